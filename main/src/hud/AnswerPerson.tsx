@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { askForFriendship } from "../harbour/shell/people";
 import { type Shell, useShellServices } from "../harbour/shell/shell";
-import { type Asked, type Question, useShell } from "../harbour/shell/store";
+import { type Asked, type Question, type Talk, useShell } from "../harbour/shell/store";
 import { openPanel } from "../harbour/shell/view";
 import { type Translate, useI18n } from "../i18n";
 import { messageOf } from "../network/messageOf";
@@ -100,14 +100,14 @@ async function answer(shell: Shell, t: Translate, { about, accountId, name }: As
   switch (about) {
     case "talk":
       await agreeToTalk(true);
-      return openChat(shell);
+      return openChat(shell, { talk: "nearby" });
     case "letters":
       await agreeToTalk(true, accountId);
-      return openChat(shell, accountId);
+      return openChat(shell, { friendId: accountId });
     case "group":
       await agreeToGroupTalk(true);
       announce("group_text_access_changed");
-      return openChat(shell);
+      return openChat(shell, { talk: "group" });
     case "approve":
     case "join": {
       const { invitations } = await fetchFriendsDirectory();
@@ -124,7 +124,7 @@ async function answer(shell: Shell, t: Translate, { about, accountId, name }: As
   }
 }
 
-function openChat(shell: Shell, friendId?: string): void {
+function openChat(shell: Shell, place: { talk: Talk } | { friendId: string }): void {
   agreeToRules(shell.account.id);
-  openPanel(shell, { tab: "chat", friendId });
+  openPanel(shell, { tab: "chat", ...place });
 }

@@ -1,6 +1,6 @@
 import { useEffect, useMemo } from "react";
 import { useShellServices } from "../harbour/shell/shell";
-import { type ShellState, useShell } from "../harbour/shell/store";
+import { type Talk, useShell } from "../harbour/shell/store";
 import { closePanel, openPanel } from "../harbour/shell/view";
 import { readInvitationToken } from "../network/invitation";
 import { listen } from "../page/events";
@@ -9,18 +9,6 @@ import { chosenStation } from "../social/guilds/station/reach";
 import { useWheelDialog } from "../ui/useWheelDialog";
 import type { Station } from "./panel";
 import { GUILD_STATION_TAB, type HudPanel, panelFor } from "./panels";
-
-/** Whose letter or wish to write waits, unless something newer was said around the player. */
-export function whoWrote({
-  friends,
-  unreadChat,
-  unreadGroupChat,
-}: Pick<ShellState, "friends" | "unreadChat" | "unreadGroupChat">): string | null {
-  if (unreadChat + unreadGroupChat > 0) return null;
-  return (
-    friends.find(({ state, unreadCount = 0 }) => state === "accepted" && unreadCount > 0)?.accountId ?? null
-  );
-}
 
 export const NO_STATION: Station = { tab: "inventory", structureId: null, machineId: null, plotId: null };
 
@@ -34,6 +22,8 @@ export interface HudPanels {
   openBag(): void;
   /** The friend to whom the player writes in the chat. */
   friendId: string | null;
+  /** What the chat shows first, if somebody has asked for it. */
+  talk: Talk | undefined;
   writeTo(friendId: string): void;
   close(): void;
 }
@@ -79,9 +69,10 @@ export function useHudPanels(): HudPanels {
     wheel,
     toggle(next) {
       if (panel === next) close();
-      else openPanel(shell, { tab: next, friendId: next === "chat" ? whoWrote(store.get()) : null });
+      else openPanel(shell, { tab: next });
     },
     friendId: request?.friendId ?? null,
+    talk: request?.talk,
     writeTo: (friendId) => openPanel(shell, { tab: "chat", friendId }),
     openBag: () => openPanel(shell, NO_STATION),
     close,

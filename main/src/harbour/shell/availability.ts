@@ -123,9 +123,8 @@ function withPanel(state: ShellState): ShellState {
   // One plays at a pavilion while its board is open.
   const isCovering = hubTabRequest !== null && hubTabRequest.tab !== "pavilion";
   const hudPanel = isCovering || open.signals || open.question;
-  const unreadChat = chat ? 0 : state.unreadChat;
-  if (hudPanel === open.hudPanel && chat === open.chat && unreadChat === state.unreadChat) return state;
-  return { ...state, unreadChat, open: { ...open, hudPanel, chat } };
+  if (hudPanel === open.hudPanel && chat === open.chat) return state;
+  return { ...state, open: { ...open, hudPanel, chat } };
 }
 
 function canBeStyled({ you, worldStructures = [] }: GameState, id: string): boolean {

@@ -9,6 +9,7 @@ import { type CarriedMaterials, carriedMaterials, materialChanges } from "./mate
 import { handiworkOf, panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
 import type { Question, ShellState } from "./store";
+import { withUnread } from "./talk";
 
 /** What the world session tells the page. */
 export type SessionEvents = Required<LinkHandlers>;
@@ -96,12 +97,12 @@ export function sessionEvents(shell: Shell): SessionEvents {
       const quiet = isQuiet(shell);
       if (!quiet) store.set({ bubbles: addChatBubble(state.bubbles, line, performance.now()) });
       if (line.channel !== "group") {
-        if (isForeign && !state.open.chat) store.set({ unreadChat: state.unreadChat + 1 });
+        if (isForeign) store.set(withUnread(state, "nearby", line));
         return;
       }
       store.set({ groupMessages: withGroupLine(state.groupMessages, groupMessageOf(line)) });
       if (!isForeign) return;
-      store.set({ unreadGroupChat: state.unreadGroupChat + 1 });
+      store.set(withUnread(state, "group", line));
       if (line.ping && !quiet) notices.notify(`${nameOf(line)} [${line.ping}]: ${line.text}`);
     },
 
@@ -113,7 +114,6 @@ export function sessionEvents(shell: Shell): SessionEvents {
       const ask = (about: Question, text: string) => {
         notices.ask({ text, about, name, accountId: event.account_id });
       };
-      const { open, unreadChat, unreadGroupChat } = store.get();
       switch (event.kind) {
         case "request":
           return ask("friendship", `${name} sent you a friend request.`);
@@ -128,10 +128,10 @@ export function sessionEvents(shell: Shell): SessionEvents {
         case "write":
           return ask("letters", `${name} wants to write to you.`);
         case "group":
-          if (!open.chat) store.set({ unreadGroupChat: unreadGroupChat + 1 });
+          store.set(withUnread(store.get(), "group", event));
           return ask("group", `${name} wrote to your Group.`);
         case "talk":
-          if (!open.chat) store.set({ unreadChat: unreadChat + 1 });
+          store.set(withUnread(store.get(), "nearby", event));
           ask("talk", `${name} is near you and wants to talk.`);
       }
     },

@@ -1,4 +1,5 @@
 import type { CommandResult } from "@brindova/protocol/messages";
+import type { Talk } from "./store";
 
 /** What the answer to a command means for the page. */
 
@@ -12,6 +13,8 @@ export interface PanelRequest {
   machineId?: string | null;
   /** To whom the player writes in the chat. */
   friendId?: string | null;
+  /** The page on which the chat opens. */
+  talk?: Talk;
 }
 
 export function panelForResult(data: ResultData | undefined): PanelRequest | null {

@@ -340,12 +340,11 @@ describe("what may show", () => {
     expect(isSuspended(state)).toBe(isCovered);
   });
 
-  test("who opens the chat has read what was said, and keeps it open on a journey", () => {
+  test("the chat stays open on a journey", () => {
     const { shell, events } = openWorld();
-    shell.store.set({ unreadChat: 2 });
     openPanel(shell, { tab: "chat" });
     events.onTravel(false, undefined, true);
-    expect(shell.store.get()).toMatchObject({ unreadChat: 0, open: { chat: true, hudPanel: true } });
+    expect(shell.store.get()).toMatchObject({ open: { chat: true, hudPanel: true } });
     openPanel(shell, { tab: "guild" });
     events.onTravel(false, undefined, true);
     expect(shell.store.get().open).toMatchObject({ chat: false, hudPanel: false });

@@ -48,6 +48,10 @@ export interface ShellState {
   blockedMate: string | null;
   unreadChat: number;
   unreadGroupChat: number;
+  /** The newest line of each talk that the player has not read. */
+  unheard: Readonly<Partial<Record<Talk, HeardLine>>>;
+  /** Where the player wrote last, by the name of its draft. */
+  wroteIn: string | null;
   /** The open panel of the gameplay screens. Counted, so that the same one can be asked for twice. */
   hubTabRequest: (PanelRequest & { tick: number }) | null;
   crewRequest: number;
@@ -89,6 +93,16 @@ export interface ShellState {
   focusCave: string | null;
   /** The world map opens with what can be done about the followed story's place. */
   focusStory: boolean;
+}
+
+/** What players nearby say, and what the Group writes. */
+export type Talk = "nearby" | "group";
+
+export interface HeardLine {
+  name: string;
+  text: string;
+  /** By the server's clock. */
+  at: number;
 }
 
 export interface Asked {
@@ -176,6 +190,8 @@ export function freshShellState(): ShellState {
     blockedMate: null,
     unreadChat: 0,
     unreadGroupChat: 0,
+    unheard: {},
+    wroteIn: null,
     hubTabRequest: null,
     crewRequest: 0,
     homeSurvey: null,

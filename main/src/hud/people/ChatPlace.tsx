@@ -52,6 +52,7 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
         youId={game.you.id}
         textMuted={preferences.muteText}
         friendId={panels.friendId}
+        talk={panels.talk}
         signals={signals}
         projects={game.you.openWorld ? <ProjectInbox close={panels.close} /> : undefined}
         onOpenSignals={() =>

@@ -25,9 +25,15 @@ export function ComposeLine({ composer, ...field }: ComposeLineProps) {
     isInvalid,
     isBusy,
     isUnconfirmed,
+    hasNewReaders,
   } = composer;
   return (
     <>
+      {hasNewReaders && (
+        <HudButton className="chat-way" pending={isBusy} onPress={submit}>
+          {t("social.sendToReaders", {}, "Send to those who read it now")}
+        </HudButton>
+      )}
       <ChatComposeInput
         {...field}
         value={draft}

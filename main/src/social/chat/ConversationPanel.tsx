@@ -10,6 +10,8 @@ import { ChatTimeline } from "./ChatTimeline";
 import { CheckDelivery, ComposeLine } from "./ComposeLine";
 import { ConsentStep } from "./ConsentStep";
 import { type EmptyReason, emptyReason } from "./emptyReason";
+import { OtherReaders } from "./OtherReaders";
+import { friendDraft, NEARBY } from "./placeToTalk";
 import { ReplyBanner } from "./ReplyBanner";
 import type { ChatAction, TimelineMessage } from "./records";
 import { replyTo } from "./timeline";
@@ -77,7 +79,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
 
   const reply = replyTo(replyId, messages);
   const composer = useComposer({
-    conversation: peer ? `friend:${peer.id}` : "nearby",
+    conversation: peer ? friendDraft(peer.id) : NEARBY,
     revision: readers?.enabled ? readers.revision : undefined,
     unheard: !peer && recipients === 0 ? t("social.unheard", {}, UNHEARD) : undefined,
     mostGraphemes: peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES,
@@ -167,6 +169,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
                 )}
               </p>
             )}
+            {!peer && recipients === 0 && <OtherReaders conversation={NEARBY} to="group" draft={draft} />}
             <ReplyBanner reply={reply} clear={clearReply} />
             <ComposeLine
               composer={composer}

@@ -1,11 +1,13 @@
 import { memo, type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
-import { useShell } from "../../harbour/shell/store";
+import { type Talk, useShell } from "../../harbour/shell/store";
+import { markTalkRead } from "../../harbour/shell/talk";
 import { useGroup } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { updateFriendship } from "../../network/social";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { HudButton } from "../../ui/HudButton";
+import { PlayerText } from "../../ui/PlayerText";
 import { StatusLine } from "../../ui/StatusLine";
 import { type TabItem, TabPanel, Tabs } from "../../ui/Tabs";
 import { type Contacts, useActions } from "../../ui/useActions";
@@ -15,6 +17,8 @@ import { ConversationPanel } from "./ConversationPanel";
 import GroupChat from "./group/GroupChat";
 import { NeighbourhoodChat } from "./hall/NeighbourhoodChat";
 import { Messages, unreadOf } from "./Messages";
+import { type ChatWays, ChatWaysContext } from "./OtherReaders";
+import { groupDraft, NEARBY, placeToTalk, type TalkPlace } from "./placeToTalk";
 import type { ChatAction } from "./records";
 import { useChatKeyboardInset } from "./useChatKeyboardInset";
 import "./chat.css";
@@ -24,6 +28,8 @@ interface SocialDrawerProps {
   textMuted?: boolean;
   /** The friend to whom the player wants to write. */
   friendId?: string | null;
+  /** What the player has just agreed to read. */
+  talk?: Talk;
   /** The signal wheel while it is open. */
   signals?: ReactNode;
   onOpenSignals(): void;
@@ -34,7 +40,7 @@ interface SocialDrawerProps {
   projects?: ReactNode;
 }
 
-type Page = "nearby" | "group" | "messages" | "neighbourhood" | "projects";
+type Page = Talk | "messages" | "neighbourhood" | "projects";
 
 /** The world around the chat is drawn anew many times a second; what was said is not. */
 const Conversation = memo(ConversationPanel);
@@ -43,14 +49,19 @@ const Conversation = memo(ConversationPanel);
 export default function SocialDrawer(props: SocialDrawerProps) {
   const { youId, textMuted = false, signals, projects, onCloseSignals, onClose } = props;
   const { t } = useI18n();
-  const { refreshFriends } = useShellServices().social;
+  const { store, social } = useShellServices();
+  const { refreshFriends } = social;
   const drawer = useRef<HTMLElement>(null);
   const inset = useChatKeyboardInset();
   useModalFocusTrap(drawer, true, signals ? onCloseSignals : onClose);
-  const hasGroupNews = useShell(({ unreadGroupChat }) => unreadGroupChat > 0);
-  const [page, setPage] = useState<Page>(props.friendId ? "messages" : hasGroupNews ? "group" : "nearby");
+  const groupId = useGroup(({ id }) => id);
+  const [first] = useState((): TalkPlace => {
+    if (props.friendId) return { page: "messages", friendId: props.friendId };
+    return props.talk ? { page: props.talk } : placeToTalk(store.get(), groupId);
+  });
+  const [page, setPage] = useState<Page>(first.page);
   const [hasTurned, setTurned] = useState(false);
-  const [friendId, setFriend] = useState(props.friendId ?? null);
+  const [friendId, setFriend] = useState(first.friendId ?? null);
   const [isLookingAround, setLookingAround] = useState(false);
   const failed = t("social.contactActionError", {}, "Could not update this contact. Try again.");
   const contacts = useActions(() => failed, refreshFriends);
@@ -79,6 +90,23 @@ export default function SocialDrawer(props: SocialDrawerProps) {
     setTurned(true);
     setNotice("");
   };
+  const [handedOver, setHandedOver] = useState<string | null>(null);
+  const ways = useMemo((): ChatWays => {
+    const lead = (from: string, to: Talk) => {
+      const target = to === "group" && groupId ? groupDraft(groupId) : NEARBY;
+      const { drafts } = store.get();
+      const words = [drafts[target], drafts[from]].filter(Boolean).join(" ");
+      store.set({ drafts: { ...drafts, [from]: "", [target]: words } });
+      if (words) setHandedOver(target);
+      setPage(to);
+      setTurned(false);
+    };
+    return { lead, handedOver, taken: () => setHandedOver(null) };
+  }, [store, groupId, handedOver]);
+  const unreadNearby = useShell(({ unreadChat }) => unreadChat);
+  useEffect(() => {
+    if (place.active === "nearby" && unreadNearby > 0) markTalkRead(store, "nearby");
+  }, [store, place.active, unreadNearby]);
   const write = useCallback(
     (id: string | null) => {
       setFriend(id);
@@ -105,74 +133,96 @@ export default function SocialDrawer(props: SocialDrawerProps) {
   };
   const actionsFor = useAuthorActions(contacts, write);
   return (
-    <section
-      ref={drawer}
-      role="dialog"
-      aria-label={signals ? t("signals.wheel", {}, "Communication wheel") : t("hud.chatShort", {}, "Chat")}
-      className="dialog chat-drawer"
-      data-lifted={inset > 0 || undefined}
-      style={inset ? { bottom: inset, maxBlockSize: `calc(100dvh - ${inset}px)` } : undefined}
-    >
-      {signals}
-      {isLookingAround && (
-        <PeopleAround {...contacts} close={() => setLookingAround(false)} leaveChat={onClose} />
-      )}
-      <div className="chat-page" hidden={Boolean(signals)}>
-        <header className="dialog-head">
-          <Tabs {...place} tabs={tabs} label={t("social.channels", {}, "Chat channels")} select={show} />
-          <HudButton
-            icon="close"
-            look="quiet"
-            aria-label={t("social.closeChat", {}, "Close chat")}
-            onPress={onClose}
-          />
-        </header>
-        <div className="chat-notice">
-          <StatusLine>{notice}</StatusLine>
-          {notice && (
+    <ChatWaysContext value={ways}>
+      <section
+        ref={drawer}
+        role="dialog"
+        aria-label={signals ? t("signals.wheel", {}, "Communication wheel") : t("hud.chatShort", {}, "Chat")}
+        className="dialog chat-drawer"
+        data-lifted={inset > 0 || undefined}
+        style={inset ? { bottom: inset, maxBlockSize: `calc(100dvh - ${inset}px)` } : undefined}
+      >
+        {signals}
+        {isLookingAround && (
+          <PeopleAround {...contacts} close={() => setLookingAround(false)} leaveChat={onClose} />
+        )}
+        <div className="chat-page" hidden={Boolean(signals)}>
+          <header className="dialog-head">
+            <Tabs {...place} tabs={tabs} label={t("social.channels", {}, "Chat channels")} select={show} />
             <HudButton
               icon="close"
               look="quiet"
-              aria-label={t("social.dismissNotice", {}, "Dismiss notice")}
-              onPress={() => setNotice("")}
+              aria-label={t("social.closeChat", {}, "Close chat")}
+              onPress={onClose}
             />
+          </header>
+          <div className="chat-notice">
+            <StatusLine>{notice}</StatusLine>
+            {notice && (
+              <HudButton
+                icon="close"
+                look="quiet"
+                aria-label={t("social.dismissNotice", {}, "Dismiss notice")}
+                onPress={() => setNotice("")}
+              />
+            )}
+          </div>
+          <UnreadTalk active={place.active} show={show} />
+          <TabPanel {...place} id="nearby">
+            <Conversation
+              youId={youId}
+              textMuted={textMuted}
+              actions={nearbyOptions}
+              onLocalMessage={takeLocally}
+              messageActions={actionsFor}
+              takesFocus={!hasTurned}
+            />
+          </TabPanel>
+          {tabs.some(({ id }) => id === "group") && (
+            <TabPanel {...place} id="group">
+              <GroupChat onOpenSignals={openSignals} takesFocus={!hasTurned} />
+            </TabPanel>
+          )}
+          <TabPanel {...place} id="messages">
+            <Messages
+              youId={youId}
+              textMuted={textMuted}
+              friendId={friendId}
+              contacts={contacts}
+              back={back}
+              actions={options}
+              isCovered={Boolean(signals)}
+              open={write}
+            />
+          </TabPanel>
+          <NeighbourhoodPanel place={place} youId={youId} textMuted={textMuted} />
+          {projects && (
+            <TabPanel {...place} id="projects">
+              {projects}
+            </TabPanel>
           )}
         </div>
-        <TabPanel {...place} id="nearby">
-          <Conversation
-            youId={youId}
-            textMuted={textMuted}
-            actions={nearbyOptions}
-            onLocalMessage={takeLocally}
-            messageActions={actionsFor}
-            takesFocus={!hasTurned}
-          />
-        </TabPanel>
-        {tabs.some(({ id }) => id === "group") && (
-          <TabPanel {...place} id="group">
-            <GroupChat onOpenSignals={openSignals} />
-          </TabPanel>
-        )}
-        <TabPanel {...place} id="messages">
-          <Messages
-            youId={youId}
-            textMuted={textMuted}
-            friendId={friendId}
-            contacts={contacts}
-            back={back}
-            actions={options}
-            isCovered={Boolean(signals)}
-            open={write}
-          />
-        </TabPanel>
-        <NeighbourhoodPanel place={place} youId={youId} textMuted={textMuted} />
-        {projects && (
-          <TabPanel {...place} id="projects">
-            {projects}
-          </TabPanel>
-        )}
-      </div>
-    </section>
+      </section>
+    </ChatWaysContext>
+  );
+}
+
+/** Leads to the newest line that was said elsewhere. */
+function UnreadTalk({ active, show }: { active: Page; show(page: Page): void }) {
+  const { t } = useI18n();
+  const { nearby, group } = useShell((state) => state.unheard);
+  const newest = (nearby?.at ?? 0) > (group?.at ?? 0) ? nearby : group;
+  const page = newest === nearby ? "nearby" : "group";
+  if (!newest || page === active) return null;
+  return (
+    <HudButton
+      icon={page === "group" ? "crew" : "surroundings"}
+      className="chat-unread"
+      onPress={() => show(page)}
+    >
+      <b>{page === "group" ? t("hud.group", {}, "Group") : t("social.nearby", {}, "Nearby")}</b>
+      <PlayerText>{`${newest.name}: ${newest.text}`}</PlayerText>
+    </HudButton>
   );
 }
 
@@ -197,11 +247,12 @@ function NeighbourhoodPanel({ place, youId, textMuted }: NeighbourhoodPanelProps
 function useChannels(hasProjects: boolean): TabItem<Page>[] {
   const { t } = useI18n();
   const isGrouped = useGroup(() => true);
+  const unreadChat = useShell((state) => state.unreadChat);
   const unreadGroupChat = useShell((state) => state.unreadGroupChat);
   const unreadLetters = useShell(({ friends }) => unreadOf(friends));
   const isNeighbour = useHallMembership() !== null;
   const tabs: (TabItem<Page> | false | undefined)[] = [
-    { id: "nearby", label: t("social.nearby", {}, "Nearby"), icon: "surroundings" },
+    { id: "nearby", label: t("social.nearby", {}, "Nearby"), icon: "surroundings", unread: unreadChat },
     isGrouped && { id: "group", label: t("hud.group", {}, "Group"), icon: "crew", unread: unreadGroupChat },
     { id: "messages", label: t("social.messages", {}, "Messages"), icon: "mail", unread: unreadLetters },
     isNeighbour && { id: "neighbourhood", label: t("hall.chatTab", {}, "Neighbourhood"), icon: "harbour" },

@@ -1,8 +1,10 @@
 import { MESSAGE_MAX_BYTES } from "@brindova/protocol/constants";
 import { measureMessageText } from "@brindova/protocol/messageText";
-import { useState } from "react";
+import { useContext, useEffect, useState } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
 import { randomUuid } from "../../network/random";
+import { ChatWaysContext } from "./OtherReaders";
 import type { SendCalls } from "./ReceiptedSend";
 import type { ChatAction, TimelineMessage } from "./records";
 import { useDraft } from "./useDraft";
@@ -33,14 +35,15 @@ export type Composer = ReturnType<typeof useComposer>;
 
 /** What the player writes to a channel, on its way there, and their consent to take part. */
 export function useComposer(inputs: ComposerInputs) {
-  const { revision, mostGraphemes, unheard, reply, clearReply, onLocalMessage } = inputs;
+  const { conversation, revision, mostGraphemes, unheard, reply, clearReply, onLocalMessage } = inputs;
   const { t } = useI18n();
+  const { store } = useShellServices();
   const [isSaving, setSaving] = useState(false);
   const [isJoining, setJoining] = useState(false);
   const [error, setError] = useState("");
   /** The last message had no readers when it was written. */
   const [isUnheard, setUnheard] = useState(false);
-  const { pending, busy, feedback, sender } = useSendWithReceipt(
+  const { pending, busy, feedback, hasNewReaders, sender } = useSendWithReceipt(
     inputs.send,
     inputs.receipt,
     () => {
@@ -53,7 +56,7 @@ export function useComposer(inputs: ComposerInputs) {
     },
     isUnheard ? (unheard ?? "") : undefined,
   );
-  const { draft, write, giveBack } = useDraft(inputs.conversation, pending);
+  const { draft, write, giveBack } = useDraft(conversation, pending);
   const isBusy = busy || isSaving;
   const { graphemes, bytes } = measureMessageText(draft);
   const isTooLong = graphemes > mostGraphemes || bytes > MESSAGE_MAX_BYTES;
@@ -72,6 +75,27 @@ export function useComposer(inputs: ComposerInputs) {
     const label = t("social.discardDraft", {}, "Discard draft");
     options.push({ label, icon: "remove", disabled: isBusy, run: discard });
   }
+  const submit = () => {
+    if (revision === undefined || isBusy || pending || isInvalid || !draft.trim()) return;
+    setError("");
+    if (onLocalMessage?.(draft.trim())) {
+      write("");
+      discard();
+      return;
+    }
+    setUnheard(unheard !== undefined);
+    const intent = { intent_id: randomUuid(), audience_revision: revision, text: draft };
+    write("");
+    store.set({ wroteIn: conversation });
+    void sender.submit(reply ? { ...intent, reply_to: reply.id } : intent);
+  };
+  const ways = useContext(ChatWaysContext);
+  const isHandedOver = ways?.handedOver === conversation && revision !== undefined && !isBusy;
+  useEffect(() => {
+    if (!isHandedOver) return;
+    ways?.taken();
+    submit();
+  });
   return {
     draft,
     write,
@@ -88,19 +112,9 @@ export function useComposer(inputs: ComposerInputs) {
     isUnconfirmed: pending !== null,
     check: () => void sender.check(),
 
-    submit() {
-      if (revision === undefined || isBusy || pending || isInvalid || !draft.trim()) return;
-      setError("");
-      if (onLocalMessage?.(draft.trim())) {
-        write("");
-        discard();
-        return;
-      }
-      setUnheard(unheard !== undefined);
-      const intent = { intent_id: randomUuid(), audience_revision: revision, text: draft };
-      write("");
-      void sender.submit(reply ? { ...intent, reply_to: reply.id } : intent);
-    },
+    submit,
+    /** The message was refused because others read it now. It waits for the player's word. */
+    hasNewReaders: hasNewReaders && revision !== undefined && unheard === undefined && draft.trim() !== "",
 
     async agree(enabled: boolean) {
       if (isBusy) return;

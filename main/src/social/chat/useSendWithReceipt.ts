@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
 import { useI18n } from "../../i18n";
-import type { ApiError } from "../../network/api-error";
+import { ApiError } from "../../network/api-error";
 import { CHAT_SEND_ERRORS } from "./chat";
 import { NOTHING_SENT, ReceiptedSend, type SendCalls, type SendNews } from "./ReceiptedSend";
 
@@ -16,7 +16,8 @@ export function useSendWithReceipt(
   calls.current = { send, receipt, onSent, onRefused };
   const [{ pending, busy, news }, setState] = useState(NOTHING_SENT);
   const [sender] = useState(() => new ReceiptedSend(() => calls.current, setState));
-  return { pending, busy, feedback: useNewsText(news, sent), sender };
+  const hasNewReaders = news instanceof ApiError && news.code === "STALE_VERSION";
+  return { pending, busy, feedback: useNewsText(news, sent), hasNewReaders, sender };
 }
 
 function useNewsText(news: SendNews, sent?: string): string {

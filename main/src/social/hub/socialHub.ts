@@ -2,6 +2,7 @@ import { DEFAULT_SOCIAL_SETTINGS, type SocialSettings } from "@brindova/protocol
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import type { SocialSettingsChange } from "@brindova/protocol/rest/social";
 import type { Shell, SocialServices } from "../../harbour/shell/shell";
+import { markTalkRead } from "../../harbour/shell/talk";
 import { fetchFriendsDirectory } from "../../network/social";
 import { request } from "../../network/transport";
 import { listen, type PageEvents } from "../../page/events";
@@ -58,7 +59,7 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
     preferences = next;
     store.set({ socialSettings: next });
     if (muteText === next.muteText && muteSignals === next.muteSignals) return;
-    if (next.muteText) store.set({ unreadChat: 0 });
+    if (next.muteText) markTalkRead(store, "nearby");
     if (next.muteSignals) model.signalGestures?.clear();
     if (next.muteText || next.muteSignals) store.set({ bubbles: [] });
   };
@@ -95,6 +96,7 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
       notice: isTheirs && notice === reportable.notice ? "" : notice,
       unreadChat: 0,
       unreadGroupChat: 0,
+      unheard: {},
     });
   };
 
@@ -130,7 +132,8 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
         tryRefreshSettings(false);
       };
       const onAccess = () => {
-        store.set({ bubbles: [], unreadChat: 0, friends: withoutConversationState(store.get().friends) });
+        markTalkRead(store, "nearby");
+        store.set({ bubbles: [], friends: withoutConversationState(store.get().friends) });
         readAnew();
       };
       listen("social-refresh", onRefresh, signal);

@@ -1,6 +1,7 @@
 import { memo, useEffect } from "react";
 import { useShellServices } from "../../../harbour/shell/shell";
 import { useShell } from "../../../harbour/shell/store";
+import { markTalkRead } from "../../../harbour/shell/talk";
 import { useGroup, usePending, useSend } from "../../../harbour/shell/world";
 import { useSocialSettings } from "../../settings/useSocialSettings";
 import { GroupConversation } from "./GroupConversation";
@@ -9,10 +10,12 @@ interface GroupChatProps {
   onOpenSignals?(): void;
   /** The rallying ping names the place. */
   rallyHere?: boolean;
+  /** One can write as soon as it is open. */
+  takesFocus?: boolean;
 }
 
 /** The talk of the player's own group, for any screen over the world. What it shows counts as read. */
-export default memo(function GroupChat({ onOpenSignals, rallyHere }: GroupChatProps) {
+export default memo(function GroupChat({ onOpenSignals, rallyHere, takesFocus }: GroupChatProps) {
   const { account, store } = useShellServices();
   const { muteText, muteSignals } = useSocialSettings().preferences;
   const groupId = useGroup(({ id }) => id);
@@ -22,7 +25,7 @@ export default memo(function GroupChat({ onOpenSignals, rallyHere }: GroupChatPr
   const pending = usePending();
   const send = useSend();
   useEffect(() => {
-    if (unread > 0) store.set({ unreadGroupChat: 0 });
+    if (unread > 0) markTalkRead(store, "group");
   }, [store, unread]);
   return (
     <GroupConversation
@@ -31,6 +34,7 @@ export default memo(function GroupChat({ onOpenSignals, rallyHere }: GroupChatPr
       leaderId={leaderId}
       pending={pending}
       rallyHere={rallyHere}
+      takesFocus={takesFocus}
       onOpenSignals={onOpenSignals}
       youId={account.id}
       messages={messages.filter(

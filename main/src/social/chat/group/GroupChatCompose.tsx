@@ -9,6 +9,8 @@ import { StatusLine } from "../../../ui/StatusLine";
 import { ChatOptions, ChatOptionsButton } from "../ChatActionDialog";
 import { CheckDelivery, ComposeLine } from "../ComposeLine";
 import { agreeToGroupTalk } from "../chat";
+import { OtherReaders } from "../OtherReaders";
+import { groupDraft } from "../placeToTalk";
 import { ReplyBanner } from "../ReplyBanner";
 import type { ChatAction, TimelineMessage } from "../records";
 import { useComposer } from "../useComposer";
@@ -34,11 +36,13 @@ export function GroupChatCompose(props: GroupChatComposeProps) {
   const { t } = useI18n();
   const { audience, load, setConsented } = useGroupAudience(groupId);
   const [hasAgreed, setAgreed] = useState(false);
+  const conversation = groupDraft(groupId);
+  const isAlone = audience !== null && audience.eligibleCount <= 1;
   const composer = useComposer({
-    conversation: `group:${groupId}`,
+    conversation,
     revision: audience?.consented ? audience.revision : undefined,
     mostGraphemes: GROUP_MESSAGE_MAX_GRAPHEMES,
-    unheard: audience?.eligibleCount === 1 ? t("social.groupUnheard", {}, UNHEARD) : undefined,
+    unheard: isAlone ? t("social.groupUnheard", {}, UNHEARD) : undefined,
     reply,
     clearReply,
     send: (intent) => sendOnce(PATH, intent),
@@ -72,10 +76,12 @@ export function GroupChatCompose(props: GroupChatComposeProps) {
       {audience && isOpen && (
         <>
           <p className="chat-audience">
-            {audience.eligibleCount <= 1
+            {isAlone
               ? t("social.onlyYou", {}, "Only you can read")
               : t("social.groupAudience", { count: audience.eligibleCount }, AUDIENCE)}
           </p>
+          {isAlone && !composer.news && <p className="chat-hint">{t("social.groupNobody", {}, NOBODY)}</p>}
+          {isAlone && <OtherReaders conversation={conversation} to="nearby" draft={draft} />}
           <ReplyBanner reply={reply} clear={clearReply} />
           <ComposeLine
             composer={composer}
@@ -98,6 +104,8 @@ export function GroupChatCompose(props: GroupChatComposeProps) {
 }
 
 const UNHEARD = "Nobody has read this yet. The others were asked to turn on the chat, and can read it then.";
+const NOBODY =
+  "Nobody else in your Group has turned this chat on yet. They can read what you write once they do.";
 const AUDIENCE = "{{count}} eligible Group members";
 
 function Rules({ busy, accept, children }: { busy: boolean; accept(): void; children: ReactNode }) {

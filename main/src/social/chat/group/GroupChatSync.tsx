@@ -1,6 +1,7 @@
 import { addChatBubble } from "../../../harbour/overlays/chatBubbles";
 import { isQuiet, useShellServices } from "../../../harbour/shell/shell";
 import { useShell } from "../../../harbour/shell/store";
+import { markTalkRead, withUnread } from "../../../harbour/shell/talk";
 import { useGroup } from "../../../harbour/shell/world";
 import { useSocialSettings } from "../../settings/useSocialSettings";
 import { useGroupChatSync } from "./useGroupChatSync";
@@ -21,14 +22,18 @@ export function GroupChatSync() {
       if (isQuiet(shell)) return;
       const isForeign = ({ account_id }: { account_id: string }) => account_id !== account.id;
       const wanted = messages.filter((message) => !muteText || !isForeign(message));
-      const { bubbles, unreadGroupChat } = store.get();
+      const { bubbles } = store.get();
       const now = performance.now();
       store.set({
         bubbles: wanted.reduce((shown, message) => addChatBubble(shown, message, now), [...bubbles]),
-        unreadGroupChat: unreadGroupChat + wanted.filter(isForeign).length,
       });
+      for (const message of wanted.filter(isForeign)) store.set(withUnread(store.get(), "group", message));
     },
-    clearUnread: () => store.set({ unreadGroupChat: 0 }),
+    forget() {
+      markTalkRead(store, "group");
+      // Whoever joins a Group talks with it, whatever they said before.
+      store.set({ wroteIn: null });
+    },
   });
   return null;
 }

@@ -26,6 +26,8 @@ interface GroupConversationProps {
   pending?: boolean;
   /** The rallying ping names the place. */
   rallyHere?: boolean;
+  /** One can write as soon as it is open. */
+  takesFocus?: boolean;
 }
 
 /** What a group says and signals, and a line to answer in. */
@@ -84,6 +86,7 @@ export function GroupConversation(props: GroupConversationProps) {
           actions={signals}
           reply={replyTo(replyId, lines)}
           clearReply={clearReply}
+          takesFocus={props.takesFocus}
         />
       )}
     </div>

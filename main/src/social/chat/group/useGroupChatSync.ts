@@ -13,7 +13,8 @@ interface GroupChatSyncInputs {
   pings(): GroupChatMessage[];
   /** Called with what was said just now. */
   onLive(messages: GroupChatMessage[]): void;
-  clearUnread(): void;
+  /** Another Group, or none: what was said belongs to the last one. */
+  forget(): void;
 }
 
 /** Keeps the messages of the player's group, whichever screens are open. */
@@ -27,7 +28,7 @@ export function useGroupChatSync(inputs: GroupChatSyncInputs): void {
     if (memory.current?.groupId !== groupId) {
       memory.current = groupId === undefined ? undefined : nothingRead(groupId);
       latest.current.setMessages([]);
-      latest.current.clearUnread();
+      latest.current.forget();
     }
     if (!memory.current || !connected) return;
     return followGroupChat(memory.current, hidden, {
