@@ -39,7 +39,6 @@ export function ComposeLine({ composer, ...field }: ComposeLineProps) {
         value={draft}
         limit={MESSAGE_MAX_BYTES}
         disabled={isUnconfirmed}
-        busy={isBusy}
         invalid={isInvalid}
         onChange={write}
         onSend={submit}

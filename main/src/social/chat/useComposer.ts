@@ -40,6 +40,7 @@ export function useComposer(inputs: ComposerInputs) {
   const { store } = useShellServices();
   const [isSaving, setSaving] = useState(false);
   const [isJoining, setJoining] = useState(false);
+  const [isEager, setEager] = useState(false);
   const [error, setError] = useState("");
   /** The last message had no readers when it was written. */
   const [isUnheard, setUnheard] = useState(false);
@@ -76,7 +77,14 @@ export function useComposer(inputs: ComposerInputs) {
     options.push({ label, icon: "remove", disabled: isBusy, run: discard });
   }
   const submit = () => {
-    if (revision === undefined || isBusy || pending || isInvalid || !draft.trim()) return;
+    if (pending || isInvalid || !draft.trim()) return;
+    if (revision === undefined || isBusy) {
+      // It goes as soon as it can, with what is written until then.
+      setEager(true);
+      write(`${draft.trimEnd()} `);
+      return;
+    }
+    setEager(false);
     setError("");
     if (onLocalMessage?.(draft.trim())) {
       write("");
@@ -90,10 +98,12 @@ export function useComposer(inputs: ComposerInputs) {
     void sender.submit(reply ? { ...intent, reply_to: reply.id } : intent);
   };
   const ways = useContext(ChatWaysContext);
-  const isHandedOver = ways?.handedOver === conversation && revision !== undefined && !isBusy;
+  const isHandedOver = ways?.handedOver === conversation;
+  const isDue = (isEager || isHandedOver) && revision !== undefined && !isBusy;
   useEffect(() => {
-    if (!isHandedOver) return;
-    ways?.taken();
+    if (!isDue) return;
+    setEager(false);
+    if (isHandedOver) ways.taken();
     submit();
   });
   return {

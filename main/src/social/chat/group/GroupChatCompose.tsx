@@ -40,7 +40,7 @@ export function GroupChatCompose(props: GroupChatComposeProps) {
   const isAlone = audience !== null && audience.eligibleCount <= 1;
   const composer = useComposer({
     conversation,
-    revision: audience?.consented ? audience.revision : undefined,
+    revision: (audience?.consented && audience.revision) || undefined,
     mostGraphemes: GROUP_MESSAGE_MAX_GRAPHEMES,
     unheard: isAlone ? t("social.groupUnheard", {}, UNHEARD) : undefined,
     reply,

@@ -34,7 +34,8 @@ export function useGroupAudience(groupId: string) {
   const setConsented = (consented: boolean) => {
     // Answers on their way still tell of before.
     asked.current++;
-    setAudience((before) => before && { ...before, consented });
+    // The player is one of the readers now, or none of them any more: their new revision comes with the next answer.
+    setAudience((before) => before && { ...before, consented, revision: "" });
   };
   return { audience, load, setConsented };
 }
