@@ -1,4 +1,5 @@
 import { lazy } from "react";
+import { ownOrFirstCrew } from "../harbour/scene/place";
 import { areBuildingShelvesAllowed } from "../harbour/shell/availability";
 import { useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
@@ -37,6 +38,8 @@ export function Corner({ openSignals }: { openSignals(context: SignalContext): v
     );
   }
   const target = contextTarget(game, actor, selected);
+  // The Group's card asks the same.
+  if (target?.destination && ownOrFirstCrew(game)?.proposal?.destination === target.destination) return null;
   const shelf = shelfFor(game, target);
   if (shelf === "observatory" && game.encounter && target) {
     return <ObservatoryPanel key={target.id} encounter={game.encounter} target={target} />;

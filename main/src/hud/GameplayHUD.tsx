@@ -7,6 +7,7 @@ import { useChalk } from "../quests/combat/useChalk";
 import { GroupChatSync } from "../social/chat/group/GroupChatSync";
 import { VoicePlace } from "../social/voice/VoicePlace";
 import { Corner } from "./Corner";
+import { HallButton } from "./context/HallButton";
 import { GroupBanner } from "./crew/GroupBanner";
 import { Dock } from "./Dock";
 import { FightBar } from "./fight/FightBar";
@@ -79,7 +80,10 @@ export default function GameplayHUD() {
         <Place name="dock">
           <Dock panels={panels} hidden={hidesDock} />
         </Place>
-        <Place name="fight">{isFree && !isPlacing && <FightBar chalk={chalk} />}</Place>
+        <Place name="fight">
+          {isFree && !isPlacing && <FightBar chalk={chalk} />}
+          {isFree && <HallButton />}
+        </Place>
         <CardPlace name="corner">
           {isFree && <Corner openSignals={panels.wheel.open} />}
           {row?.inCorner && screen}

@@ -78,9 +78,7 @@ export function pressUse(state: SceneState): void {
   const named = nextInHall(game, own, serverNow(model, game))?.target;
   const next = named ? nextAcrossHall(named, game, own) : firstApparatus(game, own);
   if (next) {
-    // Its panel opens on arrival.
-    if (takesPower(next)) model.selectTarget?.(next.id);
-    walkToUse(state, next, snapshot);
+    setOutToUse(state, snapshot, next);
     return;
   }
   // Nobody wants out of the hall before all is done.
@@ -96,6 +94,17 @@ export function pressUse(state: SceneState): void {
     const powered = mechanismsNear(game, own).find(takesPower);
     if (powered) workWithPower(state, powered);
   }
+}
+
+function setOutToUse(state: SceneState, snapshot: Snapshot, target: GameTarget): void {
+  // Its panel opens on arrival.
+  if (takesPower(target)) state.model.selectTarget?.(target.id);
+  walkToUse(state, target, snapshot);
+}
+
+export function useOrWalk(state: SceneState, snapshot: Snapshot, target: GameTarget): void {
+  const own = ownEntity(snapshot);
+  if (own && !useWanted(state, snapshot, target, own)) setOutToUse(state, snapshot, target);
 }
 
 /** The chosen thing, then where the player is led or what they look for, and what the tip names. They go before whatever else is near. */

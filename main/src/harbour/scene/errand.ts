@@ -1,8 +1,9 @@
 import type { Snapshot } from "@brindova/protocol/messages";
 import { setOut, stopAutoRun } from "../../scene/steering";
+import { useOrWalk } from "./atHand";
 import { leadInMaze } from "./guide";
 import { meetNpc } from "./meeting";
-import { isOutdoors, ownEntity } from "./place";
+import { isOutdoors, ownEntity, targetOf } from "./place";
 import { forgetIntents, type SceneState } from "./state";
 import { NO_WAY, planWalk, walkToUse } from "./walking";
 
@@ -18,6 +19,8 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
     setOut(state, leadInMaze(state, snapshot, player)?.route ?? [], state.predicted.avatar);
     return;
   }
+  const machine = errand && game.encounter && targetOf(game, errand.id);
+  if (machine) useOrWalk(state, snapshot, machine);
   if (!errand || !player || !isOutdoors(game)) return;
   state.objectPose = null;
   forgetIntents(state);

@@ -1,5 +1,6 @@
 import { clearQuestFocus } from "../../quests/journal/focus";
 import type { GuideReport } from "../../scene/sceneModel";
+import { ownEntity } from "../scene/place";
 import { interact } from "./commands";
 import type { PanelRequest } from "./results";
 import type { Shell } from "./shell";
@@ -13,10 +14,15 @@ export function resetView({ model, store }: Shell): void {
   store.setOpen({ portalTool: false });
 }
 
-/** Turns the view to where a way leads. */
-export function showWay(shell: Shell, { way }: Pick<GuideReport, "way">): void {
+/** Turns the view to where a way leads. A way on foot the player sets out on. */
+export function takeWay(shell: Shell, { way, travel, near, isWord }: GuideReport): void {
+  const { model } = shell;
   resetView(shell);
-  shell.model.lookTowards = way;
+  model.lookTowards = way;
+  const own = model.snapshot && ownEntity(model.snapshot);
+  if (own && way && travel === "Walk" && !near && !isWord) {
+    model.errand = { x: own.x + way.x, y: own.y + way.y };
+  }
 }
 
 /** Leads the player to a place or a person, and no longer to the next step of a story. */

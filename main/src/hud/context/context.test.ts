@@ -3,7 +3,7 @@ import { busySnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
 import { DEFAULT_I18N_CONTEXT } from "../../i18n";
 import { actionButtonLabel } from "./actionLabel";
-import { contextModel, contextTarget, shelfFor } from "./model";
+import { contextModel, contextTarget, ownerName, shelfFor } from "./model";
 
 const { t } = DEFAULT_I18N_CONTEXT;
 const ME = uuid(1);
@@ -72,6 +72,13 @@ test("what is given elsewhere stays in view, and can be taken back", () => {
   const model = contextModel(t, game, undefined, null, 0);
   expect(model).toMatchObject({ elsewhere: "Wreck", canRelease: true, isCommitted: true });
   expect(shelfFor(gameWith({}), { ...WRECK, powers: [] })).toBeNull();
+});
+
+test("an apparatus is owed to whoever attuned it, and not to whoever uses it", () => {
+  const jonas = uuid(2);
+  const homes = [{ ownerId: jonas, characterName: "Jonas" }] as never;
+  const game = gameWith({ homes, powerSources: [{ ...relay, controllerId: jonas }] });
+  expect(ownerName(t, game, relay)).toBe("Jonas");
 });
 
 test("a channel whose time is over waits for the server", () => {

@@ -189,12 +189,19 @@ export function powerAdvice(t: Translate, { id }: GameTarget, ownsHome: boolean)
     : t("context.adviseHeart", {}, "Fit your starter heart in Build first.");
 }
 
-export function ownerName(t: Translate, { homes, flotillas, you }: GameState, source: PowerSource): string {
-  const ownerId = source.kind === "home" ? source.accountId : source.controllerId;
+export function ownerName(t: Translate, game: GameState, source: PowerSource): string {
+  const { homes, flotillas, you } = game;
+  const ownerId = source.kind === "home" ? source.accountId : attunerOf(game, source);
   const home = homes.find((one) => one.ownerId === ownerId);
   const crew = flotillas.find(({ id }) => id === you.flotillaId);
   const owner = home ?? crew?.members.find(({ accountId }) => accountId === ownerId);
   return owner?.characterName || owner?.username || t("group.anExplorer", {}, "An explorer");
+}
+
+/** An apparatus works for whoever uses it, but is owed to whoever attuned it. */
+function attunerOf({ powerSources }: GameState, used: Extract<PowerSource, { kind: "relay" }>): string {
+  const attuned = powerSources.find((source) => source.kind === "relay" && source.relayId === used.relayId);
+  return (attuned ?? used).controllerId;
 }
 
 export function memberName(t: Translate, { flotillas, you }: GameState, accountId: string): string {

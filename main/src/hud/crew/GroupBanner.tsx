@@ -2,7 +2,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { type ReactNode, useEffect, useState } from "react";
 import { createPortal } from "react-dom";
 import { observatoryArrivalState } from "../../engine3d/observatory/controls";
-import { CardPlace, Place } from "../../harbour/frame/Place";
+import { CardPlace, Place, useIsSmall } from "../../harbour/frame/Place";
 import { ownOrFirstCrew } from "../../harbour/scene/place";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
@@ -42,13 +42,14 @@ export function GroupBanner() {
         ))}
         {crew && proposal && <ProposalCard crew={crew} proposal={proposal} now={now} />}
       </CardPlace>
-      <Place name="exit">{isOut && <Together />}</Place>
+      <Place name="exit">{isOut && <Together isArriving={isArriving} />}</Place>
     </section>
   );
 }
 
-function Together() {
+function Together({ isArriving = false }: { isArriving?: boolean }) {
   const { t } = useI18n();
+  const isSmall = useIsSmall();
   const game = useGame();
   const pending = usePending();
   const send = useSend();
@@ -60,20 +61,32 @@ function Together() {
   const isHall = !encounter?.kind || encounter.kind === "OBSERVATORY";
   const hasProgress = encounter && observatoryArrivalState(encounter).hasObservatoryProgress;
   const leave = () => {
-    if (encounter && hasProgress) ask(encounter.id);
+    // An icon is easily taken for another one.
+    if (encounter && (hasProgress || (isSmall && !isArriving))) ask(encounter.id);
     else if (encounter) send("EXPEDITION_LEAVE", {});
     else if (crew?.shoreDock) send("SHORE_DOCK_RETRACT", {});
     else ask(crew?.id);
   };
+  // There the dock counts the Group, and one leaves it in its panel.
+  if (isSmall && !encounter && !crew?.shoreDock) return null;
+  const isIcon = isSmall && encounter && !isArriving;
+  const wayOut = encounter
+    ? leaveText(t, encounter.kind)
+    : crew?.shoreDock
+      ? t("group.retractMooring", {}, "Retract mooring")
+      : t("social.leaveGroup", {}, "Leave Group");
   return (
     <div className="crew-together">
       {count > 1 && !encounter && <span>{t("group.countMembers", { count }, "Group ({{count}})")}</span>}
-      <HudButton icon="exit" look="quiet" pending={pending} onPress={leave}>
-        {encounter
-          ? leaveText(t, encounter.kind)
-          : crew?.shoreDock
-            ? t("group.retractMooring", {}, "Retract mooring")
-            : t("social.leaveGroup", {}, "Leave Group")}
+      <HudButton
+        icon="exit"
+        look="quiet"
+        pending={pending}
+        aria-label={wayOut}
+        title={isIcon ? wayOut : undefined}
+        onPress={leave}
+      >
+        {!isIcon && wayOut}
       </HudButton>
       {encounter && encounter.id === asked && !encounter.closed && (
         <LeaveQuestion

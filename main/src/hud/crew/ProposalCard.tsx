@@ -1,5 +1,5 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
-import { useLayoutEffect, useRef } from "react";
+import { useEffect, useLayoutEffect, useRef } from "react";
 import { nameOf } from "../../harbour/shell/roster";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
@@ -13,7 +13,7 @@ interface ProposalCardProps {
   now: number;
 }
 
-/** Where somebody wants to take the crew, and who is ready. The leader sets off. */
+/** Where somebody wants to take the crew, and who is ready. With the last of them all set off. */
 export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   const { t } = useI18n();
   const { you } = useGame();
@@ -34,6 +34,13 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   useLayoutEffect(() => {
     if (line.current) line.current.style.minBlockSize = `${line.current.getBoundingClientRect().height}px`;
   });
+  const isLeaving = isLeader && intent === "TRANSFER" && !waygateTarget && !mustWait && !pending;
+  const left = useRef<string>(undefined);
+  useEffect(() => {
+    if (!isLeaving || left.current === id) return;
+    left.current = id;
+    send("ROOM_TRANSFER", {});
+  }, [isLeaving, id, send]);
   const travel = () => {
     if (!waygateTarget) return;
     const { waygateId, x, y } = waygateTarget;

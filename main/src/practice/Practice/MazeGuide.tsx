@@ -14,8 +14,9 @@ interface MazeGuideProps {
 export default function MazeGuide({ maze, cameraYaw = 0, control, close }: MazeGuideProps) {
   const lead = mazeLead(maze, maze);
   const guide = lead && mazeGuide(lead, cameraYaw);
-  const look = () => {
+  const go = () => {
     control.lookTowards = guide?.way;
+    if (guide && !guide.near) control.errand = { x: maze.x, y: maze.y };
   };
-  return guide ? <DestinationGuide guide={guide} show={look} clear={close} /> : null;
+  return guide ? <DestinationGuide guide={guide} show={go} clear={close} /> : null;
 }

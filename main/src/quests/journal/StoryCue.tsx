@@ -91,7 +91,7 @@ export function StoryCue({
           {t("quest.recordView", {}, "Record this view")}
         </HudButton>
       )}
-      {isDeciding && (
+      {(isDeciding || isReady) && (
         <HudButton look="primary" onPress={openJournal}>
           {t("quest.openJournal", {}, "Open Journal")}
         </HudButton>
@@ -99,11 +99,6 @@ export function StoryCue({
       {/* Once it is kept, as of a camera. */}
       {recorded.current !== undefined && recorded.current !== nextStep && (
         <span className="quest-flash" aria-hidden="true" />
-      )}
-      {isReady && (
-        <HudButton icon="check" look="primary" onPress={openJournal}>
-          {t("quest.concludeStory", {}, "Conclude story")}
-        </HudButton>
       )}
     </aside>
   );
