@@ -27,11 +27,14 @@ export function BubblesPlace({ reducedMotion }: { reducedMotion: boolean }) {
     return () => clearTimeout(timer);
   }, [bubbles, store]);
 
+  // Whoever works at an apparatus against time sees it, and knows what they said.
+  const isAtWork = useShell((state) => state.snapshot?.game.encounter !== undefined);
+  const shown = isAtWork ? bubbles.filter(({ accountId }) => accountId !== account.id) : bubbles;
   const snapshot = store.get().snapshot;
   const crew = snapshot && ownCrew(snapshot.game);
   return (
     <ChatBubbleLayer
-      bubbles={bubbles}
+      bubbles={shown}
       projectActorHeads={() => model.projectActorHeads}
       youId={account.id}
       wingMemberIds={new Set(crew?.members.map(({ accountId }) => accountId))}

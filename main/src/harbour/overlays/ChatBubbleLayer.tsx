@@ -1,4 +1,5 @@
 import { useEffect, useRef } from "react";
+import { useI18n } from "../../i18n";
 import type { SceneModel } from "../../scene/sceneModel";
 import { type ChatBubble, chatBubbleFade } from "./chatBubbles";
 import { placeSpeechBubble } from "./placeSpeechBubble";
@@ -17,6 +18,7 @@ interface ChatBubbleLayerProps {
 /** Everybody's latest words over their heads. Moved by styles alone: nothing is drawn again while people walk. */
 export function ChatBubbleLayer(props: ChatBubbleLayerProps) {
   const { bubbles, projectActorHeads, youId, wingMemberIds, reducedMotion, hidden = false } = props;
+  const { t } = useI18n();
   const layer = useRef<HTMLDivElement>(null);
   const project = useRef(projectActorHeads);
   project.current = projectActorHeads;
@@ -43,6 +45,8 @@ export function ChatBubbleLayer(props: ChatBubbleLayerProps) {
           data-account-id={accountId}
         >
           <div key={eventId} className="chat-bubble-card">
+            {/* Where two stand close together, one's own words would seem to be the other's. */}
+            {accountId === youId && <b>{t("guild.you", {}, "You")}</b>}
             <span dir="auto">{text}</span>
             <i className="chat-bubble-tail" />
           </div>
@@ -65,6 +69,7 @@ function moveBubbles(
   const heads = project?.(bubbles.map(({ accountId }) => accountId));
   const viewportWidth = layer.clientWidth || window.innerWidth || 1280;
   const viewportHeight = layer.clientHeight || window.innerHeight || 720;
+  const mapFrame = document.querySelector(".minimap-button")?.getBoundingClientRect();
   const now = performance.now();
   bubbles.forEach((bubble, index) => {
     const element = layer.children[index];
@@ -84,6 +89,7 @@ function moveBubbles(
       viewportHeight,
       fadeDriftPx,
       reducedMotion,
+      mapFrame,
     });
     element.style.transform = `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px) translate(-50%, -100%)`;
     element.style.setProperty("--bubble-tail-offset", `${tailOffsetPx.toFixed(1)}px`);

@@ -1,3 +1,11 @@
+/** The edges of something that lies over the bubbles. */
+interface Frame {
+  left: number;
+  right: number;
+  top: number;
+  bottom: number;
+}
+
 interface BubblePlace {
   anchorX: number;
   anchorY: number;
@@ -7,6 +15,8 @@ interface BubblePlace {
   viewportHeight: number;
   fadeDriftPx: number;
   reducedMotion: boolean;
+  /** The little map, which would cover what is said. */
+  mapFrame?: Frame;
 }
 
 const MARGIN = 12;
@@ -15,8 +25,14 @@ const MARGIN = 12;
 export function placeSpeechBubble(place: BubblePlace): { x: number; y: number; tailOffsetPx: number } {
   const { anchorX, anchorY, bubbleWidth, bubbleHeight, viewportWidth, viewportHeight } = place;
   const half = clamp(bubbleWidth / 2, 22, 130);
-  const x = clamp(anchorX, MARGIN + half, viewportWidth - MARGIN - half);
   const rest = clamp(anchorY, Math.max(58, bubbleHeight + MARGIN), viewportHeight - 24);
+  let x = clamp(anchorX, MARGIN + half, viewportWidth - MARGIN - half);
+  const { mapFrame: map } = place;
+  const isBesideMap = map && rest > map.top && rest - bubbleHeight < map.bottom;
+  if (isBesideMap && x - half < map.right && x + half > map.left) {
+    const isMapLeft = map.left + map.right < viewportWidth;
+    x = isMapLeft ? map.right + MARGIN + half : map.left - MARGIN - half;
+  }
   const reach = Math.max(0, half - 16);
   return {
     x,

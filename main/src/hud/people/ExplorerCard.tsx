@@ -4,6 +4,7 @@ import { blockPeer } from "../../harbour/shell/people";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
+import { guideTo, openPanel } from "../../harbour/shell/view";
 import { useExplorers, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import type { SignalContext } from "../../social/chat/signalChoice";
@@ -20,6 +21,13 @@ const NEAR_TILES = 3;
 
 export function explorerTitle({ guildTag, characterName }: ExplorerRosterEntry): string {
   return guildTag ? `[${guildTag}] ${characterName}` : characterName;
+}
+
+/** Where they read what the player writes; nothing for a stranger far away. */
+function talkWith({ accountId, inWing, isFriend, canSignal }: ExplorerRosterEntry) {
+  if (inWing) return { talk: "group" } as const;
+  if (isFriend) return { friendId: accountId };
+  return canSignal ? ({ talk: "nearby" } as const) : undefined;
 }
 
 /** The player who was tapped. */
@@ -41,6 +49,12 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
   ];
   const target = { kind: "player", id: accountId } as const;
   const close = () => shell.store.set({ selected: null });
+  const talk = talkWith(explorer);
+  /** The way stays when the card has gone. */
+  const track = () => {
+    guideTo(shell, `peer:${accountId}`);
+    close();
+  };
   return (
     <Shelf
       key={accountId}
@@ -67,6 +81,16 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
                 {t("signals.open", {}, "Signals")}
               </HudButton>
             </>
+          )}
+          <KeptRoom shown={talk !== undefined}>
+            <HudButton icon="chat" onPress={() => openPanel(shell, { tab: "chat", ...talk })}>
+              {t("hud.chatShort", {}, "Chat")}
+            </HudButton>
+          </KeptRoom>
+          {distanceTiles > NEAR_TILES && (
+            <HudButton icon="compass" onPress={track}>
+              {t("people.track", {}, "Track")}
+            </HudButton>
           )}
           <HudButton icon="shield" look="quiet" onPress={() => blockPeer(shell, accountId)}>
             {t("guild.block", {}, "Block")}

@@ -2,16 +2,25 @@ import { askForFriendship } from "../../harbour/shell/people";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { usePending } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { KeptRoom } from "../../ui/KeptRoom";
 
-/** Asks another player for friendship, unless they are friends already. */
+/** Asks another player for friendship, unless they are friends already, and says that it has asked. */
 export function AddFriendButton({ accountId, name }: { accountId: string; name: string }) {
+  const { t } = useI18n();
   const shell = useShellServices();
-  const isFriend = useShell(({ friends }) => friends.some((friend) => friend.accountId === accountId));
+  const friend = useShell(({ friends }) => friends.find((one) => one.accountId === accountId));
   const pending = usePending();
+  if (friend?.state === "pending" && !friend.incoming) {
+    return (
+      <HudButton icon="check" look="quiet" disabled>
+        {t("friends.codeSent", {}, "Friend request sent.")}
+      </HudButton>
+    );
+  }
   return (
-    <KeptRoom shown={!isFriend}>
+    <KeptRoom shown={!friend}>
       <HudButton pending={pending} onPress={() => void askForFriendship(shell, accountId, name)}>
         + Friend
       </HudButton>
