@@ -87,11 +87,11 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
               {t("hud.chatShort", {}, "Chat")}
             </HudButton>
           </KeptRoom>
-          {distanceTiles > NEAR_TILES && (
+          <KeptRoom shown={distanceTiles > NEAR_TILES}>
             <HudButton icon="compass" onPress={track}>
               {t("people.track", {}, "Track")}
             </HudButton>
-          )}
+          </KeptRoom>
           <HudButton icon="shield" look="quiet" onPress={() => blockPeer(shell, accountId)}>
             {t("guild.block", {}, "Block")}
           </HudButton>
