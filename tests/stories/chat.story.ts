@@ -1,6 +1,7 @@
 import type { BrowserContextOptions, Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { expectAccessible, PHONE, useBrowser } from "./browser";
+import { drawRarely } from "./town";
 
 const open = useBrowser();
 const SMALL = { viewport: { width: 720, height: 460 } };
@@ -14,6 +15,7 @@ async function joinChat(username: string, screen: BrowserContextOptions): Promis
   await page.getByRole("button", { name: "Create account" }).click();
   await page.getByRole("button", { name: "Chat" }).waitFor();
   await page.locator("[data-world-loading]").waitFor({ state: "detached" });
+  await drawRarely(page);
   await page.getByRole("button", { name: "Chat" }).press("Enter");
   await page.getByText("Nearby Chat reaches eligible players").waitFor();
   await expectAccessible(page);

@@ -100,7 +100,8 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
     }).toEqual(reward);
   }
   await mira.getByText("Rewarded referrals: 1").waitFor();
-  await tom.getByText("Your welcome bonus has been added to Materials.").waitFor();
+  // Once among the news and once for good.
+  await tom.getByText("Your welcome bonus has been added to Materials.").first().waitFor();
 
   await tom.getByRole("button", { name: "Message" }).click();
   await mira.getByRole("button", { name: "Message" }).click();

@@ -3,7 +3,7 @@ import { joinCrew } from "@brindova/server/subjects/crew/crews";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { DESKTOP, PHONE, useBrowser } from "./browser";
-import { newcomer, startTown } from "./town";
+import { drawRarely, newcomer, startTown } from "./town";
 
 const open = useBrowser([
   "--use-fake-device-for-media-stream",
@@ -40,6 +40,7 @@ test("two in a Group write to each other, and hear each other speak", async () =
     open(town.url, PHONE),
   ]);
   await Promise.all([newcomer(mira, "mira_speaks"), newcomer(tom, "tom_listens")]);
+  await Promise.all([mira, tom].map(drawRarely));
   joinCrew(town.world(), town.player("tom_listens"), town.player("mira_speaks"));
   for (const page of [mira, tom]) {
     await page.getByRole("button", { name: /^Chat/ }).click();
