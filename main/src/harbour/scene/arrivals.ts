@@ -11,7 +11,7 @@ import { greetNpc, meetNpc, npcReach } from "./meeting";
 import { isOutdoors, ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import { inReachOf, useTarget } from "./targetUse";
+import { inReachOf, isWithinArms, useTarget } from "./targetUse";
 
 /** The player walked up to something to use it: this is where they do. */
 
@@ -48,7 +48,8 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
     : isDoor(target.action)
       ? isWithinTargetReach(player, target)
       : inReachOf(snapshot, target);
-  if (!isInReach) return false;
+  const goesOn = state.walkPath.length > 0 && !isWithinArms(snapshot, player, target);
+  if (!isInReach || goesOn) return false;
   stopHere(state);
   if (isDoor(target.action)) model.interact?.("INTERACT_START", { target_id: target.id });
   else useTarget(state, target);

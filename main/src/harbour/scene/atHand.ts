@@ -11,7 +11,7 @@ import { nextInHall } from "./nextInHall";
 import { ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import { distanceToTarget, gateFocus, inReachOf, isUsedAtOnce, useTarget } from "./targetUse";
+import { distanceToTarget, gateFocus, goAndUse, inReachOf, isUsedAtOnce, useTarget } from "./targetUse";
 import { walkToUse } from "./walking";
 
 /** Which of the things around a player the keys mean: F selects the next one, E uses one, and Enter a voyage gate. */
@@ -142,7 +142,7 @@ function useWanted(state: SceneState, snapshot: Snapshot, target: GameTarget, ow
     enter(state, target);
     return true;
   }
-  return useTarget(state, target) || (inReachOf(snapshot, target) && workWithPower(state, target));
+  return goAndUse(state, target) || (inReachOf(snapshot, target) && workWithPower(state, target));
 }
 
 const takesPower = ({ power, powers }: GameTarget) => Boolean(power || powers?.length);
@@ -211,7 +211,7 @@ function useNearest(state: SceneState, targets: readonly GameTarget[], own: Read
   const usable = targets.filter((target) => !target.portal && isUsedAtOnce(target));
   usable.sort((a, b) => planeDistance(a, own) - planeDistance(b, own));
   const isAshore = ({ destination, action }: GameTarget) => !destination && action !== "SHORE_DOCK";
-  const used = usable.find((target, order) => (order === 0 || isAshore(target)) && useTarget(state, target));
+  const used = usable.find((target, order) => (order === 0 || isAshore(target)) && goAndUse(state, target));
   // Where a gateway leads stands in its panel.
   if (used?.action === "WAYGATE") state.model.selectTarget?.(used.id);
   return used !== undefined;

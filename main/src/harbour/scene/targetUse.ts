@@ -12,6 +12,7 @@ import { TOUCH_GESTURES } from "../../scene/touchGestures";
 import { isWrapping, ownCrew, ownEntity, serverNow, targetOf } from "./place";
 import { isPortal, type PortalTarget, portalInReach } from "./portals";
 import type { SceneState } from "./state";
+import { walkToUse } from "./walking";
 
 /** What using a thing does: a command, a voyage, or a word on why not. */
 
@@ -41,6 +42,27 @@ export function useTarget(state: SceneState, target: GameTarget, operation?: Con
   if (target.action === "SHORE_DOCK" && crew) return buildDock(state, game, target, crew);
   if (!player || !isUsedAtOnce(target)) return false;
   return operate({ state, game, target, player, operation });
+}
+
+/** In world units. */
+const AT_WORK = 32;
+
+/** Whether one stands as near to a thing as hands that fell or quarry need. The server lets them work from further off. */
+export function isWithinArms({ game }: Snapshot, player: Readonly<Point>, target: GameTarget): boolean {
+  return target.action !== "SALVAGE" || distanceToTarget(game, player, target) <= AT_WORK;
+}
+
+/** The same as `useTarget`, but one walks up to what one fells or quarries, if there is a way. */
+export function goAndUse(state: SceneState, target: GameTarget): boolean {
+  const { snapshot } = state.model;
+  const player = snapshot && ownEntity(snapshot);
+  const isBegun = snapshot?.game.you.interaction?.targetId === target.id;
+  if (player && !isBegun && inReachOf(snapshot, target) && !isWithinArms(snapshot, player, target)) {
+    walkToUse(state, target, snapshot);
+    if (state.walkPath.length > 0) return true;
+    state.pendingActivateId = null;
+  }
+  return useTarget(state, target);
 }
 
 /** One goes in at a door, and works in its panel at what takes a power or has something to choose. */

@@ -5,6 +5,7 @@ import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
 import { isWalkable, type WalkOptions } from "@brindova/rules/game/collision";
 import { clearOfHomeFormation } from "@brindova/rules/game/formation";
 import { collisionIndexOf } from "@brindova/rules/game/open-world";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { readHouseLayout } from "@brindova/rules/house/read";
 import { isWalkableInHouse } from "@brindova/rules/house/walking";
 import { isMazeCircleClear } from "@brindova/rules/labyrinth/grid";
@@ -115,8 +116,15 @@ function nearestPlace(
   game: GameState,
 ): Point {
   if (!isWrapping(game)) return { x: goal.x, y: goal.y };
-  const { x, y } = engine.resolveWorldObjectCollision(goal.x, goal.y);
   const { width, height } = WORLD_DIMENSIONS;
+  const near = { x: unwrapNear(goal.x, from.x, width), y: unwrapNear(goal.y, from.y, height) };
+  if (!engine.isBlockedByWorldObject(near.x, near.y)) return near;
+  // Out of its very middle one would come to any side.
+  const away = Math.max(1, planeDistance(near, from));
+  const { x, y } = engine.resolveWorldObjectCollision(
+    near.x + (from.x - near.x) / away,
+    near.y + (from.y - near.y) / away,
+  );
   return { x: unwrapNear(x, from.x, width), y: unwrapNear(y, from.y, height) };
 }
 

@@ -12,7 +12,7 @@ import { sayAtGuide } from "../guide";
 import { isOutdoors, serverNow, targetOf } from "../place";
 import { isPortal } from "../portals";
 import { forgetIntents } from "../state";
-import { askOnce, distanceToTarget, isUsedAtOnce, useTarget } from "../targetUse";
+import { askOnce, distanceToTarget, goAndUse, isUsedAtOnce, useTarget } from "../targetUse";
 import { startWalkTo, walkToUse, walkUpTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
 import { whyIdle } from "./whyIdle";
@@ -134,7 +134,7 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
   state.objectPose = null;
   state.pendingActivateId = null;
   const workOrApproach = () => {
-    if (!useTarget(state, target)) walkToUse(state, target, snapshot);
+    if (!goAndUse(state, target)) walkToUse(state, target, snapshot);
   };
 
   const isStone = stoneLaneOf(id) !== undefined;
@@ -160,7 +160,7 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
     model.selectTarget?.(id);
     // Its panel opens within reach of it.
     const isFar = !player || distanceToTarget(game, player, target) > interactionRange(target);
-    if (useTarget(state, target) || !isFar) return;
+    if (goAndUse(state, target) || !isFar) return;
     // On the home islands what lies ashore is taken on arrival, as on the land.
     if (isOutdoors(game) && isUsedAtOnce(target)) walkToUse(state, target, snapshot);
     else walkUpTo(state, target, snapshot);

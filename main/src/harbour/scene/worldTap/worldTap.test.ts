@@ -157,6 +157,16 @@ test("two quick taps on a site build there, and never run away from it", () => {
   expect(state.autoRunActive).toBe(false);
 });
 
+test("whoever taps a tree within reach gathers once they stand at it, or from there if no way leads on", () => {
+  const tree = targetAt(150, { id: "tree", action: "SALVAGE" });
+  const start = ["INTERACT_START", { target_id: tree.id }];
+  const { state, tap, sent } = tapOn({ nodeId: tree.id }, { game: { targets: [tree] } });
+  expect([state.pendingActivateId, sent]).toEqual([tree.id, []]);
+  state.engine.isBlockedByWorldObject = () => true;
+  tap();
+  expect([state.pendingActivateId, sent]).toEqual([null, [start]]);
+});
+
 test("whoever taps a rock too far off to be used yet walks up to it and gathers there", () => {
   const place = { x: SHORE.x + 900, y: SHORE.y };
   const rock = { id: "rock", ...place, resource: "Shorestone", amount: 3 } as const;
@@ -164,8 +174,11 @@ test("whoever taps a rock too far off to be used yet walks up to it and gathers 
   state.walkPath = [place];
   expect(arriveAtTargets(state, model.snapshot!)).toBe(false);
   const target = { ...targetAt(0, { id: rock.id, action: "SALVAGE" }), ...place };
-  model.snapshot = shoreSnapshot({ at: { x: place.x - 100, y: place.y }, game: { targets: [target] } });
-  expect(arriveAtTargets(state, model.snapshot)).toBe(true);
+  const cameWithin = (units: number) => {
+    model.snapshot = shoreSnapshot({ at: { x: place.x - units, y: place.y }, game: { targets: [target] } });
+    return arriveAtTargets(state, model.snapshot);
+  };
+  expect([cameWithin(100), cameWithin(25)]).toEqual([false, true]);
   expect(sent).toEqual([["INTERACT_START", { target_id: rock.id }]]);
 });
 
