@@ -1,6 +1,7 @@
 import {
   CanvasTexture,
   ClampToEdgeWrapping,
+  Color,
   CustomBlending,
   DoubleSide,
   LinearFilter,
@@ -41,7 +42,11 @@ const SUN_STEP = 0.9999;
 /** Shadows are never longer than this many times the height. */
 const LONGEST = 2.6;
 
+/** In texels. */
+const RIM = 3;
+
 const NOWHERE = new Vector3(1e7, 1e7, 1);
+const CLEAR = new Color();
 
 /**
  * What falls on the ground around the player, drawn flat from above and kept until something moves: red is shade (a
@@ -55,6 +60,8 @@ export class GroundShade {
   readonly #earth = document.createElement("canvas");
   readonly #lamplight = document.createElement("canvas");
   readonly #marks: CanvasTexture;
+  /** Shadows as they are thrown, with hard edges. */
+  readonly #thrown: WebGLRenderTarget;
   readonly #target: WebGLRenderTarget;
   readonly #floor: Mesh<PlaneGeometry, ShaderMaterial>;
   readonly #floorScene = new Scene();
@@ -64,6 +71,7 @@ export class GroundShade {
   readonly #sun = new Vector3();
   /** The middle's x and z, and the side. */
   readonly #area = new Vector3(0, 0, AREA_M);
+  readonly #texelM: number;
   #casters: readonly Caster[] = [];
   #marksAreStale = true;
   #isStale = true;
@@ -79,9 +87,13 @@ export class GroundShade {
     this.#marks.generateMipmaps = false;
     this.#marks.flipY = false;
     const pixels = fine ? 2048 : 1024;
-    this.#target = new WebGLRenderTarget(pixels, pixels, { depthBuffer: false, generateMipmaps: false });
+    const options = { depthBuffer: false, generateMipmaps: false };
+    this.#thrown = new WebGLRenderTarget(pixels, pixels, { ...options, samples: 4 });
     // The rim is stretched over all that lies outside, so nothing may throw a shadow on it.
-    this.#target.scissor.set(1, 1, pixels - 2, pixels - 2);
+    this.#thrown.scissor.set(RIM, RIM, pixels - 2 * RIM, pixels - 2 * RIM);
+    this.#thrown.scissorTest = true;
+    this.#target = new WebGLRenderTarget(pixels, pixels, options);
+    this.#texelM = AREA_M / pixels;
     air.shadeMap.value = this.#target.texture;
 
     this.#shadow = new ShaderMaterial({
@@ -101,7 +113,11 @@ export class GroundShade {
     this.#floor = new Mesh(
       new PlaneGeometry(2, 2),
       new ShaderMaterial({
-        uniforms: { marks: { value: this.#marks } },
+        uniforms: {
+          marks: { value: this.#marks },
+          thrown: { value: this.#thrown.texture },
+          halfTexel: { value: 0.5 / pixels },
+        },
         vertexShader: FLOOR_VERTEX,
         fragmentShader: FLOOR_FRAGMENT,
         depthTest: false,
@@ -133,7 +149,10 @@ export class GroundShade {
   follow(x: number, z: number): void {
     const area = this.#area;
     if (Math.hypot(x - area.x, z - area.y) > STEP_M) {
-      area.set(x, z, AREA_M);
+      // By whole texels, so that no edge moves.
+      const snapped = (to: number, from: number) =>
+        from + Math.round((to - from) / this.#texelM) * this.#texelM;
+      area.set(snapped(x, area.x), snapped(z, area.y), AREA_M);
       this.#marksAreStale = true;
     }
     if (this.#marksAreStale || this.#sun.dot(air.sunDirection.value) < SUN_STEP) this.#isStale = true;
@@ -158,21 +177,21 @@ export class GroundShade {
     // They stay where they are; they are only looked at from here too.
     this.#throwers.children = [...things];
 
-    const { autoClear } = renderer;
-    renderer.autoClear = false;
-    this.#target.scissorTest = false;
+    renderer.getClearColor(CLEAR);
+    const clearAlpha = renderer.getClearAlpha();
+    renderer.setClearColor(0x000000, 0);
+    renderer.setRenderTarget(this.#thrown);
+    renderer.render(this.#throwers, this.#eye);
     renderer.setRenderTarget(this.#target);
     renderer.render(this.#floorScene, this.#eye);
-    this.#target.scissorTest = true;
-    renderer.setRenderTarget(this.#target);
-    renderer.render(this.#throwers, this.#eye);
     renderer.setRenderTarget(null);
-    renderer.autoClear = autoClear;
+    renderer.setClearColor(CLEAR, clearAlpha);
     this.#throwers.children = [];
   }
 
   dispose(): void {
     this.#marks.dispose();
+    this.#thrown.dispose();
     this.#target.dispose();
     this.#shadow.dispose();
     this.#floor.geometry.dispose();
@@ -232,12 +251,19 @@ void main() {
 }
 `;
 
+/** Between four texels each look-up blends them all: together they give every edge a soft border. */
 const FLOOR_FRAGMENT = /* glsl */ `
-uniform sampler2D marks;
+uniform sampler2D marks, thrown;
+uniform float halfTexel;
 varying vec2 spot;
 void main() {
   vec3 mark = texture2D(marks, spot).rgb;
-  gl_FragColor = vec4(mark.r * 0.35, mark.g, mark.b, 0.0);
+  vec2 side = vec2(halfTexel, -halfTexel);
+  vec4 shadow = 0.25 * (
+    texture2D(thrown, spot + side.xx) + texture2D(thrown, spot + side.xy) +
+    texture2D(thrown, spot + side.yx) + texture2D(thrown, spot + side.yy)
+  );
+  gl_FragColor = vec4(max(mark.r * 0.35, shadow.r * (2.0 - shadow.r)), mark.g, mark.b, shadow.a);
 }
 `;
 
