@@ -1,6 +1,7 @@
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { givesWay } from "@brindova/content/scenery/sight-line";
 import { pickName } from "@brindova/main/engine3d/picking/names";
+import { LIFTED_M } from "@brindova/renderer/buildings/Roofs";
 import { bodyAt, drawnThings } from "@brindova/renderer/testing/drawn";
 import { expect, test } from "vitest";
 import { DESK, PHONE, type View, villageOf } from "./village";
@@ -50,7 +51,7 @@ function eyesOf({ screen, drawn, people, feet, eye, outdoors }: View) {
     const seen: Seen[] = look((x / screen.width) * 2 - 1, 1 - (y / screen.height) * 2)
       .filter(({ point }) => !givesWay(eye.camera.position, chest, point))
       .filter(({ point }) => point.y > outdoors.heightAt(point.x, point.z))
-      .filter(({ thing, riseM }) => riseM < (outdoors.lifted.get(thing.id) ?? Number.POSITIVE_INFINITY))
+      .filter(({ thing, riseM }) => riseM < LIFTED_M || !outdoors.lifted.has(thing.id))
       .filter(({ thing, point }) => point.y < outdoors.topOf(thing))
       .map(({ thing: { kind, id }, distance }) => ({ kind, id, distance }));
     for (const person of people) {

@@ -135,8 +135,8 @@ export class Outdoors {
     );
   }
 
-  /** What is left of buildings without their roofs, in metres; another map whenever that changes. */
-  get lifted(): ReadonlyMap<string, number> {
+  /** Buildings without their roofs, by their ids; another set whenever that changes. */
+  get lifted(): ReadonlySet<string> {
     return this.#structures.lifted;
   }
 

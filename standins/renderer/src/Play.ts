@@ -254,8 +254,8 @@ export class Play {
     return this.#kind === "passage" ? this.#passage.bow : undefined;
   }
 
-  /** Buildings of which only the lower part can be looked at now; another map whenever that changes. */
-  get lifted(): ReadonlyMap<string, number> {
+  /** Buildings of which only the lower part can be looked at now; another set whenever that changes. */
+  get lifted(): ReadonlySet<string> {
     return this.#outdoors.lifted;
   }
 

@@ -44,7 +44,7 @@ export class Stage {
   #lastMs = 0;
   #greetings = 0;
   /** The roofs that were lifted when the boxes were written. */
-  #lifted: ReadonlyMap<string, number> = new Map();
+  #lifted: ReadonlySet<string> = new Set();
   /** What had thinned out then. */
   #thinned: readonly Bulk[] = [];
   #thinnedToldMs = 0;

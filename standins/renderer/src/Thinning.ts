@@ -13,7 +13,7 @@ export interface Bulk extends Spot {
 }
 
 /** From this share of the picture on something gives way, and from the other if the followed person is behind it. */
-export const COVERS = 0.14;
+const COVERS = 0.14;
 const HIDES = 0.008;
 /** What is thin stays thin until it covers much less. */
 const SLACK = 0.6;
@@ -91,7 +91,7 @@ export class Thinning {
 const isAt = (place: Spot, x: number, z: number) =>
   Math.abs(place.x - x) < SAME_PLACE_M && Math.abs(place.z - z) < SAME_PLACE_M;
 
-export interface View {
+interface View {
   eye: Vector3;
   right: Vector3;
   up: Vector3;
@@ -108,7 +108,7 @@ export interface View {
 const CHEST_M = 1;
 const OFF = new Vector3();
 
-export function viewOf(camera: PerspectiveCamera, person: Spot): View {
+function viewOf(camera: PerspectiveCamera, person: Spot): View {
   const [right, up, forward] = [new Vector3(), new Vector3(), new Vector3()];
   camera.matrixWorld.extractBasis(right, up, forward);
   forward.negate();
@@ -126,12 +126,7 @@ export function viewOf(camera: PerspectiveCamera, person: Spot): View {
  * Whether something before the person covers much of the picture, or them: then less is enough. `slack` makes both
  * easier.
  */
-export function isInTheWay(
-  { x, y, z, halfWideM, highM, keepM }: Bulk,
-  view: View,
-  slack = 1,
-  hides = HIDES,
-): boolean {
+function isInTheWay({ x, y, z, halfWideM, highM, keepM }: Bulk, view: View, slack = 1): boolean {
   const { eye, right, up, forward, halfWide, halfHigh, personM, personRight, personUp } = view;
   const halfHighM = (highM - keepM) / 2;
   OFF.set(x, y + keepM + halfHighM, z).sub(eye);
@@ -145,7 +140,7 @@ export function isInTheWay(
   const high = halfHighM / faceM / halfHigh;
   const covered = (overlap(middleRight, wide) * overlap(middleUp, high)) / 4;
   const isBefore = Math.abs(middleRight - personRight) < wide && Math.abs(middleUp - personUp) < high;
-  return covered > (isBefore ? hides : COVERS) * slack;
+  return covered > (isBefore ? HIDES : COVERS) * slack;
 }
 
 /** How much of the picture, from -1 to 1, lies so near to a middle. */

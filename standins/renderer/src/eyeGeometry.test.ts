@@ -12,7 +12,7 @@ const round = {
   aims: [],
 } as unknown as FramePavilion;
 
-const volumesOf = (changes: Partial<FrameStructure>, lifted = new Map<string, number>()) => {
+const volumesOf = (changes: Partial<FrameStructure>, lifted = new Set<string>()) => {
   const plain = { id: "h", x: 10, y: 0, z: 20, rotation: 0, complete: true, tier: 1 };
   const structure = { ...plain, ...changes } as FrameStructure;
   const mesh = buildingShape(structure)!.geometry();
@@ -71,6 +71,6 @@ test("what stands to the west of a building stands to its north after a quarter 
 });
 
 test("nothing is left over a person's head of a building whose roof is lifted", () => {
-  const tops = volumesOf({ templateId: "WORKSHOP" }, new Map([["h", 2.2]])).map(({ bounds }) => bounds[4]);
+  const tops = volumesOf({ templateId: "WORKSHOP" }, new Set(["h"])).map(({ bounds }) => bounds[4]);
   expect(Math.max(...tops)).toBeLessThanOrEqual(2.2);
 });

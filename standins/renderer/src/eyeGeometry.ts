@@ -21,8 +21,8 @@ export interface VisibleThings {
   nodes: readonly (Drawn & { id: string })[];
   loot: readonly (Spot & { id: string })[];
   structures: readonly (Drawn & { structure: FrameStructure })[];
-  /** Buildings whose roofs are lifted off the player's view, by their ids, and how much of them is left, in metres. */
-  lifted: ReadonlyMap<string, number>;
+  /** Buildings whose roofs are lifted off the player's head, by their ids. */
+  lifted: ReadonlySet<string>;
   /** The height from which on a thing has thinned out before the eye. */
   topOf: (thing: { x: number; z: number }) => number;
   /** Trees and rocks that only stand there. */
@@ -86,8 +86,8 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
       // One walks on paths, and picks up what lies there.
       if (isPathTemplate(building.structure.templateId)) return [];
       const volumes = structureVolumes(building, cellFor(building, BUILDING_CELLS));
-      const leftM = lifted.get(building.structure.id);
-      return upTo(leftM ? building.y + leftM : topOf(building), volumes);
+      const isLifted = lifted.has(building.structure.id);
+      return upTo(isLifted ? building.y + LIFTED_M : topOf(building), volumes);
     }),
     ...blockers.flatMap((thing, index) =>
       upTo(

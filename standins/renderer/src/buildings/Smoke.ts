@@ -53,7 +53,7 @@ export class Smoke {
   }
 
   /** Nothing rises from what has lost its chimney with its roof. */
-  animate(lifted: ReadonlyMap<string, number>): void {
+  animate(lifted: ReadonlySet<string>): void {
     const placed: Placed[] = [];
     for (const [fire, { id, x, y, z }] of this.#fires.entries()) {
       if (lifted.has(id)) continue;

@@ -10,7 +10,7 @@ import { type Bulk, bulkOf } from "../Thinning";
 import { wildKind } from "./farm";
 import { type Deck, deckOf, footOf, hasRoof, onDecks } from "./floors";
 import { houseLook } from "./homes";
-import { hides, Roofs, type Standing } from "./Roofs";
+import { Roofs, type Standing } from "./Roofs";
 import { buildingShape, buildingSite, heightOf, sizeOf } from "./templates";
 
 const TURN = Math.PI / 180;
@@ -22,6 +22,7 @@ const NEW_S = 12;
 const HIDING_S = 5;
 const BUILDER_REACH_M = 13;
 const WALKED_M = 0.4;
+const CHEST_M = 1.15;
 /** Of a fence or a lantern so much stays where the rest thins out before the eye. */
 const KEEP_M = 0.3;
 
@@ -78,8 +79,8 @@ export class Structures {
     return this.#instances.group;
   }
 
-  /** What is left of those whose roofs are lifted off the player's view, in metres; another map whenever it changes. */
-  get lifted(): ReadonlyMap<string, number> {
+  /** Those whose roofs are lifted off the player's head, by their ids; another set whenever it changes. */
+  get lifted(): ReadonlySet<string> {
     return this.#roofs.lifted;
   }
 
@@ -127,10 +128,10 @@ export class Structures {
     this.#place();
   }
 
-  /** Nothing built may hide the person from the eye. */
+  /** No roof may hide the person under it. */
   clearSight(camera: PerspectiveCamera | null, person: Spot, seconds: number): void {
     this.#lookAtNew(camera, person, seconds);
-    if (this.#roofs.follow(camera, person, seconds, this.#new?.id)) this.#place();
+    if (this.#roofs.follow(camera && person, seconds)) this.#place();
   }
 
   /** The House that the player has just finished, as long as it is to be admired. */
@@ -148,7 +149,7 @@ export class Structures {
     if (!this.#new) return;
     this.#new.seconds += seconds;
     const house = this.newest;
-    const isHiding = camera && house && hides(house, camera.position, person);
+    const isHiding = camera && house && isBetween([house], camera.position, chestOf(person));
     const isOld = this.#new.seconds > (isHiding ? HIDING_S : NEW_S);
     if (isOld || awayM(this.#new.person) > WALKED_M) this.#new = null;
   }
@@ -169,17 +170,7 @@ export class Structures {
 
   /** Whether a building stands on the line from the eye to a spot. */
   isBetween(eye: Vector3, spot: Spot): boolean {
-    SIGHT.origin.copy(eye);
-    SIGHT.direction.copy(spot).sub(eye);
-    const distance = SIGHT.direction.length();
-    SIGHT.direction.normalize();
-    return this.#standing.some(({ x, y, z, halfX, halfZ, heightM }) => {
-      if (heightM === 0) return false;
-      BUILDING.min.set(x - halfX, y, z - halfZ);
-      BUILDING.max.set(x + halfX, y + heightM, z + halfZ);
-      const hit = SIGHT.intersectBox(BUILDING, HIT);
-      return hit !== null && hit.distanceTo(eye) < distance;
-    });
+    return isBetween(this.#standing, eye, spot);
   }
 
   /** All positions have changed, and the ground may have too. */
@@ -222,6 +213,22 @@ export class Structures {
     this.#shapes.dispose();
     this.#paint.dispose();
   }
+}
+
+const chestOf = ({ x, y, z }: Spot): Spot => ({ x, y: y + CHEST_M, z });
+
+function isBetween(buildings: readonly Standing[], eye: Vector3, spot: Spot): boolean {
+  SIGHT.origin.copy(eye);
+  SIGHT.direction.copy(spot).sub(eye);
+  const distance = SIGHT.direction.length();
+  SIGHT.direction.normalize();
+  return buildings.some(({ x, y, z, halfX, halfZ, heightM }) => {
+    if (heightM === 0) return false;
+    BUILDING.min.set(x - halfX, y, z - halfZ);
+    BUILDING.max.set(x + halfX, y + heightM, z + halfZ);
+    const hit = SIGHT.intersectBox(BUILDING, HIT);
+    return hit !== null && hit.distanceTo(eye) < distance;
+  });
 }
 
 /** What one sees of a round: the same for everybody who looks, whoever plays it. */
