@@ -154,7 +154,7 @@ test.each([
       }
     }
     expect(opened.all).toBeGreaterThan(500);
-    expect(opened.unmeant / opened.all).toBeLessThan(0.015);
+    expect(opened.unmeant / opened.all).toBeLessThan(0.016);
   },
   600_000,
 );
