@@ -53,6 +53,12 @@ test.each([
     "boatwright",
   ],
   [
+    "is a white-haired man with a beard and a long coat",
+    "sailor",
+    { ...presetAppearance("fisherman"), outfit: "noble" },
+    "mapmaker",
+  ],
+  [
     "is a dark-haired woman in rags",
     "mechanic",
     { ...presetAppearance("mechanic"), skinTone: "light", hairStyle: "long" },

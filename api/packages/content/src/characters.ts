@@ -132,7 +132,9 @@ export function presetOf(look: CharacterAppearance): CharacterId | undefined {
   return PRESETS.find(([, preset]) => parts.every((part) => preset[part] === look[part]))?.[0];
 }
 
-/** Whoever changed a preset is best known by sex and hair, less by clothes and build. */
+const LONG_COATS: ReadonlySet<CharacterAppearance["outfit"]> = new Set(["noble", "wizard"]);
+
+/** Whoever changed a preset is best known by sex, hair and a long coat, less by other clothes and build. */
 function unlikeness(look: CharacterAppearance, preset: CharacterAppearance): number {
   // Both lists go from dark to light, or back.
   const stepsApart = (part: "hairColor" | "skinTone") =>
@@ -143,6 +145,7 @@ function unlikeness(look: CharacterAppearance, preset: CharacterAppearance): num
     4 * stepsApart("hairColor") +
     2 * stepsApart("skinTone") +
     4 * differs("outfit") +
+    12 * Number(LONG_COATS.has(look.outfit) !== LONG_COATS.has(preset.outfit)) +
     4 * differs("facialHair") +
     differs("hairStyle") +
     differs("weight")
