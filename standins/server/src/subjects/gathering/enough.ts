@@ -7,11 +7,13 @@ import type { World } from "../../world/World";
 import { harmonyOf } from "../crew/crews";
 import { FINDS } from "../firstSteps/finds";
 
-const PLANS = { CABIN: "House", LANTERN: "Lantern" } as const;
+/** What newcomers build one after the other, as the tip names it to them. */
+const PLANS = { CABIN: "House", LANTERN: "Lantern", FARM_PLOT: "Farm Plot", WORKSHOP: "Workshop" } as const;
+type Plan = keyof typeof PLANS;
 
 /**
- * What a newcomer reads whose pack has just come to hold all the wood or stone that their first House takes, or then their
- * Lantern. Whoever gathers on has a reason, and hears no more of it.
+ * What a newcomer reads whose pack has just come to hold all the wood or stone that their next building takes. Whoever
+ * gathers on has a reason, and hears no more of it.
  */
 export function enoughForPlan(world: World, player: LivePlayer, before: Inventory): string | undefined {
   const { account, record } = player;
@@ -29,9 +31,10 @@ export function enoughForPlan(world: World, player: LivePlayer, before: Inventor
 }
 
 /** Until all finds are made every piece of wood counts, and no Lantern is asked for. */
-function nextPlan(world: World, { account, record }: LivePlayer): keyof typeof PLANS | undefined {
+function nextPlan(world: World, { account, record }: LivePlayer): Plan | undefined {
   if (!world.homeOf(account.id)) return "CABIN";
   const { salvage, complete } = record.tutorial;
-  const hasLantern = world.builtBy(account.id).some(({ templateId }) => templateId === "LANTERN");
-  return complete || salvage.length < FINDS || hasLantern ? undefined : "LANTERN";
+  const built = new Set<string>(world.builtBy(account.id).map(({ templateId }) => templateId));
+  if (!complete && !built.has("LANTERN")) return salvage.length < FINDS ? undefined : "LANTERN";
+  return (["FARM_PLOT", "WORKSHOP"] as const).find((plan) => !built.has(plan));
 }

@@ -67,10 +67,13 @@ test("a newcomer pauses when the pack holds the wood of a House, and goes on whe
   expect(wood()).toBeGreaterThan(enough + 4);
 });
 
-test("with a House, the stone for the Lantern is enough", () => {
+test.each([
+  ["Lantern", [], 12],
+  ["Workshop", ["LANTERN", "FARM_PLOT"], 24],
+] as const)("with a House, the stone for the %s is enough", (name, built, most) => {
   const world = emptyWorld();
   const player = join(world, "mira");
-  raise(world, player, "CABIN");
+  for (const templateId of ["CABIN", ...built] as const) raise(world, player, templateId);
   player.record.tutorial = { ...player.record.tutorial, salvage: [0, 1, 2] };
   const rock = nodesAround(world, player.record.position, 8).find(
     ({ resource }) => resource === "Shorestone",
@@ -82,8 +85,8 @@ test("with a House, the stone for the Lantern is enough", () => {
     Vudadorov: 0,
   });
   act(world, player, "INTERACT_START", { target_id: rock.id });
-  pass(world, 20_000);
-  expect(player.notice?.text).toBe("That is enough Stone for your Lantern.");
+  pass(world, 40_000);
+  expect(player.notice?.text).toBe(`That is enough Stone for your ${name}.`);
   expect(player.work).toBeNull();
-  expect(legacyResourceCounts(player.record.bag).Shorestone).toBeLessThan(12);
+  expect(legacyResourceCounts(player.record.bag).Shorestone).toBeLessThan(most);
 });
