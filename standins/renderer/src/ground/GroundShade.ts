@@ -37,8 +37,8 @@ const MARKS_PIXELS = 512;
 /** Things this far outside still throw their evening shadows into the area. */
 const MARGIN_M = 30;
 /** How far the player may walk, and how far the sun may turn, before the shadows are drawn anew. */
-const STEP_M = 18;
-const SUN_STEP = 0.9999;
+const STEP_M = 28;
+const SUN_STEP = 0.99975;
 /** Shadows are never longer than this many times the height. */
 const LONGEST = 2.6;
 
@@ -88,7 +88,7 @@ export class GroundShade {
     this.#marks.flipY = false;
     const pixels = fine ? 2048 : 1024;
     const options = { depthBuffer: false, generateMipmaps: false };
-    this.#thrown = new WebGLRenderTarget(pixels, pixels, { ...options, samples: 4 });
+    this.#thrown = new WebGLRenderTarget(pixels, pixels, { ...options, samples: fine ? 4 : 0 });
     // The rim is stretched over all that lies outside, so nothing may throw a shadow on it.
     this.#thrown.scissor.set(RIM, RIM, pixels - 2 * RIM, pixels - 2 * RIM);
     this.#thrown.scissorTest = true;
@@ -116,7 +116,7 @@ export class GroundShade {
         uniforms: {
           marks: { value: this.#marks },
           thrown: { value: this.#thrown.texture },
-          halfTexel: { value: 0.5 / pixels },
+          beside: { value: 2 / 3 / pixels },
         },
         vertexShader: FLOOR_VERTEX,
         fragmentShader: FLOOR_FRAGMENT,
@@ -251,14 +251,14 @@ void main() {
 }
 `;
 
-/** Between four texels each look-up blends them all: together they give every edge a soft border. */
+/** Each look-up between texels blends four of them: together they take the mean of nine, which softens every edge. */
 const FLOOR_FRAGMENT = /* glsl */ `
 uniform sampler2D marks, thrown;
-uniform float halfTexel;
+uniform float beside;
 varying vec2 spot;
 void main() {
   vec3 mark = texture2D(marks, spot).rgb;
-  vec2 side = vec2(halfTexel, -halfTexel);
+  vec2 side = vec2(beside, -beside);
   vec4 shadow = 0.25 * (
     texture2D(thrown, spot + side.xx) + texture2D(thrown, spot + side.xy) +
     texture2D(thrown, spot + side.yx) + texture2D(thrown, spot + side.yy)
