@@ -27,6 +27,8 @@ interface OtherReadersProps {
 /** The way to those who would read what nobody reads here; nothing if there are none. */
 export function OtherReaders(props: OtherReadersProps) {
   const groupId = useGroup(({ id }) => id);
+  const isInChat = useContext(ChatWaysContext) !== null;
+  if (!isInChat) return null;
   if (props.to === "nearby") return <WayToNearby {...props} />;
   return groupId !== undefined && <WayToGroup {...props} groupId={groupId} />;
 }

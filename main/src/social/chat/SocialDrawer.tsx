@@ -221,7 +221,7 @@ function UnreadTalk({ active, show }: { active: Page; show(page: Page): void }) 
       onPress={() => show(page)}
     >
       <b>{page === "group" ? t("hud.group", {}, "Group") : t("social.nearby", {}, "Nearby")}</b>
-      <PlayerText>{`${newest.name}: ${newest.text}`}</PlayerText>
+      <PlayerText>{[newest.name, newest.text].filter(Boolean).join(": ")}</PlayerText>
     </HudButton>
   );
 }

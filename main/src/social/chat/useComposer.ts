@@ -53,6 +53,8 @@ export function useComposer(inputs: ComposerInputs) {
     },
     ({ code }, intent) => {
       giveBack(intent);
+      // The next line was meant for the same readers.
+      setEager(false);
       if (code === "STALE_VERSION" || code === "FORBIDDEN") inputs.onAccessChanged();
     },
     isUnheard ? (unheard ?? "") : undefined,
