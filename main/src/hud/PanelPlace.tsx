@@ -69,7 +69,8 @@ function useReadNotices(): void {
 /** A panel lies over the notices, so it shows them too: above itself, where no button moves when they come and go. */
 function PanelNotice({ children }: { children?: ReactNode }) {
   const news = useNotice();
-  const question = useShell(({ asked }) => asked?.text);
+  // Without the button for an answer it waits until the panel closes.
+  const question = useShell(({ asked }) => (children ? asked?.text : undefined));
   const notice = news || question || "";
   return (
     <div className={notice ? "hud-toast panel-notice" : "visually-hidden"}>
