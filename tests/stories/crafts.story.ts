@@ -86,6 +86,10 @@ test("a joiner paints a Frame for a Wayboard and saves timber, and a missing sto
   await again.getByLabel("Recipe", { exact: true }).selectOption("craft-footing");
   await again.getByRole("button", { name: /^Find / }).click();
   await again.waitFor({ state: "hidden" });
+  // Whoever still looked for stone would take the marked one with E, and not the quarry's.
+  await page.evaluate(() =>
+    window.dispatchEvent(new CustomEvent("brindova:resource-search", { detail: null })),
+  );
   const [quarry] = PLACED_GATHERING_CIRCUITS;
   for (const { index, x, y } of quarry.nodes) {
     await town.bring(page, "mara", { x: x + 12, y });
