@@ -11,7 +11,7 @@ afterEach(() => void vi.useRealTimers());
 const tile = (wu: number) => Math.floor(wu / 32);
 
 /** Beside a lantern and a mailbox. Answers what was sent while the key was down, and after it, and which menu opened. */
-function holdUse(ms: number, ownerId: string, timersMs = ms) {
+function holdUse(ms: number, ownerId: string, timersMs = ms, noticedMs = 0) {
   const mailbox = targetAt(20, { id: "mailbox:1", action: "MAIL" });
   const lantern = {
     id: uuid(3),
@@ -30,6 +30,7 @@ function holdUse(ms: number, ownerId: string, timersMs = ms) {
   const menus: string[] = [];
   model.onBuildingHold = (id) => menus.push(id);
   const key = new RuntimeKey();
+  vi.advanceTimersByTime(noticedMs);
   listenToUseKeys(state, { on() {} } as never, key);
   key.isDown = true;
   key.emit("down", key, { target: null, code: "KeyE", key: "e", timeStamp: 0 });
@@ -44,7 +45,8 @@ test.each([
   ["pressed beside one’s own building, when it is let go", 100, uuid(1), { before: 0, after: 1, menus: [] }],
   ["held there, to open its menu", 450, uuid(1), { before: 0, after: 0, menus: [uuid(3)] }],
   ["held on a page too slow for timers", 450, uuid(1), { before: 0, after: 0, menus: [uuid(3)] }, 0],
+  ["pressed on a page that notices it late", 500, uuid(1), { before: 0, after: 1, menus: [] }, 60, 400],
   ["held beside somebody else’s, at once", 450, uuid(2), { before: 1, after: 1, menus: [] }],
-])("the use key acts %s", (_, ms, ownerId, done, timersMs?: number) => {
-  expect(holdUse(ms, ownerId, timersMs)).toEqual(done);
+])("the use key acts %s", (_, ms, ownerId, done, timersMs?: number, noticedMs?: number) => {
+  expect(holdUse(ms, ownerId, timersMs, noticedMs)).toEqual(done);
 });

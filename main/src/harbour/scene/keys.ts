@@ -16,6 +16,9 @@ import type { SceneState } from "./state";
 
 /** Keys that work in the world: those that walk, those that the player chose, and E, F and Enter. */
 
+/** So long the page has to hear of a key that came up. */
+const RELEASE_MS = 60;
+
 /** Whether a key belongs to what has the focus or to the browser, and not to the world. */
 function belongsToPage(event: KeyboardEvent, { keybindings }: SceneState): boolean {
   const isTaken = isEditableTarget(event.target) || isHudButtonActivation(event);
@@ -52,11 +55,16 @@ export function listenToUseKeys(state: SceneState, keyboard: RuntimeKeyboard, us
       pressUse(state);
       return;
     }
-    const timer = setTimeout(() => {
+    const started: UseHold = { buildingId: building.id, since: performance.now(), timer: undefined };
+    const endHold = () => {
       // Whoever has left the page holds nothing.
-      if (hold && use.isDown) openMenu(hold);
-    }, TOUCH_GESTURES.longPressMs);
-    hold = { buildingId: building.id, since: event.timeStamp, timer };
+      if (hold === started && use.isDown) openMenu(started);
+    };
+    // In two waits: on a slow page the first one ends before the page hears that the key came up.
+    started.timer = setTimeout(() => {
+      started.timer = setTimeout(endHold, RELEASE_MS);
+    }, TOUCH_GESTURES.longPressMs - RELEASE_MS);
+    hold = started;
   });
   use.on("up", (_key: RuntimeKey, { timeStamp }: KeyboardEvent) => {
     if (!hold) return;
@@ -74,9 +82,9 @@ export function listenToUseKeys(state: SceneState, keyboard: RuntimeKeyboard, us
 /** Beside a building of one's own the key acts when it is let go: held like a finger, it opens the building's menu. */
 interface UseHold {
   buildingId: string;
-  /** By the page's events. */
+  /** When the page noticed the key, on the clock of its events: a slow page does so late. */
   since: number;
-  timer: ReturnType<typeof setTimeout>;
+  timer: ReturnType<typeof setTimeout> | undefined;
 }
 
 export function releaseKey({ heldKeys, heldThroughPortal }: SceneState, code: string): void {
