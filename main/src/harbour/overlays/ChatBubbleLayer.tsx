@@ -2,7 +2,7 @@ import { useEffect, useRef } from "react";
 import { useI18n } from "../../i18n";
 import type { SceneModel } from "../../scene/sceneModel";
 import { type ChatBubble, chatBubbleFade } from "./chatBubbles";
-import { placeSpeechBubble } from "./placeSpeechBubble";
+import { type PlacedBubble, placeSpeechBubble, riseAbove } from "./placeSpeechBubble";
 import "./overlays.css";
 
 interface ChatBubbleLayerProps {
@@ -71,27 +71,38 @@ function moveBubbles(
   const viewportHeight = layer.clientHeight || window.innerHeight || 720;
   const mapFrame = document.querySelector(".minimap-button")?.getBoundingClientRect();
   const now = performance.now();
-  bubbles.forEach((bubble, index) => {
+  const placed: PlacedBubble[] = [];
+  // The latest words stay with their speaker. Older ones go up, as in a talk that one reads.
+  for (let index = bubbles.length - 1; index >= 0; index--) {
+    const bubble = bubbles[index];
     const element = layer.children[index];
-    if (!(element instanceof HTMLElement)) return;
+    if (!(element instanceof HTMLElement)) continue;
     const head = heads?.get(bubble.accountId);
     const { opacity, fadeDriftPx, expired } = chatBubbleFade(bubble, now);
     const isShown = head?.visible && !expired;
     element.style.visibility = isShown ? "visible" : "hidden";
     element.style.opacity = isShown ? opacity.toFixed(3) : "0";
-    if (!isShown) return;
-    const { x, y, tailOffsetPx } = placeSpeechBubble({
+    if (!isShown) continue;
+    const width = element.offsetWidth || 120;
+    const height = element.offsetHeight || 48;
+    const {
+      x,
+      y: rest,
+      tailOffsetPx,
+    } = placeSpeechBubble({
       anchorX: head.x,
       anchorY: head.y,
-      bubbleWidth: element.offsetWidth || 120,
-      bubbleHeight: element.offsetHeight || 48,
+      bubbleWidth: width,
+      bubbleHeight: height,
       viewportWidth,
       viewportHeight,
       fadeDriftPx,
       reducedMotion,
       mapFrame,
     });
+    const y = riseAbove({ x, y: rest, width, height }, placed);
+    placed.push({ x, y, width, height });
     element.style.transform = `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px) translate(-50%, -100%)`;
     element.style.setProperty("--bubble-tail-offset", `${tailOffsetPx.toFixed(1)}px`);
-  });
+  }
 }

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { addChatBubble, chatBubbleFade, nextBubbleRefreshMs } from "./chatBubbles";
 import { type GroupArrowTarget, partArrows, placeGroupArrows } from "./groupArrows";
-import { placeSpeechBubble } from "./placeSpeechBubble";
+import { placeSpeechBubble, riseAbove } from "./placeSpeechBubble";
 
 const SCREEN = { width: 1280, height: 800 };
 
@@ -70,6 +70,29 @@ test("a bubble at the edge is pushed in, and beside the little map, and its tail
   expect(placeSpeechBubble({ ...place, ...screen })).toEqual({ x: 112, y: 55, tailOffsetPx: -84 });
   const mapFrame = { left: 12, right: 158, top: 10, bottom: 270 };
   expect(placeSpeechBubble({ ...place, ...screen, mapFrame })).toEqual({ x: 270, y: 55, tailOffsetPx: -84 });
+});
+
+test.each([
+  ["goes above the one that would cover it", 300, [{ x: 340, y: 310 }], 264],
+  [
+    "goes above both of two",
+    300,
+    [
+      { x: 340, y: 260 },
+      { x: 340, y: 310 },
+    ],
+    214,
+  ],
+  ["stays beside one that is apart", 300, [{ x: 460, y: 300 }], 300],
+  ["stays where there is no room above", 80, [{ x: 340, y: 90 }], 80],
+])("an older bubble %s", (_, y, placed, risen) => {
+  const size = { width: 100, height: 40 };
+  expect(
+    riseAbove(
+      { x: 300, y, ...size },
+      placed.map((at) => ({ ...at, ...size })),
+    ),
+  ).toBe(risen);
 });
 
 test("one bubble for each speaker, gone when its time is up", () => {

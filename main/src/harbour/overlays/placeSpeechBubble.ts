@@ -41,6 +41,28 @@ export function placeSpeechBubble(place: BubblePlace): { x: number; y: number; t
   };
 }
 
+/** A placed bubble: its lower middle and its size. */
+export interface PlacedBubble {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+const GAP = 6;
+
+/** Moves a bubble above those that are placed already and would cover it. It stays where there is no room above. */
+export function riseAbove(bubble: PlacedBubble, placed: readonly PlacedBubble[]): number {
+  let { y } = bubble;
+  // From the lowest upwards, each is met once.
+  for (const other of placed.toSorted((one, next) => next.y - one.y)) {
+    const isBeside = Math.abs(bubble.x - other.x) >= (bubble.width + other.width) / 2;
+    const isApart = y <= other.y - other.height || y - bubble.height >= other.y;
+    if (!isBeside && !isApart) y = other.y - other.height - GAP;
+  }
+  return y - bubble.height < MARGIN ? bubble.y : y;
+}
+
 function clamp(value: number, lowest: number, highest: number): number {
   return Math.max(lowest, Math.min(highest, value));
 }
