@@ -151,8 +151,10 @@ function ghostShape(shape: string, layout: PavilionLayout | undefined): Sculptur
 /** The crew's sailing boat, its deck a little over the water. */
 function cutterShape(): Sculpture {
   const boat = new Sculpture().with(hull(9.4, 0xf0e2c4, INK.coral), [0, -0.28, 0]);
+  // Where the mast has a joint it ends when all above the hull gives way before the eye.
   boat
-    .rod(0.13, 7.4, [0, 0.4, -0.6], INK.timber, {}, 7, 0.6)
+    .rod(0.13, 1.1, [0, 0.4, -0.6], INK.timber, {}, 7, 0.94)
+    .rod(0.122, 6.3, [0, 1.5, -0.6], INK.timber, {}, 7, 0.64)
     .rod(0.08, 4.2, [0, 1.7, -0.6], INK.timber, { turn: [Math.PI / 2, 0, 0] }, 6);
   const sail = [
     [0.02, 7.3, -0.55],
@@ -163,7 +165,7 @@ function cutterShape(): Sculpture {
   const jib = [
     [0, 6.4, -0.65],
     [0.4, 1.5, -0.9],
-    [0, 1.2, -4.3],
+    [0, 1.5, -4.3],
   ] as const;
   boat.with(canvas(jib, INK.coral));
   for (const z of [-0.3, 0.65, 1.6, 2.55]) boat.box([2.3, 0.12, 0.38], [0, 0.72, z], INK.timber);

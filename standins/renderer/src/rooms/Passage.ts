@@ -41,8 +41,8 @@ const FASTEST_MPS = 3 * FULL_SPEED_MPS;
 const TURN_RATE = 2.4;
 /** Radians that it leans: in the wind at full speed, for each radian a second that it turns, and at most. */
 const HEEL = { sailing: 0.035, turning: 0.05, most: 0.09 };
-/** For each radian that it leans it is drawn so much higher: its low side takes no water. */
-const LIFT_M = 2;
+/** So much higher it is drawn on the swell, and for each radian that it leans: its lowest plank takes no water. */
+const LIFT_M = { swell: 0.08, leaning: 2 };
 
 /** Over the water. */
 const NAME_M = 3;
@@ -116,7 +116,7 @@ export class Passage {
     this.#heel = approach(this.#heel, MathUtils.clamp(lean, -HEEL.most, HEEL.most), 3, seconds);
     const beat = air.seconds.value;
     dimByNight(this.#sails);
-    this.#boat.position.set(feet.x, LIFT_M * Math.abs(this.#heel), feet.z);
+    this.#boat.position.set(feet.x, LIFT_M.swell + LIFT_M.leaning * Math.abs(this.#heel), feet.z);
     this.#boat.rotation.set(
       0.01 * Math.sin(beat * 1.1),
       this.#bow,
