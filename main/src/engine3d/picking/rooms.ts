@@ -9,6 +9,8 @@ import {
 import { DOORSTEP, FIRST_APPARATUS, NAME_BEFORE_M, nextApparatus } from "@brindova/content/interiors";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { skiffReturnPoint } from "../frameRecords/cutter";
 import type { ObservatoryFrame, Spot } from "../frameTypes";
@@ -202,18 +204,41 @@ export function pickInMaze(
   maze: MazeRenderRecord,
   { clientX, clientY, ray, reach }: Pointer,
 ): PickResult | undefined {
-  const distance = distanceToLevel(ray, MAZE_FLOOR_M, reach);
-  if (distance === undefined) return undefined;
-  const { x, z } = pointOnRay(ray, distance);
-  const floor = {
-    x: clamp((x + maze.width) * UNITS_PER_METRE, 0, maze.width * MAZE_CELL_SIZE),
-    y: clamp((z + maze.height) * UNITS_PER_METRE, 0, maze.height * MAZE_CELL_SIZE),
+  const pointAt = (heightM: number): Point | undefined => {
+    const distance = distanceToLevel(ray, MAZE_FLOOR_M + heightM, reach);
+    if (distance === undefined) return undefined;
+    const { x, z } = pointOnRay(ray, distance);
+    return {
+      x: clamp((x + maze.width) * UNITS_PER_METRE, 0, maze.width * MAZE_CELL_SIZE),
+      y: clamp((z + maze.height) * UNITS_PER_METRE, 0, maze.height * MAZE_CELL_SIZE),
+    };
   };
-  const target = nearestMazeTarget(maze, floor);
+  const floor = pointAt(0);
+  if (!floor) return undefined;
+  const target = nearestMazeTarget(maze, floor) ?? ladderOut(maze, pointAt);
   const hostile = pickHostile(context, maze.critters, maze.runId, clientX, clientY);
   const isHostileMeant = hostile && (!target || target.distance > 8 || hostile.distancePx <= 8);
   if (isHostileMeant) return { ...at(hostile.creature), hostileId: hostile.creature.id };
   return { ...at(floor), mazeTarget: target?.id };
+}
+
+/** The ladder out hides the floor behind it, which nobody means who taps a rung. */
+const RUNGS_M = [0.9, 1.8, 2.7];
+const LADDER_REACH = 20;
+/** North of the middle of its cell. */
+const LADDER_BEHIND = 12;
+
+function ladderOut(
+  { entranceCell }: MazeRenderRecord,
+  pointAt: (heightM: number) => Point | undefined,
+): { id: string; distance: number } | undefined {
+  const { x, y } = mazeCellCentre(entranceCell.gx, entranceCell.gy);
+  const foot = { x, y: y - LADDER_BEHIND };
+  const isMeant = RUNGS_M.some((heightM) => {
+    const point = pointAt(heightM);
+    return point && planeDistance(point, foot) <= LADDER_REACH;
+  });
+  return isMeant ? { id: MAZE_TARGETS.exit, distance: 0 } : undefined;
 }
 
 function nearestMazeTarget(

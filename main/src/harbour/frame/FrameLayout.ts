@@ -4,6 +4,8 @@ import { type Card, type Form, foldedCards, formOf, type PlaceName, type Room } 
 const CALM_MS = 400;
 /** What changes so soon after a press was asked for by it. */
 const ANSWER_MS = 100;
+/** After that nobody is about to press anything in a card that they touched. */
+const LET_GO_MS = 2500;
 /** Less than a finger notices. */
 const STILL_PX = 4;
 
@@ -26,9 +28,12 @@ export class FrameLayout {
   #form: Form = formOf(windowRoom());
   #opened: Card | null = null;
   #pressedAt = 0;
+  /** No frame has shown yet what the last press did: on a slow page that takes its time. */
+  #isFresh = false;
   #hasTurned = false;
   /** The place that a finger or the mouse was in last. */
   #inUse: HTMLElement | null = null;
+  #letGo: ReturnType<typeof setTimeout> | undefined;
   #frame: HTMLElement | null = null;
 
   /** Gives what ends it. */
@@ -37,13 +42,23 @@ export class FrameLayout {
     const pressed = (event: Event) => {
       // Whoever walks holds a key down all the time.
       const isHeld = event instanceof KeyboardEvent && event.repeat;
-      if (!isHeld) this.#pressedAt = performance.now();
+      if (isHeld) return;
+      this.#pressedAt = performance.now();
+      this.#isFresh = true;
+      // Sizes are told after the frame's other work, so the press counts until the next one.
+      requestAnimationFrame(() => requestAnimationFrame(() => (this.#isFresh = false)));
     };
-    const pointed = ({ target }: Event) => {
-      const place = target instanceof Element ? target.closest<HTMLElement>(".place") : null;
+    const use = (place: HTMLElement | null) => {
       if (place === this.#inUse) return;
       this.#inUse?.style.removeProperty("min-block-size");
       this.#inUse = place;
+    };
+    const pointed = ({ target, pointerType }: PointerEvent) => {
+      const place = target instanceof Element ? target.closest<HTMLElement>(".place") : null;
+      use(place);
+      clearTimeout(this.#letGo);
+      // A mouse stays where it is, a finger does not.
+      if (place && pointerType !== "mouse") this.#letGo = setTimeout(() => use(null), LET_GO_MS);
     };
     // Everything moves then, and nobody is about to press anything.
     const turned = () => {
@@ -56,6 +71,7 @@ export class FrameLayout {
     turned();
     return () => {
       this.#frame = null;
+      clearTimeout(this.#letGo);
       for (const type of PRESSES) window.removeEventListener(type, pressed, true);
       for (const type of POINTINGS) window.removeEventListener(type, pointed, true);
       window.removeEventListener("resize", turned);
@@ -94,7 +110,7 @@ export class FrameLayout {
   }
 
   #update(): void {
-    const isAnswer = this.#hasTurned || performance.now() - this.#pressedAt < ANSWER_MS;
+    const isAnswer = this.#hasTurned || this.#isFresh || performance.now() - this.#pressedAt < ANSWER_MS;
     this.#hasTurned = false;
     const taken = new Set<PlaceName>();
     for (const [place, seen] of this.#places) {
@@ -102,7 +118,9 @@ export class FrameLayout {
       seen.height = place.offsetHeight;
       if (seen.height > 0) taken.add(seen.name);
       const controls = boxesOf(place);
-      if (!isAnswer) for (const box of changedBoxes(seen.controls, controls)) this.#shield(box);
+      // What ends something never comes under a finger that has just pressed there.
+      const isAskedFor = isAnswer && seen.name !== "exit";
+      if (!isAskedFor) for (const box of changedBoxes(seen.controls, controls)) this.#shield(box);
       seen.controls = controls;
     }
     // What the player has just chosen in the world comes before the line that they opened earlier.

@@ -5,7 +5,10 @@ import { leadInMaze } from "./guide";
 import { meetNpc } from "./meeting";
 import { isOutdoors, ownEntity, targetOf } from "./place";
 import { forgetIntents, type SceneState } from "./state";
-import { NO_WAY, planWalk, walkToUse } from "./walking";
+import { planWalk, startWalkTo, walkToUse } from "./walking";
+
+/** In world units. */
+const BESIDE = 96;
 
 /** Sets out where the page has asked to go. What one came for is done on arrival. */
 export function runErrand(state: SceneState, snapshot: Snapshot): void {
@@ -38,6 +41,7 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
   const dry = planWalk(state, player, errand, game);
   // Some places lie behind a river.
   const path = dry.length > 0 ? dry : planWalk(state, player, errand, game, { allowSwim: true });
-  setOut(state, path, state.predicted.avatar);
-  if (path.length === 0) model.hint?.(NO_WAY);
+  if (path.length > 0) setOut(state, path, state.predicted.avatar);
+  // A house stands on its own place.
+  else startWalkTo(state, errand, snapshot, BESIDE);
 }

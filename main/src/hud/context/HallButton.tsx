@@ -3,6 +3,7 @@ import { useEffect } from "react";
 import { holdControlStatus } from "../../engine3d/observatory/status";
 import { nextInHall } from "../../harbour/scene/nextInHall";
 import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
@@ -23,7 +24,9 @@ export function HallButton() {
   const step = own && encounter && isByTouch() ? nextInHall(game, own, now) : undefined;
   const lever = encounter && step && (step.bay === undefined ? encounter.finale : encounter.bays[step.bay]);
   const isTimed = Boolean(lever && lever.holdAt > 0 && !lever.operated);
-  const isShown = Boolean(step?.target) || isTimed;
+  // What was chosen has its own panel.
+  const isChosen = useShell(({ selected }) => selected !== null && selected === step?.target?.id);
+  const isShown = !isChosen && (Boolean(step?.target) || isTimed);
   // It says what the tip does, which one has again afterwards.
   useEffect(() => {
     if (!isShown || !store.get().open.tip) return;

@@ -59,17 +59,17 @@ function Together({ isArriving = false }: { isArriving?: boolean }) {
   const crew = ownOrFirstCrew(game);
   const count = crew?.members.length ?? 0;
   const isHall = !encounter?.kind || encounter.kind === "OBSERVATORY";
+  const isIcon = isSmall && encounter && !isArriving;
   const hasProgress = encounter && observatoryArrivalState(encounter).hasObservatoryProgress;
   const leave = () => {
     // An icon is easily taken for another one.
-    if (encounter && (hasProgress || (isSmall && !isArriving))) ask(encounter.id);
+    if (encounter && (hasProgress || (isIcon && !encounter.closed))) ask(encounter.id);
     else if (encounter) send("EXPEDITION_LEAVE", {});
     else if (crew?.shoreDock) send("SHORE_DOCK_RETRACT", {});
     else ask(crew?.id);
   };
   // There the dock counts the Group, and one leaves it in its panel.
   if (isSmall && !encounter && !crew?.shoreDock) return null;
-  const isIcon = isSmall && encounter && !isArriving;
   const wayOut = encounter
     ? leaveText(t, encounter.kind)
     : crew?.shoreDock
