@@ -64,12 +64,14 @@ test("the name of a member makes way for the meeting place that lies the same wa
   expect(Math.abs(members[0] - members[1])).toBeGreaterThanOrEqual(54);
 });
 
-test("a bubble at the edge is pushed in, and beside the little map, and its tail stays with the speaker", () => {
+test("a bubble at the edge is pushed in, and out from under the little map, and its tail stays with the speaker", () => {
   const place = { anchorX: 5, anchorY: 30, bubbleWidth: 200, bubbleHeight: 40, fadeDriftPx: 3 };
   const screen = { viewportWidth: 800, viewportHeight: 600, reducedMotion: false };
   expect(placeSpeechBubble({ ...place, ...screen })).toEqual({ x: 112, y: 55, tailOffsetPx: -84 });
   const mapFrame = { left: 12, right: 158, top: 10, bottom: 270 };
   expect(placeSpeechBubble({ ...place, ...screen, mapFrame })).toEqual({ x: 270, y: 55, tailOffsetPx: -84 });
+  const onPhone = placeSpeechBubble({ ...place, ...screen, mapFrame, viewportWidth: 360 });
+  expect(onPhone).toEqual({ x: 112, y: 319, tailOffsetPx: -84 });
 });
 
 test.each([

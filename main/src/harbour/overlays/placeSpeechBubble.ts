@@ -25,13 +25,16 @@ const MARGIN = 12;
 export function placeSpeechBubble(place: BubblePlace): { x: number; y: number; tailOffsetPx: number } {
   const { anchorX, anchorY, bubbleWidth, bubbleHeight, viewportWidth, viewportHeight } = place;
   const half = clamp(bubbleWidth / 2, 22, 130);
-  const rest = clamp(anchorY, Math.max(58, bubbleHeight + MARGIN), viewportHeight - 24);
+  let rest = clamp(anchorY, Math.max(58, bubbleHeight + MARGIN), viewportHeight - 24);
   let x = clamp(anchorX, MARGIN + half, viewportWidth - MARGIN - half);
   const { mapFrame: map } = place;
   const isBesideMap = map && rest > map.top && rest - bubbleHeight < map.bottom;
   if (isBesideMap && x - half < map.right && x + half > map.left) {
     const isMapLeft = map.left + map.right < viewportWidth;
-    x = isMapLeft ? map.right + MARGIN + half : map.left - MARGIN - half;
+    const beside = isMapLeft ? map.right + MARGIN + half : map.left - MARGIN - half;
+    // A phone has no room there, but below.
+    if (Math.abs(beside - viewportWidth / 2) + half <= viewportWidth / 2) x = beside;
+    else rest = map.bottom + MARGIN + bubbleHeight;
   }
   const reach = Math.max(0, half - 16);
   return {

@@ -87,11 +87,6 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
               {t("hud.chatShort", {}, "Chat")}
             </HudButton>
           </KeptRoom>
-          <KeptRoom shown={distanceTiles > NEAR_TILES}>
-            <HudButton icon="compass" onPress={track}>
-              {t("people.track", {}, "Track")}
-            </HudButton>
-          </KeptRoom>
           <HudButton icon="shield" look="quiet" onPress={() => blockPeer(shell, accountId)}>
             {t("guild.block", {}, "Block")}
           </HudButton>
@@ -106,6 +101,11 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
             />
           </KeptRoom>
           <AddFriendButton accountId={accountId} name={explorer.characterName} />
+          <KeptRoom shown={distanceTiles > NEAR_TILES}>
+            <HudButton icon="compass" onPress={track}>
+              {t("people.track", {}, "Track")}
+            </HudButton>
+          </KeptRoom>
         </>
       }
     >
