@@ -1,6 +1,7 @@
 import { isInCaveRock } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
 import { walkableNear } from "@brindova/rules/game/collision";
+import { freeGroundBeside } from "@brindova/rules/game/freeGround";
 import { stepOffSite } from "@brindova/rules/play/sites";
 import { freePlace, isOutside, type LivePlayer, outdoorPoint, relocate, takeAshore } from "./players";
 import type { PlacedStructure } from "./records";
@@ -8,24 +9,11 @@ import type { World } from "./World";
 
 /** Where people are put who cannot stay where they are. */
 
-/** How far from a point one arrives, nearest first, in world units. */
-const BESIDE = [44, 72, 110];
-const ANGLES = 8;
 /** Nearer than this people stand inside each other. */
 const ELBOW_ROOM = 28;
 
-/** The nearest free ground around a point, or that point where there is none. */
-export function placeBeside({ structures }: World, { x, y }: Point): Point {
-  const isWalkable = walkableNear(structures, { x, y });
-  for (const distance of BESIDE) {
-    for (let turn = 0; turn < ANGLES; turn++) {
-      // To the south first: there are most doors, and the mouths of caves.
-      const angle = Math.PI / 2 + (turn / ANGLES) * 2 * Math.PI;
-      const place = { x: x + distance * Math.cos(angle), y: y + distance * Math.sin(angle) };
-      if (isWalkable(place) && !isInCaveRock(place)) return place;
-    }
-  }
-  return { x, y };
+export function placeBeside({ structures }: World, point: Point): Point {
+  return freeGroundBeside(structures, point);
 }
 
 /** Back to where the player left the land, a step beside whoever came back before. */
