@@ -6,7 +6,7 @@ import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { SiteGoods } from "../../inventory/SiteGoods";
-import { missingGoods } from "../../inventory/siteNeeds";
+import { missingGoods, type SiteNeeds } from "../../inventory/siteNeeds";
 import { useGoodsSearch } from "../../inventory/useGoodsSearch";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
@@ -42,20 +42,32 @@ export function tipText(snapshot: PracticeSnapshot): string {
   return "Double-tap land to run (on a touch screen, hold to walk), pinch or scroll to zoom locally, or tap the Mini-Map to open the World Map.";
 }
 
-/** Until the House has all that it takes. */
-function HouseGoods({ cabin, homeBuilt, structures, inventory }: PracticeSnapshot) {
+/** What the House still takes, until it has all of it. */
+function houseGoods({ homeBuilt, structures, inventory }: PracticeSnapshot): SiteNeeds | undefined {
   const site = structures.find(({ complete }) => !complete);
   const isPaid = homeBuilt || (site && resolveConstructionProgress(site).materialsComplete);
-  const goods = { carried: inventory, cost: HOUSE_COST, site };
-  const find = (itemId: string | null) => requestResourceFocus(itemId && `item:${itemId}`);
-  useGoodsSearch(isPaid ? undefined : missingGoods(goods), find);
-  return cabin || isPaid ? null : <SiteGoods {...goods} find={find} />;
+  return isPaid ? undefined : { carried: inventory, cost: HOUSE_COST, site };
 }
+
+/** Whoever has gone so far since the tip came up, in world units, has read it. */
+const READ_AFTER_WU = 60;
 
 export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): void }) {
   const { t } = useI18n();
+  const { cabin, position } = snapshot;
+  const [start] = useState(position);
+  const goods = houseGoods(snapshot);
+  const missing = goods && missingGoods(goods);
+  const find = (itemId: string | null) => requestResourceFocus(itemId && `item:${itemId}`);
+  useGoodsSearch(missing, find);
+  const isRead = Math.hypot(position.x - start.x, position.y - start.y) > READ_AFTER_WU;
+  const isFolded = isRead && !cabin && Boolean(missing?.length);
   return (
-    <aside className="practice-tip" role="note" aria-label="Helpful tip">
+    <aside
+      className={isFolded ? "practice-tip is-folded" : "practice-tip"}
+      role="note"
+      aria-label="Helpful tip"
+    >
       <GameIcon name="tip" />
       <div>
         <p>{tipText(snapshot)}</p>
@@ -73,7 +85,7 @@ export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): 
             {t("practice.stories", {}, "A dragon and a sea cave are near: the Quest Journal leads to them.")}
           </p>
         )}
-        <HouseGoods {...snapshot} />
+        {goods && !cabin && <SiteGoods {...goods} find={find} />}
       </div>
       <HudButton icon="close" look="quiet" aria-label="Close tip" onPress={close} />
     </aside>
