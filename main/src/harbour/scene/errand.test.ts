@@ -19,3 +19,13 @@ test.each([
   expect(state).toMatchObject({ ...intent, autoRunActive: false, walkPath: [expect.anything()] });
   expect(state.model.errand).toBeUndefined();
 });
+
+test("a machine that the page names is walked up to, and used on arrival", () => {
+  const ratchet = { id: "ratchet-0", label: "Ratchet", action: "RATCHET", x: SHORE.x + 300, y: SHORE.y };
+  const { state, snapshot } = playAlone(
+    shoreSnapshot({ game: { encounter: { bays: [] } as never, targets: [ratchet] as never } }),
+  );
+  state.model.errand = ratchet;
+  runErrand(state, snapshot);
+  expect(state.pendingActivateId).toBe("ratchet-0");
+});

@@ -11,12 +11,16 @@ import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { Meter } from "../../ui/Meter";
 import { NewsLine } from "../../ui/StatusLine";
+import { useNewFor } from "../../ui/useNewFor";
 import { QuestionToast } from "../AnswerPerson";
 import { useHarvestNotice } from "../harvest/useHarvestNotice";
 import { ReportSignal, SignalPicture } from "../ReportSignal";
 import { useHudClock } from "../useHudClock";
 import { latestNews, type News } from "./news";
 import "./news.css";
+
+/** Time to read two lines. The labyrinth keeps its last word until it has another. */
+const MAZE_NEWS_MS = 8000;
 
 /** What just happened, and where one stands. */
 export function Toasts({ shown }: { shown: boolean }) {
@@ -110,7 +114,17 @@ function useNews(): News | undefined {
     if (mazeNews) notices.dismiss();
   }, [mazeNews, notices]);
   const isBuilding = siteAtWork(game) !== undefined;
-  return latestNews({ game, notice, workNotice, materialNotice, harvest, isBuilding, now });
+  const isMazeNews = useNewFor(mazeNews ?? "", MAZE_NEWS_MS);
+  const tunnelMaze = game.tunnelMaze && { ...game.tunnelMaze, notice: isMazeNews ? mazeNews : undefined };
+  return latestNews({
+    game: { ...game, tunnelMaze },
+    notice,
+    workNotice,
+    materialNotice,
+    harvest,
+    isBuilding,
+    now,
+  });
 }
 
 /** What the player builds just now, and how far it has come. */

@@ -3,6 +3,7 @@ import { useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemChip } from "../../ui/ItemChip";
+import { useNewFor } from "../../ui/useNewFor";
 import { awaitsChoice, type JournalEntry } from "./entries";
 import "./story-cue.css";
 
@@ -49,9 +50,10 @@ export function StoryCue({
   const recorded = useRef<string>(undefined);
   const isDoneHere = observeAvailable || isReady || isDeciding;
   const isQuiet = !isNew && !isDoneHere;
+  const look = isQuiet ? (goods.length > 0 ? "quest-cue--quiet" : "quest-cue--quiet quest-cue--line") : "";
   return (
     <aside
-      className={isQuiet ? "quest-cue quest-cue--quiet" : "quest-cue"}
+      className={`quest-cue ${look}`}
       data-known={!isNew || undefined}
       aria-label={t("quest.yourNextStep", {}, "Your next step")}
     >
@@ -102,13 +104,4 @@ export function StoryCue({
       )}
     </aside>
   );
-}
-
-function useNewFor(news: string, ms: number): boolean {
-  const [old, setOld] = useState<string>();
-  useEffect(() => {
-    const timer = setTimeout(() => setOld(news), ms);
-    return () => clearTimeout(timer);
-  }, [news, ms]);
-  return old !== news;
 }

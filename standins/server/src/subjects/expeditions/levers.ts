@@ -67,13 +67,17 @@ export function openBypass(lever: Lever, now: number): LeverStep {
 export function releaseBrake(lever: Lever, braces: number, now: number): LeverStep {
   if (!lever.bypassAt) return refuse("Open the bypass first.");
   if (now < lever.bypassAt + overlapMs) {
-    return ok({ lever: slack(lever), slipped: "Too early: release the brake when it reads STABLE." });
+    return ok({
+      lever: slack(lever),
+      slipped: "Too early: charge it again, and release the brake when it reads STABLE.",
+    });
   }
   if (now > stableUntil(lever, braces)) return ok({ lever: slack(lever), slipped: TOO_LATE });
   return ok({ lever: { ...slack(lever), operated: true } });
 }
 
-const TOO_LATE = "Too late: the pressure has fallen.";
+const TOO_LATE =
+  "Too late: the pressure has fallen. Charge it again, and release the brake while it reads STABLE.";
 
 /** What time alone does to it. */
 export function settled(lever: Lever, braces: number, now: number): { lever: Lever; slipped?: string } {
