@@ -1,5 +1,5 @@
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
-import type { QuestFacts } from "@brindova/content/quests/types";
+import type { QuestFacts, QuestObjective } from "@brindova/content/quests/types";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
 import {
@@ -17,6 +17,7 @@ import { type QuestGuidance as QuestStepGuidance, questErrand } from "../../maps
 import { useCaveToFind } from "../../quests/journal/cave";
 import { buildJournalEntries, type JournalEntry } from "../../quests/journal/entries";
 import { useQuestFocus } from "../../quests/journal/focus";
+import { goodsFor } from "../../quests/journal/goods";
 import { QuestJournalButton } from "../../quests/journal/QuestJournalButton";
 import { StoryCue } from "../../quests/journal/StoryCue";
 import { useSameContent, useSampled } from "../../quests/journal/sampled";
@@ -24,7 +25,7 @@ import { useQuestJournalHotkey, useQuestJournalShortcut } from "../../quests/jou
 import type { Errand } from "../../scene/sceneModel";
 import { OnDemand } from "../../ui/OnDemand";
 import type { PracticeSnapshot } from "../types";
-import { isAtTideLine, localQuestFacts, resolveLocalQuestGuidance } from "./localQuests";
+import { isAtTideLine, localQuestFacts, resolveLocalQuestGuidance, wayToGoods } from "./localQuests";
 
 const QuestJournal = lazy(async () => ({
   default: (await import("../../quests/journal/QuestJournal")).QuestJournal,
@@ -76,10 +77,11 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
   const view = useSampled(snapshot, isOpen || followedId !== null, place);
   // The way is looked for on the ground: not with every snapshot.
   const cave = useCaveToFind(view.position, !view.cabin && !view.tunnelMaze);
-  const step = useMemo(
-    () => guidanceFor(records, followedId, facts, view, cave),
-    [records, followedId, facts, view, cave],
-  );
+  const story = useMemo(() => followedStory(records, followedId, facts), [records, followedId, facts]);
+  const step = useMemo(() => {
+    if (!story) return null;
+    return story.next ? resolveLocalQuestGuidance(story.next.guidance, view, cave) : KEEP_ACCOUNT;
+  }, [story, view, cave]);
   const guidance = useSameContent(step);
   useEffect(() => onGuidanceChange(guidance), [onGuidanceChange, guidance]);
   useEffect(() => () => onGuidanceChange(null), [onGuidanceChange]);
@@ -145,7 +147,9 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
     [records, facts, followedId, view, cave],
   );
   const told = entries.find(({ tracked }) => tracked);
-  const errand = told && guidance && errandFor(told.id, guidance, snapshot, cave);
+  const goods = goodsFor(story?.next, snapshot.bag);
+  const errand =
+    told && guidance && (wayToGoods(goods, snapshot) ?? errandFor(told.id, guidance, snapshot, cave));
 
   if (!enabled) return null;
   const previous = focus.previousResource
@@ -159,6 +163,7 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
           entry={told}
           disabled={false}
           error={error}
+          goods={goods}
           observe={observe}
           setOut={errand ? () => onSetOut(errand) : undefined}
           openJournal={open}
@@ -204,18 +209,16 @@ function recomputeAll(records: readonly QuestProgress[], facts: QuestFacts): rea
   return next.some((record, index) => record !== records[index]) ? next : records;
 }
 
-function guidanceFor(
+/** With its next step, as long as there is one. */
+function followedStory(
   records: readonly QuestProgress[],
   followedId: string | null,
   facts: QuestFacts,
-  view: PracticeSnapshot,
-  cave: SeaCaveEntrance | null,
-): QuestStepGuidance | null {
+): { next: QuestObjective | undefined } | null {
   const record = records.find(({ questId }) => questId === followedId);
   const definition = record && definitionOf(record.questId);
   if (!definition || record.status === "set_aside" || record.status === "completed") return null;
-  const objective = nextAvailableObjective(definition, record, facts);
-  return objective ? resolveLocalQuestGuidance(objective.guidance, view, cave) : KEEP_ACCOUNT;
+  return { next: nextAvailableObjective(definition, record, facts) };
 }
 
 /** The cave of its story is entered, and then explored. */

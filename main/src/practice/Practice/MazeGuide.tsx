@@ -16,7 +16,7 @@ export default function MazeGuide({ maze, cameraYaw = 0, control, close }: MazeG
   const guide = lead && mazeGuide(lead, cameraYaw);
   const go = () => {
     control.lookTowards = guide?.way;
-    if (guide && !guide.near) control.errand = { x: maze.x, y: maze.y };
+    if (guide) control.errand = { x: maze.x, y: maze.y };
   };
   return guide ? <DestinationGuide guide={guide} show={go} clear={close} /> : null;
 }

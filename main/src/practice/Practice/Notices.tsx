@@ -3,7 +3,7 @@ import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat"
 import { POUCH_READY } from "@brindova/rules/play/ground";
 import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
 import { SiteGoods } from "../../inventory/SiteGoods";
 import { missingGoods, type SiteNeeds } from "../../inventory/siteNeeds";
@@ -39,7 +39,9 @@ export function tipText(snapshot: PracticeSnapshot): string {
   }
   if (nearCabin) return `Your Safe House · tap the doorway${isByTouch() ? "" : " or press E"} to enter.`;
   if (!homeEntered) return "Your House is ready · tap it to go in.";
-  return "Double-tap land to run (on a touch screen, hold to walk), pinch or scroll to zoom locally, or tap the Mini-Map to open the World Map.";
+  return isByTouch()
+    ? "Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map."
+    : "Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.";
 }
 
 /** What the House still takes, until it has all of it. */
@@ -52,7 +54,14 @@ function houseGoods({ homeBuilt, structures, inventory }: PracticeSnapshot): Sit
 /** Whoever has gone so far since the tip came up, in world units, has read it. */
 const READ_AFTER_WU = 60;
 
-export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): void }) {
+interface TipProps {
+  snapshot: PracticeSnapshot;
+  /** A story says already where to go. */
+  isLed: boolean;
+  close(): void;
+}
+
+export function Tip({ snapshot, isLed, close }: TipProps) {
   const { t } = useI18n();
   const { cabin, position } = snapshot;
   const [start] = useState(position);
@@ -61,7 +70,13 @@ export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): 
   const find = (itemId: string | null) => requestResourceFocus(itemId && `item:${itemId}`);
   useGoodsSearch(missing, find);
   const isRead = Math.hypot(position.x - start.x, position.y - start.y) > READ_AFTER_WU;
-  const isFolded = isRead && !cabin && Boolean(missing?.length);
+  const showsStories = snapshot.homeEntered && !cabin && !isLed;
+  const isFolded = isRead && !cabin && (Boolean(missing?.length) || showsStories);
+  // On a phone it covers much of the land.
+  const isDone = isRead && isLed && snapshot.homeEntered && !cabin && isByTouch();
+  useEffect(() => {
+    if (isDone) close();
+  }, [isDone, close]);
   return (
     <aside
       className={isFolded ? "practice-tip is-folded" : "practice-tip"}
@@ -80,8 +95,8 @@ export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): 
             {isByTouch() && t("practice.lookByTouch", {}, "Slide two fingers to look around.")}
           </p>
         )}
-        {snapshot.homeEntered && !snapshot.cabin && (
-          <p>
+        {showsStories && (
+          <p className="practice-tip-next">
             {t("practice.stories", {}, "A dragon and a sea cave are near: the Quest Journal leads to them.")}
           </p>
         )}
@@ -103,8 +118,8 @@ interface NewsProps {
 /** Rewards to collect, one at a time, and what is happening. */
 export function News({ snapshot, isCovered, act, askToLeave }: NewsProps) {
   const [isAccountTold, setAccountTold] = useState(false);
-  const { homeEntered, mazeQuestClaimable, tunnelMaze, starterPouchReady, starterPouchClaimed, notice } =
-    snapshot;
+  const { homeEntered, nearCabin, mazeQuestClaimable, tunnelMaze } = snapshot;
+  const { starterPouchReady, starterPouchClaimed, notice } = snapshot;
   const hasReward = mazeQuestClaimable && !tunnelMaze;
   const hasPouch = starterPouchReady && !starterPouchClaimed && !mazeQuestClaimable && !tunnelMaze;
   // The card with the button says it already.
@@ -113,7 +128,7 @@ export function News({ snapshot, isCovered, act, askToLeave }: NewsProps) {
     <div className="practice-news">
       {hasReward && !isCovered && <LabyrinthReward collect={() => act({ kind: "claimMazeQuest" })} />}
       {hasPouch && !isCovered && <PouchNotice collect={() => act({ kind: "claim_starter_pouch" })} />}
-      {homeEntered && !isAccountTold && !hasReward && !hasPouch && !isCovered && (
+      {homeEntered && nearCabin && !isAccountTold && !hasReward && !hasPouch && !isCovered && (
         <AccountNotice askToLeave={askToLeave} close={() => setAccountTold(true)} />
       )}
       <StatusLine className="practice-notice">
@@ -148,7 +163,7 @@ function PouchNotice({ collect }: { collect(): void }) {
   );
 }
 
-/** For whoever has seen their house from inside: the next one could be there tomorrow. */
+/** For whoever comes out of their house: the next one could be there tomorrow. */
 function AccountNotice({ askToLeave, close }: Pick<NewsProps, "askToLeave"> & { close(): void }) {
   const { t } = useI18n();
   return (

@@ -109,7 +109,7 @@ export default function Practice() {
         show={show}
       />
       {tip && !covered && !snapshot.tunnelMaze && (
-        <Tip snapshot={snapshot} close={() => show({ tip: false })} />
+        <Tip snapshot={snapshot} isLed={questGuidance !== null} close={() => show({ tip: false })} />
       )}
       <News snapshot={snapshot} isCovered={covered} act={act} askToLeave={askToLeave} />
       {!covered && <BottomBar snapshot={snapshot} screens={screens} show={show} act={act} chalk={chalk} />}

@@ -1,10 +1,11 @@
 import { starterDragonHome } from "@brindova/content/dragons/starter-dragon";
 import type { QuestGuidance } from "@brindova/content/quests/types";
+import { resourceNodesAround } from "@brindova/content/resource-nodes";
 import { findShorelineViewPoint, seawardFrom } from "@brindova/rules/shoreline";
 import { expect, test } from "vitest";
 import type { PracticeSnapshot } from "../types";
 import { initialSnapshot } from "./initial-snapshot";
-import { localQuestFacts, resolveLocalQuestGuidance } from "./localQuests";
+import { localQuestFacts, resolveLocalQuestGuidance, wayToGoods } from "./localQuests";
 
 const dragon = starterDragonHome();
 const start = { ...initialSnapshot(), dragonPosition: dragon };
@@ -30,6 +31,15 @@ test.each<[string, QuestGuidance, Partial<PracticeSnapshot>, object]>([
   ["without a house", { mode: "exact", target: "own_house", label: "House" }, {}, { mode: "unavailable" }],
 ])("the guide of a story %s", (_, guidance, place, expected) => {
   expect(resolveLocalQuestGuidance(guidance, { ...start, ...place }, null)).toMatchObject(expected);
+});
+
+test("whoever has no gift for the dragon yet is led to where it grows", () => {
+  const nodes = resourceNodesAround(start.position.x, start.position.y, 1);
+  const outdoors = { ...start, resourceCandidates: nodes.map((node) => ({ ...node, harvestable: true })) };
+  const need = (count: number) => [{ itemId: "VUROZORE", count, need: 2 }];
+  expect(wayToGoods(need(0), outdoors)).toMatchObject({ resource: "Vurozore" });
+  expect(wayToGoods(need(2), outdoors)).toBeUndefined();
+  expect(wayToGoods(need(0), { ...outdoors, cabin: true })).toBeUndefined();
 });
 
 test("a dragon that became a friend was also met", () => {

@@ -5,7 +5,10 @@ import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
+import { nearestPlaceFor } from "../../maps/resource-search/resolve";
+import { type Good, isShort } from "../../quests/journal/goods";
 import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../../quests/journal/steps";
+import type { Errand } from "../../scene/sceneModel";
 import type { PracticeSnapshot } from "../types";
 
 const APPROACH = "Follow the local dry-land approach to";
@@ -113,6 +116,15 @@ export function resolveLocalQuestGuidance(
       return walk(centre, label, "Prepare your own completed workspace through ordinary building.");
     }
   }
+}
+
+/** Where the first thing grows that the step of a story still takes. */
+export function wayToGoods(goods: readonly Good[], snapshot: PracticeSnapshot): Errand | undefined {
+  const { cabin, tunnelMaze, resourceCandidates = [], position, characterStats } = snapshot;
+  const missing = goods.find(isShort);
+  if (!missing || cabin || tunnelMaze) return undefined;
+  const searcher = { x: position.x, y: position.y, level: characterStats.level };
+  return nearestPlaceFor(missing.itemId, resourceCandidates, searcher);
 }
 
 function firstComplete({ structures }: PracticeSnapshot, templateId: "CABIN" | "WORKSHOP") {

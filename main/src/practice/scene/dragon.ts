@@ -7,7 +7,7 @@ import { settle } from "./actions/apply";
 import { distanceTo } from "./nearby";
 import { playerOf, say } from "./pack";
 import type { PracticeState } from "./state";
-import { walkAlong } from "./steering";
+import { planWalk, walkAlong } from "./steering";
 
 /** The friendly dragon behind the cove. `now` is the page's own clock. */
 
@@ -68,9 +68,15 @@ export function tickDragon(scene: PracticeState, now: number): DragonRenderRecor
 
 function followDragon(scene: PracticeState, now: number): void {
   const { dragonPos, walkPath } = scene;
+  const goal = { x: dragonPos.x, y: dragonPos.y + 44 };
   if (distanceTo(scene, dragonPos) <= reachRadius) handleDragonInteract(scene, now);
-  else if (walkPath.length > 0) walkPath[walkPath.length - 1] = { x: dragonPos.x, y: dragonPos.y + 44 };
-  else scene.pendingDragonInteract = false;
+  else if (walkPath.length > 0) walkPath[walkPath.length - 1] = goal;
+  else {
+    // It roamed on behind something that bars the straight way.
+    const path = planWalk(scene, goal);
+    walkAlong(scene, path ?? []);
+    scene.pendingDragonInteract = Boolean(path?.length);
+  }
 }
 
 /** The island's dragons in sight of the player. */

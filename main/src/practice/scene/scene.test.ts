@@ -31,7 +31,7 @@ import { syncBag } from "./pack";
 import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
 import { createPracticeState, type PracticeState } from "./state";
-import { steer, walkAlong } from "./steering";
+import { steer, stopWalking, walkAlong } from "./steering";
 import { resolveTap, runErrand } from "./taps";
 import { arrive, goOnBuilding, goOnGathering, interactOutdoors } from "./work";
 
@@ -321,6 +321,18 @@ test("whoever asks for the way to Tideglow in the middle of a run walks there an
   state.position = { x: state.dragonPos.x + 100, y: state.dragonPos.y };
   tickDragon(state, 1000);
   expect(state.dragonStage).toBe("met");
+});
+
+test("whoever is stopped on the way to Tideglow finds another, and whoever steers away gives up", () => {
+  const state = sample();
+  handleDragonInteract(state, 0);
+  state.walkPath = [];
+  tickDragon(state, 100);
+  expect(state.pendingDragonInteract).toBe(true);
+  expect(state.walkPath.length).toBeGreaterThan(0);
+  stopWalking(state);
+  tickDragon(state, 200);
+  expect(state).toMatchObject({ pendingDragonInteract: false, walkPath: [] });
 });
 
 test("Tideglow greets a stranger, wants its offering, and then is a friend", () => {

@@ -1,4 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
+import { isWalkable } from "@brindova/rules/game/collision";
+import { collisionIndexOf } from "@brindova/rules/game/open-world";
 import { mazeGateState } from "@brindova/rules/labyrinth/run";
 import { locomotionSpeed } from "@brindova/rules/locomotion/step";
 import { walkingSpeed } from "@brindova/rules/play/skills";
@@ -14,6 +16,7 @@ import {
   stopAutoRun,
   tireOfWalls,
 } from "../../scene/steering";
+import { planFarWalkPath } from "../../scene/tapWalk";
 import { wayThroughTunnels } from "../../scene/tunnels";
 import type { PracticeScene } from "./PracticeScene";
 import { say } from "./pack";
@@ -56,6 +59,14 @@ export function startPointerAutoRun(scene: PracticeScene, direction: Point | nul
 export function stopWalking(state: PracticeState): void {
   state.walkPath = [];
   state.pendingInteractTarget = null;
+  state.pendingDragonInteract = false;
+}
+
+/** The way over land, if there is one. */
+export function planWalk({ structures, position }: PracticeState, goal: Point): Point[] | undefined {
+  const index = collisionIndexOf(structures);
+  const canStand = (x: number, y: number) => isWalkable({ x, y }, structures, [], index);
+  return planFarWalkPath(position, goal, { isWalkable: canStand })?.path;
 }
 
 /** Sets out along a path, by itself until the player steers. */
@@ -66,6 +77,7 @@ export function walkAlong(
 ): void {
   setOut(state, path, playerPoint(state));
   state.pendingInteractTarget = target;
+  state.pendingDragonInteract = false;
 }
 
 /** From the middle of the view to the finger. */

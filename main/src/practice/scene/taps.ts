@@ -7,8 +7,7 @@ import {
   type SeaCaveEntrance,
 } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
-import { isWalkable, structureDoor } from "@brindova/rules/game/collision";
-import { collisionIndexOf } from "@brindova/rules/game/open-world";
+import { structureDoor } from "@brindova/rules/game/collision";
 import { turnedFootprint } from "@brindova/rules/game/structures";
 import { type MazeMember, mazeGateState, mazeRunView } from "@brindova/rules/labyrinth/run";
 import { siteCenter } from "@brindova/rules/play/sites";
@@ -17,7 +16,6 @@ import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interacti
 import { mazeLead } from "../../scene/mazeLead";
 import { hitsActorBox, ONLY_SCENERY } from "../../scene/reach";
 import { stopAutoRun } from "../../scene/steering";
-import { planFarWalkPath } from "../../scene/tapWalk";
 import { isDoubleTap } from "../../scene/touchGestures";
 import { NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import type { PracticeStructure } from "../types";
@@ -34,7 +32,7 @@ import type { PracticeScene } from "./PracticeScene";
 import { report, say } from "./pack";
 import { lieDown, openCabinet, restOnBed, sitDown, standUp } from "./room";
 import { isOutdoors, type PracticeState } from "./state";
-import { startPointerAutoRun, walkAlong } from "./steering";
+import { planWalk, startPointerAutoRun, walkAlong } from "./steering";
 
 /** In pixels of the view. */
 export interface Tap extends Point {
@@ -329,13 +327,7 @@ function walkUpTo(
   return true;
 }
 
-function planWalk({ structures, position }: PracticeState, goal: Point): Point[] | undefined {
-  const index = collisionIndexOf(structures);
-  const canStand = (x: number, y: number) => isWalkable({ x, y }, structures, [], index);
-  return planFarWalkPath(position, goal, { isWalkable: canStand })?.path;
-}
-
-/** Sets out where the page has asked to go. On arrival the dragon is greeted, and a cave entered. */
+/** Sets out where the page has asked to go, and uses what is there. */
 export function runErrand(state: PracticeState, now: number): void {
   const { errand } = state.control;
   state.control.errand = undefined;
@@ -343,7 +335,9 @@ export function runErrand(state: PracticeState, now: number): void {
   stopAutoRun(state);
   if (state.mazeState) {
     const { mazeState } = state;
-    walkAlong(state, mazeLead(mazeRunView(mazeState, Date.now()), mazeState.position)?.route ?? []);
+    const lead = mazeLead(mazeRunView(mazeState, Date.now()), mazeState.position);
+    if (lead?.isInReach) interactWith(state, mazeState, now, Date.now());
+    else walkAlong(state, lead?.route ?? []);
     return;
   }
   const mouth = caveNamed(errand.id);
@@ -355,7 +349,13 @@ export function runErrand(state: PracticeState, now: number): void {
   if (isToDragon) handleDragonInteract(state, now);
   if (isToDragon && !state.pendingDragonInteract) return;
   const path = planWalk(state, errand);
-  if (path) walkAlong(state, path, mouth ? { kind: "cave", id: mouth.id } : null);
+  if (!path) return;
+  const node = state.salvageNodes.find(({ id }) => id === errand.id);
+  const target = mouth
+    ? ({ kind: "cave", id: mouth.id } as const)
+    : node && ({ kind: "salvage", id: node.id } as const);
+  walkAlong(state, path, target);
+  state.pendingDragonInteract = isToDragon;
 }
 
 function tapFurniture(state: PracticeState, point: Point, zoom: number, now: number): boolean {

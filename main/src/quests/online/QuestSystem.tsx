@@ -17,13 +17,14 @@ import { OnDemand } from "../../ui/OnDemand";
 import { type Company, useCaveToFind } from "../journal/cave";
 import { buildJournalEntries, type JournalPlace } from "../journal/entries";
 import { useQuestFocus } from "../journal/focus";
+import { goodsFor } from "../journal/goods";
 import type { HintAnswer } from "../journal/QuestHint";
 import { QuestJournalButton } from "../journal/QuestJournalButton";
 import { StoryCue } from "../journal/StoryCue";
 import { useSameContent, useSampled } from "../journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/shortcut";
 import { isOnLand, isStepHere, isWelcomed } from "./afoot";
-import { errandFor, goodsFor, workFor } from "./errands";
+import { errandFor, workFor } from "./errands";
 import { resolveQuestStepGuidance } from "./guidance";
 import { type QuestJournalState, useQuestRecords } from "./records";
 
@@ -208,7 +209,7 @@ export function QuestSystem(props: QuestSystemProps) {
             disabled={pending || !connected}
             error={refusal}
             observe={observe}
-            goods={goodsFor(story?.next, game)}
+            goods={goodsFor(story?.next, game.you.bag)}
             setOut={errand && (() => onSetOut(errand))}
             openJournal={open}
           />,

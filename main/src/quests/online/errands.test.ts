@@ -4,7 +4,8 @@ import { addItemIgnoringWeight } from "@brindova/rules/inventory/add";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
-import { errandFor, goodsFor } from "./errands";
+import { goodsFor } from "../journal/goods";
+import { errandFor } from "./errands";
 
 const [greeting, sharing] = QUESTS_BY_ID.get("tideglow-of-driftline")!.objectives;
 const way = {
@@ -22,7 +23,7 @@ test("a step leads to its dragon, and first to what the dragon is still to be gi
   const bag = addItemIgnoringWeight(wood, "VUDADOROV", 1).inventory;
   const errand = (step: typeof greeting, carried = createStarterBag()) => {
     const { game } = shoreSnapshot({ game: { salvageNodes: [tree] }, you: { bag: carried } });
-    return { goods: goodsFor(step, game).length, id: errandFor(step, way, game, SHORE)?.id };
+    return { goods: goodsFor(step, carried).length, id: errandFor(step, way, game, SHORE)?.id };
   };
   expect(errand(greeting)).toEqual({ goods: 0, id: STARTER_DRAGON.id });
   expect(errand(sharing)).toEqual({ goods: 2, id: "tree" });

@@ -2,34 +2,13 @@ import type { QuestObjective } from "@brindova/content/quests/types";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { countBagItem } from "@brindova/rules/inventory/counts";
-import { STARTER_OFFERING } from "@brindova/rules/play/starter-dragon";
 import { type QuestGuidance as QuestStepGuidance, questErrand } from "../../maps/minimap/radar";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { nearestPlaceFor } from "../../maps/resource-search/resolve";
 import type { Errand } from "../../scene/sceneModel";
+import { goodsFor, isShort } from "../journal/goods";
 import { isOnLand } from "./afoot";
 import { craftingPlace } from "./guidance";
-
-/** What the player still has to bring, and how much of it they carry. */
-export interface Good {
-  itemId: string;
-  count: number;
-  need: number;
-}
-
-const isShort = ({ count, need }: Good) => count < need;
-
-const SHARING = "share-coastal-warmth";
-
-/** What the step of a story takes, until the player carries it all. */
-export function goodsFor(step: QuestObjective | undefined, { you }: GameState): Good[] {
-  if (step?.id !== SHARING || !you.bag) return [];
-  const { bag } = you;
-  const goods = STARTER_OFFERING.map(({ itemId, qty }) => {
-    return { itemId, count: countBagItem(bag, itemId), need: qty };
-  });
-  return goods.some(isShort) ? goods : [];
-}
 
 const MAKING = "put-work-to-use";
 
@@ -47,7 +26,7 @@ export function errandFor(
 ): Errand | undefined {
   // The scene knows the way on through a labyrinth.
   if (game.tunnelMaze) return { x, y };
-  const missing = goodsFor(step, game).find(isShort);
+  const missing = goodsFor(step, game.you.bag).find(isShort);
   if (missing) {
     const nodes = salvageNodeSummaries(game.salvageNodes ?? []);
     const level = game.you.characterStats?.level ?? 1;

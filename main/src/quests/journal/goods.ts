@@ -1,0 +1,24 @@
+import type { Inventory } from "@brindova/content/items/types";
+import type { QuestObjective } from "@brindova/content/quests/types";
+import { countBagItem } from "@brindova/rules/inventory/counts";
+import { STARTER_OFFERING } from "@brindova/rules/play/starter-dragon";
+
+/** What the player still has to bring, and how much of it they carry. */
+export interface Good {
+  itemId: string;
+  count: number;
+  need: number;
+}
+
+export const isShort = ({ count, need }: Good) => count < need;
+
+const SHARING = "share-coastal-warmth";
+
+/** What the step of a story takes, until the player carries it all. */
+export function goodsFor(step: QuestObjective | undefined, bag: Inventory | undefined): Good[] {
+  if (step?.id !== SHARING || !bag) return [];
+  const goods = STARTER_OFFERING.map(({ itemId, qty }) => {
+    return { itemId, count: countBagItem(bag, itemId), need: qty };
+  });
+  return goods.some(isShort) ? goods : [];
+}
