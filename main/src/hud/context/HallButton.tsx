@@ -2,6 +2,7 @@ import { partName } from "@brindova/content/expeditions/hall-guide";
 import { useEffect } from "react";
 import { holdControlStatus } from "../../engine3d/observatory/status";
 import { nextInHall } from "../../harbour/scene/nextInHall";
+import { targetOf } from "../../harbour/scene/place";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
@@ -34,7 +35,9 @@ export function HallButton() {
     return () => store.setOpen({ tip: true });
   }, [isShown, store]);
   if (!encounter || !step || !lever || !isShown) return null;
-  const { bay, target } = step;
+  const { bay } = step;
+  // A lever wants one hand all the time, and a second one elsewhere. Its ratchet holds by itself.
+  const target = targetOf(game, step.target?.id.replace(/^lever-/, "ratchet-"));
   const status = isTimed ? holdControlStatus(lever, now) : undefined;
   return (
     <HudButton

@@ -34,7 +34,9 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   useLayoutEffect(() => {
     if (line.current) line.current.style.minBlockSize = `${line.current.getBoundingClientRect().height}px`;
   });
-  const isLeaving = isLeader && intent === "TRANSFER" && !waygateTarget && !mustWait && !pending;
+  // Whoever is alone is taken along the whole way without this card.
+  const isCrew = crew.members.length > 1;
+  const isLeaving = isLeader && isCrew && intent === "TRANSFER" && !waygateTarget && !mustWait && !pending;
   const left = useRef<string>(undefined);
   useEffect(() => {
     if (!isLeaving || left.current === id) return;
