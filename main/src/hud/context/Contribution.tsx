@@ -28,6 +28,12 @@ export function Contribution({ target, model, now }: ContributionProps) {
   // Then one's own heart is only one way among others.
   const isShared = apparatusAvailable || apparatusRoles.length > 0;
   const canUseApparatus = !activity && apparatusAvailable;
+  const needsAdvice =
+    !isCommittedHere &&
+    !canUseApparatus &&
+    ownChoices.length === 0 &&
+    !target.specialist &&
+    (isHall || !ownsHome);
   const isHeld = pending || isCommitted || restMs > 0;
   const needs =
     missing.length > 0
@@ -72,7 +78,7 @@ export function Contribution({ target, model, now }: ContributionProps) {
               : t("context.commit", { power: powerName(t, source.affinity) }, "Commit my {{power}}")}
           </HudButton>
         ))}
-      {!isCommittedHere && ownChoices.length === 0 && !target.specialist && (isHall || !ownsHome) && (
+      {needsAdvice && (
         <p className={isShared ? "context-aside" : undefined}>{powerAdvice(t, target, ownsHome)}</p>
       )}
       {restMs > 0 && (
