@@ -1,12 +1,13 @@
+import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { lastOwnStrike } from "@brindova/rules/creatures/swat";
 import { structureDoor } from "@brindova/rules/game/collision";
 import type { SceneKind } from "../../engine3d/cameraState";
-import { lookAtDoor } from "../../scene/buildings/outlook";
+import { lookAtDoor, lookBetweenBuildings } from "../../scene/buildings/outlook";
 import { sampleActors } from "./actors";
 import { COURT_EDGE } from "./framing";
-import { isOutdoors, ownEntity } from "./place";
+import { isOutdoors, isWrapping, ownEntity } from "./place";
 import { reconcile } from "./prediction";
 import { forgetIntents, type SceneState } from "./state";
 
@@ -33,7 +34,7 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
     state.objectPose = null;
   }
   if (last) playCues(state, last.game, game);
-  if (last) stepOut(state, last.game, snapshot);
+  if (last) stepOut(state, last.game, snapshot, own);
   dropPassedDoor(state, game, own.x);
   reconcile(state, snapshot, own, { isNewPlace, jumpSeq: state.jumpSeq, guards: state.guards });
   sampleActors(state.actors, snapshot, now);
@@ -78,12 +79,20 @@ function frameScene({ engine, model }: SceneState, game: GameState): void {
   engine.followCamera.reset();
 }
 
-/** Out of a house one sees its door, and oneself before it. */
-function stepOut({ engine }: SceneState, before: GameState, { game, you_id }: Snapshot): void {
+/** Out of a house one sees its door, and oneself before it. Ashore one sees oneself, and no roof in between. */
+function stepOut(
+  { engine }: SceneState,
+  before: GameState,
+  { game, you_id }: Snapshot,
+  own: Readonly<Point>,
+): void {
+  if (!isOutdoors(game)) return;
+  const { worldStructures: structures = [] } = game;
   const from = before.you.surface?.structureId;
-  if (!from || !isOutdoors(game)) return;
-  const house = game.worldStructures?.find(({ id }) => id === from);
+  const house = from && structures.find(({ id }) => id === from);
   if (house) lookAtDoor(engine, you_id, structureDoor(house).outward);
+  const wasAtSea = before.you.skiff || before.encounter;
+  if (wasAtSea && isWrapping(game)) lookBetweenBuildings(engine, you_id, own, structures);
 }
 
 function frameKind({ tunnelMaze, encounter, you }: GameState): SceneKind {

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { FollowCamera } from "../../engine3d/followCamera";
-import { bearingOn, type Outlook, showPlan } from "./outlook";
+import { bearingOn, type Outlook, openBearing, showPlan } from "./outlook";
 
 const beside = { plan: { x: 40, y: -40 }, radius: 16, buildings: [] };
 const behindHouse = {
@@ -27,6 +27,12 @@ test.each<[string, Outlook, number, (turned: number) => boolean]>([
 ])("the camera %s", (_, outlook, degrees, isRight) => {
   const yaw = (degrees * Math.PI) / 180;
   expect(((bearingOn(outlook, yaw) - yaw) * 180) / Math.PI).toSatisfy(isRight);
+});
+
+test("whoever comes ashore before a house is not seen through its roof", () => {
+  const buildings = [{ centre: { x: 0, y: 120 }, radius: 48 }];
+  expect(Math.abs(openBearing(buildings, 0))).toBeGreaterThan(0.3);
+  expect(openBearing(buildings, Math.PI)).toBe(Math.PI);
 });
 
 test("the view rests as soon as a plan is chosen, whatever it was turning to", () => {

@@ -40,10 +40,7 @@ const PLAYER: Point = { x: 0, y: 0 };
  */
 export function bearingOn(outlook: Outlook, yaw: number): number {
   const { plan, radius, buildings, door } = outlook;
-  const bearings = Array.from({ length: STEPS_ROUND }, (_, turn) => {
-    const steps = turn % 2 === 0 ? -turn / 2 : (turn + 1) / 2;
-    return yaw + steps * STEP;
-  }).filter(
+  const bearings = bearingsFrom(yaw).filter(
     (bearing) =>
       Math.abs(asideOf(plan, bearing)) <= SCREEN_ASIDE - TILE_SIZE / 2 &&
       (!door || isDoorSeen(plan, door, bearing)),
@@ -60,6 +57,14 @@ export function bearingOn(outlook: Outlook, yaw: number): number {
     bearings.find(isWhole) ??
     yaw
   );
+}
+
+/** All the way round, the nearest first. */
+function bearingsFrom(yaw: number): number[] {
+  return Array.from({ length: STEPS_ROUND }, (_, turn) => {
+    const steps = turn % 2 === 0 ? -turn / 2 : (turn + 1) / 2;
+    return yaw + steps * STEP;
+  });
 }
 
 function isDoorSeen(house: Point, door: Point, bearing: number): boolean {
@@ -128,15 +133,18 @@ export function outlookOn(
   plan: Pick<WorldStructure, "templateId" | "x" | "y" | "rotation">,
   structures: readonly WorldStructure[],
 ): Outlook {
-  const fromHere = (place: Point) => wrappedOffset(own, place);
   return {
-    plan: fromHere(siteCenter(plan)),
+    plan: wrappedOffset(own, siteCenter(plan)),
     radius: radiusOf(plan),
-    buildings: structures.filter(isTall).map((structure) => ({
-      centre: fromHere(siteCenter(structure)),
-      radius: radiusOf(structure),
-    })),
+    buildings: buildingsAround(own, structures),
   };
+}
+
+function buildingsAround(own: Readonly<Point>, structures: readonly WorldStructure[]): Outlook["buildings"] {
+  return structures.filter(isTall).map((structure) => ({
+    centre: wrappedOffset(own, siteCenter(structure)),
+    radius: radiusOf(structure),
+  }));
 }
 
 function isTall(structure: WorldStructure): boolean {
@@ -159,6 +167,23 @@ export function lookAtDoor(
   // The camera takes up its new subject first, or it would swing behind them afterwards.
   followCamera.track(actorId, 0, false, true, 0, cameraState.perspective);
   followCamera.facePoint(-outward.x, -outward.y, true);
+}
+
+/** For somebody who comes ashore: the view stays, or turns as little as it must to show them between the buildings. */
+export function lookBetweenBuildings(
+  engine: Engine,
+  actorId: string,
+  own: Readonly<Point>,
+  structures: readonly WorldStructure[],
+): void {
+  const yaw = openBearing(buildingsAround(own, structures), engine.followCamera.yaw);
+  const { x, y } = aheadOf(yaw);
+  lookAtDoor(engine, actorId, { x: -x, y: -y });
+}
+
+/** The nearest bearing at which no building hides the player. */
+export function openBearing(buildings: Outlook["buildings"], yaw: number): number {
+  return bearingsFrom(yaw).find((bearing) => !isHidden(PLAYER, buildings, bearing)) ?? yaw;
 }
 
 /** Where a camera with this bearing looks. */
