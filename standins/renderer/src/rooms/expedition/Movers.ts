@@ -1,4 +1,5 @@
 import { nextControls } from "@brindova/content/expeditions/hall-guide";
+import { nextOnSite } from "@brindova/content/expeditions/site-guide";
 import { INK } from "../../buildings/parts";
 import { approach } from "../../eased";
 import { air } from "../../light/air";
@@ -52,13 +53,14 @@ export class Movers {
   ): void {
     const { observatory } = frame;
     if (!observatory) return;
-    const next = observatory.site ? [] : nextControls(observatory);
+    const { site, targets } = observatory;
+    const next = site ? nextOnSite(site.kind, targets) : nextControls(observatory);
+    const onGround = (sign: Placed) => ({ ...sign, y: sign.y + heightAt(sign.x, sign.z) });
     this.#copies.place([
       ...this.#led(observatory, seconds, heightAt),
       ...carried(observatory, armsOf),
       ...pressure(observatory),
-      ...pointers(observatory, next),
-      ...wayOn(frame, observatory, next),
+      ...[...pointers(observatory, next), ...wayOn(frame, observatory, next)].map(onGround),
       ...burst(frame, observatory, heightAt),
     ]);
   }
@@ -128,7 +130,7 @@ const ARROWS = 7;
 
 /** Arrows that run over the floor from the player's feet to where the crew goes on, while that is far off. */
 function wayOn({ camX, camZ }: SceneFrame, observatory: ObservatoryFrame, next: readonly string[]): Placed[] {
-  const goal = observatory.site ? undefined : farGoal(observatory, next, { x: camX, z: camZ });
+  const goal = farGoal(observatory, next, { x: camX, z: camZ });
   if (!goal) return [];
   const turn = Math.atan2(goal.x - camX, goal.z - camZ);
   const shift = observatory.reducedMotion ? 0 : (air.seconds.value * 0.8) % 1;
