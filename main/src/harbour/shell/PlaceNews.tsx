@@ -26,6 +26,10 @@ function placeIn(t: Translate, { you, tunnelMaze, encounter }: GameState): strin
   if (tunnelMaze) {
     return t("place.cave", { name: tunnelMaze.entranceName }, "You are in the cave {{name}}.");
   }
+  if (encounter?.kind === "HANGING_GARDEN") {
+    return t("place.garden", {}, "You are in the Hanging Garden.");
+  }
+  if (encounter?.kind === "LANTERN_SHOAL") return t("place.shoal", {}, "You are on the Lantern Shoal.");
   if (encounter) return t("place.observatory", {}, "You are in the Observatory.");
   if (you.surface) return t("place.inside", {}, "You are inside.");
   return you.skiff ? t("place.sea", {}, "You are at sea.") : t("place.outside", {}, "You are outdoors.");
