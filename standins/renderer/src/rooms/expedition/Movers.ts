@@ -12,6 +12,7 @@ import { Instances, type Placed, ShapeStore } from "../../shapes/Instances";
 import { Sculpture } from "../../shapes/Sculpture";
 import { pressedLast } from "./controls";
 import { farGoal } from "./farGoal";
+import { overBridges } from "./overBridges";
 import { lanternInk } from "./reefStations";
 
 const { PI, sin, cos } = Math;
@@ -130,8 +131,11 @@ const ARROWS = 7;
 
 /** Arrows that run over the floor from the player's feet to where the crew goes on, while that is far off. */
 function wayOn({ camX, camZ }: SceneFrame, observatory: ObservatoryFrame, next: readonly string[]): Placed[] {
-  const goal = farGoal(observatory, next, { x: camX, z: camZ });
-  if (!goal) return [];
+  const feet = { x: camX, z: camZ };
+  const aim = farGoal(observatory, next, feet);
+  if (!aim) return [];
+  const open = observatory.site?.grounds.filter(({ isOpen }) => isOpen) ?? [];
+  const goal = overBridges(open, feet, aim);
   const turn = Math.atan2(goal.x - camX, goal.z - camZ);
   const shift = observatory.reducedMotion ? 0 : (air.seconds.value * 0.8) % 1;
   const toGoal = Math.floor(Math.hypot(goal.x - camX, goal.z - camZ) / 0.9) - 2;
