@@ -233,6 +233,7 @@ function errandFor(
 }
 
 const CONNECTED_ONLY = ["closed-sky", "useful-joint"];
+const COMPLETE_HERE = ["light-to-steer-by", "lost-strongbox", "tideglow-of-driftline"];
 
 function localEntries(
   records: readonly QuestProgress[],
@@ -257,12 +258,12 @@ function localEntries(
         entry.id === "light-to-steer-by"
           ? "A personal field note for this local session. Local stories grant no connected-account rewards or progress."
           : `Local stories grant no connected-account rewards or progress. ${entry.rewardText}`,
-      readiness: isElsewhere
-        ? [
-            "Continue this workshop or voyage story in connected play. You can read and set aside the lead here.",
+      readiness: COMPLETE_HERE.includes(entry.id)
+        ? entry.readiness
+        : [
+            `Continue this ${isElsewhere ? "workshop or voyage" : "dragon’s"} story in connected play. You can read and set aside the lead here.`,
             ...entry.readiness,
-          ]
-        : entry.readiness,
+          ],
       canShowOnMap: entry.canShowOnMap && !isElsewhere,
     };
   });

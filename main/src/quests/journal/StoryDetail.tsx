@@ -1,6 +1,7 @@
 import { Fragment, type RefObject, useEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { questTitle } from "../../i18n/content-names";
+import { inTouchWords } from "../../page/isByTouch";
 import { Disclosure } from "../../ui/Disclosure";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
@@ -172,7 +173,7 @@ function NextStep({ entry }: { entry: JournalEntry }) {
           <GameIcon name="pin" /> {where}
         </p>
       )}
-      {guidanceNote && <p>{guidanceNote}</p>}
+      {guidanceNote && <p>{inTouchWords(guidanceNote)}</p>}
     </section>
   );
 }
