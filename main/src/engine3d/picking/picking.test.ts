@@ -2,12 +2,13 @@ import { FIRST_APPARATUS } from "@brindova/content/interiors";
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { expect, test } from "vitest";
 import type { MazeRenderRecord, WorldRenderState } from "../renderState";
-import { toHouseMetres } from "../sceneFrame/spaces";
+import { MAZE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces";
 import { actorAnchors, worldPointsOnScreen } from "./anchors";
 import type { PickContext } from "./context";
 import { isAimed, pickAt } from "./pick";
 import type { CameraPose } from "./projection";
 import type { EyeVolume } from "./records";
+import { pickInMaze } from "./rooms";
 
 /** A flat world at height 0, seen in a square of 200 pixels; the camera's point is the window's origin. */
 const { x, y } = DRIFTLINE_COVE;
@@ -425,6 +426,19 @@ test.each([
   expect(pickAt(context(above(0, 110, 0), { tunnelMaze: maze }, { hostiles }), 100, 100)).toMatchObject(
     expected,
   );
+});
+
+test.each([
+  ["its top rung", 2.2, -0.75, "maze-exit"],
+  ["what lies far behind it", 0, -9, undefined],
+])("a tap on the ladder out of a labyrinth: %s", (_, heightM, z, expected) => {
+  const entrance = { ...maze, seals: [], critters: [], entranceCell: { gx: 2, gy: 2 } };
+  const eye = { x: 0, y: MAZE_FLOOR_M + 8, z: 8 };
+  const [down, north] = [heightM - 8, z - 8];
+  const length = Math.hypot(down, north);
+  const ray = { origin: eye, direction: { x: 0, y: down / length, z: north / length } };
+  const pointer = { clientX: 0, clientY: 0, ray, reach: 100 };
+  expect(pickInMaze(context(ahead(false)), entrance, pointer)?.mazeTarget).toBe(expected);
 });
 
 test("names hang over heads, and arrows point at those behind", () => {
