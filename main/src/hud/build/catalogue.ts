@@ -1,5 +1,6 @@
 import { BUILD_CATEGORY_BY_TEMPLATE } from "@brindova/content/build-menu";
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
+import { isMonument, MONUMENTS } from "@brindova/content/buildings/monuments";
 import {
   buildingDefinition,
   dependencyName,
@@ -85,13 +86,8 @@ export interface BuildPlan {
 export function buildPlans(game: GameState, category: string): BuildPlan[] {
   const { you } = game;
   const standing = standingOf(game);
-  const earned: Readonly<Record<string, boolean | undefined>> = {
-    OBSERVATORY_LENS: you.observatoryLens,
-    LANTERN_NEST: you.lanternNest,
-    SKYFLOWER: you.skyflower,
-  };
   return (Object.keys(BUILDING_TEMPLATES) as BuildingTemplateId[])
-    .filter((id) => !NOT_LISTED.has(id) && (!Object.hasOwn(earned, id) || earned[id]))
+    .filter((id) => !NOT_LISTED.has(id) && (!isMonument(id) || you[MONUMENTS[id]]))
     .filter((id) => !isGardenBuilding(id) || (you.openWorld && you.cultivation))
     .filter((id) => you.openWorld || !(isPathTemplate(id) || OPEN_LAND_ONLY.has(id)))
     .filter((id) => category === "all" || BUILD_CATEGORY_BY_TEMPLATE.get(id) === category)

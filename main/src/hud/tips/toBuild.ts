@@ -1,4 +1,5 @@
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
+import { MONUMENTS, type MonumentId } from "@brindova/content/buildings/monuments";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { SiteNeeds } from "../../inventory/siteNeeds";
@@ -9,19 +10,13 @@ import { nextBuilding } from "./homestead";
 import { LAST_STAGE, onboardingStage } from "./onboarding";
 import { nextErrand } from "./wayToFarm";
 
-const MONUMENTS = {
-  OBSERVATORY_LENS: "observatoryLens",
-  LANTERN_NEST: "lanternNest",
-  SKYFLOWER: "skyflower",
-} as const;
-
 /** What the player has brought from a voyage and not yet put up. */
-export function monumentToBuild(game: GameState): keyof typeof MONUMENTS | undefined {
+export function monumentToBuild(game: GameState): MonumentId | undefined {
   const { you } = game;
   if (!you.openWorld || !you.homeBuilt) return undefined;
   const { buildings } = standingOf(game);
   const staked = new Set<string>(ownStructures(game).map(({ templateId }) => templateId));
-  const monuments = Object.keys(MONUMENTS) as (keyof typeof MONUMENTS)[];
+  const monuments = Object.keys(MONUMENTS) as MonumentId[];
   return monuments.find((id) => you[MONUMENTS[id]] && !buildings.has(id) && !staked.has(id));
 }
 

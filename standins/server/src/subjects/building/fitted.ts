@@ -1,3 +1,4 @@
+import { MONUMENTS, type MonumentId } from "@brindova/content/buildings/monuments";
 import type { ModuleKind } from "@brindova/content/cabin";
 import { WAYBOARD_SOCKET_SHAPES } from "@brindova/content/crafting/wayboard";
 import { CHART_HOUSE_COMPONENTS } from "@brindova/content/game/hearts-charts";
@@ -58,11 +59,9 @@ export function fittingFor(
     case "WAYGATE_PORTAL":
       throw new Refusal("UNAVAILABLE", "That is no building to place.");
     case "OBSERVATORY_LENS":
-      return won(player, "observatoryLens");
     case "LANTERN_NEST":
-      return won(player, "lanternNest");
     case "SKYFLOWER":
-      return won(player, "skyflower");
+      return won(player, templateId);
     case "GARDEN_BED":
       return plantBed(world, player, request.cultivation_item_id);
     case "CULTIVATED_FLOWER":
@@ -73,8 +72,8 @@ export function fittingFor(
 }
 
 /** Only an expedition that was finished brings these, and they need no parts. */
-function won({ record }: LivePlayer, monument: PlayerRecord["monuments"][number]): undefined {
-  if (record.monuments.includes(monument)) return undefined;
+function won({ record }: LivePlayer, monument: MonumentId): undefined {
+  if (record.monuments.includes(MONUMENTS[monument])) return undefined;
   throw new Refusal("REQUIREMENTS", "Finish its expedition first.");
 }
 

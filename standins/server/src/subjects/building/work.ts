@@ -1,4 +1,5 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import { isMonument } from "@brindova/content/buildings/monuments";
 import { isGardenBuilding } from "@brindova/content/cultivation";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { countBagItem } from "@brindova/rules/inventory/counts";
@@ -102,9 +103,6 @@ function workOn(world: World, player: LivePlayer, siteId: string, workMs: number
   return true;
 }
 
-/** They are earned on voyages, and good for nothing but being seen. */
-const MONUMENTS: ReadonlySet<string> = new Set(["OBSERVATORY_LENS", "LANTERN_NEST", "SKYFLOWER"]);
-
 /** What the builder earns, and reads. A bed or a flower is set out for nothing, so it earns nothing either. */
 function finish(world: World, player: LivePlayer, site: PlacedStructure): string {
   const { record } = player;
@@ -123,7 +121,7 @@ function finish(world: World, player: LivePlayer, site: PlacedStructure): string
   if (earned?.laid) layOnGround(world, earned.laid, record.position);
   return [
     `${siteLabel(templateId)} complete (+${coins} Crowns)!`,
-    MONUMENTS.has(templateId) && "It shines at night, for everybody who passes your House.",
+    isMonument(templateId) && "It shines at night, for everybody who passes your House.",
     world.apply(player, earned),
   ]
     .filter(Boolean)
