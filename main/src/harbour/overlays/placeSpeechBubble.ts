@@ -1,10 +1,4 @@
-/** The edges of something that lies over the bubbles. */
-interface Frame {
-  left: number;
-  right: number;
-  top: number;
-  bottom: number;
-}
+import type { MapFrame } from "./groupArrows";
 
 interface BubblePlace {
   anchorX: number;
@@ -16,7 +10,7 @@ interface BubblePlace {
   fadeDriftPx: number;
   reducedMotion: boolean;
   /** The little map, which would cover what is said. */
-  mapFrame?: Frame;
+  mapFrame?: MapFrame;
 }
 
 const MARGIN = 12;
