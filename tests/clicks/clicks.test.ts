@@ -3,13 +3,18 @@ import { givesWay } from "@brindova/content/scenery/sight-line";
 import { pickName } from "@brindova/main/engine3d/picking/names";
 import { LIFTED_M } from "@brindova/renderer/buildings/Roofs";
 import { bodyAt, drawnThings } from "@brindova/renderer/testing/drawn";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { DESK, PHONE, type View, villageOf } from "./village";
 
 /**
  * What the renderer draws at many points of the picture, against what a click there means. It walks through a homestead
  * and a village whose buildings stand as close as they can.
  */
+
+/** The way to what a click means takes most of its time, and is tested by itself. */
+vi.mock("@brindova/main/scene/tapWalk", () => ({
+  planFarWalkPath: (_from: unknown, goal: unknown) => ({ path: [goal] }),
+}));
 
 const HOMESTEAD: readonly BuildingTemplateId[] = [
   ...(["CABIN", "WORKSHOP", "BLACKSMITH", "SAWMILL", "FARM_SILO", "FARM_BARN"] as const),
@@ -105,9 +110,10 @@ test("a click means what is drawn there", () => {
     }
   }
   expect(all.clicks).toBeGreaterThan(1500);
+  // Measured are 95.7 % and 97.4 %. From run to run a few points differ.
   expect(all.right / all.clicks).toBeGreaterThan(0.95);
-  expect(overlapping.right / overlapping.clicks).toBeGreaterThan(0.9);
-}, 600_000);
+  expect(overlapping.right / overlapping.clicks).toBeGreaterThan(0.965);
+}, 180_000);
 
 /** Around the pointer, in pixels, as far as a finger misses. */
 const RINGS_PX = [0, 4, 8, 12, 16, 20, 25];
@@ -129,11 +135,12 @@ function isNearest(seenAt: ReturnType<typeof eyesOf>, at: { x: number; y: number
 }
 
 test.each([
-  ["mouse", DESK],
-  ["finger", PHONE],
+  // Measured are 1.2 % and 0.8 %: the boxes of a sloping roof stick out of it by a few centimetres.
+  ["mouse", DESK, 0.014],
+  ["finger", PHONE, 0.01],
 ])(
   "beside one's buildings a %s opens nothing but what it points at",
-  (_, screen) => {
+  (_, screen, most) => {
     const chance = diceFrom(7);
     const { doorsteps, lookFrom } = villageOf(HOMESTEAD, 4, screen);
     const opened = { all: 0, unmeant: 0 };
@@ -154,7 +161,7 @@ test.each([
       }
     }
     expect(opened.all).toBeGreaterThan(500);
-    expect(opened.unmeant / opened.all).toBeLessThan(0.016);
+    expect(opened.unmeant / opened.all).toBeLessThan(most);
   },
-  600_000,
+  180_000,
 );

@@ -54,29 +54,26 @@ export type Bounds = readonly [number, number, number, number, number, number];
 export const EYE_RAY_START = 0.08;
 
 const PARALLEL = 1e-8;
+const offParallel = (along: number) => (Math.abs(along) < PARALLEL ? PARALLEL : along);
 
-/** Where the ray enters the box, or nothing. From inside that is its very start. */
+/** Where the ray enters the box, or nothing. From inside that is its very start. Each look asks for thousands of boxes. */
 export function rayBoxDistance(
   { origin, direction }: PickRay,
   bounds: Bounds,
   maxDistance: number,
 ): number | null {
-  let near = EYE_RAY_START;
-  let far = maxDistance;
-  const [minX, minY, minZ, maxX, maxY, maxZ] = bounds;
-  const crosses = (from: number, along: number, min: number, max: number): boolean => {
-    if (Math.abs(along) < PARALLEL) return from >= min && from <= max;
-    const first = (min - from) / along;
-    const second = (max - from) / along;
-    near = Math.max(near, Math.min(first, second));
-    far = Math.min(far, Math.max(first, second));
-    return near <= far;
-  };
-  const hits =
-    crosses(origin.x, direction.x, minX, maxX) &&
-    crosses(origin.y, direction.y, minY, maxY) &&
-    crosses(origin.z, direction.z, minZ, maxZ);
-  return hits && near <= far ? near : null;
+  const alongX = offParallel(direction.x);
+  const alongY = offParallel(direction.y);
+  const alongZ = offParallel(direction.z);
+  const west = (bounds[0] - origin.x) / alongX;
+  const east = (bounds[3] - origin.x) / alongX;
+  const foot = (bounds[1] - origin.y) / alongY;
+  const top = (bounds[4] - origin.y) / alongY;
+  const north = (bounds[2] - origin.z) / alongZ;
+  const south = (bounds[5] - origin.z) / alongZ;
+  const near = Math.max(EYE_RAY_START, Math.min(west, east), Math.min(foot, top), Math.min(north, south));
+  const far = Math.min(maxDistance, Math.max(west, east), Math.max(foot, top), Math.max(north, south));
+  return near <= far ? near : null;
 }
 
 /** The nearest item whose flat square top the ray meets from above. */

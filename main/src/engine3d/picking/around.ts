@@ -41,7 +41,8 @@ const EDGE_PX = { byMouse: 4, byFinger: 8, most: 16 };
 export function isAtEdge(context: PickContext, pointer: Pointer, { volume, distance }: Seen): boolean {
   const least = context.byFinger ? EDGE_PX.byFinger : EDGE_PX.byMouse;
   const px = Math.min(EDGE_PX.most, Math.max(least, SLACK_M / (metresPerPixel(context) * distance)));
-  return ringAround(context, pointer, px, distance).some(({ seen }) => seen?.volume.id !== volume.id);
+  const near = withinPixels(context, pointer, px);
+  return ringAround(near, pointer, px, distance).some(({ seen }) => seen?.volume.id !== volume.id);
 }
 
 const RING_PX = 6;
@@ -57,13 +58,32 @@ function nearestShown(
   isMeant: (volume: EyeVolume) => boolean,
 ): Seen | undefined {
   const groundUnder = (x: number, z: number) => heightUnder(context, x, z);
+  const near = withinPixels(context, pointer, withinPx);
   for (let px = Math.min(RING_PX, withinPx); px <= withinPx; px += RING_PX) {
-    for (const { ray, seen } of ringAround(context, pointer, px, sight)) {
+    for (const { ray, seen } of ringAround(near, pointer, px, sight)) {
       if (!seen || !isMeant(seen.volume)) continue;
       if (groundHit(ray, seen.distance, groundUnder) === undefined) return seen;
     }
   }
   return undefined;
+}
+
+/** Leaves only those boxes of thousands that can show so near to the pointer. */
+function withinPixels(context: PickContext, { ray }: Pointer, px: number): PickContext {
+  const { geometry } = context;
+  if (!geometry) return context;
+  const { origin, direction } = ray;
+  const widening = px * metresPerPixel(context);
+  const isNear = ({ bounds: [minX, minY, minZ, maxX, maxY, maxZ] }: EyeVolume) => {
+    const radius = Math.hypot(maxX - minX, maxY - minY, maxZ - minZ) / 2;
+    const x = (minX + maxX) / 2 - origin.x;
+    const y = (minY + maxY) / 2 - origin.y;
+    const z = (minZ + maxZ) / 2 - origin.z;
+    const ahead = x * direction.x + y * direction.y + z * direction.z;
+    const aside = Math.sqrt(Math.max(0, x * x + y * y + z * z - ahead * ahead));
+    return aside <= radius + widening * Math.max(0, ahead + radius);
+  };
+  return { ...context, geometry: { ...geometry, volumes: geometry.volumes.filter(isNear) } };
 }
 
 /** What one sees first in each direction from the pointer, so many pixels away. */

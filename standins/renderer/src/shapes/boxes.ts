@@ -32,7 +32,7 @@ export function boxesOf(mesh: BufferGeometry, cellM: number, turn = 0, partAt = 
 
 /** By so much of a cell a box is drawn in at each side, but by no more than this share of its own size. */
 const INSET = 0.4;
-const FLAT = 0.08;
+const FLAT = 0.2;
 
 const EMPTY = 0;
 const ROOM = 1;
