@@ -4,7 +4,7 @@ import { POUCH_READY } from "@brindova/rules/play/ground";
 import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useEffect, useState } from "react";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import { SiteGoods } from "../../inventory/SiteGoods";
 import { missingGoods, type SiteNeeds } from "../../inventory/siteNeeds";
 import { useGoodsSearch } from "../../inventory/useGoodsSearch";
@@ -54,6 +54,17 @@ function houseGoods({ homeBuilt, structures, inventory }: PracticeSnapshot): Sit
 /** Whoever has gone so far since the tip came up, in world units, has read it. */
 const READ_AFTER_WU = 60;
 
+/** What there is to do for somebody with a house. */
+function nextAdventure(snapshot: PracticeSnapshot, t: Translate): string | undefined {
+  const { homeEntered, cabin, dragonStage, mazeClearCount = 0, structures } = snapshot;
+  if (!homeEntered || cabin) return undefined;
+  if (dragonStage !== "befriended" || mazeClearCount === 0) {
+    return t("practice.stories", {}, "A dragon and a sea cave are near: the Quest Journal leads to them.");
+  }
+  const hasFarm = structures.some(({ templateId }) => templateId === "FARM_PLOT");
+  return hasFarm ? undefined : t("practice.farm", {}, "Next you could build a Farm Plot, and sow.");
+}
+
 interface TipProps {
   snapshot: PracticeSnapshot;
   /** A story says already where to go. */
@@ -70,8 +81,8 @@ export function Tip({ snapshot, isLed, close }: TipProps) {
   const find = (itemId: string | null) => requestResourceFocus(itemId && `item:${itemId}`);
   useGoodsSearch(missing, find);
   const isRead = Math.hypot(position.x - start.x, position.y - start.y) > READ_AFTER_WU;
-  const showsStories = snapshot.homeEntered && !cabin && !isLed;
-  const isFolded = isRead && !cabin && (Boolean(missing?.length) || showsStories);
+  const next = isLed ? undefined : nextAdventure(snapshot, t);
+  const isFolded = isRead && !cabin && (Boolean(missing?.length) || next !== undefined);
   // On a phone it covers much of the land.
   const isDone = isRead && isLed && snapshot.homeEntered && !cabin && isByTouch();
   useEffect(() => {
@@ -95,11 +106,7 @@ export function Tip({ snapshot, isLed, close }: TipProps) {
             {isByTouch() && t("practice.lookByTouch", {}, "Slide two fingers to look around.")}
           </p>
         )}
-        {showsStories && (
-          <p className="practice-tip-next">
-            {t("practice.stories", {}, "A dragon and a sea cave are near: the Quest Journal leads to them.")}
-          </p>
-        )}
+        {next && <p className="practice-tip-next">{next}</p>}
         {goods && !cabin && <SiteGoods {...goods} find={find} />}
       </div>
       <HudButton icon="close" look="quiet" aria-label="Close tip" onPress={close} />
