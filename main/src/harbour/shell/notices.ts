@@ -10,7 +10,7 @@ export interface Notices {
   dismiss(): void;
   /** Takes this line away, unless another has its place by now. */
   forget(text: string): void;
-  /** Somebody waits for the player. It stands beside other news until the player has answered. */
+  /** Somebody waits for the player. It stands beside other news until the player has answered; others who ask are news. */
   ask(question: Asked): void;
   /** The question is answered, or the player wants none of it. */
   answered(): void;
@@ -32,21 +32,25 @@ export function createNotices(store: ShellStore): Notices {
     clearTimeout(questionTimer);
     if (store.get().asked) store.set({ asked: null });
   };
+  const notify = (text: string) => {
+    clearTimeout(noticeTimer);
+    noticeTimer = setTimeout(dismiss, NOTICE_MS);
+    store.set({ notice: text });
+  };
   return {
+    notify,
     dismiss,
     answered,
     ask(asked) {
+      const first = store.get().asked;
+      // Whoever is about to answer one player must not answer another.
+      if (first && first.accountId !== asked.accountId) return notify(asked.text);
       clearTimeout(questionTimer);
       questionTimer = setTimeout(answered, QUESTION_MS);
       store.set({ asked });
     },
     forget(text) {
       if (store.get().notice === text) dismiss();
-    },
-    notify(text) {
-      clearTimeout(noticeTimer);
-      noticeTimer = setTimeout(dismiss, NOTICE_MS);
-      store.set({ notice: text });
     },
     showMaterials(text) {
       clearTimeout(materialTimer);

@@ -290,6 +290,21 @@ describe("talk", () => {
     expect(unreadChat).toBe(1);
   });
 
+  test("whoever asks while another waits takes nobody's place", () => {
+    const { shell, events } = openWorld();
+    const ask = (id: number, kind: "request" | "talk", username: string) =>
+      events.onFriendEvent({ type: "friend_event", account_id: uuid(id), kind, username });
+    ask(9, "request", "tom");
+    ask(8, "request", "ada");
+    expect(shell.store.get()).toMatchObject({
+      asked: { name: "tom" },
+      notice: "ada sent you a friend request.",
+    });
+    shell.notices.answered();
+    ask(8, "talk", "ada");
+    expect(shell.store.get().asked).toMatchObject({ about: "talk", name: "ada" });
+  });
+
   test("in quiet hours friends are refreshed without a word", () => {
     const refreshFriends = vi.fn();
     const { shell, events } = openWorld({ quietHours: true, refreshFriends });

@@ -47,7 +47,7 @@ export function GroupBanner() {
   );
 }
 
-function Together({ isArriving = false }: { isArriving?: boolean }) {
+function Together({ isArriving }: { isArriving?: boolean }) {
   const { t } = useI18n();
   const isSmall = useIsSmall();
   const game = useGame();
