@@ -3,6 +3,8 @@ import type { Asked, ShellStore } from "./store";
 const NOTICE_MS = 6500;
 /** Long enough to end what one is doing, to read a few lines and to decide. */
 const QUESTION_MS = 45_000;
+/** A second press in haste must not answer the next one. */
+const BETWEEN_QUESTIONS_MS = 800;
 const MATERIALS_MS = 6000;
 
 export interface Notices {
@@ -10,7 +12,7 @@ export interface Notices {
   dismiss(): void;
   /** Takes this line away, unless another has its place by now. */
   forget(text: string): void;
-  /** Somebody waits for the player. It stands beside other news until the player has answered; others who ask are news. */
+  /** Somebody waits for the player. It stands beside other news until the player has answered; others wait their turn. */
   ask(question: Asked): void;
   /** The question is answered, or the player wants none of it. */
   answered(): void;
@@ -30,7 +32,19 @@ export function createNotices(store: ShellStore): Notices {
   };
   const answered = () => {
     clearTimeout(questionTimer);
-    if (store.get().asked) store.set({ asked: null });
+    const { asked, asksNext } = store.get();
+    if (asked) store.set({ asked: null });
+    if (asksNext.length > 0) questionTimer = setTimeout(showNext, BETWEEN_QUESTIONS_MS);
+  };
+  const show = (asked: Asked) => {
+    clearTimeout(questionTimer);
+    questionTimer = setTimeout(answered, QUESTION_MS);
+    store.set({ asked });
+  };
+  const showNext = () => {
+    const [next, ...asksNext] = store.get().asksNext;
+    store.set({ asksNext });
+    if (next) show(next);
   };
   const notify = (text: string) => {
     clearTimeout(noticeTimer);
@@ -42,12 +56,13 @@ export function createNotices(store: ShellStore): Notices {
     dismiss,
     answered,
     ask(asked) {
-      const first = store.get().asked;
+      const { asked: first, asksNext } = store.get();
+      const isFree = first ? first.accountId === asked.accountId : asksNext.length === 0;
+      if (isFree) return show(asked);
       // Whoever is about to answer one player must not answer another.
-      if (first && first.accountId !== asked.accountId) return notify(asked.text);
-      clearTimeout(questionTimer);
-      questionTimer = setTimeout(answered, QUESTION_MS);
-      store.set({ asked });
+      const others = asksNext.filter(({ accountId }) => accountId !== asked.accountId);
+      store.set({ asksNext: [...others, asked] });
+      notify(asked.text);
     },
     forget(text) {
       if (store.get().notice === text) dismiss();
@@ -60,8 +75,8 @@ export function createNotices(store: ShellStore): Notices {
     clear() {
       clearTimeout(materialTimer);
       dismiss();
+      store.set({ materialNotice: "", asksNext: [] });
       answered();
-      store.set({ materialNotice: "" });
     },
   };
 }

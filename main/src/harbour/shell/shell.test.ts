@@ -290,19 +290,22 @@ describe("talk", () => {
     expect(unreadChat).toBe(1);
   });
 
-  test("whoever asks while another waits takes nobody's place", () => {
+  test("whoever asks while another waits takes nobody's place, and has their turn afterwards", () => {
     const { shell, events } = openWorld();
-    const ask = (id: number, kind: "request" | "talk", username: string) =>
-      events.onFriendEvent({ type: "friend_event", account_id: uuid(id), kind, username });
-    ask(9, "request", "tom");
-    ask(8, "request", "ada");
+    for (const [id, username] of [
+      [9, "tom"],
+      [8, "ada"],
+    ] as const) {
+      events.onFriendEvent({ type: "friend_event", account_id: uuid(id), kind: "request", username });
+    }
     expect(shell.store.get()).toMatchObject({
       asked: { name: "tom" },
       notice: "ada sent you a friend request.",
     });
     shell.notices.answered();
-    ask(8, "talk", "ada");
-    expect(shell.store.get().asked).toMatchObject({ about: "talk", name: "ada" });
+    expect(shell.store.get().asked).toBeNull();
+    vi.advanceTimersByTime(1000);
+    expect(shell.store.get()).toMatchObject({ asked: { name: "ada" }, asksNext: [] });
   });
 
   test("in quiet hours friends are refreshed without a word", () => {

@@ -31,6 +31,8 @@ export interface ShellState {
   reportable: { notice: string; icon: IconName; target: ReportTarget } | null;
   /** Somebody waits for the player's answer. */
   asked: Asked | null;
+  /** Others who ask meanwhile. */
+  asksNext: readonly Asked[];
   materialNotice: string;
   bubbles: readonly ChatBubble[];
   groupMessages: readonly GroupChatMessage[];
@@ -179,6 +181,7 @@ export function freshShellState(): ShellState {
     workNotice: "",
     reportable: null,
     asked: null,
+    asksNext: [],
     materialNotice: "",
     bubbles: [],
     groupMessages: [],

@@ -83,7 +83,7 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
     hidden.add(accountId);
     model.signalGestures?.delete(accountId);
     const { groupMessages, bubbles, selected, guidedTo, friends: entries } = store.get();
-    const { reportable, asked, notice } = store.get();
+    const { reportable, asked, asksNext, notice } = store.get();
     const isTheirs = reportable?.target.id === accountId;
     show(entries.filter((friend) => friend.accountId !== accountId));
     store.set({
@@ -93,6 +93,7 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
       guidedTo: guidedTo === `peer:${accountId}` ? null : guidedTo,
       reportable: isTheirs ? null : reportable,
       asked: asked?.accountId === accountId ? null : asked,
+      asksNext: asksNext.filter((next) => next.accountId !== accountId),
       notice: isTheirs && notice === reportable.notice ? "" : notice,
       unreadChat: 0,
       unreadGroupChat: 0,
