@@ -30,8 +30,8 @@ test.each<[string, Outlook, number, (turned: number) => boolean]>([
 });
 
 test("whoever comes ashore before a house is not seen through its roof", () => {
-  const buildings = [{ centre: { x: 0, y: 120 }, radius: 48 }];
-  expect(Math.abs(openBearing(buildings, 0))).toBeGreaterThan(0.3);
+  const buildings = [{ centre: { x: 0, y: 300 }, radius: 48 }];
+  expect(Math.abs(openBearing(buildings, 0))).toBeGreaterThan(0.2);
   expect(openBearing(buildings, Math.PI)).toBe(Math.PI);
 });
 

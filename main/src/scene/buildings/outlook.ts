@@ -20,6 +20,8 @@ const SCREEN_ASIDE = 116;
 const SCREEN_BELOW = 150;
 /** A building hides what stands so near behind it. */
 const HIDES = 220;
+/** So much further than its sides the corners of a building reach. */
+const CORNERS = 1.4;
 /** From further round the corner a door is not worth looking at: the cosine of that angle. */
 const DOOR_SEEN = 0.87;
 
@@ -81,12 +83,12 @@ export function isPlayerHidden({ plan, radius, buildings }: Outlook, yaw: number
   return isHidden(PLAYER, [...buildings, { centre: plan, radius }], yaw);
 }
 
-function isHidden(place: Point, buildings: Outlook["buildings"], yaw: number): boolean {
+function isHidden(place: Point, buildings: Outlook["buildings"], yaw: number, reach = HIDES): boolean {
   const { x, y } = towardsCamera(place, yaw);
   return buildings.some(({ centre, radius }) => {
     const [east, south] = [centre.x - place.x, centre.y - place.y];
     const along = east * x + south * y;
-    return along > 0 && along < HIDES && Math.abs(east * y - south * x) < radius;
+    return along > 0 && along < reach && Math.abs(east * y - south * x) < radius;
   });
 }
 
@@ -181,9 +183,10 @@ export function lookBetweenBuildings(
   lookAtDoor(engine, actorId, { x: -x, y: -y });
 }
 
-/** The nearest bearing at which no building hides the player. */
+/** The nearest bearing at which no building stands between the camera and the player. */
 export function openBearing(buildings: Outlook["buildings"], yaw: number): number {
-  return bearingsFrom(yaw).find((bearing) => !isHidden(PLAYER, buildings, bearing)) ?? yaw;
+  const wide = buildings.map(({ centre, radius }) => ({ centre, radius: radius * CORNERS }));
+  return bearingsFrom(yaw).find((bearing) => !isHidden(PLAYER, wide, bearing, CAMERA_AWAY * 1.2)) ?? yaw;
 }
 
 /** Where a camera with this bearing looks. */

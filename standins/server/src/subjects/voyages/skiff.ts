@@ -82,7 +82,8 @@ export function goAboard(world: World, player: LivePlayer): Reply {
   callCrew(world, player);
   const helmsman = helmsmanOf(world, player);
   if (helmsman === player) {
-    return { message: "Tap the Observatory in the north to sail there, or the sea to set a course." };
+    const goal = record.monuments.includes("observatoryLens") ? "an island" : "the Observatory in the north";
+    return { message: `Tap ${goal} to sail there, or the sea to set a course.` };
   }
   return { message: `You are aboard. ${helmsman.account.characterName} sets the course.` };
 }
