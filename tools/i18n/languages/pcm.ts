@@ -18,7 +18,8 @@ const ENGLISH_WORDS = {
   nav: "clearDestination",
   res: "gemsPlants",
   site: "downloadApk gameGuide home menu playShort downloadAndroid privacyPolicy deleteAccount feedback navCreators privacyTitle creatorToolsLink",
-  social: "closeChat groupChat live messageGroup messages offline online quietShore visit stayInGroup",
+  social:
+    "closeChat groupChat live messageGroup messages offline online quietShore visit stayInGroup sendToGroup writeToGroup",
   storage: "cancelMove moveSwap quickStack",
   studio: "artisan",
   guild:

@@ -13,7 +13,7 @@ export const uk: Language = {
   apostrophe: "’",
   straightApostrophe: ["PANEL_TEXTS", "GUILD_BY_KEY"],
   letters: "АБВГҐДЕЄЖЗИІЇЙКЛМНОПРСТУФХЦЧШЩЬЮЯабвгґдеєжзиіїйклмнопрстуфхцчшщьюя",
-  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "NumLock", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR", "STABLE"],
+  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "NumLock", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR", "STABLE", "Send", "as", "Free", "Gift"],
   latinKeys: ["site.heroEyebrow"],
   without: "&",
   hasUnread: true,

@@ -116,7 +116,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
             {t(
               "hud.monumentWaits",
               { name: buildingName(t, monument, BUILDING_DISPLAY_NAMES[monument] ?? monument) },
-              "You have brought something home: {{name}}. Build has it ready.",
+              "You have brought something home: {{name}}. You find it in Build.",
             )}
           </p>
         )}
