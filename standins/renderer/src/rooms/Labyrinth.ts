@@ -102,7 +102,7 @@ function dig({ width, height, cells, seals, vault }: FrameMazeLayout): Sculpture
       }
       const shade = FLOORS[(x * 7 + y * 13) % FLOORS.length]!;
       tunnel.sheet(square(at, 0), shade, { grain: 0.12 });
-      FEATURES[cell]?.(tunnel, at);
+      FEATURES[cell]?.(tunnel, cell === CELL.cache ? againstRock(at, x, y, cellAt) : at);
       if (cell === CELL.sluice) tunnel.with(SLUICE, at, isRock(cellAt(x, y - 1)) ? Math.PI / 2 : 0);
       if ((x * 5 + y * 11) % 17 === 0) hangLamp(tunnel, at, x, y, cellAt);
       if ((x * 3 + y * 7) % 11 === 0)
@@ -110,9 +110,17 @@ function dig({ width, height, cells, seals, vault }: FrameMazeLayout): Sculpture
     }
   }
   for (const { sealId, gx, gy, pulled } of seals) tunnel.with(sealLever(sealId, pulled), middle(gx, gy));
-  if (vault.gx > 0 || vault.gy > 0)
-    tunnel.with(strongbox(vault.unlocked, vault.claimed), middle(vault.gx, vault.gy));
+  const { gx, gy } = vault;
+  if (gx > 0 || gy > 0) {
+    tunnel.with(strongbox(vault.unlocked, vault.claimed), againstRock(middle(gx, gy), gx, gy, cellAt));
+  }
   return tunnel;
+}
+
+/** Whoever opens a chest stands in the middle of its cell, and not in the chest. */
+function againstRock([x, y, z]: Triple, gx: number, gy: number, cellAt: CellAt): Triple {
+  const [east, south] = AROUND.find(([dx, dy]) => isRock(cellAt(gx + dx, gy + dy))) ?? [0, 0];
+  return [x + east * 0.5, y, z + south * 0.5];
 }
 
 /** A pale arrow on the floor, away from where one has been. */
