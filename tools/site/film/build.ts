@@ -9,6 +9,7 @@ import { FRAME, openEye, pass } from "./camera";
 import { photographObservatory } from "./observatory";
 import { SETTLEMENT, SHOTS, type Shot } from "./shots";
 import { openStage, type Stage } from "./stage";
+import { openVoyage } from "./voyage";
 
 /**
  * Films the game for the site: the trailer, its posters, and the pictures that are called captures. Build the pages
@@ -46,7 +47,7 @@ async function film(stage: Stage, shot: Shot): Promise<void> {
   const folder = join(FOOTAGE, name);
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
-  const page = await openEye(stage, shot);
+  const page = shot.atSea ? await openVoyage(browser, stage.url, shot) : await openEye(stage, shot);
   const frames = Math.max(1, Math.round(seconds * FRAMES_PER_SECOND));
   const middle = { x: FRAME.width / 2, y: FRAME.height / 2 };
   if (key) await page.keyboard.down(key);
@@ -106,13 +107,13 @@ function encodeTrailer(): void {
     const output = ["-r", String(FRAMES_PER_SECOND), "-vf", fades, "-an", ...how, join(PUBLIC, "site", name)];
     execFileSync("ffmpeg", [...input, ...output]);
   };
-  encode("brindova-trailer-web.webm", "-c:v", "libvpx-vp9", "-crf", "46", "-b:v", "0", "-row-mt", "1");
+  encode("brindova-trailer-web.webm", "-c:v", "libvpx-vp9", "-crf", "49", "-b:v", "0", "-row-mt", "1");
   encode(
     "brindova-trailer-web.mp4",
     "-c:v",
     "libx264",
     "-crf",
-    "31",
+    "33",
     "-preset",
     "slow",
     "-movflags",

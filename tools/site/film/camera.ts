@@ -16,7 +16,7 @@ export interface Eye {
 export const FRAME = { width: 1280, height: 720 };
 
 const FIRST_PERSON_ZOOM = 6.4;
-const SETTLING_FRAMES = 14;
+export const SETTLING_FRAMES = 14;
 const ONLY_THE_WORLD =
   "#root *:not(:has(canvas)):not(canvas), .minimap-button { visibility: hidden !important }";
 

@@ -1,29 +1,15 @@
-import { presetAppearance } from "@brindova/content/characters";
 import { OBSERVATORY_BAY_CELLS, OBSERVATORY_ROOM } from "@brindova/content/expeditions/observatory";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { Browser } from "playwright-core";
-import type { ActorRenderRecord, BayState, WorldRenderState } from "../../../main/src/engine3d/renderState";
-import { FRAME, lightOf } from "./camera";
+import type { BayState, WorldRenderState } from "../../../main/src/engine3d/renderState";
+import { pass, SETTLING_FRAMES } from "./camera";
+import { openMakersWorld, person } from "./makersWorld";
 
-/**
- * The local server has no way to the Observatory. The game's own engine draws it all the same, on the makers' page:
- * build the pages with `BRINDOVA_MAKERS=1`.
- */
 export async function photographObservatory(browser: Browser, url: string): Promise<Buffer> {
-  const context = await browser.newContext({ viewport: FRAME, baseURL: url });
-  context.setDefaultTimeout(400_000);
-  const page = await context.newPage();
-  await page.addInitScript({ content: lightOf(18.4) });
-  await page.goto("/makers/#screen/world");
-  await page.waitForFunction(() => window.lookout?.engine);
-  await page.evaluate((state) => {
-    const lookout = window.lookout!;
-    lookout.update = (_time, delta) => lookout.engine.render(state, delta / 1000);
-  }, crewInObservatory());
-  await page.locator("[data-world-loading]").waitFor({ state: "detached" });
-  await page.waitForTimeout(4000);
+  const page = await openMakersWorld(browser, url, 18.4, crewInObservatory());
+  await pass(page, SETTLING_FRAMES);
   const picture = await page.screenshot();
-  await context.close();
+  await page.context().close();
   return picture;
 }
 
@@ -75,30 +61,5 @@ function crewInObservatory(): WorldRenderState {
     structures: [],
     loot: [],
     observatory: { encounter, targets: [], activities: [], now: 1000, reducedMotion: false },
-  };
-}
-
-function person(
-  name: string,
-  characterId: Parameters<typeof presetAppearance>[0],
-  at: { x: number; y: number },
-  yaw: number,
-): ActorRenderRecord {
-  const appearance = presetAppearance(characterId);
-  return {
-    id: name,
-    displayName: name,
-    characterId,
-    appearance,
-    ...at,
-    yaw,
-    gait: "jog",
-    stance: "stand",
-    emote: "none",
-    affinity: "Grove",
-    facing: "north",
-    moving: false,
-    interacting: false,
-    pose: "idle",
   };
 }

@@ -14,8 +14,8 @@ export const SETTLEMENT: Settlement = {
     ["FARM_PLOT", -37, -13],
     ["FARM_PLOT", -39, -11],
     ["FARM_PLOT", -37, -11],
-    ["CABIN", -45, -14],
-    ["LANTERN", -41, -15],
+    ["CABIN", -41, -21],
+    ["LANTERN", -37, -20],
   ],
   crops: ["MARSH_BERRY"],
   supplies: [
@@ -25,13 +25,13 @@ export const SETTLEMENT: Settlement = {
   ],
   people: [
     ["Ada", "sailor", -20, -40],
-    ["Mira", "gardener", -37, -8.2],
-    ["Jun", "potter", -34, -10.2],
-    ["Kai", "surveyor", -34.9, -11],
-    ["Otto", "fisherman", -40.6, -11.6],
+    ["Mira", "gardener", -43, -12],
+    ["Jun", "potter", -41, -14.2],
+    ["Kai", "surveyor", -39.4, -14.6],
+    ["Otto", "fisherman", -35, -11],
     ["Rafi", "builder", -13, 19],
-    ["Bea", "baker", -9, 17.5],
-    ["Ellis", "mapmaker", -8, 18.2],
+    ["Bea", "baker", -9.7, 17],
+    ["Ellis", "mapmaker", -8.4, 18],
     ["Finn", "boatwright", -10, 21.5],
     ["Ines", "naturalist", 237.2, 233],
     ["Sam", "sailor", 7, -25.2],
@@ -48,6 +48,8 @@ export interface Shot extends Eye {
   /** The key that the person holds, and for how long: otherwise to the end. */
   key?: string;
   keySeconds?: number;
+  /** On a boat, which steers by itself. The camera stays behind it, whatever the yaw. */
+  atSea?: boolean;
   /** The picture that is kept of its middle, in the pages' public folder. */
   still?: string;
 }
@@ -55,7 +57,8 @@ export interface Shot extends Eye {
 /** In the order of the trailer. */
 export const SHOTS: readonly Shot[] = [
   { name: "beach", person: "Sam", hour: 6.7, yaw: 280, zoom: 2.2, seconds: 2.6, key: "w" },
-  { name: "workshops", person: "Finn", hour: 10, yaw: 20, tilt: 1, seconds: 2.2, pan: -24 },
+  { name: "workshops", person: "Finn", hour: 10, yaw: 18, tilt: 1, seconds: 2.2, pan: -14 },
+  { name: "voyage", person: "Mira", hour: 17.6, yaw: 0, zoom: 1.4, seconds: 2.8, atSea: true },
   {
     name: "dragon",
     person: "Ines",
@@ -70,9 +73,10 @@ export const SHOTS: readonly Shot[] = [
   {
     name: "homestead",
     person: "Mira",
-    hour: 18.4,
-    yaw: 12,
-    zoom: 2,
+    hour: 18.2,
+    yaw: 300,
+    tilt: -1,
+    zoom: 2.7,
     seconds: 2.8,
     pan: -8,
     still: "world-preview.png",
@@ -80,12 +84,12 @@ export const SHOTS: readonly Shot[] = [
   {
     name: "neighbours",
     person: "Jun",
-    hour: 18.8,
-    yaw: 14,
-    tilt: -3,
-    zoom: 3,
+    hour: 18.6,
+    yaw: 312,
+    tilt: -2,
+    zoom: 3.1,
     seconds: 3.2,
-    pan: -10,
+    pan: -8,
     still: "site/brindova-trailer-poster.webp",
   },
   { name: "arrival", person: "Noor", hour: 8, yaw: 290, zoom: 2.4, still: "press/coastal-alpha.webp" },

@@ -91,6 +91,8 @@ async function standThere(context: BrowserContext): Promise<void> {
         const socket = new WebSocket(`ws://${location.host}/v1/world`);
         socket.addEventListener("open", () => socket.send(text));
         socket.addEventListener("message", entered, { once: true });
+        // The server lets go of whoever is silent for a minute.
+        setInterval(() => socket.send(JSON.stringify({ v: 1, type: "ack", snapshot_seq: 0 })), 15_000);
       }),
     JSON.stringify(greeting),
   );
