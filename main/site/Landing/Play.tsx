@@ -36,7 +36,7 @@ export function Play({ gates, check }: PlayProps) {
         <Capture
           summary="See Brindova in 3D"
           src="/world-preview.png"
-          alt="A lit cottage by the sea at dusk, with vegetable beds, and neighbours talking in front of it."
+          alt="Two lit cottages above the sea in the evening, with vegetable beds, and neighbours on the slope beside them."
           caption="Actual 3D world capture"
         />
         {gates.observatory && (
