@@ -2,6 +2,7 @@ import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { TunnelMazeView } from "@brindova/protocol/encounter";
+import { SWAT_REACH } from "@brindova/rules/creatures/swat";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
 import { mazeOf } from "@brindova/rules/locomotion/context-step";
@@ -9,6 +10,7 @@ import { DEFAULT_TARGET_REACH } from "./reach";
 import type { GuideReport } from "./sceneModel";
 
 const MAZE_LEAD = "maze-lead";
+const ATTACKING = ["alert", "windup", "lunge"];
 
 interface Goal {
   /** "maze-lead", or a friend's. */
@@ -52,6 +54,17 @@ export function mazeLead(maze: TunnelMazeView, own: Readonly<Point>): MazeLead |
   const vault = unlocked ? mazeCellCentre(gx, gy) : undefined;
   const label = vault ? "Way to the Deep Vault" : "Unexplored way";
   return leadAlong(goal(label), own, wayToUncharted(chart, own, opened, vault))[0];
+}
+
+/** Not to a friend. */
+export const isToThing = ({ id }: MazeLead): boolean => id === MAZE_LEAD;
+
+/** What is about to bite: it is driven off before one goes on. */
+export function attackerOf({ critters }: TunnelMazeView, own: Readonly<Point>) {
+  return critters.find(
+    ({ hp, state, x, y }) =>
+      hp > 0 && ATTACKING.includes(state) && Math.hypot(x - own.x, y - own.y) <= SWAT_REACH,
+  );
 }
 
 /** What lies behind the rock is no direction to walk in: it points to the next corner. `yaw` is the camera's. */

@@ -33,6 +33,7 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
     state.walkPath = [];
     state.objectPose = null;
   }
+  if (last && isBitten(last.game, game)) state.walkPath = [];
   if (last) playCues(state, last.game, game);
   if (last) stepOut(state, last.game, snapshot, own);
   dropPassedDoor(state, game, own.x);
@@ -120,6 +121,12 @@ function enterScene(state: SceneState, now: number): void {
   model.overview = false;
   model.cameraMode = "follow";
   model.freeView = undefined;
+}
+
+/** Nobody is walked on through a labyrinth while something bites. */
+function isBitten(before: GameState, after: GameState): boolean {
+  const health = ({ you }: GameState) => you.characterStats?.hp ?? 0;
+  return Boolean(before.tunnelMaze && after.tunnelMaze) && health(after) < health(before);
 }
 
 function playCues({ gameSfx, model }: SceneState, before: GameState, after: GameState): void {

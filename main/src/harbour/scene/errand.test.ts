@@ -1,3 +1,4 @@
+import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { expect, test } from "vitest";
 import { startAutoRun } from "../../scene/steering";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
@@ -28,4 +29,17 @@ test("a machine that the page names is walked up to, and used on arrival", () =>
   state.model.errand = ratchet;
   runErrand(state, snapshot);
   expect(state.pendingActivateId).toBe("ratchet-0");
+});
+
+test("whoever is led on through a labyrinth swats first what is about to bite", () => {
+  const { x, y } = mazeCellCentre(1, 1);
+  const critter = { id: "mite", species: "CAVE_MITE", x: x + 20, y, hp: 1, maxHp: 1, state: "alert" };
+  const snapshot = shoreSnapshot({
+    game: { tunnelMaze: { runId: "run", critters: [critter], seals: [], vault: {} } as never },
+  });
+  const { state, sent } = playAlone(snapshot);
+  Object.assign(snapshot.entities[0], { x, y });
+  state.model.errand = { x, y };
+  runErrand(state, snapshot);
+  expect(sent).toEqual([["MAZE_SWAT_CRITTER", { critter_id: "mite", run_id: "run" }]]);
 });

@@ -1,6 +1,8 @@
+import type { Point } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
+import { attackerOf, isToThing } from "../../scene/mazeLead";
 import { setOut, stopAutoRun } from "../../scene/steering";
-import { useOrWalk } from "./atHand";
+import { pressUse, useOrWalk } from "./atHand";
 import { leadInMaze } from "./guide";
 import { meetNpc } from "./meeting";
 import { isOutdoors, ownEntity, targetOf } from "./place";
@@ -18,8 +20,7 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
   const player = ownEntity(snapshot);
   model.errand = undefined;
   if (errand && player && game.tunnelMaze) {
-    forgetIntents(state);
-    setOut(state, leadInMaze(state, snapshot, player)?.route ?? [], state.predicted.avatar);
+    goOnInMaze(state, snapshot, player);
     return;
   }
   const machine = errand && game.encounter && targetOf(game, errand.id);
@@ -44,4 +45,18 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
   if (path.length > 0) setOut(state, path, state.predicted.avatar);
   // A house stands on its own place.
   else startWalkTo(state, errand, snapshot, BESIDE);
+}
+
+/** Through what bites first. What one was led to is used. */
+function goOnInMaze(state: SceneState, snapshot: Snapshot, player: Readonly<Point>): void {
+  const { game } = snapshot;
+  forgetIntents(state);
+  const attacker = game.tunnelMaze && attackerOf(game.tunnelMaze, player);
+  if (attacker) {
+    state.aim.swat(game, attacker.id);
+    return;
+  }
+  const lead = leadInMaze(state, snapshot, player);
+  if (lead?.isInReach && isToThing(lead)) pressUse(state);
+  else setOut(state, lead?.route ?? [], state.predicted.avatar);
 }

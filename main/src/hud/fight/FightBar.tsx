@@ -1,10 +1,14 @@
+import type { BagRef } from "@brindova/content/items/types";
 import { useCovered } from "../../harbour/shell/availability";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { BreakerStatusPanel } from "../../quests/combat/BreakerStatusPanel";
+import { MealButton, MealMedallion } from "../../quests/combat/MealButton";
 import { nearestFight } from "../../quests/combat/nearest";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
 import type { Chalk } from "../../quests/combat/useChalk";
+import { bagOf, isAtLarge } from "../hudState";
 import { useHudClock } from "../useHudClock";
+import { CaveButton } from "./CaveButton";
 import { MazeBar } from "./MazeBar";
 import { swat } from "./swat";
 
@@ -18,10 +22,26 @@ export function FightBar({ chalk }: { chalk: Chalk }) {
   const { tunnelMaze, coastalEncounter } = game;
   const shown = nearestFight(game, useActor());
   const strike = () => void swat(game, send);
+  const meal = {
+    bag: bagOf(game.you),
+    health: game.you.characterStats,
+    pending,
+    eat: (ref: BagRef) => void send("INVENTORY_USE", { ref }),
+  };
   return (
     <>
+      {isAtLarge(game) && <MealButton {...meal} />}
+      <CaveButton />
       {tunnelMaze ? (
-        <MazeBar maze={tunnelMaze} now={now} pending={pending} chalk={chalk} send={send} swat={strike} />
+        <MazeBar
+          maze={tunnelMaze}
+          now={now}
+          pending={pending}
+          chalk={chalk}
+          send={send}
+          swat={strike}
+          meal={<MealMedallion {...meal} />}
+        />
       ) : (
         coastalEncounter &&
         shown === "hollow" && (

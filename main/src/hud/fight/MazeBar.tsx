@@ -1,10 +1,12 @@
 import { MAZE_CHALK_LIMIT } from "@brindova/content/tunnel-maze/tables";
 import type { GameState } from "@brindova/protocol/gameState";
+import type { ReactNode } from "react";
 import type { GatedSend } from "../../harbour/shell/commands";
 import { useI18n } from "../../i18n";
 import { MazeStatus } from "../../quests/combat/MazeStatus";
 import { SwatMedallion } from "../../quests/combat/SwatControls";
 import type { Chalk } from "../../quests/combat/useChalk";
+import { attackerOf } from "../../scene/mazeLead";
 import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 
@@ -16,10 +18,11 @@ interface MazeBarProps {
   chalk: Chalk;
   swat(): void;
   send: GatedSend;
+  meal: ReactNode;
 }
 
 /** What is still to be done in a labyrinth, what helps there, and the way out. */
-export function MazeBar({ maze, now, pending, chalk, swat, send }: MazeBarProps) {
+export function MazeBar({ maze, now, pending, chalk, swat, send, meal }: MazeBarProps) {
   const { t } = useI18n();
   const [armed, leave] = useArmed(maze.runId);
   const { chalkMarks, swatCooldownUntil, distractCooldownUntil } = maze;
@@ -35,7 +38,12 @@ export function MazeBar({ maze, now, pending, chalk, swat, send }: MazeBarProps)
         role="group"
         aria-label={t("maze.quickActions", {}, "Labyrinth quick actions")}
       >
-        <SwatMedallion disabled={pending || swatCooldownUntil > now} onSwat={swat} />
+        <SwatMedallion
+          isUrgent={attackerOf(maze, maze) !== undefined}
+          disabled={pending || swatCooldownUntil > now}
+          onSwat={swat}
+        />
+        {meal}
         <HudButton
           pending={pending}
           title={`${mark} · ${chalkMarks.length}/${MAZE_CHALK_LIMIT}`}

@@ -1,3 +1,5 @@
+import type { BagRef } from "@brindova/content/items/types";
+import { MealButton, MealMedallion } from "../../quests/combat/MealButton";
 import { seesHollow } from "../../quests/combat/nearest";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
 import type { Chalk } from "../../quests/combat/useChalk";
@@ -23,6 +25,11 @@ export function BottomBar({ snapshot, screens, show, act, chalk }: BottomBarProp
     act({ kind: "place", templateId, cellX: x, cellY: y, rotation });
     show({ preview: null, palette: false });
   };
+  const meal = {
+    bag: snapshot.bag,
+    health: snapshot.characterStats,
+    eat: (ref: BagRef) => act({ kind: "use", ref }),
+  };
   return (
     <div className="practice-bottom">
       {preview && (
@@ -42,7 +49,10 @@ export function BottomBar({ snapshot, screens, show, act, chalk }: BottomBarProp
           close={() => show({ palette: false })}
         />
       )}
-      {tunnelMaze && <LabyrinthBar maze={tunnelMaze} chalk={chalk} act={act} />}
+      {!snapshot.cabin && !tunnelMaze && !preview && !palette && <MealButton {...meal} />}
+      {tunnelMaze && (
+        <LabyrinthBar maze={tunnelMaze} chalk={chalk} act={act} meal={<MealMedallion {...meal} />} />
+      )}
       {coastalEncounter && !palette && seesHollow(position) && (
         <CoastalCombatBar
           view={coastalEncounter}

@@ -1,9 +1,11 @@
 import { MAZE_CHALK_LIMIT } from "@brindova/content/tunnel-maze/tables";
 import type { MazeRunView } from "@brindova/rules/labyrinth/run";
+import type { ReactNode } from "react";
 import { useI18n } from "../../i18n";
 import { MazeStatus } from "../../quests/combat/MazeStatus";
 import { SwatMedallion } from "../../quests/combat/SwatControls";
 import type { Chalk } from "../../quests/combat/useChalk";
+import { attackerOf } from "../../scene/mazeLead";
 import { HudButton } from "../../ui/HudButton";
 import type { PracticeAction } from "../types";
 
@@ -11,19 +13,22 @@ interface LabyrinthBarProps {
   maze: MazeRunView;
   chalk: Chalk;
   act(action: PracticeAction): void;
+  meal: ReactNode;
 }
 
 /** What is still to be done down there, and what helps. */
-export function LabyrinthBar({ maze, chalk, act }: LabyrinthBarProps) {
+export function LabyrinthBar({ maze, chalk, act, meal }: LabyrinthBarProps) {
   return (
     <section className="maze-hud-bar" aria-label="Labyrinth objective and actions">
       <MazeStatus maze={maze} />
       {/* biome-ignore lint/a11y/useSemanticElements: these buttons are no form */}
       <div className="maze-hud-actions" role="group" aria-label="Labyrinth quick actions">
         <SwatMedallion
+          isUrgent={attackerOf(maze, maze) !== undefined}
           disabled={maze.swatCooldownUntil > Date.now()}
           onSwat={() => act({ kind: "mazeSwat", critterId: "nearest" })}
         />
+        {meal}
         <HudButton
           title={`Chalk ${maze.chalkMarks.length}/${MAZE_CHALK_LIMIT}`}
           onPress={() => {

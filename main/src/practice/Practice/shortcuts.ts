@@ -1,3 +1,4 @@
+import { isEatenByKey } from "@brindova/rules/inventory/meals";
 import { useEffect } from "react";
 import { isEditableTarget } from "../../page/isEditableTarget";
 import { isSwatKey } from "../../quests/combat/swatKey";
@@ -65,7 +66,11 @@ function fightAction(
 }
 
 export function shortcutAction(key: string, bag: PracticeSnapshot["bag"]): PracticeAction | undefined {
-  if (/^[1-6]$/.test(key)) return { kind: "selectHotbar", index: Number(key) - 1 };
+  if (/^[1-6]$/.test(key)) {
+    const slot = Number(key) - 1;
+    if (isEatenByKey(bag, slot)) return { kind: "use", ref: { area: "bag", index: slot } };
+    return { kind: "selectHotbar", index: slot };
+  }
   const index = bag.selectedHotbar;
   if (key !== "q" || !bag.slots[index]) return undefined;
   return { kind: "drop", from: { area: "bag", index }, qty: 1 };

@@ -135,6 +135,7 @@ export function tickLabyrinth(scene: PracticeState, delta: number, now: number, 
     if (scene.mazeState !== member) return;
     const { charStats, recoveredHp } = takeBite(playerOf(scene), damage);
     scene.charStats = charStats;
+    scene.walkPath = [];
     if (recoveredHp === undefined) {
       tellMazeMember(member, `${name} nibbled you for ${damage} HP!`);
       report(scene);
@@ -143,7 +144,7 @@ export function tickLabyrinth(scene: PracticeState, delta: number, now: number, 
     leaveMaze(scene, member, wallMs);
     say(
       scene,
-      `Overwhelmed by ${name}! Pulled safely outside with gear intact (${recoveredHp} HP).`,
+      `Overwhelmed by ${name}! Pulled safely outside with gear intact (${recoveredHp} HP). Eat or sleep before you go back.`,
       now,
       6000,
     );

@@ -13,7 +13,7 @@ import { type MazeMember, mazeGateState, mazeRunView } from "@brindova/rules/lab
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
 import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interactionSpots";
-import { mazeLead } from "../../scene/mazeLead";
+import { attackerOf, mazeLead } from "../../scene/mazeLead";
 import { hitsActorBox, ONLY_SCENERY } from "../../scene/reach";
 import { stopAutoRun } from "../../scene/steering";
 import { isDoubleTap } from "../../scene/touchGestures";
@@ -335,8 +335,12 @@ export function runErrand(state: PracticeState, now: number): void {
   stopAutoRun(state);
   if (state.mazeState) {
     const { mazeState } = state;
-    const lead = mazeLead(mazeRunView(mazeState, Date.now()), mazeState.position);
-    if (lead?.isInReach) interactWith(state, mazeState, now, Date.now());
+    const maze = mazeRunView(mazeState, Date.now());
+    const lead = mazeLead(maze, mazeState.position);
+    const attacker = attackerOf(maze, mazeState.position);
+    if (attacker) {
+      handleLocalMazeAction(state, { kind: "mazeSwat", critterId: attacker.id }, now, Date.now());
+    } else if (lead?.isInReach) interactWith(state, mazeState, now, Date.now());
     else walkAlong(state, lead?.route ?? []);
     return;
   }

@@ -7,13 +7,21 @@ import "./combat.css";
 
 /** How one drives off a creature that bites, in a labyrinth and at the Hollow. */
 
-export function SwatMedallion({ disabled, onSwat }: { disabled: boolean; onSwat(): void }) {
+interface SwatMedallionProps {
+  /** Something is about to bite. */
+  isUrgent?: boolean;
+  disabled: boolean;
+  onSwat(): void;
+}
+
+export function SwatMedallion({ isUrgent = false, disabled, onSwat }: SwatMedallionProps) {
   const { t } = useI18n();
   const label = t("maze.swat", { key: swatKeyLabel() }, "Swat Critter ({{key}})");
   return (
     <HudButton
       className="maze-action-medallion"
       icon="shield"
+      look={isUrgent ? "primary" : "plain"}
       title={label}
       aria-label={label}
       disabled={disabled}

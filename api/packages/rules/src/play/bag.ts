@@ -48,7 +48,8 @@ export function selectHotbar(player: Player, index: number): Outcome {
   if (!held) return ok({ changes: { bag }, ...say(`${slot} is empty.`, 2600) });
   const { name, category } = ITEM_CATALOG[held.itemId];
   // In a labyrinth the key throws bait.
-  const use = category === "consumable" ? "Eat it from your inventory (I)." : "Q drops one outdoors.";
+  const use =
+    category === "consumable" ? `Press ${bag.selectedHotbar + 1} again to eat it.` : "Q drops one outdoors.";
   return ok({ changes: { bag }, ...say(`${slot}: ${name} · ${use}`, 2600) });
 }
 

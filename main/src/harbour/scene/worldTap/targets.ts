@@ -9,6 +9,7 @@ import { structureTargetFor } from "../../../scene/buildings/targets";
 import { hitsActorBox, interactionRange, isWithinTargetReach, ONLY_SCENERY } from "../../../scene/reach";
 import { isDoor } from "../arrivals";
 import { sayAtGuide } from "../guide";
+import { bayIndexOf } from "../nextInHall";
 import { isOutdoors, serverNow, targetOf } from "../place";
 import { isPortal } from "../portals";
 import { forgetIntents } from "../state";
@@ -168,9 +169,16 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
 }
 
 /** One hears why nothing happens, and comes nearer. */
-export const tapIdlePart: TapHandler = ({ state, snapshot, game, pick, player, point }) => {
+export const tapIdlePart: TapHandler = (tap) => {
+  const { state, snapshot, game, pick, player, point } = tap;
   const id = pick?.observatoryPart;
   if (!game.encounter || !id) return false;
+  // From afar the switches stand before the diagram, and wait for it.
+  const diagram = targetOf(game, `clue-${bayIndexOf(id)}`);
+  if (diagram) {
+    activateTarget(tap, diagram);
+    return true;
+  }
   if (player && planeDistance(player, point) > interactionRange({ id })) startWalkTo(state, point, snapshot);
   state.model.hint?.(whyIdle(game.encounter, id));
   return true;

@@ -140,6 +140,6 @@ function suffer(world: World, member: MazeMember, damage: number, name: string):
     return;
   }
   comeOut(world, player, member);
-  const text = `Overwhelmed by ${name}! Pulled safely outside with gear intact (${recoveredHp} HP).`;
+  const text = `Overwhelmed by ${name}! Pulled safely outside with gear intact (${recoveredHp} HP). Eat or sleep before you go back.`;
   world.tell(player, text, 6000);
 }
