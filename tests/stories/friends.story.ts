@@ -115,6 +115,8 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await mira.getByText("tom_follows has yet to agree.").waitFor();
   await tom.getByText("mira_invites wants to write to you, and waits for your answer.").waitFor();
   await agree(tom);
+  // Her session runs out just as she writes.
+  await mira.context().clearCookies({ name: "brindova_access" });
   await mira.getByLabel("Message tom_follows").fill("Meet me at the lighthouse.");
   await mira.keyboard.press("Enter");
   await tom.getByRole("log").getByText("Meet me at the lighthouse.").waitFor();
@@ -134,11 +136,10 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await unknown.waitFor();
   await mira.unroute(calls);
   await world.startAgain();
-  await mira.getByRole("button", { name: "Check delivery" }).click();
   await mira.getByText("Sent", { exact: true }).waitFor();
   await tom.getByRole("log").getByText("Are you there?").waitFor();
 
-  // This one has not, and goes out again as it was.
+  // This one has not, and goes out again as it was, though the chat was closed meanwhile.
   await mira.route(calls, async (route) => {
     if (route.request().method() !== "POST") return route.continue();
     await world.stop();
@@ -148,13 +149,10 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await mira.keyboard.press("Enter");
   await unknown.waitFor();
   await mira.unroute(calls);
-  await mira.getByText("Could not load messages. Try again.").waitFor();
-  await mira.getByRole("button", { name: "Chat options" }).click();
+  await mira.getByRole("button", { name: "Close chat" }).click();
   await world.startAgain();
   await arrive(mira);
-  // The list stays open while the messages come back below it.
-  await mira.getByLabel("Message tom_follows").waitFor();
-  await mira.getByRole("button", { name: "Retry same message" }).click();
+  await mira.getByRole("button", { name: "Chat" }).click();
   await tom.getByRole("log").getByText("I am on my way.").waitFor();
   const sent = ["Meet me at the lighthouse.", "Are you there?", "I am on my way."];
   await expect.poll(world.letters).toEqual(sent);

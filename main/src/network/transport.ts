@@ -44,7 +44,7 @@ export async function requestStudioPng(path: string, cancel?: AbortSignal): Prom
 }
 
 /**
- * For what moves goods or payments and has no id of its own: a time-out never repeats it at another endpoint.
+ * For what moves goods or payments, and for what is said: a time-out never repeats it at another endpoint.
  * A session that has run out is renewed, because the refused call did nothing.
  */
 export async function submit<Answer = unknown>(

@@ -6,6 +6,7 @@ import type { SocialSettings } from "@brindova/protocol/constants";
 import type { Snapshot } from "@brindova/protocol/messages";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
+import type { ChatSendIntent } from "@brindova/protocol/rest/social";
 import { createContext, useContext, useSyncExternalStore } from "react";
 import type { QuestGuidance } from "../../maps/minimap/radar";
 import type { LinkStatus } from "../../network/worldLink";
@@ -38,6 +39,8 @@ export interface ShellState {
   groupMessages: readonly GroupChatMessage[];
   /** What the player has begun to write, by conversation. */
   drafts: Readonly<Record<string, string>>;
+  /** What was sent in a conversation and may not have arrived. */
+  unconfirmed: Readonly<Record<string, ChatSendIntent | null>>;
   /** And those who asked, or were asked. */
   friends: readonly FriendEntry[];
   /** Nothing until the server has told them. */
@@ -186,6 +189,7 @@ export function freshShellState(): ShellState {
     bubbles: [],
     groupMessages: [],
     drafts: {},
+    unconfirmed: {},
     friends: [],
     socialSettings: null,
     quietHours: false,

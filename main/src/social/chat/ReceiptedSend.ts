@@ -29,11 +29,21 @@ export const NOTHING_SENT: SendState = { pending: null, busy: false, news: "" };
 export class ReceiptedSend {
   readonly #calls: () => SendCalls;
   readonly #changed: (state: SendState) => void;
-  #state = NOTHING_SENT;
+  #state: SendState;
 
-  constructor(calls: () => SendCalls, changed: (state: SendState) => void) {
+  /** `unconfirmed` is what an earlier sender could not tell the fate of. */
+  constructor(
+    calls: () => SendCalls,
+    changed: (state: SendState) => void,
+    unconfirmed: ChatSendIntent | null = null,
+  ) {
     this.#calls = calls;
     this.#changed = changed;
+    this.#state = unconfirmed ? { pending: unconfirmed, busy: false, news: "unconfirmed" } : NOTHING_SENT;
+  }
+
+  get state(): SendState {
+    return this.#state;
   }
 
   async submit(intent: ChatSendIntent): Promise<void> {
@@ -43,12 +53,8 @@ export class ReceiptedSend {
     try {
       await this.#calls().send(intent);
     } catch (error) {
-      if (!isRefusal(error)) {
-        this.#set({ pending: intent, busy: false, news: "unconfirmed" });
-        return;
-      }
-      this.#set({ busy: false, news: error });
-      this.#calls().onRefused(error, intent);
+      if (isRefusal(error)) this.#refused(error, intent);
+      else this.#set({ pending: intent, busy: false, news: "unconfirmed" });
       return;
     }
     this.#delivered();
@@ -66,11 +72,23 @@ export class ReceiptedSend {
     );
   }
 
+  /** What has not arrived goes out again as it was. If others read by now, the server refuses it. */
   async check(): Promise<void> {
     const { busy, pending } = this.#state;
     if (busy || !pending) return;
     this.#set({ busy: true });
-    await this.#settle(async () => Boolean((await this.#calls().receipt(pending.intent_id)).receipt));
+    let refusal: ApiError | undefined;
+    await this.#settle(async () => {
+      if ((await this.#calls().receipt(pending.intent_id)).receipt) return true;
+      try {
+        await this.#calls().send(pending);
+        return true;
+      } catch (error) {
+        if (isRefusal(error) && error.code !== "RATE_LIMITED") refusal = error;
+        return false;
+      }
+    });
+    if (refusal) this.#refused(refusal, pending);
   }
 
   reset(): void {
@@ -80,6 +98,11 @@ export class ReceiptedSend {
   async #settle(isDelivered: () => Promise<boolean>): Promise<void> {
     if (await isDelivered().catch(() => false)) this.#delivered();
     else this.#set({ busy: false, news: "unconfirmed" });
+  }
+
+  #refused(error: ApiError, intent: ChatSendIntent): void {
+    this.#set({ pending: null, busy: false, news: error });
+    this.#calls().onRefused(error, intent);
   }
 
   #delivered(): void {

@@ -13,7 +13,7 @@ const ID = "6f0f2a5e-97a5-4e0e-9e9e-0c7c1f0f5b11";
 const INTENT: ChatSendIntent = { intent_id: ID, audience_revision: "a".repeat(64), text: " Ahoy " };
 const LOST = new Error("The connection broke.");
 
-function newSender(calls: Partial<SendCalls>) {
+function newSender(calls: Partial<SendCalls>, unconfirmed?: ChatSendIntent) {
   const all = {
     send: vi.fn(async () => {}),
     receipt: vi.fn(async () => ({})),
@@ -25,6 +25,7 @@ function newSender(calls: Partial<SendCalls>) {
   const sender = new ReceiptedSend(
     () => all,
     (state) => seen.push(state),
+    unconfirmed,
   );
   return { sender, all, now: () => seen.at(-1) };
 }
@@ -62,6 +63,25 @@ describe("a message", () => {
     await sender.check();
     expect(now()).toEqual({ pending: null, busy: false, news: "sent" });
     expect(all.onSent).toHaveBeenCalledOnce();
+  });
+
+  test("that never arrived goes out again as it was, also after the chat was closed", async () => {
+    const { sender, all, now } = newSender({}, INTENT);
+    expect(sender.state.pending).toBe(INTENT);
+    await sender.check();
+    expect(all.send).toHaveBeenCalledExactlyOnceWith(INTENT);
+    expect(now()).toEqual({ pending: null, busy: false, news: "sent" });
+  });
+
+  test.each([
+    ["is given back when others read by now", "STALE_VERSION", 1],
+    ["waits when the player wrote too fast", "RATE_LIMITED", 0],
+  ])("that never arrived %s", async (_, code, timesGivenBack) => {
+    const send = () => Promise.reject(new ApiError(code, ""));
+    const { sender, all } = newSender({ send }, INTENT);
+    await sender.check();
+    expect(sender.state.pending).toBe(timesGivenBack ? null : INTENT);
+    expect(all.onRefused).toHaveBeenCalledTimes(timesGivenBack);
   });
 
   test.each([

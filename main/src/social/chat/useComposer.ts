@@ -45,6 +45,7 @@ export function useComposer(inputs: ComposerInputs) {
   /** The last message had no readers when it was written. */
   const [isUnheard, setUnheard] = useState(false);
   const { pending, busy, feedback, hasNewReaders, sender } = useSendWithReceipt(
+    conversation,
     inputs.send,
     inputs.receipt,
     () => {

@@ -3,7 +3,7 @@ import type { ChatSendIntent } from "@brindova/protocol/rest/social";
 import { useEffect, useState } from "react";
 import { ApiError } from "../../network/api-error";
 import { pathSegment } from "../../network/pathSegment";
-import { request, sendOnce } from "../../network/transport";
+import { request, submit } from "../../network/transport";
 import { agreeToTalk, CONVERSATION_PATH, peerQuery } from "./chat";
 import { useFreshView, type ViewKind } from "./useFreshView";
 
@@ -47,7 +47,7 @@ function callsOf(peerId?: string) {
   return {
     path,
     agree: (enabled: boolean) => agreeToTalk(enabled, peerId),
-    send: (intent: ChatSendIntent) => sendOnce(path, intent),
+    send: (intent: ChatSendIntent) => submit(path, intent),
     receipt: (intentId: string) =>
       request<{ receipt?: unknown }>(`${CONVERSATION_PATH}/receipts/${pathSegment(intentId)}`),
     read: (ids: readonly string[]) => request(`${CONVERSATION_PATH}/read`, "POST", { peer: peerId, ids }),

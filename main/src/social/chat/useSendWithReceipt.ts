@@ -1,11 +1,18 @@
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
 import { ApiError } from "../../network/api-error";
 import { CHAT_SEND_ERRORS } from "./chat";
-import { NOTHING_SENT, ReceiptedSend, type SendCalls, type SendNews } from "./ReceiptedSend";
+import { ReceiptedSend, type SendCalls, type SendNews, type SendState } from "./ReceiptedSend";
 
-/** Sending for a chat's compose field, with the words for what became of it. */
+const CHECK_EVERY_MS = 3000;
+
+/**
+ * Sending for a conversation's compose field, with the words for what became of it. A message of unknown fate is asked
+ * about until it is known, also after the chat was closed and opened again.
+ */
 export function useSendWithReceipt(
+  conversation: string,
   send: SendCalls["send"],
   receipt: SendCalls["receipt"],
   onSent: SendCalls["onSent"],
@@ -14,8 +21,23 @@ export function useSendWithReceipt(
 ) {
   const calls = useRef<SendCalls>(null!);
   calls.current = { send, receipt, onSent, onRefused };
-  const [{ pending, busy, news }, setState] = useState(NOTHING_SENT);
-  const [sender] = useState(() => new ReceiptedSend(() => calls.current, setState));
+  const { store } = useShellServices();
+  const [sender] = useState(() => {
+    let kept = store.get().unconfirmed[conversation] ?? null;
+    const changed = (state: SendState) => {
+      setState(state);
+      if (state.pending === kept) return;
+      kept = state.pending;
+      store.set({ unconfirmed: { ...store.get().unconfirmed, [conversation]: kept } });
+    };
+    return new ReceiptedSend(() => calls.current, changed, kept);
+  });
+  const [{ pending, busy, news }, setState] = useState(sender.state);
+  useEffect(() => {
+    if (!pending || busy) return;
+    const timer = setTimeout(() => void sender.check(), CHECK_EVERY_MS);
+    return () => clearTimeout(timer);
+  }, [sender, pending, busy]);
   const hasNewReaders = news instanceof ApiError && news.code === "STALE_VERSION";
   return { pending, busy, feedback: useNewsText(news, sent), hasNewReaders, sender };
 }

@@ -2,7 +2,7 @@ import { GROUP_MESSAGE_MAX_GRAPHEMES } from "@brindova/protocol/constants";
 import { type ReactNode, useState } from "react";
 import { useI18n } from "../../../i18n";
 import { pathSegment } from "../../../network/pathSegment";
-import { request, sendOnce } from "../../../network/transport";
+import { request, submit } from "../../../network/transport";
 import { announce } from "../../../page/events";
 import { HudButton } from "../../../ui/HudButton";
 import { StatusLine } from "../../../ui/StatusLine";
@@ -45,7 +45,7 @@ export function GroupChatCompose(props: GroupChatComposeProps) {
     unheard: isAlone ? t("social.groupUnheard", {}, UNHEARD) : undefined,
     reply,
     clearReply,
-    send: (intent) => sendOnce(PATH, intent),
+    send: (intent) => submit(PATH, intent),
     receipt: (intentId) => request(`${PATH}/receipts/${pathSegment(intentId)}`),
     agree: agreeToGroupTalk,
     agreed(accepted) {

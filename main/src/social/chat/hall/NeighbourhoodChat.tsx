@@ -7,7 +7,7 @@ import { useI18n } from "../../../i18n";
 import { messageOf } from "../../../network/messageOf";
 import { pathSegment } from "../../../network/pathSegment";
 import { randomUuid } from "../../../network/random";
-import { request, sendOnce } from "../../../network/transport";
+import { request, submit } from "../../../network/transport";
 import { HudButton } from "../../../ui/HudButton";
 import { StatusLine } from "../../../ui/StatusLine";
 import { useActions } from "../../../ui/useActions";
@@ -39,8 +39,10 @@ export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatPro
   const { view, error: readError, refresh } = useHallView<HallChatView>(HALL_CHAT_PATH, READ_EVERY_MS);
   const actions = useActions((failure) => messageOf(failure, t("common.retry", {}, "Try again")));
   const { isBusy, status: error } = actions;
+  const conversation = `hall:${hallId}`;
   const { pending, busy, feedback, sender } = useSendWithReceipt(
-    (intent) => sendOnce(`${HALL_CHAT_PATH}?hall=${encodeURIComponent(hallId)}`, intent),
+    conversation,
+    (intent) => submit(`${HALL_CHAT_PATH}?hall=${encodeURIComponent(hallId)}`, intent),
     (intentId) => request(`${CONVERSATION_PATH}/receipts/${pathSegment(intentId)}`),
     () => void refresh(),
     (_, intent) => {
@@ -48,7 +50,7 @@ export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatPro
       void refresh(true);
     },
   );
-  const { draft, write, giveBack } = useDraft(`hall:${hallId}`, pending);
+  const { draft, write, giveBack } = useDraft(conversation, pending);
   const canText = view?.hallId === hallId && view.enabled && !muted;
   const signalLabel = (signal: HallSignal) => t(`hall.signal.${signal}`, {}, HALL_SIGNALS[signal]);
 
