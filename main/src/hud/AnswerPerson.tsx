@@ -14,10 +14,14 @@ import { HudButton } from "../ui/HudButton";
 import { NewsLine } from "../ui/StatusLine";
 
 /** Somebody waits for the player. Other news come and go beside it, and neither move it nor take it away. */
-export function QuestionToast() {
+export function QuestionToast({ isFree }: { isFree: boolean }) {
   const { t } = useI18n();
   const { notices } = useShellServices();
-  const text = useShell(({ asked }) => asked?.text ?? "");
+  const text = useShell(({ asked, open }) => {
+    // Beside the open chat nobody is asked to open it.
+    const isShown = isFree || (open.chat && asked && !opensChat(asked));
+    return (isShown && asked?.text) || "";
+  });
   return (
     <div className={text ? "hud-toast hud-question" : "visually-hidden"}>
       <NewsLine>{text}</NewsLine>
@@ -57,13 +61,12 @@ export function AnswerPerson() {
       setPending(false);
     }
   };
-  const opensChat = about === "talk" || about === "group" || about === "letters";
   return (
     <>
       <HudButton look="primary" className="hud-answer" pending={isPending} onPress={press}>
         {answerLabel(t, about)}
       </HudButton>
-      {opensChat && !hasAgreedToRules(shell.account.id) && (
+      {opensChat(asked) && !hasAgreedToRules(shell.account.id) && (
         <small className="hud-rules">
           {t(
             "social.rulesWithTalk",
@@ -75,6 +78,8 @@ export function AnswerPerson() {
     </>
   );
 }
+
+const opensChat = ({ about }: Asked) => about === "talk" || about === "group" || about === "letters";
 
 function answerLabel(t: Translate, about: Question): string {
   switch (about) {

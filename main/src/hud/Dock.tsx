@@ -25,6 +25,10 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
   const friends = t("hud.friends", {}, "Friends");
   const people = useShell((state) => state.friends);
   const waiting = useInvitationBadge(shell.account.id);
+  const { notices } = shell;
+  useEffect(() => {
+    if (waiting === 0) notices.nobodyWaits();
+  }, [waiting, notices]);
   const quiet = useIsQuiet();
   // The list hears of a request before the count does.
   const asking = people.filter(({ state, incoming }) => state === "pending" && incoming).length;

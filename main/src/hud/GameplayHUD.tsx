@@ -46,7 +46,8 @@ export default function GameplayHUD() {
   useLevelNews();
   const { panel, station, close } = panels;
   const isFree = panel === null;
-  const row: Panel | null = panel && panel !== "chat" ? HUD_PANELS[panel] : null;
+  const isChatting = panel === "chat";
+  const row: Panel | null = panel && !isChatting ? HUD_PANELS[panel] : null;
   const screen = row && (
     <PanelPlace
       key={panel}
@@ -72,7 +73,7 @@ export default function GameplayHUD() {
         <Place name="news">
           <Toasts shown={isFree || row?.inCorner === true} />
         </Place>
-        {isFree && !hidesCrew && <GroupBanner />}
+        {(isChatting || (isFree && !hidesCrew)) && <GroupBanner />}
         <CardPlace name="tip">
           <Milestone shown={isFree} />
           {isFree && hasTip && !hidesTip && <TipPopover recap={recap} />}

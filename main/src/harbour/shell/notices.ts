@@ -1,4 +1,4 @@
-import type { Asked, ShellStore } from "./store";
+import type { Asked, Question, ShellStore } from "./store";
 
 const NOTICE_MS = 6500;
 /** Long enough to end what one is doing, to read a few lines and to decide. */
@@ -6,6 +6,14 @@ const QUESTION_MS = 45_000;
 /** A second press in haste must not answer the next one. */
 const BETWEEN_QUESTIONS_MS = 800;
 const MATERIALS_MS = 6000;
+
+/** The steps of a meeting and a friendship: each one ends those before it. */
+const STEPS: readonly Question[] = ["approve", "join", "befriend", "friendship"];
+
+function isReplacedBy(older: Asked, newer: Asked): boolean {
+  if (older.accountId !== newer.accountId) return false;
+  return older.about === newer.about || (STEPS.includes(older.about) && STEPS.includes(newer.about));
+}
 
 export interface Notices {
   notify(text: string): void;
@@ -16,6 +24,8 @@ export interface Notices {
   ask(question: Asked): void;
   /** The question is answered, or the player wants none of it. */
   answered(): void;
+  /** The player has met everybody, perhaps from another screen. */
+  nobodyWaits(): void;
   showMaterials(text: string): void;
   /** Takes all lines away at once, and their timers. */
   clear(): void;
@@ -38,8 +48,17 @@ export function createNotices(store: ShellStore): Notices {
   };
   const show = (asked: Asked) => {
     clearTimeout(questionTimer);
-    questionTimer = setTimeout(answered, QUESTION_MS);
+    questionTimer = setTimeout(runOut, QUESTION_MS);
     store.set({ asked });
+  };
+  const runOut = () => {
+    const { asked, asksNext } = store.get();
+    // A friend who waits for the player is not forgotten: others have their turn, and then it comes back.
+    if (asked?.about === "join") {
+      if (asksNext.length === 0) return show(asked);
+      store.set({ asksNext: [...asksNext, asked] });
+    }
+    answered();
   };
   const showNext = () => {
     const [next, ...asksNext] = store.get().asksNext;
@@ -55,12 +74,17 @@ export function createNotices(store: ShellStore): Notices {
     notify,
     dismiss,
     answered,
+    nobodyWaits() {
+      const { asked, asksNext } = store.get();
+      store.set({ asksNext: asksNext.filter(({ about }) => about !== "join") });
+      if (asked?.about === "join") answered();
+    },
     ask(asked) {
       const { asked: first, asksNext } = store.get();
-      const isFree = first ? first.accountId === asked.accountId : asksNext.length === 0;
+      const isFree = first ? isReplacedBy(first, asked) : asksNext.length === 0;
       if (isFree) return show(asked);
-      // Whoever is about to answer one player must not answer another.
-      const others = asksNext.filter(({ accountId }) => accountId !== asked.accountId);
+      // Whoever is about to answer one question must not answer another.
+      const others = asksNext.filter((other) => !isReplacedBy(other, asked));
       store.set({ asksNext: [...others, asked] });
       notify(asked.text);
     },

@@ -308,6 +308,24 @@ describe("talk", () => {
     expect(shell.store.get()).toMatchObject({ asked: { name: "ada" }, asksNext: [] });
   });
 
+  test("a friend who waits is asked about first, and again until the player has answered", () => {
+    const { shell, events } = openWorld();
+    for (const kind of ["approved", "write"] as const) {
+      events.onFriendEvent({ type: "friend_event", account_id: uuid(9), kind, username: "tom" });
+    }
+    expect(shell.store.get()).toMatchObject({ asked: { about: "join" }, asksNext: [{ about: "letters" }] });
+    vi.advanceTimersByTime(46_000);
+    expect(shell.store.get()).toMatchObject({ asked: { about: "letters" }, asksNext: [{ about: "join" }] });
+    shell.notices.answered();
+    vi.advanceTimersByTime(60_000);
+    expect(shell.store.get()).toMatchObject({ asked: { about: "join" }, asksNext: [] });
+    events.onFriendEvent({ type: "friend_event", account_id: uuid(9), kind: "met", username: "tom" });
+    expect(shell.store.get()).toMatchObject({ asked: { about: "befriend" }, asksNext: [] });
+    events.onFriendEvent({ type: "friend_event", account_id: uuid(9), kind: "approved", username: "tom" });
+    shell.notices.nobodyWaits();
+    expect(shell.store.get().asked).toBeNull();
+  });
+
   test("in quiet hours friends are refreshed without a word", () => {
     const refreshFriends = vi.fn();
     const { shell, events } = openWorld({ quietHours: true, refreshFriends });

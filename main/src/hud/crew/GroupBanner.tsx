@@ -23,11 +23,14 @@ export function GroupBanner() {
   const actor = useActor();
   const now = useHudClock(game);
   const requests = useShell((state) => state.crewRequest);
+  const isChatting = useShell(({ open }) => open.chat);
   const { you, invites, encounter } = game;
   const crew = ownOrFirstCrew(game);
   const waiting = invites.filter(({ to, expiresAt }) => to === you.id && expiresAt > now);
   const proposal = crew?.proposal && crew.proposal.expiresAt > now ? crew.proposal : undefined;
-  const isOut = !isInside(you) && Boolean(encounter || crew?.shoreDock || (crew?.members.length ?? 0) > 1);
+  const isTogether = Boolean(encounter || crew?.shoreDock || (crew?.members.length ?? 0) > 1);
+  // Beside the chat stands only what waits for an answer.
+  const isOut = isTogether && !isInside(you) && !isChatting;
   if (waiting.length === 0 && !proposal && !isOut) return null;
   const isArriving = encounter && observatoryArrivalState(encounter, actor).atArrivalTerrace;
   return (

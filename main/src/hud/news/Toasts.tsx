@@ -61,7 +61,7 @@ export function Toasts({ shown }: { shown: boolean }) {
         </div>
       )}
       {shown && <Attuning />}
-      {shown && <QuestionToast />}
+      <QuestionToast isFree={shown} />
     </>
   );
 }
