@@ -49,6 +49,7 @@ test("the story of a dragon can be lived from its first line to its conclusion",
   });
   await register(page, "tessa");
   const journal = page.getByRole("dialog", { name: "Quest Journal" });
+  await page.getByRole("button", { name: "Quest Journal", exact: true }).waitFor();
   await page.keyboard.press("j");
   await journal.getByRole("button", { name: /The High-Water Bearing/ }).click();
   await journal.getByRole("button", { name: "Accept without guidance" }).click();
