@@ -85,7 +85,7 @@ function headSpots(context: ViewContext, offset: number): (actor: ActorRenderRec
 }
 
 /** People who lie or sit do it on the furniture. */
-function houseHead({ x, y, pose, resting }: ActorRenderRecord, offset: number): Spot {
+export function houseHead({ x, y, pose, resting }: ActorRenderRecord, offset: number): Spot {
   if (pose === "lie" || resting) return { x: -3.65, y: HOUSE_FLOOR_M + 0.84 + 0.62 * offset, z: -3.48 };
   if (pose === "sit") return { x: 3.2, y: HOUSE_FLOOR_M + 0.85 * offset, z: -0.55 };
   return { ...toHouseMetres(x, y), y: HOUSE_FLOOR_M + 0.05 + offset };

@@ -85,7 +85,8 @@ export function pickWildlife(
   return { wx, wy, wildlifeId: id, wildlifeKind: kind, wildlifeName: name, wildlifeBonded: bonded };
 }
 
-const ANIMAL = { middleM: 0.3, halfM: 0.45, leastPx: 12 };
+/** On a slope a bed lifts the animal at its edge off the ground. */
+const ANIMAL = { middleM: 0.3, liftM: 0.6, halfM: 0.45, leastPx: 12 };
 
 /** The animal that is drawn there and eats from a farm, up to so many metres away. */
 export function pickAnimal<Animal extends WorldPoint>(
@@ -95,14 +96,16 @@ export function pickAnimal<Animal extends WorldPoint>(
   clientY: number,
   sight: number,
 ): Animal | undefined {
-  const { pose, rectangle } = context;
+  const { pose, rectangle, byFinger } = context;
   return animals.find((animal) => {
     const middle = spotAbove(context, animal, ANIMAL.middleM);
     const point = projectPoint(middle, pose, rectangle.width, rectangle.height);
     if (!point || point.depth > sight) return false;
-    const halfPx = (ANIMAL.halfM * rectangle.height) / (2 * point.depth * viewSlope(pose));
-    const away = Math.hypot(point.x - clientX + rectangle.left, point.y - clientY + rectangle.top);
-    return away <= Math.max(ANIMAL.leastPx, halfPx);
+    const pxPerM = rectangle.height / (2 * point.depth * viewSlope(pose));
+    const up = point.y - clientY + rectangle.top;
+    const above = up - Math.max(0, Math.min(up, ANIMAL.liftM * pose.uy * pxPerM));
+    const away = Math.hypot(point.x - clientX + rectangle.left, above);
+    return away <= Math.max(byFinger ? TOUCH_PX : ANIMAL.leastPx, ANIMAL.halfM * pxPerM);
   });
 }
 
@@ -146,7 +149,7 @@ export function playerBeside(context: PickContext, { x, y }: WorldPoint): ActorR
   return nearest;
 }
 
-function othersOf({ state }: PickContext): ActorRenderRecord[] {
+export function othersOf({ state }: PickContext): ActorRenderRecord[] {
   const { actors, selfId, inCabin: isIndoors } = state;
   return actors.filter(
     ({ id, isSelf, inCabin }) => !isSelf && id !== selfId && Boolean(inCabin) === isIndoors,

@@ -119,11 +119,18 @@ function pickCreature(context: PickContext, look: Look): PickResult | undefined 
   if (spoor) return { ...at(spoor), spoorId: spoor.id };
   const starter = pickDragon(context, look, dragon ? [dragon] : [], 56);
   if (starter) return { ...at(starter), dragonId: starter.id };
-  const raider = pickAnimal(context, critters, clientX, clientY, bodyReach(look) + 1);
+  const overBed = isBed(context, look) ? BED_M : 1;
+  const raider = pickAnimal(context, critters, clientX, clientY, bodyReach(look) + overBed);
   if (raider) return { ...at(raider), critterId: raider.id };
   const touchPx = isUsed(look) ? EXACT_PX : WILDLIFE_TOUCH_PX;
   return pickWildlife(context, clientX, clientY, touchPx, bodyReach(look));
 }
+
+/** One sees over a bed to the animal behind it, so many metres further on. */
+const BED_M = 6;
+
+const isBed = ({ state }: PickContext, { seen }: Look): boolean =>
+  state.structures.some(({ id, templateId }) => id === seen?.volume.id && templateId === "FARM_PLOT");
 
 /** In metres, from the tail to the head and from the feet to the name above it. */
 const DRAGON_HALF_LENGTH = 2.2;

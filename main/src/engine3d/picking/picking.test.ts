@@ -187,6 +187,17 @@ test.each([
   expect(pickAt(context(ahead(false), { nodes }, { geometry, byFinger }), clientX, 100)).toMatchObject(found);
 });
 
+test("the hare behind a bed is met over it, and the bed beside the hare", () => {
+  const bed = { ...bench, id: "bed", templateId: "FARM_PLOT", ...at(0, -6) };
+  const critters = [{ id: "hare", kind: "SHORE_HARE", ...at(0, -9) }];
+  const volume: EyeVolume = { kind: "structure", id: "bed", bounds: [-2, 0, -8, 2, 1, -4] };
+  const geometry = { revision: 1, ...STAMPS, volumes: [volume] };
+  const tapAt = (clientX: number) =>
+    pickAt(context(ahead(false), { critters, structures: [bed] }, { geometry }), clientX, 112);
+  expect(tapAt(100)).toMatchObject({ critterId: "hare" });
+  expect(tapAt(120)).toMatchObject({ structureId: "bed" });
+});
+
 test("a tap goes through reeds to the stone that one sees behind them", () => {
   const reeds = { ...node, id: "reeds", resource: "CoastalFiber", ...at(0, -4) };
   const nodes = [reeds, { ...node, id: "stone", ...at(0, -11) }];
@@ -373,6 +384,17 @@ test.each([
   const inside = context(above(0, 60, 0), { inCabin: true, interiorFloor, interiorKind });
   const { wx: _x, wy: _y, ...found } = pickAt(inside, 100 + eastM * 10, 100 + southM * 10)!;
   expect(found).toEqual(expected);
+});
+
+test("a friend in a house is met before the furniture, standing or on their chair", () => {
+  const tapFriend = (eastM: number, southM: number, more: object) => {
+    const friend = { ...person, inCabin: true, ...more, x: 128, y: 96 };
+    const inside = context(above(0, 60, 0), { inCabin: true, actors: [friend] });
+    return pickAt(inside, 100 + eastM * 10, 100 + southM * 10);
+  };
+  expect(tapFriend(0, 0, {})).toMatchObject({ actorId: "friend" });
+  expect(tapFriend(2.6, -0.6, { pose: "sit" })).toMatchObject({ actorId: "friend" });
+  expect(tapFriend(-3.6, -3.5, {})).toMatchObject({ cabinTarget: "bed" });
 });
 
 test("the top of the compass is tapped, and not the furniture behind it", () => {

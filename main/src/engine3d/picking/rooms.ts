@@ -18,6 +18,7 @@ import { buildObservatoryFrame } from "../observatory/frame";
 import { type IdlePart, idleParts } from "../observatory/idleParts";
 import { fromObservatoryLocal, OBSERVATORY_ORIGIN, toObservatoryLocal } from "../observatory/space";
 import type {
+  ActorRenderRecord,
   MazeRenderRecord,
   ObservatoryEncounter,
   ObservatoryRenderRecord,
@@ -27,8 +28,9 @@ import type {
 } from "../renderState";
 import { HOUSE_FLOOR_M, MAZE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces";
 import type { PickRay } from "../windowCoords";
+import { houseHead } from "./anchors";
 import { at, type PickContext, type PickResult } from "./context";
-import { pickHostile } from "./creatures";
+import { othersOf, pickHostile } from "./creatures";
 import { type Name, nameAt } from "./names";
 import { type CameraPose, type PickedSpot, pickProjectedTarget, pointOnRay } from "./projection";
 import { distanceToLevel } from "./rays";
@@ -265,9 +267,10 @@ const GROUND_FLOOR = { width: 256, height: 192 };
 const UPPER_FLOOR = { width: 1280, height: 960 };
 
 export function pickInHouse(
-  { state, pose, rectangle }: PickContext,
+  context: PickContext,
   { clientX, clientY, ray, reach }: Pointer,
 ): PickResult | undefined {
+  const { state, pose, rectangle } = context;
   const distance = distanceToLevel(ray, HOUSE_FLOOR_M, reach);
   if (distance === undefined) return undefined;
   const { x, z } = pointOnRay(ray, distance);
@@ -292,8 +295,31 @@ export function pickInHouse(
   if (thing === COMPASS) return { wx, wy, isScenery: true };
   const meant = thing?.id ?? nameAt(namesOnFloor(interiorTargets), { pose, rectangle }, clientX, clientY);
   if (meant) return { wx, wy, interiorTarget: meant };
+  const bodies = othersOf(context).flatMap((actor) => bodiesOf(actor, state.actors));
+  const person = pickProjectedTarget(bodies, clientX, clientY, pose, rectangle, ({ spot }) => spot);
+  if (person) return { wx, wy, actorId: person.id };
   const isOutside = !state.interiorFloor && z > ROOM_FRONT_M && !isOnDoorstep(x, z);
   return isOutside ? { wx, wy, isOutside: true } : { wx, wy, ...furnitureAt(state, x, z) };
+}
+
+/** From the feet to the name over the head, in metres. */
+const PERSON_M = { standing: 2.1, sitting: 1.6, lying: 0.8 };
+/** Whoever sits down first takes the first chair. */
+const CHAIRS_X = [2.6, 3.75];
+
+/** Where somebody may be drawn in a house: of two who sit, nobody knows here who has which chair. */
+function bodiesOf(
+  actor: ActorRenderRecord,
+  actors: readonly ActorRenderRecord[],
+): { id: string; spot: PickedSpot }[] {
+  const { id, pose, resting } = actor;
+  const foot = houseHead(actor, 0);
+  const isLying = pose === "lie" || resting;
+  const isSitting = pose === "sit" && !isLying;
+  const topY = foot.y + (isLying ? PERSON_M.lying : isSitting ? PERSON_M.sitting : PERSON_M.standing);
+  const sitters = actors.filter((one) => one.pose === "sit").length;
+  const places = isSitting ? CHAIRS_X.slice(0, sitters) : [foot.x];
+  return places.map((x) => ({ id, spot: { ...foot, x, topY } }));
 }
 
 function namesOnFloor(things: readonly TargetRecord[]): Name<string>[] {

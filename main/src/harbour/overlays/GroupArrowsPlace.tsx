@@ -1,4 +1,4 @@
-import { ownCrew, ownEntity } from "../scene/place";
+import { offsetBetween, ownCrew, ownEntity } from "../scene/place";
 import { useCovered } from "../shell/availability";
 import { crewArrowMembers, explorerRoster, isCrewActive } from "../shell/roster";
 import { useShellServices } from "../shell/shell";
@@ -30,16 +30,21 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
   if (!snapshot) return null;
   const { game } = snapshot;
   const crew = ownCrew(game);
+  const own = ownEntity(snapshot);
   const people = explorerRoster(snapshot, shell.social.friends);
   return (
     <GroupArrowLayer
       {...props}
       members={crewArrowMembers(people, crew, { selected, guidedTo })}
       waypoint={crew?.group?.waypoint}
-      playerPos={ownEntity(snapshot)}
+      playerPos={own}
       projectWorldPoints={() => shell.model.projectWorldPoints}
       hidden={isCovered || isFree}
-      onClickMember={(id) => guideTo(shell, `peer:${id}`)}
+      onClickMember={(id) => {
+        guideTo(shell, `peer:${id}`);
+        const member = people.find(({ accountId }) => accountId === id);
+        if (member && own) shell.model.lookTowards = offsetBetween(game, member, own);
+      }}
       onClickWaypoint={() => openWorldMap(shell)}
     />
   );
