@@ -140,6 +140,7 @@ export function pickProjectedTarget<Item>(
   pose: CameraPose,
   { left, top, width, height }: ViewRectangle,
   pointOf: (item: Item) => PickedSpot,
+  missPx = TOUCH_PX,
 ): Item | undefined {
   let found: Item | undefined;
   let nearest = Number.POSITIVE_INFINITY;
@@ -159,8 +160,8 @@ export function pickProjectedTarget<Item>(
     const { halfWidthM } = point;
     const isMet =
       halfWidthM === undefined
-        ? distance <= TOUCH_PX
-        : down <= TOUCH_PX && across <= Math.max(TOUCH_PX, halfWidthM * pxPerM);
+        ? distance <= missPx
+        : down <= missPx && across <= Math.max(missPx, halfWidthM * pxPerM);
     if (!isMet || distance >= nearest) continue;
     nearest = distance;
     found = item;

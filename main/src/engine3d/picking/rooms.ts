@@ -92,8 +92,11 @@ function isleParts(
   });
 }
 
+/** Who points so near to a small control means it, also before a board. */
+const EXACT_PX = 8;
+
 export function pickInObservatory(
-  { pose, rectangle }: PickContext,
+  { state, pose, rectangle }: PickContext,
   record: ObservatoryRenderRecord,
   { clientX, clientY, ray, reach }: Pointer,
 ): PickResult | undefined {
@@ -102,19 +105,24 @@ export function pickInObservatory(
   const floor = observatoryFloorPoint(ray.origin, ray.direction, distance, record.encounter);
   const frame = buildObservatoryFrame(record);
   const poses = new Map(frame.targets.map((target) => [target.id, target]));
-  const bodies = frame.site ? OPEN_BODIES : BODIES;
-  const meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot) =>
-    pickProjectedTarget(items, clientX, clientY, pose, rectangle, spotOf);
+  const bodies = frame.site ? OPEN_BODIES : frame.finale.operated ? RISEN_BODIES : BODIES;
+  const meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot, missPx?: number) =>
+    pickProjectedTarget(items, clientX, clientY, pose, rectangle, spotOf, missPx);
   const bodyOfTarget = ({ id, x, y }: TargetRecord) =>
     bodyOf({ id, pickY: 0.7, pickZ: 0, ...poses.get(id), ...toObservatoryLocal(x, y) }, bodies);
   const result = { wx: clamp(floor.x, 16, 2032), wy: clamp(floor.y, 16, 2032) };
   if (frame.site) return { ...result, observatoryTarget: meant(record.targets, bodyOfTarget)?.id };
   const small = record.targets.filter(({ id }) => !isLarge(id));
-  const target = meant(small, bodyOfTarget);
+  const boards = record.targets.filter(({ id }) => id.startsWith("clue-"));
+  const exact = meant(small, bodyOfTarget, EXACT_PX) ?? meant(boards, bodyOfTarget, 0);
+  const target = exact ?? meant(small, bodyOfTarget);
   if (target) return { ...result, observatoryTarget: target.id };
   const idle = idleParts(frame);
   // Names are drawn over whatever stands behind them.
-  const named = meant(namesIn(frame, idle, pose), ({ spot }) => spot)?.part;
+  const self = state.actors.find(({ isSelf, id }) => isSelf || id === state.selfId);
+  const feet = self && toObservatoryLocal(self.x, self.y);
+  const names = namesIn(frame, idle, pose).filter(({ part }) => isNamed(part, feet));
+  const named = meant(names, ({ spot }) => spot)?.part;
   const large = named ? undefined : meant(record.targets, bodyOfTarget);
   if (large) return { ...result, observatoryTarget: large.id };
   const part = named ?? meant(idle, (one) => bodyOf(one));
@@ -125,6 +133,13 @@ export function pickInObservatory(
 
 /** What has its name over it, next or not. */
 const NAMED = /^(?:clue|lever|ratchet|bypass|release|relay|instrument)/;
+/** What stands alone or is read is called by its name from afar, and a machine only near its bay. */
+const NAMED_AFAR = /^(?:clue|relay|instrument)/;
+const AT_THE_BAY_M = 10;
+
+const isNamed = ({ id, x, z }: IdlePart, feet: { x: number; z: number } | undefined): boolean =>
+  !feet || NAMED_AFAR.test(id) || Math.hypot(x - feet.x, z - feet.z) < AT_THE_BAY_M;
+
 /** Names keep their size on the screen: these are shares of how far off they hang. */
 const NAME = { middle: 0.02, halfWidth: 0.07 };
 
@@ -155,6 +170,9 @@ const BODIES: readonly (readonly [start: string, topM: number, halfWidthM: numbe
   ["observatory-", 3,   1.2],
   ["instrument",   7,   2.2],
 ];
+
+/** Its dome has lifted off, and the instrument rises after it. */
+const RISEN_BODIES: typeof BODIES = [["instrument", 11.6, 3.2], ...BODIES];
 
 /** The same on the reef and on the terraces. */
 // biome-ignore format: a row a line
