@@ -1,4 +1,5 @@
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import { hasMachines } from "@brindova/content/machines";
 import { givesWay } from "@brindova/content/scenery/sight-line";
 import { pickName } from "@brindova/main/engine3d/picking/names";
 import { LIFTED_M } from "@brindova/renderer/buildings/Roofs";
@@ -39,7 +40,11 @@ interface Seen {
   kind: "building" | "find" | "scenery" | "person";
   id: string;
   distance: number;
+  /** Of an open workplace: one walks in over it. */
+  isFloor?: boolean;
 }
+
+const FLOOR_M = 0.5;
 
 /** Everything that is drawn at a point, the nearest first. */
 function eyesOf({ screen, drawn, people, feet, eye, outdoors }: View) {
@@ -58,7 +63,11 @@ function eyesOf({ screen, drawn, people, feet, eye, outdoors }: View) {
       .filter(({ point }) => point.y > outdoors.heightAt(point.x, point.z))
       .filter(({ thing, riseM }) => riseM < LIFTED_M || !outdoors.lifted.has(thing.id))
       .filter(({ thing, point }) => point.y < outdoors.topOf(thing))
-      .map(({ thing: { kind, id }, distance }) => ({ kind, id, distance }));
+      .map(({ thing, distance, riseM }) => {
+        const { kind, id } = thing;
+        const isFloor = "templateId" in thing && hasMachines(thing.templateId) && riseM < FLOOR_M;
+        return { kind, id, distance, isFloor };
+      });
     for (const person of people) {
       const distance = bodyAt({ x: person.x, y: outdoors.footingAt(person.x, person.z), z: person.z });
       if (distance !== undefined) seen.push({ kind: "person", id: person.id, distance });
@@ -68,7 +77,11 @@ function eyesOf({ screen, drawn, people, feet, eye, outdoors }: View) {
 }
 
 /** Nothing else may be used, and what nothing can be done with may only be named. */
-function isMeant({ kind, id }: Seen, { used, named, isScenery }: ReturnType<View["clickAt"]>): boolean {
+function isMeant(
+  { kind, id, isFloor }: Seen,
+  { used, named, isScenery }: ReturnType<View["clickAt"]>,
+): boolean {
+  if (isFloor && used === undefined) return true;
   if (kind === "scenery") return isScenery === true && used === undefined;
   return used === undefined ? named === id : used.includes(id) || named === id;
 }

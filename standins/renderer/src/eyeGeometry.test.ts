@@ -70,6 +70,19 @@ test("what stands to the west of a building stands to its north after a quarter 
   expect(Math.abs(south! - east!)).toBeLessThan(0.4);
 });
 
+test("one walks in over the floor of a workshop, and sees its board and the places of its machines", () => {
+  const volumes = volumesOf({ templateId: "WORKSHOP", machines: ["MACHINE_LOOM"] });
+  const lowest = (start: string) =>
+    Math.min(
+      ...volumes
+        .filter(({ id, kind }) => kind !== "floor" && id.startsWith(start))
+        .map(({ bounds }) => bounds[1]),
+    );
+  expect(volumes.some(({ kind }) => kind === "floor")).toBe(true);
+  expect(["h", "building-upgrade:", "machine:"].map(lowest)).toEqual([0.5, 0.5, 0.5]);
+  expect(lowest("machine-site:")).toBeLessThan(0.3);
+});
+
 test("nothing is left over a person's head of a building whose roof is lifted", () => {
   const tops = volumesOf({ templateId: "WORKSHOP" }, new Set(["h"])).map(({ bounds }) => bounds[4]);
   expect(Math.max(...tops)).toBeLessThanOrEqual(2.2);

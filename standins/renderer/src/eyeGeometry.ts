@@ -1,5 +1,5 @@
 import { isPathTemplate } from "@brindova/content/game/templates";
-import { machinesOfBuilding } from "@brindova/content/machines";
+import { hasMachines, machinesOfBuilding } from "@brindova/content/machines";
 import { DECK, TRUNK_RADIUS } from "@brindova/content/scenery/great-trees";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { BufferGeometry } from "three";
@@ -10,7 +10,7 @@ import { type Bounds, boxesOf, type PartBox } from "./shapes/boxes";
 import type { Drawn } from "./shapes/Instances";
 
 export interface EyeVolume {
-  kind: "blocker" | "node" | "loot" | "structure" | "machine" | "upgrade" | "pavilion" | "lookout";
+  kind: "blocker" | "floor" | "node" | "loot" | "structure" | "machine" | "upgrade" | "pavilion" | "lookout";
   id: string;
   bounds: Bounds;
   /** Somebody who stands inside looks through it. */
@@ -87,7 +87,8 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
       if (isPathTemplate(building.structure.templateId)) return [];
       const volumes = structureVolumes(building, cellFor(building, BUILDING_CELLS));
       const isLifted = lifted.has(building.structure.id);
-      return upTo(isLifted ? building.y + LIFTED_M : topOf(building), volumes);
+      const seen = hasMachines(building.structure.templateId) ? withFloor(building, volumes) : volumes;
+      return upTo(isLifted ? building.y + LIFTED_M : topOf(building), seen);
     }),
     ...blockers.flatMap((thing, index) =>
       upTo(
@@ -123,6 +124,24 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
       ({ kind, id, x, y, z }): EyeVolume => ({ kind, id, bounds: column(x, y, z, LIGHT_RADIUS_M, LIGHT_M) }),
     ),
   ];
+}
+
+/** Higher than the boxes of the floor of an open workplace, in metres above its foot. */
+const FLOOR_M = 0.5;
+
+/** One walks in over the floor of an open workplace. Only the places of missing machines are marked on it. */
+function withFloor(
+  { y, structure: { id } }: Drawn & { structure: FrameStructure },
+  volumes: readonly EyeVolume[],
+): EyeVolume[] {
+  return volumes.flatMap((volume) => {
+    if (volume.id.startsWith("machine-site:")) return [volume];
+    const floor = cutBetween(volume, Number.NEGATIVE_INFINITY, y + FLOOR_M);
+    return [
+      ...floor.map((part): EyeVolume => ({ ...part, kind: "floor", id })),
+      ...cutBetween(volume, y + FLOOR_M, Number.POSITIVE_INFINITY),
+    ];
+  });
 }
 
 /** What of these boxes lies under a height. */

@@ -15,7 +15,7 @@ const BESIDE_PX = 12;
 /** Of a building, when a finger meets the ground just beside it. */
 export function seenBeside(context: PickContext, pointer: Pointer, sight: number): Seen | undefined {
   if (!context.byFinger) return undefined;
-  const isMeant = ({ kind }: EyeVolume) => !["blocker", "node", "loot"].includes(kind);
+  const isMeant = ({ kind }: EyeVolume) => !["blocker", "floor", "node", "loot"].includes(kind);
   return nearestShown(context, pointer, BESIDE_PX, sight, isMeant);
 }
 

@@ -95,6 +95,7 @@ function aimedThing(
   const point = at(worldPointOf(context, pointOnRay(ray, distance)));
   if (!target) return point;
   const { kind, id } = target;
+  if (kind === "floor") return point;
   if (kind === "node") {
     const node = state.nodes.find((item) => item.id === id);
     return node && { ...at(node), nodeId: id };

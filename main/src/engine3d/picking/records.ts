@@ -3,7 +3,7 @@ import type { Bounds } from "../windowCoords";
 /** What the renderer writes back about things that only it knows. Positions are metres of the frame. */
 
 export interface EyeVolume {
-  /** "blocker", "node", "loot", "structure", "machine" or "upgrade"; others count as structures. */
+  /** "blocker", "floor", "node", "loot", "structure", "machine" or "upgrade"; others count as structures. */
   kind: string;
   id: string;
   bounds: Bounds;

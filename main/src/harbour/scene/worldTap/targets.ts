@@ -1,6 +1,6 @@
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
-import { isHouseDoor } from "@brindova/content/usables";
+import { isHouseDoor, usableOf } from "@brindova/content/usables";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { regrowthMessage } from "@brindova/rules/play/regrowth";
@@ -60,11 +60,14 @@ export const tapTarget: TapHandler = (tap) => {
   const isExact =
     pick && (pick.eyeLevel || pick.nodeId || pick.structureId || pick.seaCaveId || pick.isScenery);
   const target = (pick && targetOfPick(game, pick)) ?? (isExact ? undefined : targetNear(tap));
-  // Nobody goes in who taps the ground before a door or a cave.
-  if (!target || (pick?.isBeside && (isHouseDoor(target) || target.action === "ENTER_MAZE"))) return false;
+  if (!target || (pick?.isBeside && isPassedBy(target))) return false;
   activateTarget(tap, target);
   return true;
 };
+
+/** Nobody goes in who taps the ground before a door or a cave, and nobody works who taps the ground beside a workplace. */
+const isPassedBy = (target: GameTarget): boolean =>
+  isHouseDoor(target) || target.action === "ENTER_MAZE" || usableOf(target.id)?.at === "part";
 
 /** What grows far off is seen before it can be used: one walks there, and gathers on arrival. What regrows says so. */
 export const tapIdleNode: TapHandler = ({ state, snapshot, game, pick }) => {
