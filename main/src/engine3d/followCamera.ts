@@ -14,6 +14,8 @@ const TILT_RANGES: Readonly<Record<Perspective, readonly [number, number]>> = {
   "first-person": [-65 * DEG_TO_RAD, 65 * DEG_TO_RAD],
 };
 
+const LEVEL_TILT = 12 * DEG_TO_RAD;
+
 /**
  * The bearing of the view around the player's own character. A yaw ψ, in radians, looks along (-sin ψ, -cos ψ) on the
  * ground, x to the east and y to the south.
@@ -36,6 +38,7 @@ export class FollowCamera {
   #following = true;
   /** Nobody turns the view by hand just now: it takes its time. */
   #gazing = false;
+  #watching = false;
   #grace = 0;
   /** The yaw for which the keys that are held were pressed. */
   #movementBasis = 0;
@@ -94,7 +97,12 @@ export class FollowCamera {
     }
     const isCalm = (this.#following || this.#gazing) && !this.firstPerson;
     this.#horizontal.step(this.#targetYaw, isCalm ? FOLLOW_STIFFNESS : STIFFNESS, seconds);
-    this.#elevation.step(this.#targetTilt, STIFFNESS, seconds);
+    const isLevel = this.#watching && this.#gazing && !this.firstPerson;
+    this.#elevation.step(
+      isLevel ? LEVEL_TILT : this.#targetTilt,
+      isCalm ? FOLLOW_STIFFNESS : STIFFNESS,
+      seconds,
+    );
   }
 
   /** A pointer or a finger drags the view. */
@@ -137,6 +145,13 @@ export class FollowCamera {
     // Points at the player's feet are nothing to turn to, but a direction is.
     this.facePoint((2 * x) / length, (2 * y) / length, snap, 0);
     this.#gazing = true;
+    this.#watching = false;
+  }
+
+  /** Turns to somebody close by, and sees them level: from above they would stand at the upper edge. */
+  watch(way: Readonly<Point>, snap: boolean): void {
+    this.gaze(way, snap);
+    this.#watching = true;
   }
 
   /** Which turn keys are held: -1, 0 or 1 each way. */

@@ -112,9 +112,11 @@ export interface SceneModel extends GazeWish {
 
 export type SendCommand = <Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]) => boolean;
 
-/** A place of the world to walk to, and whom to greet or what to gather there. */
+/** A place of the world to walk to, and whom to look at or what to gather there. */
 export interface Errand extends Point {
   id?: string;
+  /** A dragon is greeted as well, and given what it wishes for. */
+  greets?: true;
 }
 
 /** How the player moves during a step. */

@@ -28,6 +28,7 @@ import { reportGuide } from "./guide";
 import { readIntent } from "./intent";
 import { listenToKeys, listenToUseKeys, refreshKeybindings } from "./keys";
 import { makeLocomotionControls, publishLocomotion, publishStamina, readLocomotion } from "./locomotion";
+import { keepWatching } from "./meeting";
 import { followMouse, showUsable } from "./mouse";
 import { isOutdoors, isShownIn3D, offsetBetween, sharedClock } from "./place";
 import { listenToPointers } from "./pointers";
@@ -162,6 +163,7 @@ export class WorldScene extends Scene {
     }
     const wallMs = sharedClock(state);
     playCalls(state, game, own.point);
+    keepWatching(state, game, own.point, isWalking(own.direction));
     arriveOutdoors(state, game, own.point, wallMs);
     welcomeThroughPortal(state, game, own.point);
     gazeOnce(model, engine.followCamera);

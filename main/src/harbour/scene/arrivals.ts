@@ -7,7 +7,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { starterDragonAt } from "../../scene/starterDragon";
 import { FURNITURE_USES } from "./furniture";
-import { greetNpc, meetNpc, npcReach } from "./meeting";
+import { meetNpc, npcReach, visitNpc } from "./meeting";
 import { isOutdoors, ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
@@ -82,16 +82,9 @@ export function arriveOutdoors(
   wallMs: number,
 ): void {
   if (!isOutdoors(game)) return;
-  const { model, pendingNpcInteractId: npcId, pendingForageProp: prop } = state;
+  const { model, pendingForageProp: prop } = state;
   const hasStopped = state.walkPath.length === 0;
-  if (npcId) {
-    const npc = game.npcs?.find(({ id }) => id === npcId);
-    const distance = npc ? pointDistance(npc, own) : Infinity;
-    if (!npc) state.pendingNpcInteractId = null;
-    else if (distance <= npcReach(npcId)) greetNpc(state, npc, distance);
-    // It has gone on meanwhile.
-    else if (hasStopped) meetNpc(state, game, own, npc);
-  }
+  arriveAtNpc(state, game, own);
   const dragon = starterDragonAt(game, wallMs);
   const toDragon = pointDistance(dragon, own);
   if (state.pendingDragonInteract && toDragon <= DRAGON_NEARBY) {
@@ -112,6 +105,22 @@ export function arriveOutdoors(
       model.interact?.("FORAGE_WORLD_PROP", { prop_id: prop.id, prop_kind: prop.kind, prop_name: prop.name });
     }
   }
+}
+
+function arriveAtNpc(state: SceneState, game: GameState, own: Readonly<Point>): void {
+  const { pendingNpcInteractId: greeted, pendingNpcVisitId: visited, walkPath } = state;
+  const npcId = greeted ?? visited;
+  if (!npcId) return;
+  const npc = game.npcs?.find(({ id }) => id === npcId);
+  if (!npc) {
+    state.pendingNpcInteractId = null;
+    state.pendingNpcVisitId = null;
+    return;
+  }
+  // Where they have stopped and it is out of reach, it has gone on meanwhile.
+  if (pointDistance(npc, own) > npcReach(npcId) && walkPath.length > 0) return;
+  if (greeted) meetNpc(state, game, own, npc);
+  else visitNpc(state, game, own, npc);
 }
 
 export function greetDragon(state: SceneState): void {

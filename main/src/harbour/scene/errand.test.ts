@@ -3,14 +3,14 @@ import { expect, test } from "vitest";
 import { startAutoRun } from "../../scene/steering";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { runErrand } from "./errand";
-import { playAlone } from "./testing/world";
+import { playAlone, playFrames } from "./testing/world";
 
 const there = { x: SHORE.x + 300, y: SHORE.y };
 
 test.each([
   ["a place", undefined, {}],
   ["a tree", "tree", { pendingActivateId: "tree" }],
-  ["a dragon", "dragon", { pendingNpcInteractId: "dragon" }],
+  ["a dragon", "dragon", { pendingNpcVisitId: "dragon", pendingNpcInteractId: null }],
 ])("whoever runs on by themselves turns to %s that they ask to be led to", (_, id, intent) => {
   const npcs = [{ id: "dragon", ...there }] as never;
   const { state, snapshot } = playAlone(shoreSnapshot({ game: { npcs } }));
@@ -42,4 +42,22 @@ test("whoever is led on through a labyrinth swats first what is about to bite", 
   state.model.errand = { x, y };
   runErrand(state, snapshot);
   expect(sent).toEqual([["MAZE_SWAT_CRITTER", { critter_id: "mite", run_id: "run" }]]);
+});
+
+test("whoever is led to a dragon sees it, greets it themselves, and turns away when they walk on", () => {
+  const npcs = [{ id: "dragon", x: SHORE.x + 100, y: SHORE.y }] as never;
+  const { state, sent, run } = playFrames(shoreSnapshot({ game: { npcs } }));
+  run(1);
+  const ask = (greets?: true) => {
+    state.model.errand = { ...there, id: "dragon", greets };
+    run(2);
+    return sent.map(([kind]) => kind);
+  };
+  expect(ask()).toEqual([]);
+  expect(state.engine.followCamera.gazeYaw).toBeCloseTo(-Math.PI / 2);
+  expect(ask(true)).toEqual(["NPC_INTERACT"]);
+  expect(state.watched).toMatchObject({ id: "dragon" });
+  state.model.direction = { x: 0, y: 1 };
+  run(2);
+  expect(state.watched).toBeNull();
 });

@@ -4,7 +4,7 @@ import { attackerOf, isToThing } from "../../scene/mazeLead";
 import { setOut, stopAutoRun } from "../../scene/steering";
 import { pressUse, useOrWalk } from "./atHand";
 import { leadInMaze } from "./guide";
-import { meetNpc } from "./meeting";
+import { meetNpc, visitNpc } from "./meeting";
 import { isOutdoors, ownEntity, targetOf } from "./place";
 import { forgetIntents, type SceneState } from "./state";
 import { planWalk, startWalkTo, walkToUse } from "./walking";
@@ -32,7 +32,8 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
   const { id } = errand;
   const npc = id && game.npcs?.find((one) => one.id === id);
   if (npc) {
-    meetNpc(state, game, player, npc);
+    if (errand.greets) meetNpc(state, game, player, npc);
+    else visitNpc(state, game, player, npc);
     return;
   }
   if (id) {

@@ -21,26 +21,61 @@ export function npcReach(npcId: string): number {
 
 /** Greets somebody at hand, or sets out to them first. */
 export function meetNpc(state: SceneState, game: GameState, player: Readonly<Point>, npc: Creature): void {
-  const reach = npcReach(npc.id);
-  if (pointDistance(npc, player) <= reach) {
-    greetNpc(state, npc, pointDistance(npc, player));
-    return;
-  }
+  if (pointDistance(npc, player) <= npcReach(npc.id)) greetNpc(state, game, player, npc);
+  else if (walkBeside(state, game, player, npc)) state.pendingNpcInteractId = npc.id;
+}
+
+/** Leads to somebody, and leaves the greeting to the player. */
+export function visitNpc(state: SceneState, game: GameState, player: Readonly<Point>, npc: Creature): void {
+  if (pointDistance(npc, player) <= npcReach(npc.id)) {
+    forgetIntents(state);
+    state.walkPath = [];
+    watchNpc(state, game, player, npc);
+  } else if (walkBeside(state, game, player, npc)) state.pendingNpcVisitId = npc.id;
+}
+
+function walkBeside(state: SceneState, game: GameState, player: Readonly<Point>, npc: Creature): boolean {
   const way = offsetBetween(game, player, npc);
-  const share = (SPEAKING_SHARE * reach) / Math.hypot(way.x, way.y);
+  const share = (SPEAKING_SHARE * npcReach(npc.id)) / Math.hypot(way.x, way.y);
   const beside = { x: Math.round(npc.x + way.x * share), y: Math.round(npc.y + way.y * share) };
-  const isOnTheWay = walkUp(state, game, player, beside, { x: npc.x, y: npc.y + SOUTH_OF });
-  if (isOnTheWay) state.pendingNpcInteractId = npc.id;
+  return walkUp(state, game, player, beside, { x: npc.x, y: npc.y + SOUTH_OF });
 }
 
 /** A dragon answers with its call. */
-export function greetNpc(state: SceneState, { id }: Creature, distance: number): void {
+function greetNpc(state: SceneState, game: GameState, player: Readonly<Point>, npc: Creature): void {
   const { model, gameSfx } = state;
+  const { id } = npc;
+  const distance = pointDistance(npc, player);
   forgetIntents(state);
   state.walkPath = [];
+  watchNpc(state, game, player, npc);
   model.interact?.("NPC_INTERACT", { npc_id: id });
   const audio = dragonById(id)?.audio;
   if (audio) gameSfx.playSpatial(audio.callSfx, distance, audio.audibleRangeWu, 0, model.muteEffects, 0);
+}
+
+/** The longest answer is a flight of eight seconds. */
+const ANSWER_MS = 9000;
+
+function watchNpc(state: SceneState, game: GameState, player: Readonly<Point>, npc: Creature): void {
+  state.watched = { id: npc.id, until: performance.now() + ANSWER_MS };
+  state.engine.followCamera.watch(offsetBetween(game, npc, player), state.model.reducedMotion);
+}
+
+/** Keeps the view on a dragon that answers, until the player looks or goes elsewhere. */
+export function keepWatching(
+  state: SceneState,
+  game: GameState,
+  own: Readonly<Point>,
+  isSteering: boolean,
+): void {
+  const { watched, model } = state;
+  const { followCamera } = state.engine;
+  if (!watched) return;
+  const npc = game.npcs?.find(({ id }) => id === watched.id);
+  const isOver = performance.now() > watched.until || followCamera.gazeYaw === undefined;
+  if (!npc || isOver || isSteering) state.watched = null;
+  else if (!model.reducedMotion) followCamera.watch(offsetBetween(game, npc, own), false);
 }
 
 /** Sets out to the first of the goals that can be walked to. Answers whether there is one. */

@@ -81,6 +81,8 @@ export interface Intents {
   pendingActivateId: string | null;
   pendingCabinFurniture: "bed" | "cabinet" | "table" | null;
   pendingNpcInteractId: string | null;
+  /** Whom they only want to see. */
+  pendingNpcVisitId: string | null;
   pendingDragonInteract: boolean;
   pendingForageProp: ForageProp | null;
   /** What eats the crops. */
@@ -114,6 +116,8 @@ export interface CameraReports extends HouseShow {
   viewKey: string;
   reportedView: string;
   reportedWorld: string;
+  /** The dragon that the view stays on, and until when. */
+  watched: { id: string; until: number } | null;
   /** Frame time. */
   lastGuide: number;
   /** Where the place lies that the player asked to be led to. */
@@ -172,6 +176,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     pendingActivateId: null,
     pendingCabinFurniture: null,
     pendingNpcInteractId: null,
+    pendingNpcVisitId: null,
     pendingDragonInteract: false,
     pendingForageProp: null,
     pendingCritterId: null,
@@ -181,6 +186,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     viewKey: "",
     reportedView: "",
     reportedWorld: "",
+    watched: null,
     lastGuide: 0,
     guidedPlace: null,
     mouse: null,
@@ -215,6 +221,7 @@ export function forgetIntents(state: Intents): void {
   state.pendingActivateId = null;
   state.pendingCabinFurniture = null;
   state.pendingNpcInteractId = null;
+  state.pendingNpcVisitId = null;
   state.pendingDragonInteract = false;
   state.pendingForageProp = null;
   state.pendingCritterId = null;

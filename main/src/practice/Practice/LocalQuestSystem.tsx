@@ -17,7 +17,8 @@ import { type QuestGuidance as QuestStepGuidance, questErrand } from "../../maps
 import { useCaveToFind } from "../../quests/journal/cave";
 import { buildJournalEntries, type JournalEntry } from "../../quests/journal/entries";
 import { useQuestFocus } from "../../quests/journal/focus";
-import { goodsFor } from "../../quests/journal/goods";
+import { goodsFor, isOffering } from "../../quests/journal/goods";
+import { greetingFor } from "../../quests/journal/greeting";
 import { QuestJournalButton } from "../../quests/journal/QuestJournalButton";
 import { StoryCue } from "../../quests/journal/StoryCue";
 import { useSameContent, useSampled } from "../../quests/journal/sampled";
@@ -150,6 +151,7 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
   const goods = goodsFor(story?.next, snapshot.bag);
   const errand =
     told && guidance && (wayToGoods(goods, snapshot) ?? errandFor(told.id, guidance, snapshot, cave));
+  const greeting = greetingFor(errand || undefined, view.position);
 
   if (!enabled) return null;
   const previous = focus.previousResource
@@ -166,6 +168,8 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
           goods={goods}
           observe={observe}
           setOut={errand ? () => onSetOut(errand) : undefined}
+          greet={greeting && (() => onSetOut(greeting))}
+          offers={isOffering(story?.next)}
           openJournal={open}
         />
       )}

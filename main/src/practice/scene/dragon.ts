@@ -26,14 +26,14 @@ const { name, reachRadius } = STARTER_DRAGON;
 
 export function handleDragonInteract(scene: PracticeState, now: number): void {
   const { dragonPos } = scene;
+  scene.visitsDragon = false;
   if (distanceTo(scene, dragonPos) > reachRadius) {
     walkAlong(scene, [{ x: dragonPos.x, y: dragonPos.y + 48 }]);
     scene.pendingDragonInteract = true;
     say(scene, `Walking over to greet ${name}...`, now, 2600);
     return;
   }
-  scene.pendingDragonInteract = false;
-  scene.walkPath = [];
+  stopBeforeDragon(scene);
   const visit = visitStarterDragon(playerOf(scene), scene.dragonStage);
   if (!settle(scene, visit, now)) return;
   const isWelcome = scene.dragonStage === "befriended";
@@ -41,6 +41,20 @@ export function handleDragonInteract(scene: PracticeState, now: number): void {
   scene.dragonAnimState = visit.mood;
   scene.dragonAnimUntil = now + (isWelcome ? WELCOME_MS : MOOD_MS[visit.mood]);
   if (visit.mood === "happy") scene.dragonCelebrateSeq++;
+}
+
+/** Leads to the dragon, and leaves the greeting to the player. */
+export function visitDragon(scene: PracticeState): void {
+  scene.visitsDragon = true;
+  if (distanceTo(scene, scene.dragonPos) <= reachRadius) stopBeforeDragon(scene);
+  else scene.pendingDragonInteract = true;
+}
+
+function stopBeforeDragon(scene: PracticeState): void {
+  const { control, dragonPos, position } = scene;
+  scene.pendingDragonInteract = false;
+  scene.walkPath = [];
+  control.lookTowards = { x: dragonPos.x - position.x, y: dragonPos.y - position.y };
 }
 
 /** Lets the dragon roam on, unless it is busy with the player, and answers how it looks. */
@@ -69,8 +83,10 @@ export function tickDragon(scene: PracticeState, now: number): DragonRenderRecor
 function followDragon(scene: PracticeState, now: number): void {
   const { dragonPos, walkPath } = scene;
   const goal = { x: dragonPos.x, y: dragonPos.y + 44 };
-  if (distanceTo(scene, dragonPos) <= reachRadius) handleDragonInteract(scene, now);
-  else if (walkPath.length > 0) walkPath[walkPath.length - 1] = goal;
+  if (distanceTo(scene, dragonPos) <= reachRadius) {
+    if (scene.visitsDragon) visitDragon(scene);
+    else handleDragonInteract(scene, now);
+  } else if (walkPath.length > 0) walkPath[walkPath.length - 1] = goal;
   else {
     // It roamed on behind something that bars the straight way.
     const path = planWalk(scene, goal);

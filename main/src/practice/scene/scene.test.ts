@@ -310,7 +310,7 @@ test.each([
   expect([standAt(behind), standAt(before)]).toEqual([false, true]);
 });
 
-test("whoever asks for the way to Tideglow in the middle of a run walks there and greets it", () => {
+test("whoever asks for the way to Tideglow in the middle of a run walks there and looks at it, and greets it only when they ask to", () => {
   const state = sample();
   state.autoRunActive = true;
   state.control.errand = { ...state.dragonPos, id: STARTER_DRAGON.id };
@@ -320,6 +320,10 @@ test("whoever asks for the way to Tideglow in the middle of a run walks there an
   expect(state.walkPath.length).toBeGreaterThan(0);
   state.position = { x: state.dragonPos.x + 100, y: state.dragonPos.y };
   tickDragon(state, 1000);
+  expect(state).toMatchObject({ dragonStage: "stranger", pendingDragonInteract: false, walkPath: [] });
+  expect(state.control.lookTowards!.x).toBeLessThan(0);
+  state.control.errand = { ...state.dragonPos, id: STARTER_DRAGON.id, greets: true };
+  runErrand(state, 2000);
   expect(state.dragonStage).toBe("met");
 });
 

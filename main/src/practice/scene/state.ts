@@ -109,6 +109,8 @@ export interface PracticeState extends Steering {
   dragonAnimUntil: number;
   dragonCelebrateSeq: number;
   pendingDragonInteract: boolean;
+  /** They only want to see it. */
+  visitsDragon: boolean;
 
   noticeText: string | undefined;
   noticeUntil: number;
@@ -223,6 +225,7 @@ export function createPracticeState(
     dragonAnimUntil: 0,
     dragonCelebrateSeq: 0,
     pendingDragonInteract: false,
+    visitsDragon: false,
     noticeText: undefined,
     noticeUntil: 0,
     lastReport: 0,

@@ -20,7 +20,7 @@ import { isDoubleTap } from "../../scene/touchGestures";
 import { NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import type { PracticeStructure } from "../types";
 import { startConstruction } from "./construction";
-import { handleDragonInteract } from "./dragon";
+import { handleDragonInteract, visitDragon } from "./dragon";
 import { handleFarmAction } from "./farm";
 import { gatherSalvage } from "./gathering";
 import { pickupGroundItem } from "./ground";
@@ -350,7 +350,8 @@ export function runErrand(state: PracticeState, now: number): void {
     return;
   }
   const isToDragon = errand.id === STARTER_DRAGON.id;
-  if (isToDragon) handleDragonInteract(state, now);
+  if (isToDragon && errand.greets) handleDragonInteract(state, now);
+  else if (isToDragon) visitDragon(state);
   if (isToDragon && !state.pendingDragonInteract) return;
   const path = planWalk(state, errand);
   if (!path) return;

@@ -23,6 +23,10 @@ interface StoryCueProps {
   observe(): void;
   /** Walks to where the step is done. */
   setOut?(): void;
+  /** Greets the dragon before which the player stands, or gives it what the step takes. */
+  greet?(): void;
+  /** The dragon is given something. */
+  offers?: boolean;
   /** What one decides is read and kept there, and so is the ending. */
   openJournal(): void;
 }
@@ -35,6 +39,8 @@ export function StoryCue({
   goods = [],
   observe,
   setOut,
+  greet,
+  offers = false,
   openJournal,
 }: StoryCueProps) {
   const { t } = useI18n();
@@ -49,7 +55,7 @@ export function StoryCue({
   }, [news]);
   const recorded = useRef<string>(undefined);
   const isDoneHere = observeAvailable || isReady || isDeciding;
-  const isQuiet = !isNew && !isDoneHere;
+  const isQuiet = !isNew && !isDoneHere && !greet;
   const look = isQuiet ? (goods.length > 0 ? "quest-cue--quiet" : "quest-cue--quiet quest-cue--line") : "";
   return (
     <aside
@@ -91,6 +97,11 @@ export function StoryCue({
           }}
         >
           {t("quest.recordView", {}, "Record this view")}
+        </HudButton>
+      )}
+      {greet && !isDoneHere && (
+        <HudButton look="primary" disabled={disabled} onPress={greet}>
+          {offers ? t("quest.offer", {}, "Offer") : t("quest.greet", {}, "Greet")}
         </HudButton>
       )}
       {(isDeciding || isReady) && (

@@ -14,9 +14,12 @@ export const isShort = ({ count, need }: Good) => count < need;
 
 const SHARING = "share-coastal-warmth";
 
+/** Whether the player gives something to a dragon in this step. */
+export const isOffering = (step: QuestObjective | undefined): boolean => step?.id === SHARING;
+
 /** What the step of a story takes, until the player carries it all. */
 export function goodsFor(step: QuestObjective | undefined, bag: Inventory | undefined): Good[] {
-  if (step?.id !== SHARING || !bag) return [];
+  if (!isOffering(step) || !bag) return [];
   const goods = STARTER_OFFERING.map(({ itemId, qty }) => {
     return { itemId, count: countBagItem(bag, itemId), need: qty };
   });

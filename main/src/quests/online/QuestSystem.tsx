@@ -17,7 +17,8 @@ import { OnDemand } from "../../ui/OnDemand";
 import { type Company, useCaveToFind } from "../journal/cave";
 import { buildJournalEntries, type JournalPlace } from "../journal/entries";
 import { useQuestFocus } from "../journal/focus";
-import { goodsFor } from "../journal/goods";
+import { goodsFor, isOffering } from "../journal/goods";
+import { greetingFor } from "../journal/greeting";
 import type { HintAnswer } from "../journal/QuestHint";
 import { QuestJournalButton } from "../journal/QuestJournalButton";
 import { StoryCue } from "../journal/StoryCue";
@@ -185,6 +186,7 @@ export function QuestSystem(props: QuestSystemProps) {
     () => errandFor(story?.next, guidance, view.game, view.player),
     [story, guidance, view],
   );
+  const greeting = greetingFor(errand, player);
   const observe = () => {
     onGaze(seawardFrom(player));
     void command("QUEST_OBSERVE_SHORE", {}, onKept);
@@ -211,6 +213,8 @@ export function QuestSystem(props: QuestSystemProps) {
             observe={observe}
             goods={goodsFor(story?.next, game.you.bag)}
             setOut={errand && (() => onSetOut(errand))}
+            greet={greeting && (() => onSetOut(greeting))}
+            offers={isOffering(story?.next)}
             openJournal={open}
           />,
           cuePlace,
