@@ -76,6 +76,8 @@ export interface SceneFrame extends CombatExtras {
   portalReducedMotion: boolean;
   homePortals: readonly FramePortal[];
   resourceFocus: string;
+  /** The view moves towards it, away from the followed actor. */
+  newHouse?: string;
   dragon?: FrameDragon;
   npcs?: readonly FrameNpc[];
   npcSpoor?: readonly FrameSpoor[];

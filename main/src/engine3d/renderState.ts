@@ -24,6 +24,8 @@ export interface WorldRenderState {
   reducedMotion?: boolean;
   characterLevel?: number;
   resourceFocusId?: string | null;
+  /** The House that the player has just finished, as long as it is to be shown. */
+  newHouseId?: string;
   selfId?: string;
   /** Another text starts a new scene. */
   sceneContext?: string;

@@ -148,9 +148,8 @@ export class Outdoors {
   /** The height from which on nothing is left of what stands there. */
   topOf = (thing: { x: number; z: number }): number => this.#thinning.topOf(thing);
 
-  /** The House that the player has just finished. */
-  get newest(): Standing | undefined {
-    return this.#structures.newest;
+  buildingNamed(id: string | undefined): Standing | undefined {
+    return this.#structures.find(id);
   }
 
   /** Builds a window's land beside the one on show. */

@@ -38,6 +38,8 @@ const TO_DOORSTEP_M = 1.3;
 const OVERHANG_M = 0.5;
 /** So far before a House that the player has just finished the eye rests: then all of it is in view. */
 const BEFORE_NEW_M = 3;
+/** Further from the middle of a phone's screen one loses sight of oneself. */
+const MOST_LEAN_M = 4.5;
 const LEAN_RATE = 2.5;
 const NO_GAZE = { share: 0, x: 0, z: 0 };
 const OWN_PLACE_M = 0.2;
@@ -152,11 +154,11 @@ export class Play {
     this.#letHunt(frame, nowMs);
     this.#creatures.update(frame, this.#hunt.hunters, nowMs, FLOOR_M[this.#kind], this.#groundAt);
     this.#driftline.update(frame, nowMs, FLOOR_M[this.#kind]);
-    const { resourceFocus } = frame;
+    const { resourceFocus, newHouse } = frame;
     this.#marks.update(
       frame,
       // Its light would stand before the very door that is to be seen.
-      this.#outdoors.newest?.id === resourceFocus ? undefined : this.#outdoors.placeOf(resourceFocus),
+      newHouse === resourceFocus ? undefined : this.#outdoors.placeOf(resourceFocus),
       FLOOR_M[this.#kind],
       this.#groundAt,
     );
@@ -199,7 +201,7 @@ export class Play {
     // The land reaches as far before the person as to the sides: who stands back sees all of it.
     air.hazeNear.value = sight * 0.28 + behindM * 0.8;
     air.hazeFar.value = sight + behindM * 0.8;
-    this.#keepInView(feet);
+    this.#keepInView(frame, feet);
     this.#crowd.seeFrom(this.camera.position, firstPerson ? frame.followActor : null);
     if (this.#kind === "world") {
       this.#outdoors.animate(feet, firstPerson ? null : this.camera, seconds, this.#marks.cutter);
@@ -211,19 +213,20 @@ export class Play {
     this.#nameEverything(frame, feet);
   }
 
-  #leanToNew({ cameraYaw }: SceneFrame, feet: { x: number; z: number }, seconds: number): void {
+  #leanToNew({ cameraYaw, newHouse }: SceneFrame, feet: { x: number; z: number }, seconds: number): void {
     const isWorld = this.#kind === "world";
-    const building = isWorld && !this.eye.firstPerson ? this.#outdoors.newest : undefined;
-    const x = building ? building.x + Math.sin(cameraYaw) * BEFORE_NEW_M - feet.x : 0;
-    const z = building ? building.z + Math.cos(cameraYaw) * BEFORE_NEW_M - feet.z : 0;
+    const building = isWorld && !this.eye.firstPerson ? this.#outdoors.buildingNamed(newHouse) : undefined;
+    const toX = building ? building.x + Math.sin(cameraYaw) * BEFORE_NEW_M - feet.x : 0;
+    const toZ = building ? building.z + Math.cos(cameraYaw) * BEFORE_NEW_M - feet.z : 0;
+    const share = Math.min(1, MOST_LEAN_M / Math.max(0.01, Math.hypot(toX, toZ)));
     const rate = isWorld ? LEAN_RATE : Number.POSITIVE_INFINITY;
-    this.#lean.x = approach(this.#lean.x, x, rate, Math.max(seconds, 0.001));
-    this.#lean.z = approach(this.#lean.z, z, rate, Math.max(seconds, 0.001));
+    this.#lean.x = approach(this.#lean.x, toX * share, rate, Math.max(seconds, 0.001));
+    this.#lean.z = approach(this.#lean.z, toZ * share, rate, Math.max(seconds, 0.001));
   }
 
   /** Trees and walls give way before the followed person, or before the House that they have just finished. */
-  #keepInView(feet: { x: number; y: number; z: number }): void {
-    const building = this.#kind === "world" ? this.#outdoors.newest : undefined;
+  #keepInView({ newHouse }: SceneFrame, feet: { x: number; y: number; z: number }): void {
+    const building = this.#kind === "world" ? this.#outdoors.buildingNamed(newHouse) : undefined;
     const { firstPerson, camera } = this.eye;
     if (!building || firstPerson) {
       air.viewWidth.value = firstPerson ? 0 : SIGHT_LINE.halfWidthM;

@@ -80,6 +80,7 @@ export function buildSceneFrame(state: WorldRenderState, facts: FrameFacts): Sce
     portalReducedMotion: Boolean(state.reducedMotion),
     homePortals: framePortals(state, onGround, camera),
     resourceFocus: state.resourceFocusId ?? "",
+    newHouse: state.newHouseId,
     ...(isOutdoors && frameCreatures(state, origin, onGround)),
     ...combatFrame(state, state.tunnelMaze, isOutdoors, origin, ground.heightAt),
   };

@@ -34,6 +34,7 @@ export function buildRenderState(
   return {
     reducedMotion: model.reducedMotion,
     resourceFocusId: model.resourceFocusId ?? placeSought(model.guidedTo ?? farPlace(state, game, own.point)),
+    newHouseId: state.houseShown?.id,
     selfId: you_id,
     sceneContext: [room_id, room_epoch, you.surfaceEpoch].join(":"),
     inCabin: Boolean(you.surface && !encounter),

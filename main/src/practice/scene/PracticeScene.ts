@@ -138,7 +138,8 @@ export class PracticeScene extends Scene {
     frameView(this);
     gazeOnce(state.control, this.engine.followCamera);
     const seconds = Math.min(0.1, delta / 1000);
-    this.engine.render(buildRenderState(state, this.cameras.main.zoom, step, time, wallMs), seconds);
+    const seen = buildRenderState(state, this.cameras.main.zoom, step, time, wallMs);
+    this.engine.render({ ...seen, newHouseId: this.framing.houseShown?.id }, seconds);
 
     const isDue = time - state.lastReport > REPORT_EVERY_MS || state.lastReport === 0;
     if (isDue || interacts || !state.loco.grounded || state.loco.emote !== "none") this.emitSnapshot(time);

@@ -20,7 +20,8 @@ function finish(own: { x: number; y: number }, meanwhile: (camera: FollowCamera)
   pass(false, 0, 100);
   const shown = pass(true, 100, 4000);
   meanwhile(camera);
-  return [shown, pass(true, 4000, 9000)];
+  const isShown = Boolean(show.houseShown);
+  return [shown, pass(true, 4000, 9000), isShown];
 }
 
 const behind = { x: 101.5 * 32, y: 99.5 * 32 };
@@ -41,4 +42,8 @@ test("who stands before the door of their new House stays in the picture with it
 test("who turns the view from their new House keeps it", () => {
   const [, later] = finish(behind, (camera) => camera.rotate(1, 0));
   expect(later).not.toBe(FROM_NORTH);
+});
+
+test("a House that is finished far from the player leaves their view alone", () => {
+  expect(finish({ x: 101.5 * 32, y: 110 * 32 })).toEqual([FROM_NORTH, FROM_NORTH, false]);
 });

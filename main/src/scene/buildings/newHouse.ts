@@ -1,19 +1,25 @@
-import type { Point } from "@brindova/content/world-geography/units";
+import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { wrappedOffset } from "@brindova/rules/game/reach";
 import type { WorldStructure } from "@brindova/rules/game/structures";
+import { siteCenter } from "@brindova/rules/play/sites";
 import type { FollowCamera } from "../../engine3d/followCamera";
 import { aheadOf, bearingOn, isPlayerHidden, outlookOn } from "./outlook";
 
-/** If its builder cannot be seen beside it, a new House is shown for so long. */
-const SHOW_MS = 5000;
+/** A new House is shown for so long. */
+const SHOW_MS = 12_000;
+/** If its builder cannot be seen beside it. */
+const HIDING_MS = 5000;
+
+/** So near to its middle one stands at a House, in world units. */
+const AT_HOUSE = 128;
 
 /** The House that the player builds, and the view of it once it stands. */
 export interface HouseShow {
   /** The id of the House that is still being built. */
   unfinishedHouse?: string;
-  /** As long as the House hides its builder. Then the view goes back to where it came from. */
-  houseShown?: { until: number; gazeYaw: number | undefined; yawBefore: number };
+  /** The new House that is in the middle of the view, until its builder walks or turns the view. */
+  houseShown?: { id: string; until: number; gazeYaw: number | undefined; yawBefore?: number };
 }
 
 type Camera = Pick<FollowCamera, "yaw" | "gazeYaw" | "gaze">;
@@ -28,12 +34,16 @@ interface Sight {
   now: number;
 }
 
-/** Turns the view to the door of the player's House as soon as it stands. Call it with every frame. */
+/**
+ * Turns the view to the door of the player's House as soon as it stands, if they stand beside it. Call it with every
+ * frame.
+ */
 export function showNewHouse(camera: Camera, show: HouseShow, sight: Sight): void {
   const houses = sight.built.filter(({ templateId }) => templateId === "CABIN");
   const house = houses.find(({ id, complete }) => id === show.unfinishedHouse && complete !== false);
   show.unfinishedHouse = houses.find(({ complete }) => complete === false)?.id;
-  if (house) turnToDoor(camera, show, house, sight);
+  if (house && pointDistance(sight.own, siteCenter(house)) <= AT_HOUSE)
+    turnToDoor(camera, show, house, sight);
   else turnBack(camera, show, sight.now);
 }
 
@@ -47,16 +57,20 @@ function turnToDoor(
   const outlook = { ...outlookOn(own, house, others), door: wrappedOffset(own, structureDoor(house).door) };
   const yawBefore = camera.yaw;
   const yaw = bearingOn(outlook, yawBefore);
-  if (yaw === yawBefore) return;
   camera.gaze(aheadOf(yaw), false);
-  if (isPlayerHidden(outlook, yaw))
-    show.houseShown = { until: now + SHOW_MS, gazeYaw: camera.gazeYaw, yawBefore };
+  const { gazeYaw } = camera;
+  show.houseShown = isPlayerHidden(outlook, yaw)
+    ? { id: house.id, until: now + HIDING_MS, gazeYaw, yawBefore }
+    : { id: house.id, until: now + SHOW_MS, gazeYaw };
 }
 
 /** Whoever has walked on or turned the view meanwhile keeps theirs. */
 function turnBack(camera: Camera, show: HouseShow, now: number): void {
   const { houseShown } = show;
-  if (!houseShown || now < houseShown.until) return;
+  if (!houseShown) return;
+  const { gazeYaw, yawBefore, until } = houseShown;
+  const isLeftAlone = camera.gazeYaw === gazeYaw;
+  if (isLeftAlone && now < until) return;
   show.houseShown = undefined;
-  if (camera.gazeYaw === houseShown.gazeYaw) camera.gaze(aheadOf(houseShown.yawBefore), false);
+  if (isLeftAlone && yawBefore !== undefined) camera.gaze(aheadOf(yawBefore), false);
 }

@@ -16,13 +16,6 @@ import { buildingShape, buildingSite, heightOf, sizeOf } from "./templates";
 const TURN = Math.PI / 180;
 const ROOF_EDGE_M = 0.7;
 const GATE_NAME_REACH_M = 30;
-/** A House that has just been finished is seen whole for so long, or until its builder walks on. */
-const NEW_S = 12;
-/** So long it may hide its builder. */
-const HIDING_S = 5;
-const BUILDER_REACH_M = 13;
-const WALKED_M = 0.4;
-const CHEST_M = 1.15;
 /** Of a fence or a lantern so much stays where the rest thins out before the eye. */
 const KEEP_M = 0.3;
 
@@ -67,9 +60,6 @@ export class Structures {
   #standing: readonly Standing[] = [];
   /** What has no roof to be lifted, and could be in the way of the eye. */
   bulks: readonly Bulk[] = [];
-  /** Houses that have been built up since the last frame. */
-  #justFinished: readonly string[] = [];
-  #new: { id: string; seconds: number; person: Spot } | null = null;
 
   constructor() {
     this.group.add(this.#roofs.group);
@@ -97,9 +87,6 @@ export class Structures {
   }
 
   update(structures: readonly FrameStructure[], heightAt: (x: number, z: number) => number): void {
-    const houses = this.#structures.filter(({ templateId }) => templateId === "CABIN");
-    const sites = new Set(houses.filter(({ complete }) => !complete).map(({ id }) => id));
-    this.#justFinished = structures.flatMap(({ id, complete }) => (complete && sites.has(id) ? id : []));
     this.#structures = structures;
     this.#standing = structures.map((structure) => {
       const { id, x, z, rotation } = structure;
@@ -130,28 +117,11 @@ export class Structures {
 
   /** No roof may hide the person under it. */
   clearSight(camera: PerspectiveCamera | null, person: Spot, seconds: number): void {
-    this.#lookAtNew(camera, person, seconds);
     if (this.#roofs.follow(camera && person, seconds)) this.#place();
   }
 
-  /** The House that the player has just finished, as long as it is to be admired. */
-  get newest(): Standing | undefined {
-    return this.#new ? this.#standing.find(({ id }) => id === this.#new?.id) : undefined;
-  }
-
-  #lookAtNew(camera: PerspectiveCamera | null, person: Spot, seconds: number): void {
-    const awayM = (place: { x: number; z: number }) => Math.hypot(place.x - person.x, place.z - person.z);
-    const finished = this.#standing.find(
-      (building) => this.#justFinished.includes(building.id) && awayM(building) < BUILDER_REACH_M,
-    );
-    this.#justFinished = [];
-    if (finished) this.#new = { id: finished.id, seconds: 0, person: { ...person } };
-    if (!this.#new) return;
-    this.#new.seconds += seconds;
-    const house = this.newest;
-    const isHiding = camera && house && isBetween([house], camera.position, chestOf(person));
-    const isOld = this.#new.seconds > (isHiding ? HIDING_S : NEW_S);
-    if (isOld || awayM(this.#new.person) > WALKED_M) this.#new = null;
+  find(id: string | undefined): Standing | undefined {
+    return this.#standing.find((building) => building.id === id);
   }
 
   #place(): void {
@@ -214,8 +184,6 @@ export class Structures {
     this.#paint.dispose();
   }
 }
-
-const chestOf = ({ x, y, z }: Spot): Spot => ({ x, y: y + CHEST_M, z });
 
 function isBetween(buildings: readonly Standing[], eye: Vector3, spot: Spot): boolean {
   SIGHT.origin.copy(eye);
