@@ -1,6 +1,7 @@
 import { isInCaveRock, SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isWalkable } from "@brindova/rules/game/collision";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
 import { raise } from "../subjects/headStart";
@@ -13,6 +14,14 @@ test.each(SEA_CAVE_ENTRANCES)("nobody is put into the rock of $name", (mouth) =>
     const place = placeBeside(world, point);
     expect([isInCaveRock(point), isInCaveRock(place), isWalkable(place, [])]).toEqual([true, false, true]);
   }
+});
+
+test("whoever comes to somebody stands in nobody", () => {
+  const world = emptyWorld();
+  const [host, ...guests] = ["mara", "jonas", "kai"].map((name) => join(world, name));
+  for (const guest of guests) guest!.record.position = placeBeside(world, host!.record.position);
+  const [one, other] = guests.map((guest) => guest!.record.position);
+  expect(planeDistance(one!, other!)).toBeGreaterThanOrEqual(28);
 });
 
 test("everybody steps aside where a building rises", () => {

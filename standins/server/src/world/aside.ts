@@ -2,6 +2,7 @@ import { isInCaveRock } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
 import { walkableNear } from "@brindova/rules/game/collision";
 import { freeGroundBeside } from "@brindova/rules/game/freeGround";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { stepOffSite } from "@brindova/rules/play/sites";
 import { freePlace, isOutside, type LivePlayer, outdoorPoint, relocate, takeAshore } from "./players";
 import type { PlacedStructure } from "./records";
@@ -12,8 +13,11 @@ import type { World } from "./World";
 /** Nearer than this people stand inside each other. */
 const ELBOW_ROOM = 28;
 
-export function placeBeside({ structures }: World, point: Point): Point {
-  return freeGroundBeside(structures, point);
+export function placeBeside({ structures, players }: World, point: Point): Point {
+  const others = [...players.values()].filter(isOutside);
+  return freeGroundBeside(structures, point, (place) =>
+    others.some(({ record }) => planeDistance(record.position, place) < ELBOW_ROOM),
+  );
 }
 
 /** Back to where the player left the land, a step beside whoever came back before. */

@@ -6,15 +6,19 @@ import { walkableNear } from "./collision";
 const BESIDE = [44, 72, 110];
 const ANGLES = 8;
 
-/** The nearest free ground around a point, or that point where there is none. */
-export function freeGroundBeside(structures: Parameters<typeof walkableNear>[0], { x, y }: Point): Point {
+/** The nearest free ground around a point, or that point where there is none. Others may have taken a place. */
+export function freeGroundBeside(
+  structures: Parameters<typeof walkableNear>[0],
+  { x, y }: Point,
+  isTaken: (place: Point) => boolean = () => false,
+): Point {
   const isWalkable = walkableNear(structures, { x, y });
   for (const distance of BESIDE) {
     for (let turn = 0; turn < ANGLES; turn++) {
       // To the south first: there are most doors, and the mouths of caves.
       const angle = Math.PI / 2 + (turn / ANGLES) * 2 * Math.PI;
       const place = { x: x + distance * Math.cos(angle), y: y + distance * Math.sin(angle) };
-      if (isWalkable(place) && !isInCaveRock(place)) return place;
+      if (isWalkable(place) && !isInCaveRock(place) && !isTaken(place)) return place;
     }
   }
   return { x, y };
