@@ -7,6 +7,7 @@ import { useShell } from "../../harbour/shell/store";
 import { resetView } from "../../harbour/shell/view";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
+import { KeptRoom } from "../../ui/KeptRoom";
 
 /** The controls that are there wherever the player is. */
 export function TopBar() {
@@ -86,19 +87,23 @@ export function StopSailing() {
   const shell = useShellServices();
   const isUnderWay = useShell(({ snapshot }) => snapshot?.game.navigation.autopilot?.status === "sailing");
   const isHidden = useCovered("sailing");
+  /** On a phone the card of the place that one has reached stands above it, and stays there. */
+  const hasCard = useShell(({ selected }) => selected !== null);
   const disabled = useShell((state) => state.pending || state.link !== "connected");
-  if (!isUnderWay || isHidden) return null;
+  if (isHidden || !(isUnderWay || hasCard)) return null;
   return (
     <Place name="fight">
-      <HudButton
-        icon="anchor"
-        className="stop-sailing"
-        title={t("hud.stopAutopilot", {}, "Stop autopilot")}
-        disabled={disabled}
-        onPress={() => interact(shell, "AUTOPILOT_STOP", {})}
-      >
-        {t("hud.stopSailing", {}, "Stop sailing")}
-      </HudButton>
+      <KeptRoom shown={isUnderWay}>
+        <HudButton
+          icon="anchor"
+          className="stop-sailing"
+          title={t("hud.stopAutopilot", {}, "Stop autopilot")}
+          disabled={disabled}
+          onPress={() => interact(shell, "AUTOPILOT_STOP", {})}
+        >
+          {t("hud.stopSailing", {}, "Stop sailing")}
+        </HudButton>
+      </KeptRoom>
     </Place>
   );
 }

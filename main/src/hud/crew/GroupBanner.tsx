@@ -38,6 +38,7 @@ export function GroupBanner() {
       className="crew-banner"
       aria-label={t("hud.group", {}, "Group")}
       data-arriving={isArriving || undefined}
+      data-away={encounter ? true : undefined}
     >
       <CardPlace name="crew" requests={requests}>
         {waiting.map((invite) => (
