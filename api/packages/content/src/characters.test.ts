@@ -53,6 +53,12 @@ test.each([
     "boatwright",
   ],
   [
+    "has a red beard and green clothes",
+    "sailor",
+    { ...presetAppearance("sailor"), hairColor: "copper", outfit: "ranger", facialHair: "beard" },
+    "boatwright",
+  ],
+  [
     "is a white-haired man with a beard and a long coat",
     "sailor",
     { ...presetAppearance("fisherman"), outfit: "noble" },

@@ -133,6 +133,7 @@ export function presetOf(look: CharacterAppearance): CharacterId | undefined {
 }
 
 const LONG_COATS: ReadonlySet<CharacterAppearance["outfit"]> = new Set(["noble", "wizard"]);
+const WHITE_HAIR: ReadonlySet<CharacterAppearance["hairColor"]> = new Set(["platinum", "silver"]);
 
 /** Whoever changed a preset is best known by sex, hair and a long coat, less by other clothes and build. */
 function unlikeness(look: CharacterAppearance, preset: CharacterAppearance): number {
@@ -146,6 +147,7 @@ function unlikeness(look: CharacterAppearance, preset: CharacterAppearance): num
     2 * stepsApart("skinTone") +
     4 * differs("outfit") +
     12 * Number(LONG_COATS.has(look.outfit) !== LONG_COATS.has(preset.outfit)) +
+    12 * Number(WHITE_HAIR.has(look.hairColor) !== WHITE_HAIR.has(preset.hairColor)) +
     4 * differs("facialHair") +
     differs("hairStyle") +
     differs("weight")

@@ -26,7 +26,11 @@ export function MemberRow({ member, seen, captainId, close }: MemberRowProps) {
   const actor = useActor();
   const { accountId, username } = member;
   const isYou = accountId === you.id;
-  const portrait = isYou ? portraitOf(actor?.character_id, actor?.appearance) : seen?.characterId;
+  // A friend's look is known also from where one doesn't see them.
+  const friend = useShell(({ friends }) => friends.find((one) => one.accountId === accountId));
+  const portrait = isYou
+    ? portraitOf(actor?.character_id, actor?.appearance)
+    : (seen?.characterId ?? friend?.characterId);
   const isLeader = accountId === captainId;
   return (
     <li data-leader={isLeader || undefined}>
