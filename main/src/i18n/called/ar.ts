@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "المشي إلى هناك",
   "quest.leadsOn": "إلى أين يقودك خيارك",
   "quest.choiceStays": "لا يمكنك تغيير هذا لاحقاً.",
+  "quest.greet": "تحية",
+  "quest.offer": "تقديم",
   "keys.title": "مفاتيح الحركة والأفعال",
   "keys.pages": "صفحات المفاتيح",
   "keys.reset": "استعادة الأصل",

@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "সেখানে হাঁটুন",
   "quest.leadsOn": "আপনার সিদ্ধান্ত কোথায় নিয়ে যায়",
   "quest.choiceStays": "এটি পরে বদলানো যায় না।",
+  "quest.greet": "শুভেচ্ছা জানান",
+  "quest.offer": "দিন",
   "keys.title": "চলা ও কাজের বোতাম",
   "keys.pages": "বোতামের পাতা",
   "keys.reset": "মূল বোতাম ফেরান",

@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "Hingehen",
   "quest.leadsOn": "Wohin deine Wahl führt",
   "quest.choiceStays": "Das kannst du später nicht mehr ändern.",
+  "quest.greet": "Begrüßen",
+  "quest.offer": "Überreichen",
   "keys.title": "Tasten für Bewegung und Aktionen",
   "keys.pages": "Seiten der Tastenbelegung",
   "keys.reset": "Zurücksetzen",

@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "Ir allí",
   "quest.leadsOn": "Adónde lleva tu decisión",
   "quest.choiceStays": "No podrás cambiarlo después.",
+  "quest.greet": "Saludar",
+  "quest.offer": "Ofrecer",
   "keys.title": "Teclas de movimiento y acción",
   "keys.pages": "Páginas de teclas",
   "keys.reset": "Restablecer",

@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "Y aller",
   "quest.leadsOn": "Où mène votre choix",
   "quest.choiceStays": "Vous ne pourrez plus changer d’avis.",
+  "quest.greet": "Saluer",
+  "quest.offer": "Offrir",
   "keys.title": "Touches de déplacement et d’action",
   "keys.pages": "Pages des touches",
   "keys.reset": "Touches d’origine",

@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "वहाँ चलें",
   "quest.leadsOn": "आपका फ़ैसला कहाँ ले जाता है",
   "quest.choiceStays": "इसे बाद में बदला नहीं जा सकता।",
+  "quest.greet": "नमस्ते कहें",
+  "quest.offer": "भेंट करें",
   "keys.title": "चलने और काम की कुंजियाँ",
   "keys.pages": "कुंजी सूची के पन्ने",
   "keys.reset": "मूल कुंजियाँ लाएँ",

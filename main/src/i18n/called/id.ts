@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "Jalan ke Sana",
   "quest.leadsOn": "Ke mana pilihanmu menuntun",
   "quest.choiceStays": "Ini tidak bisa diubah nanti.",
+  "quest.greet": "Sapa",
+  "quest.offer": "Berikan",
   "keys.title": "Tombol Gerak dan Tindakan",
   "keys.pages": "Halaman tombol",
   "keys.reset": "Kembalikan awal",

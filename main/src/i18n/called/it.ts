@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "Vai lì",
   "quest.leadsOn": "Dove porta la tua scelta",
   "quest.choiceStays": "Dopo non potrai cambiarla.",
+  "quest.greet": "Saluta",
+  "quest.offer": "Offri",
   "keys.title": "Tasti per muoversi e agire",
   "keys.pages": "Pagine dei tasti",
   "keys.reset": "Ripristina",

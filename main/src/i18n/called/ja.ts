@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "そこへ歩く",
   "quest.leadsOn": "あなたの選択の行き先",
   "quest.choiceStays": "あとから変えることはできません。",
+  "quest.greet": "あいさつする",
+  "quest.offer": "差し出す",
   "keys.title": "移動と行動のキー設定",
   "keys.pages": "キー設定のページ",
   "keys.reset": "初期設定に戻す",

@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "तिथे चला",
   "quest.leadsOn": "तुमची निवड कुठे नेते",
   "quest.choiceStays": "हे नंतर बदलता येत नाही.",
+  "quest.greet": "नमस्कार करा",
+  "quest.offer": "द्या",
   "keys.title": "हालचाल आणि क्रियांच्या कळा",
   "keys.pages": "कळांची पाने",
   "keys.reset": "मूळ कळा आणा",

@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "Erheen lopen",
   "quest.leadsOn": "Waar je keuze heen leidt",
   "quest.choiceStays": "Dit kun je later niet meer veranderen.",
+  "quest.greet": "Begroeten",
+  "quest.offer": "Aanbieden",
   "keys.title": "Toetsen voor beweging en acties",
   "keys.pages": "Pagina’s met toetsen",
   "keys.reset": "Standaard herstellen",

@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "Waka Go There",
   "quest.leadsOn": "Where your choice dey go",
   "quest.choiceStays": "You no fit change this one later.",
+  "quest.greet": "Greet Am",
+  "quest.offer": "Give Am",
   "keys.title": "Keys to move and do things",
   "keys.pages": "Pages for keys",
   "keys.reset": "Put am back normal",

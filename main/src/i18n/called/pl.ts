@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "Idź tam",
   "quest.leadsOn": "Dokąd prowadzi twój wybór",
   "quest.choiceStays": "Tego nie zmienisz później.",
+  "quest.greet": "Przywitaj się",
+  "quest.offer": "Podaruj",
   "keys.title": "Klawisze ruchu i działań",
   "keys.pages": "Strony z klawiszami",
   "keys.reset": "Przywróć domyślne",

@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "Andar até lá",
   "quest.leadsOn": "Aonde sua escolha leva",
   "quest.choiceStays": "Não dá para mudar isso depois.",
+  "quest.greet": "Cumprimentar",
+  "quest.offer": "Oferecer",
   "keys.title": "Teclas de movimento e ação",
   "keys.pages": "Páginas de teclas",
   "keys.reset": "Restaurar padrão",

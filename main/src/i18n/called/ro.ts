@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "Mergi acolo",
   "quest.leadsOn": "Unde duce alegerea ta",
   "quest.choiceStays": "Nu vei mai putea schimba alegerea.",
+  "quest.greet": "Salută",
+  "quest.offer": "Oferă",
   "keys.title": "Taste de mișcare și acțiune",
   "keys.pages": "Paginile cu taste",
   "keys.reset": "Taste inițiale",

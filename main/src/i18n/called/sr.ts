@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "Иди тамо",
   "quest.leadsOn": "Куда води твој избор",
   "quest.choiceStays": "Ово касније не можеш да промениш.",
+  "quest.greet": "Поздрави",
+  "quest.offer": "Понуди",
   "keys.title": "Тастери за кретање и радње",
   "keys.pages": "Странице тастера",
   "keys.reset": "Врати почетне",

@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "Oraya Yürü",
   "quest.leadsOn": "Seçiminin götürdüğü yer",
   "quest.choiceStays": "Bunu sonra değiştiremezsin.",
+  "quest.greet": "Selamla",
+  "quest.offer": "Sun",
   "keys.title": "Hareket ve İşlem Tuşları",
   "keys.pages": "Tuş sayfaları",
   "keys.reset": "Varsayılana dön",

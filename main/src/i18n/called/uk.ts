@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "Піти туди",
   "quest.leadsOn": "Куди веде ваш вибір",
   "quest.choiceStays": "Згодом цього не змінити.",
+  "quest.greet": "Привітатися",
+  "quest.offer": "Піднести",
   "keys.title": "Клавіші руху і дій",
   "keys.pages": "Сторінки клавіш",
   "keys.reset": "Скинути клавіші",

@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "وہاں چلیں",
   "quest.leadsOn": "آپ کا فیصلہ کہاں لے جاتا ہے",
   "quest.choiceStays": "آپ اسے بعد میں بدل نہیں سکتے۔",
+  "quest.greet": "سلام کریں",
+  "quest.offer": "پیش کریں",
   "keys.title": "حرکت اور کاموں کے بٹن",
   "keys.pages": "بٹنوں کے صفحات",
   "keys.reset": "اصل بٹن واپس لائیں",

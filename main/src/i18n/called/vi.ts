@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "Đi đến đó",
   "quest.leadsOn": "Lựa chọn này dẫn đến đâu",
   "quest.choiceStays": "Sau này bạn không đổi lại được.",
+  "quest.greet": "Chào",
+  "quest.offer": "Tặng",
   "keys.title": "Phím di chuyển và thao tác",
   "keys.pages": "Các trang phím",
   "keys.reset": "Về phím ban đầu",

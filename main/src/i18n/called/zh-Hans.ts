@@ -659,6 +659,8 @@ const texts: Dictionary = {
   "quest.setOut": "走过去",
   "quest.leadsOn": "你的选择通向哪里",
   "quest.choiceStays": "之后无法更改。",
+  "quest.greet": "打招呼",
+  "quest.offer": "献上",
   "keys.title": "移动与行动按键",
   "keys.pages": "按键设置页面",
   "keys.reset": "恢复默认",
