@@ -26,8 +26,10 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
   const people = useShell((state) => state.friends);
   const waiting = useInvitationBadge(shell.account.id);
   const { notices } = shell;
+  const waitedBefore = useRef(0);
   useEffect(() => {
-    if (waiting === 0) notices.nobodyWaits();
+    if (waiting === 0 && waitedBefore.current > 0) notices.nobodyWaits();
+    waitedBefore.current = waiting;
   }, [waiting, notices]);
   const quiet = useIsQuiet();
   // The list hears of a request before the count does.

@@ -10,6 +10,9 @@ const MATERIALS_MS = 6000;
 /** The steps of a meeting and a friendship: each one ends those before it. */
 const STEPS: readonly Question[] = ["approve", "join", "befriend", "friendship"];
 
+/** Those that the friends' list knows too, where they may have been answered. */
+const isListed = ({ about }: Asked) => about !== "befriend" && STEPS.includes(about);
+
 function isReplacedBy(older: Asked, newer: Asked): boolean {
   if (older.accountId !== newer.accountId) return false;
   return older.about === newer.about || (STEPS.includes(older.about) && STEPS.includes(newer.about));
@@ -24,7 +27,7 @@ export interface Notices {
   ask(question: Asked): void;
   /** The question is answered, or the player wants none of it. */
   answered(): void;
-  /** The player has met everybody, perhaps from another screen. */
+  /** The player has answered everybody in the friends' list. */
   nobodyWaits(): void;
   showMaterials(text: string): void;
   /** Takes all lines away at once, and their timers. */
@@ -76,8 +79,8 @@ export function createNotices(store: ShellStore): Notices {
     answered,
     nobodyWaits() {
       const { asked, asksNext } = store.get();
-      store.set({ asksNext: asksNext.filter(({ about }) => about !== "join") });
-      if (asked?.about === "join") answered();
+      store.set({ asksNext: asksNext.filter((next) => !isListed(next)) });
+      if (asked && isListed(asked)) answered();
     },
     ask(asked) {
       const { asked: first, asksNext } = store.get();
