@@ -259,28 +259,49 @@ test("from the boat an isle is met anywhere, also against the sky, and the way h
   expect([tapFrom(westward, 163, 100), tapFrom(westward, 100, 50)]).toEqual(["skiff-home", undefined]);
 });
 
+const lever = {
+  operated: false,
+  revision: 0,
+  operator: null,
+  leaseUntil: 0,
+  holdAt: 0,
+  latchUntil: 0,
+  bypassAt: 0,
+};
+const encounter = {
+  id: "e",
+  contentVersion: 4,
+  fixtureDigest: "",
+  seed: 0,
+  band: "solo",
+  stage: 2,
+  closed: false,
+  bays: [],
+  finale: { ...lever, operated: true },
+  effect: { kind: "none", serial: 0, at: 0 },
+};
+
+test("from across the hall a star diagram is met, and no machine before it whose name is not shown", () => {
+  const waiting = { ...lever, revealed: false, order: 0, ordered: false, fitted: false, carrier: null };
+  const bay = { ...waiting, braces: [false, false] };
+  const board = { id: "clue-0", label: "Water intake star diagram", action: "OBSERVE", x: 720, y: 784 };
+  const observatory = {
+    encounter: { ...encounter, bays: [bay, bay], finale: lever },
+    targets: [board],
+    activities: [],
+    now: 0,
+    reducedMotion: false,
+  };
+  const actors = [{ ...person, isSelf: true as const, x: 1024, y: 1136 }];
+  const down = 0.62;
+  const [sin, cos] = [Math.sin(down), Math.cos(down)];
+  const afar = { ...above(0, 162.5, 24), fy: -sin, fz: -cos, uy: cos, uz: -sin, fov: 50, aspect: 16 / 9 };
+  const screen = { left: 0, top: 0, width: 1280, height: 720 };
+  const hall = context(afar, { observatory, actors }, { rectangle: screen });
+  expect(pickAt(hall, 261, 103)).toMatchObject({ observatoryTarget: "clue-0" });
+});
+
 test("the name over a part of the Observatory counts as that part", () => {
-  const lever = {
-    operated: false,
-    revision: 0,
-    operator: null,
-    leaseUntil: 0,
-    holdAt: 0,
-    latchUntil: 0,
-    bypassAt: 0,
-  };
-  const encounter = {
-    id: "e",
-    contentVersion: 4,
-    fixtureDigest: "",
-    seed: 0,
-    band: "solo",
-    stage: 2,
-    closed: false,
-    bays: [],
-    finale: { ...lever, operated: true },
-    effect: { kind: "none", serial: 0, at: 0 },
-  };
   const gale = { id: "relay-Gale", label: "Attune Gale apparatus", action: "RELAY", x: 1040, y: 1296 };
   const observatory = { encounter, activities: [], now: 0, reducedMotion: false };
   const before = { ...ahead(false), px: 1, py: 154, pz: 23 };
