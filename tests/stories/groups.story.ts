@@ -32,9 +32,10 @@ test("one founds a group, one finds it, one is invited, and they decide where to
 
   await tom.getByRole("button", { name: "Group", exact: true }).click();
   await tom.getByText("Reef tour").waitFor();
-  await tom.getByRole("button", { name: "Join Group" }).click();
+  // News stays for a few seconds only.
+  const news = mira.getByText("tom_finds joined your Group.").first().waitFor();
+  await Promise.all([news, tom.getByRole("button", { name: "Join Group" }).click()]);
   await tom.getByText("Roster (3/8)").waitFor();
-  await mira.getByText("tom_finds joined your Group.").first().waitFor();
   await expectAccessible(mira);
 
   await mira.getByRole("tab", { name: "Group Chat" }).click();
