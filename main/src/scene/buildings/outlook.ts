@@ -161,14 +161,8 @@ function radiusOf(building: Pick<WorldStructure, "templateId" | "rotation">): nu
 }
 
 /** For somebody who steps out of a house: from behind their back one would see its roof and not them. */
-export function lookAtDoor(
-  { followCamera, cameraState }: Engine,
-  actorId: string,
-  outward: Readonly<Point>,
-): void {
-  // The camera takes up its new subject first, or it would swing behind them afterwards.
-  followCamera.track(actorId, 0, false, true, 0, cameraState.perspective);
-  followCamera.facePoint(-outward.x, -outward.y, true);
+export function lookAtDoor(engine: Engine, actorId: string, outward: Readonly<Point>): void {
+  turnTo(engine, actorId, { x: -outward.x, y: -outward.y });
 }
 
 /** For somebody who comes ashore: the view stays, or turns as little as it must to show them between the buildings. */
@@ -179,8 +173,13 @@ export function lookBetweenBuildings(
   structures: readonly WorldStructure[],
 ): void {
   const yaw = openBearing(buildingsAround(own, structures), engine.followCamera.yaw);
-  const { x, y } = aheadOf(yaw);
-  lookAtDoor(engine, actorId, { x: -x, y: -y });
+  turnTo(engine, actorId, aheadOf(yaw));
+}
+
+function turnTo({ followCamera, cameraState }: Engine, actorId: string, ahead: Readonly<Point>): void {
+  // The camera takes up its new subject first, or it would swing behind them afterwards.
+  followCamera.track(actorId, 0, false, true, 0, cameraState.perspective);
+  followCamera.facePoint(ahead.x, ahead.y, true);
 }
 
 /** The nearest bearing at which no building stands between the camera and the player. */
