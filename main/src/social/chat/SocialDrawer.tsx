@@ -90,19 +90,11 @@ export default function SocialDrawer(props: SocialDrawerProps) {
     setTurned(true);
     setNotice("");
   };
-  const [handedOver, setHandedOver] = useState<string | null>(null);
-  const ways = useMemo((): ChatWays => {
-    const lead = (from: string, to: Talk) => {
-      const target = to === "group" && groupId ? groupDraft(groupId) : NEARBY;
-      const { drafts } = store.get();
-      const words = [drafts[target], drafts[from]].filter(Boolean).join(" ");
-      store.set({ drafts: { ...drafts, [from]: "", [target]: words } });
-      if (words) setHandedOver(target);
-      setPage(to);
-      setTurned(false);
-    };
-    return { lead, handedOver, taken: () => setHandedOver(null) };
-  }, [store, groupId, handedOver]);
+  const turnTo = useCallback((talk: Talk) => {
+    setPage(talk);
+    setTurned(false);
+  }, []);
+  const ways = useChatWays(groupId, turnTo);
   const unreadNearby = useShell(({ unreadChat }) => unreadChat);
   useEffect(() => {
     if (place.active === "nearby" && unreadNearby > 0) markTalkRead(store, "nearby");
@@ -205,6 +197,23 @@ export default function SocialDrawer(props: SocialDrawerProps) {
       </section>
     </ChatWaysContext>
   );
+}
+
+/** From a talk that nobody reads to another one, with the words that the player has begun. */
+function useChatWays(groupId: string | undefined, turnTo: (talk: Talk) => void): ChatWays {
+  const { store } = useShellServices();
+  const [handedOver, setHandedOver] = useState<string | null>(null);
+  return useMemo(() => {
+    const lead = (from: string, to: Talk) => {
+      const target = to === "group" && groupId ? groupDraft(groupId) : NEARBY;
+      const { drafts } = store.get();
+      const words = [drafts[target], drafts[from]].filter(Boolean).join(" ");
+      store.set({ drafts: { ...drafts, [from]: "", [target]: words } });
+      if (words) setHandedOver(target);
+      turnTo(to);
+    };
+    return { lead, handedOver, taken: () => setHandedOver(null) };
+  }, [store, groupId, handedOver, turnTo]);
 }
 
 /** Leads to the newest line that was said elsewhere. */
