@@ -25,7 +25,7 @@ import { House } from "./rooms/House";
 import { Labyrinth } from "./rooms/Labyrinth";
 import { Observatory } from "./rooms/Observatory";
 import { Passage } from "./rooms/Passage";
-import { FLOOR_M, type SceneKind, sceneOf } from "./scene";
+import { FLOOR_M, litIn, type SceneKind, sceneOf } from "./scene";
 import type { Bulk } from "./Thinning";
 
 /** Far from the middle of the world numbers grow too coarse to draw with: at sea all is measured from near the boat. */
@@ -154,14 +154,7 @@ export class Play {
     this.#letHunt(frame, nowMs);
     this.#creatures.update(frame, this.#hunt.hunters, nowMs, FLOOR_M[this.#kind], this.#groundAt);
     this.#driftline.update(frame, nowMs, FLOOR_M[this.#kind]);
-    const { resourceFocus, newHouse } = frame;
-    this.#marks.update(
-      frame,
-      // Its light would stand before the very door that is to be seen.
-      newHouse === resourceFocus ? undefined : this.#outdoors.placeOf(resourceFocus),
-      FLOOR_M[this.#kind],
-      this.#groundAt,
-    );
+    this.#marks.update(frame, this.#outdoors.placeOf(litIn(frame)), FLOOR_M[this.#kind], this.#groundAt);
     this.#tokens.update(frame);
     const { homePortals, portalNow, portalReducedMotion } = frame;
     this.#portals.update(homePortals, portalNow, portalReducedMotion, this.#outdoors.heightAt);
@@ -248,8 +241,9 @@ export class Play {
   }
 
   /** Boxes around all that can be looked at in the open world. */
-  volumes({ resourceFocus, camX: x, camZ: z }: SceneFrame): EyeVolume[] {
-    return this.#outdoors.volumes(this.#marks.cutter, resourceFocus, { x, z });
+  volumes(frame: SceneFrame): EyeVolume[] {
+    const { camX: x, camZ: z } = frame;
+    return this.#outdoors.volumes(this.#marks.cutter, litIn(frame), { x, z });
   }
 
   /** Radians from north to west, aboard only. */

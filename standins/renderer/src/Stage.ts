@@ -8,6 +8,7 @@ import { CharacterPicture } from "./pictures/CharacterPicture";
 import { StudioPicture } from "./pictures/StudioPicture";
 import { WorldMap } from "./pictures/WorldMap";
 import type { GodotBridge, SceneFrame } from "./records";
+import { litIn } from "./scene";
 import type { Bulk } from "./Thinning";
 
 export interface StageOptions {
@@ -177,12 +178,12 @@ export class Stage {
     const isKnown = revision === bridge.eyeGeometryAck;
     const { lifted, thinned } = this.#play;
     const hasThinned = thinned !== this.#thinned && this.#lastMs - this.#thinnedToldMs > THINNED_PAUSE_MS;
-    const isOther = lifted !== this.#lifted || hasThinned || frame.resourceFocus !== this.#sought;
+    const isOther = lifted !== this.#lifted || hasThinned || litIn(frame) !== this.#sought;
     if (revision === 0 || !(isKnown ? isOther : isWhole)) return;
     this.#lifted = lifted;
     this.#thinned = thinned;
     this.#thinnedToldMs = this.#lastMs;
-    this.#sought = frame.resourceFocus;
+    this.#sought = litIn(frame);
     const volumes = this.#play.volumes(frame);
     bridge.eyeGeometryJson = JSON.stringify({ revision, sceneSeq, originSeq, volumes });
     bridge.eyeGeometryAck = revision;

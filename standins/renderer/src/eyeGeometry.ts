@@ -15,6 +15,8 @@ export interface EyeVolume {
   bounds: Bounds;
   /** Somebody who stands inside looks through it. */
   fadeNearEye?: number;
+  /** It shows through whatever stands before it. */
+  isLight?: boolean;
 }
 
 export interface VisibleThings {
@@ -36,7 +38,8 @@ export interface VisibleThings {
 
 const INSIDE_M = 0.6;
 const LIGHT_RADIUS_M = 0.6;
-const LIGHT_M = 7;
+/** Above this nobody sees it any more. */
+const LIGHT_M = 5.5;
 /** From further away nobody can tell one step of a roof from the next. */
 const EXACT_WITHIN_M = 35;
 /** How exactly boxes follow what is drawn, in metres. */
@@ -121,7 +124,12 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
         )
       : []),
     ...(sought ? [sought] : []).map(
-      ({ kind, id, x, y, z }): EyeVolume => ({ kind, id, bounds: column(x, y, z, LIGHT_RADIUS_M, LIGHT_M) }),
+      ({ kind, id, x, y, z }): EyeVolume => ({
+        kind,
+        id,
+        bounds: column(x, y, z, LIGHT_RADIUS_M, LIGHT_M),
+        isLight: true,
+      }),
     ),
   ];
 }

@@ -23,3 +23,7 @@ export function sceneOf(frame: SceneFlags): SceneKind {
   if (frame.inMaze) return "labyrinth";
   return frame.inCabin ? "house" : "world";
 }
+
+/** What the light stands over. Before the door of a new House, which is to be seen, there is none. */
+export const litIn = ({ resourceFocus, newHouse }: SceneFrame): string =>
+  newHouse === resourceFocus ? "" : resourceFocus;

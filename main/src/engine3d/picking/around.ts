@@ -1,7 +1,7 @@
 import type { PickRay } from "../windowCoords";
 import type { PickContext } from "./context";
 import { heightUnder } from "./eyeLevel";
-import { rayThrough, TOUCH_PX } from "./projection";
+import { rayThrough } from "./projection";
 import { groundHit } from "./rays";
 import type { EyeVolume } from "./records";
 import type { Pointer } from "./rooms";
@@ -20,7 +20,7 @@ export function seenBeside(context: PickContext, pointer: Pointer, sight: number
 }
 
 /** So far around the pointer a find goes before what is met there: scenery does nothing, and a building opens. */
-const FIND_PX = { besideScenery: TOUCH_PX, beforeBuilding: 12, byMouse: 3 };
+const FIND_PX = { byFinger: 12, byMouse: 3 };
 
 /** The find that shows nearest to the pointer, where that meets a thing which is less likely meant. */
 export function findBeside(context: PickContext, pointer: Pointer, seen: Seen): Seen | undefined {
@@ -29,8 +29,8 @@ export function findBeside(context: PickContext, pointer: Pointer, seen: Seen): 
   if (kind === "node" || kind === "loot" || (kind === "blocker" && !byFinger)) return undefined;
   const ripe = new Set(state.nodes.flatMap((node) => (node.harvestable === false ? [] : node.id)));
   const isMeant = (volume: EyeVolume) => volume.kind === "loot" || ripe.has(volume.id);
-  const widest = kind === "blocker" ? FIND_PX.besideScenery : FIND_PX.beforeBuilding;
-  return nearestShown(context, pointer, byFinger ? widest : FIND_PX.byMouse, seen.distance, isMeant);
+  const widest = byFinger ? FIND_PX.byFinger : FIND_PX.byMouse;
+  return nearestShown(context, pointer, widest, seen.distance, isMeant);
 }
 
 /** The boxes of a house reach so far beyond its walls, in metres. */

@@ -4,6 +4,7 @@ import type { ActorRenderRecord, HostileRecord } from "../renderState";
 import type { PickRay } from "../windowCoords";
 import { type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
 import { projectPoint, TOUCH_PX, viewSlope } from "./projection";
+import { metresPerPixel } from "./seen";
 
 export interface HostilePick {
   creature: HostileRecord;
@@ -86,7 +87,7 @@ export function pickWildlife(
 }
 
 /** On a slope a bed lifts the animal at its edge off the ground. */
-const ANIMAL = { middleM: 0.3, liftM: 0.6, halfM: 0.45, leastPx: 12 };
+const ANIMAL = { middleM: 0.3, liftM: 0.6, halfM: 0.45 };
 
 /** The animal that is drawn there and eats from a farm, up to so many metres away. */
 export function pickAnimal<Animal extends WorldPoint>(
@@ -95,8 +96,9 @@ export function pickAnimal<Animal extends WorldPoint>(
   clientX: number,
   clientY: number,
   sight: number,
+  missPx: number,
 ): Animal | undefined {
-  const { pose, rectangle, byFinger } = context;
+  const { pose, rectangle } = context;
   return animals.find((animal) => {
     const middle = spotAbove(context, animal, ANIMAL.middleM);
     const point = projectPoint(middle, pose, rectangle.width, rectangle.height);
@@ -105,13 +107,14 @@ export function pickAnimal<Animal extends WorldPoint>(
     const up = point.y - clientY + rectangle.top;
     const above = up - Math.max(0, Math.min(up, ANIMAL.liftM * pose.uy * pxPerM));
     const away = Math.hypot(point.x - clientX + rectangle.left, above);
-    return away <= Math.max(byFinger ? TOUCH_PX : ANIMAL.leastPx, ANIMAL.halfM * pxPerM);
+    return away <= Math.max(missPx, ANIMAL.halfM * pxPerM);
   });
 }
 
 const BODY_MIDDLE_M = 1.15;
-/** Around the middle of a body, with what a finger may miss. */
-const BODY = { halfWidthM: 0.95, halfHeightM: 1.45 };
+/** Around the middle of a body, with what a finger may miss, and as it is drawn. */
+const AROUND_BODY = { halfWidthM: 0.95, halfHeightM: 1.45, missPx: 0 };
+export const BODY = { halfWidthM: 0.3, halfHeightM: 0.9 };
 /** World units between a tap on the ground and somebody who is meant. */
 const NEAR_ACTOR = 38;
 
@@ -120,7 +123,7 @@ export function pickActorFromRay(
   context: PickContext,
   { origin, direction }: PickRay,
   reach: number,
-  { halfWidthM, halfHeightM } = BODY,
+  { halfWidthM, halfHeightM, missPx } = AROUND_BODY,
 ): ActorRenderRecord | undefined {
   let best = reach;
   let found: ActorRenderRecord | undefined;
@@ -133,7 +136,8 @@ export function pickActorFromRay(
     if (along < 0 || along >= best) continue;
     const aside = Math.hypot(direction.x * along - dx, direction.z * along - dz);
     const above = Math.abs(direction.y * along - dy);
-    if (aside > halfWidthM || above > halfHeightM) continue;
+    const missM = missPx * metresPerPixel(context) * along;
+    if (aside > halfWidthM + missM || above > halfHeightM + missM) continue;
     best = along;
     found = actor;
   }

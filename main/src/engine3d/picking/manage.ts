@@ -26,7 +26,8 @@ function heldBuilding({ geometry, state }: PickContext, ray: PickRay, reach: num
   const byId = new Map(state.structures.map((structure) => [structure.id, structure]));
   const blocks = new Map<StructureRenderRecord, Bounds>();
   let nearest = reach;
-  for (const { kind, id, bounds, fadeNearEye = 0 } of geometry.volumes) {
+  for (const { kind, id, bounds, fadeNearEye = 0, isLight } of geometry.volumes) {
+    if (isLight) continue;
     const structure = byId.get(id) ?? byId.get(id.split(":")[1] ?? "");
     if (structure) blocks.set(structure, around(blocks.get(structure) ?? bounds, bounds));
     const distance = kind === "blocker" ? rayBoxDistance(ray, bounds, nearest) : null;

@@ -6,6 +6,7 @@ import { type PickRay, rayBoxDistance, toLocalXZ } from "../windowCoords";
 import { findBeside, isAtEdge, seenBeside } from "./around";
 import { at, type PickContext, type PickResult, spotAbove, worldPointOf } from "./context";
 import {
+  BODY,
   pickActorFromRay,
   pickAnimal,
   pickDenCreature,
@@ -16,10 +17,10 @@ import {
 import { heightUnder } from "./eyeLevel";
 import { pickHomePortal } from "./landmarks";
 import { pickName } from "./names";
-import { pickProjectedTarget, pointOnRay } from "./projection";
+import { pickProjectedTarget, pointOnRay, TOUCH_PX } from "./projection";
 import { distanceToLevel, groundHit } from "./rays";
 import type { Pointer } from "./rooms";
-import { builtAt, firstSeen, meaningOf, metresPerPixel, type Seen } from "./seen";
+import { builtAt, firstSeen, lightAt, meaningOf, type Seen } from "./seen";
 
 /** Whom somebody meets who is friendly from the start. */
 const STARTER_DRAGON_NPC = "tideglow-driftline";
@@ -27,6 +28,8 @@ const STARTER_DRAGON_NPC = "tideglow-driftline";
 /** A pointer, and what is drawn there. */
 interface Look extends Pointer {
   seen: Seen | undefined;
+  /** What is sought, where its light shows. */
+  light: Seen | undefined;
   /** How far one sees, in metres: up to that thing, to the ground or into the sky. */
   sight: number;
   /** Only where the pointer meets bare ground: there, what lies near it counts too. */
@@ -36,7 +39,7 @@ interface Look extends Pointer {
 /** The first thing that one sees under a pointer outdoors. On bare ground, what lies near. */
 export function pickOutdoors(context: PickContext, pointer: Pointer): PickResult | undefined {
   const look = lookAt(context, pointer);
-  const { clientX, clientY, ray, seen, sight, ground } = look;
+  const { clientX, clientY, ray, seen, light, sight, ground } = look;
   const portal = pickHomePortal(context, ray, sight, clientX, clientY);
   if (portal) return { ...at(portal), worldTarget: portal.id };
   const found =
@@ -45,6 +48,7 @@ export function pickOutdoors(context: PickContext, pointer: Pointer): PickResult
     (isUsed(look) ? undefined : pickMarkedTarget(context, look)) ??
     pickPlayer(context, look);
   if (found) return found;
+  if (light) return meaningOf(context, ray, light);
   if (seen) {
     const meant = findBeside(context, look, seen) ?? seen;
     const found = throughReeds(context, look, meant) ?? meaningOf(context, ray, meant);
@@ -69,9 +73,9 @@ function isBuried(context: PickContext, ray: PickRay, { volume, distance }: Seen
 }
 
 /** Somebody's name may hang over a find that the pointer meets: then the find is meant. */
-function nameOver(context: PickContext, { seen, clientX, clientY }: Look): PickResult | undefined {
+function nameOver(context: PickContext, { seen, light, clientX, clientY }: Look): PickResult | undefined {
   const name = pickName(context, clientX, clientY);
-  const isFind = seen?.volume.kind === "node" || seen?.volume.kind === "loot";
+  const isFind = light || seen?.volume.kind === "node" || seen?.volume.kind === "loot";
   return name?.actorId && isFind ? undefined : name;
 }
 
@@ -85,22 +89,29 @@ function lookAt(context: PickContext, pointer: Pointer): Look {
   const below = groundHit(ray, reach, (x, z) => groundUnder(x, z) - GROUND_SLACK_M);
   const met = firstSeen(context, ray, below ?? reach);
   const seen = met && isBuried(context, ray, met) ? undefined : met;
-  const bare = seen ? undefined : (groundDistance ?? distanceToLevel(ray, context.groundY, reach));
+  const light = lightAt(context, ray, reach);
+  const bare = (seen ?? light) ? undefined : (groundDistance ?? distanceToLevel(ray, context.groundY, reach));
   return {
     ...pointer,
     seen,
+    light,
     sight: seen?.distance ?? groundDistance ?? reach,
     ground: bare === undefined ? undefined : worldPointOf(context, pointOnRay(ray, bare)),
   };
 }
 
-/** Whoever points at a thing that can be used means it, and nobody who only stands near it. */
-const isUsed = ({ seen }: Look): boolean => seen !== undefined && seen.volume.kind !== "blocker";
+/** Whoever points at a thing that can be used means it, and no place that is only marked near it. */
+const isUsed = ({ seen, light }: Look): boolean =>
+  light !== undefined || (seen !== undefined && seen.volume.kind !== "blocker");
+
+/** Whoever points at a thing means no animal that only stands near it. */
+const isThing = ({ seen, light }: Look): boolean => (seen ?? light) !== undefined;
 
 /** Up to here somebody hides what is behind them, in metres: the ground behind a body lies far from its middle. */
 const bodyReach = ({ sight, seen }: Look): number => sight + (seen ? 0 : 2);
-/** Beside an animal, when there is a thing behind it that can be used. */
+/** Beside an animal, when there is a thing behind it. */
 const EXACT_PX = 16;
+const ANIMAL_MISS_PX = 12;
 
 /** Those of the den, roaming ones with their tracks, the dragon of the start and the renderer's own. */
 function pickCreature(context: PickContext, look: Look): PickResult | undefined {
@@ -120,9 +131,10 @@ function pickCreature(context: PickContext, look: Look): PickResult | undefined 
   const starter = pickDragon(context, look, dragon ? [dragon] : [], 56);
   if (starter) return { ...at(starter), dragonId: starter.id };
   const overBed = isBed(context, look) ? BED_M : 1;
-  const raider = pickAnimal(context, critters, clientX, clientY, bodyReach(look) + overBed);
+  const missPx = context.byFinger && !isThing(look) ? TOUCH_PX : ANIMAL_MISS_PX;
+  const raider = pickAnimal(context, critters, clientX, clientY, bodyReach(look) + overBed, missPx);
   if (raider) return { ...at(raider), critterId: raider.id };
-  const touchPx = isUsed(look) ? EXACT_PX : WILDLIFE_TOUCH_PX;
+  const touchPx = isThing(look) ? EXACT_PX : WILDLIFE_TOUCH_PX;
   return pickWildlife(context, clientX, clientY, touchPx, bodyReach(look));
 }
 
@@ -174,16 +186,13 @@ function pickMarkedTarget(context: PickContext, look: Look): PickResult | undefi
   return target && { ...at(target), worldTarget: target.id };
 }
 
-/** Of somebody as they are drawn, and what one may miss when there is a thing behind them that can be used. */
-const BODY = { halfWidthM: 0.3, halfHeightM: 0.9 };
-const BODY_MISS_PX = 8;
+/** Beside somebody as they are drawn. */
+const BODY_MISS_PX = { byMouse: 3, byFinger: 8 };
 
 function pickPlayer(context: PickContext, look: Look): PickResult | undefined {
-  const { ray, sight, ground } = look;
-  const missM = BODY_MISS_PX * metresPerPixel(context) * sight;
-  const tight = { halfWidthM: BODY.halfWidthM + missM, halfHeightM: BODY.halfHeightM + missM };
-  const actor = pickActorFromRay(context, ray, bodyReach(look), isUsed(look) ? tight : undefined);
-  return actor && { ...at(ground ?? actor), actorId: actor.id };
+  const missPx = context.byFinger ? BODY_MISS_PX.byFinger : BODY_MISS_PX.byMouse;
+  const actor = pickActorFromRay(context, look.ray, bodyReach(look), { ...BODY, missPx });
+  return actor && { ...at(look.ground ?? actor), actorId: actor.id };
 }
 
 /** Finds, farm animals, players and buildings around a point of the ground, or that ground. */
@@ -198,7 +207,7 @@ function pickNear(context: PickContext, look: Look, ground: Point): PickResult {
   if (loot) return { ...place, lootId: loot.id };
   const find = findAround(context, ground);
   if (find) return { ...place, ...find };
-  const player = playerBeside(context, ground);
+  const player = pickActorFromRay(context, look.ray, bodyReach(look)) ?? playerBeside(context, ground);
   if (player) return { ...place, actorId: player.id };
   const beside = seenBeside(context, look, look.sight);
   return beside ? { ...meaningOf(context, look.ray, beside), ...place, isBeside: true } : place;

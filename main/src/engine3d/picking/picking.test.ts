@@ -198,6 +198,49 @@ test("the hare behind a bed is met over it, and the bed beside the hare", () => 
   expect(tapAt(120)).toMatchObject({ structureId: "bed" });
 });
 
+test("a light means what it stands over, also before a house and beside a friend, and somebody right there themselves", () => {
+  const actors = [{ ...person, ...at(1.6, -6) }];
+  const light: EyeVolume = {
+    kind: "node",
+    id: "tree",
+    bounds: [-0.6, 0, -12.6, 0.6, 5.5, -11.4],
+    isLight: true,
+  };
+  const house = { ...bench, id: "house", templateId: "CABIN", ...at(0, -9) };
+  const wall: EyeVolume = { kind: "structure", id: "house", bounds: [-3, 0, -10, 3, 4, -8] };
+  const geometry = { revision: 1, ...STAMPS, volumes: [wall, light] };
+  const state = { actors, nodes: [{ ...node, ...at(0, -12) }], structures: [house] };
+  const tapAt = (clientX: number) => pickAt(context(ahead(false), state, { geometry }), clientX, 100);
+  expect(tapAt(103)).toMatchObject({ nodeId: "tree" });
+  expect(tapAt(114)).toMatchObject({ structureId: "house" });
+  expect(tapAt(125)).toMatchObject({ actorId: "friend" });
+});
+
+test("a finger on a ripe bed or on a trunk means no animal and no find that is only near", () => {
+  const bed = { ...bench, id: "bed", templateId: "FARM_PLOT", ...at(0, -6) };
+  const critters = [{ id: "hare", kind: "SHORE_HARE", ...at(0, -7) }];
+  const agent = {
+    id: "spire",
+    kind: "crystal_spire",
+    name: "Song Crystal",
+    bonded: false,
+    x: 4,
+    y: 0,
+    z: -6,
+  };
+  const volumes: EyeVolume[] = [
+    { kind: "structure", id: "bed", bounds: [-2, 0, -8, 2, 0.4, -4] },
+    { kind: "blocker", id: "oak", bounds: [2.2, 0, -6.5, 3.2, 4, -5.5] },
+  ];
+  const wildlife = { originSeq: 1, agents: [agent] };
+  const more = { geometry: { revision: 1, ...STAMPS, volumes }, wildlife, byFinger: true };
+  const tapAt = (clientX: number, clientY: number) =>
+    pickAt(context(ahead(false), { critters, structures: [bed] }, more), clientX, clientY);
+  expect(tapAt(100, 118)).toMatchObject({ critterId: "hare" });
+  expect(tapAt(118, 122)).toMatchObject({ structureId: "bed" });
+  expect(tapAt(146, 100)).toMatchObject({ isScenery: true });
+});
+
 test("a tap goes through reeds to the stone that one sees behind them", () => {
   const reeds = { ...node, id: "reeds", resource: "CoastalFiber", ...at(0, -4) };
   const nodes = [reeds, { ...node, id: "stone", ...at(0, -11) }];

@@ -9,6 +9,8 @@ export interface EyeVolume {
   bounds: Bounds;
   /** Nearer hits do not count, since it is not drawn then. */
   fadeNearEye?: number;
+  /** The column of light over the thing: it shows through whatever stands before it. */
+  isLight?: boolean;
 }
 
 export interface EyeGeometry {

@@ -19,15 +19,19 @@ export interface Seen {
   distance: number;
 }
 
-/** Up to the ground, or as far as one can see. */
+/** Nothing that belongs to another view, and nothing while a building is being placed. */
+function volumesIn({ geometry, pose, state }: PickContext): readonly EyeVolume[] {
+  const isCurrent = geometry?.sceneSeq === pose.sceneSeq && geometry.originSeq === pose.originSeq;
+  return isCurrent && !state.preview ? geometry.volumes : [];
+}
+
+/** Up to the ground, or as far as one can see. Lights hide nothing. */
 export function firstSeen(context: PickContext, ray: PickRay, reach: number): Seen | undefined {
-  const { geometry, pose } = context;
-  if (!geometry || context.state.preview) return undefined;
-  if (geometry.sceneSeq !== pose.sceneSeq || geometry.originSeq !== pose.originSeq) return undefined;
   const isOpen = openingTo(context);
   let seen: Seen | undefined;
   let nearest = reach;
-  for (const volume of geometry.volumes) {
+  for (const volume of volumesIn(context)) {
+    if (volume.isLight) continue;
     const distance = rayBoxDistance(ray, volume.bounds, nearest);
     if (distance === null || distance >= nearest || distance <= (volume.fadeNearEye ?? 0)) continue;
     if (isOpen(pointOnRay(ray, distance))) continue;
@@ -35,6 +39,24 @@ export function firstSeen(context: PickContext, ray: PickRay, reach: number): Se
     seen = { volume, distance };
   }
   return seen;
+}
+
+/** So far beside a light a finger still means it, in pixels. */
+const LIGHT_MISS_PX = 8;
+
+/** The light over what is sought, which shows through whatever stands before it. */
+export function lightAt(context: PickContext, ray: PickRay, reach: number): Seen | undefined {
+  for (const volume of volumesIn(context)) {
+    if (!volume.isLight) continue;
+    const [minX, minY, minZ, maxX, maxY, maxZ] = volume.bounds;
+    const { px, py, pz } = context.pose;
+    const away = Math.hypot((minX + maxX) / 2 - px, (minY + maxY) / 2 - py, (minZ + maxZ) / 2 - pz);
+    const missM = context.byFinger ? LIGHT_MISS_PX * metresPerPixel(context) * away : 0;
+    const bounds = [minX - missM, minY, minZ - missM, maxX + missM, maxY, maxZ + missM] as const;
+    const distance = rayBoxDistance(ray, bounds, reach);
+    if (distance !== null) return { volume, distance };
+  }
+  return undefined;
 }
 
 /** How wide a pixel is for each metre of distance. */

@@ -1,4 +1,12 @@
-import { AdditiveBlending, CylinderGeometry, Group, Mesh, RingGeometry, ShaderMaterial } from "three";
+import {
+  AdditiveBlending,
+  CylinderGeometry,
+  GreaterDepth,
+  Group,
+  Mesh,
+  RingGeometry,
+  ShaderMaterial,
+} from "three";
 import { footOf } from "../buildings/floors";
 import { INK } from "../buildings/parts";
 import { projectSite } from "../buildings/projectSite";
@@ -20,6 +28,8 @@ export class Marks {
     new CylinderGeometry(0.55, 0.9, 7, 18, 1, true).translate(0, 3.5, 0),
     shine(0xffdf8a, 0.5, true),
   );
+  /** What of it lies behind a house: faint, so that nobody takes it for a part of that. */
+  readonly #hiddenFocus = new Mesh(this.#focus.geometry, shine(0xffdf8a, 0.2, true));
   /** Of a Pavilion that is about to be built. */
   #layout: PavilionLayout | undefined;
   readonly #shapes = new ShapeStore((shape) => ghostShape(shape, this.#layout));
@@ -35,10 +45,11 @@ export class Marks {
     this.#allowed.uniforms.tint!.value = [0.75, 1.25, 0.85];
     this.#refused.uniforms.tint!.value = [1.45, 0.6, 0.55];
     this.#planned.uniforms.tint!.value = [0.8, 1.05, 1.4];
-    // It also shows what lies behind a house.
-    this.#focus.material.depthTest = false;
+    this.#hiddenFocus.material.depthFunc = GreaterDepth;
+    this.#focus.add(this.#hiddenFocus);
     // After the sea, which would wipe out what is see-through before it.
-    for (const sign of [this.#goal, this.#focus, this.#ghost, this.#plan]) sign.renderOrder = OVER_SEA;
+    for (const sign of [this.#goal, this.#focus, this.#hiddenFocus, this.#ghost, this.#plan])
+      sign.renderOrder = OVER_SEA;
     this.group.add(this.#goal, this.#focus, this.#ghost, this.#plan, this.#cutter);
   }
 
@@ -104,6 +115,7 @@ export class Marks {
     for (const material of [
       this.#goal.material,
       this.#focus.material,
+      this.#hiddenFocus.material,
       this.#allowed,
       this.#refused,
       this.#planned,
