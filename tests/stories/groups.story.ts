@@ -11,10 +11,8 @@ const open = useBrowser();
 const [HOME, HERE, THERE] = WORLD_WAYGATES;
 const besideGate = ({ arrivalX: x, arrivalY: y }: typeof HOME) => ({ x, y });
 
-// It fails now and then, when pages are busy; why is not known yet.
 test("one founds a group, one finds it, one is invited, and they decide where to go and arrive together", {
   timeout: 480_000,
-  retry: 2,
 }, async () => {
   const town = await startTown({ position: besideGate(HOME), waygates: [HERE.id, THERE.id] });
   const mira = await open(town.url, { viewport: { width: 800, height: 560 } });

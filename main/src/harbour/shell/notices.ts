@@ -71,7 +71,7 @@ export function createNotices(store: ShellStore): Notices {
   const notify = (text: string) => {
     clearTimeout(noticeTimer);
     noticeTimer = setTimeout(dismiss, NOTICE_MS);
-    store.set({ notice: text });
+    store.set({ notice: text, heard: store.get().snapshot?.game.notice ?? "" });
   };
   return {
     notify,

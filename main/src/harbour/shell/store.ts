@@ -26,6 +26,8 @@ export interface ShellState {
   /** A command of this player is on its way. */
   pending: boolean;
   notice: string;
+  /** What the world had said before that notice: it is older, and waits behind it. */
+  heard: string;
   /** The notice that answered the player's last use of something. */
   workNotice: string;
   /** The notice about somebody's signal, its picture, and whom a report of it names. */
@@ -181,6 +183,7 @@ export function freshShellState(): ShellState {
     snapshot: null,
     pending: false,
     notice: "",
+    heard: "",
     workNotice: "",
     reportable: null,
     asked: null,

@@ -31,7 +31,10 @@ export function useGroup<Value>(pick: (group: Flotilla) => Value): Value | undef
 
 /** What the player was told last, by an answer or by the world. Whatever lies over the toasts shows it too. */
 export function useNotice(): string {
-  return useShell(({ notice, snapshot }) => notice || snapshot?.game.notice || "");
+  return useShell(({ notice, heard, snapshot }) => {
+    const word = snapshot?.game.notice ?? "";
+    return word === heard ? notice || word : word || notice;
+  });
 }
 
 /** A command of this player is on its way: buttons that would send another one wait. */

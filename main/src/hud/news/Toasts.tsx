@@ -103,6 +103,7 @@ function useNews(): News | undefined {
   const game = useGame();
   const { notices } = useShellServices();
   const notice = useShell((state) => state.notice);
+  const heard = useShell((state) => state.heard);
   const workNotice = useShell((state) => state.workNotice);
   const materialNotice = useShell((state) => state.materialNotice);
   const now = useHudClock(game);
@@ -119,6 +120,7 @@ function useNews(): News | undefined {
   return latestNews({
     game: { ...game, tunnelMaze },
     notice,
+    heard,
     workNotice,
     materialNotice,
     harvest,

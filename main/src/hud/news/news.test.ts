@@ -6,6 +6,7 @@ const harvest = { itemId: "VUROZORE", text: "+2 Wood" };
 const QUIET: NewsSources = {
   game: game({}),
   notice: "",
+  heard: "",
   workNotice: "",
   materialNotice: "",
   harvest: undefined,
@@ -17,7 +18,8 @@ const effect = (at: number) => game({ encounter: { effect: { at, reason: "The do
 // biome-ignore format: a fact a line
 test.each<[what: string, sources: Partial<NewsSources>, text: string | undefined]>([
   ["nothing",                        {},                                                                 undefined],
-  ["the world before an answer",     { game: game({ notice: "Storm" }), notice: "Done" },                "Storm"],
+  ["the world after an answer",      { game: game({ notice: "Storm" }), notice: "Done" },                "Storm"],
+  ["an answer after the world",      { game: game({ notice: "Storm" }), notice: "Done", heard: "Storm" }, "Done"],
   ["an answer before the cave",      { game: game({ tunnelMaze: { notice: "Bite", critters: [] } }), notice: "Done" }, "Done"],
   ["an answer before a harvest",     { notice: "Pack full", harvest },                                   "Pack full"],
   ["a harvest after its beginning",  { notice: "Gathering Wood", workNotice: "Gathering Wood", harvest }, "+2 Wood"],

@@ -7,6 +7,8 @@ import type { HarvestNotice } from "../harvest/useHarvestNotice";
 export interface NewsSources {
   game: Pick<GameState, "you" | "notice" | "tunnelMaze" | "coastalEncounter" | "encounter">;
   notice: string;
+  /** What the world had said before that notice. */
+  heard: string;
   /** The notice that answered the player's last use of something. */
   workNotice: string;
   materialNotice: string;
@@ -29,12 +31,13 @@ const EFFECT_MS = 5000;
 /** The most urgent first. Another piece of news is one more row. */
 const SOURCES: readonly ((sources: NewsSources) => News | string | undefined)[] = [
   ({ game }) => strikeResultText(lastOwnStrike(game.you.id, game.tunnelMaze, game.coastalEncounter)),
-  ({ game }) => game.notice,
+  ({ game, heard }) => (game.notice === heard ? undefined : game.notice),
   ({ notice, workNotice, harvest, isBuilding }) => {
     // That it is being gathered or built is old once one sees what became of it.
     const isOver = notice === workNotice && (harvest !== undefined || isBuilding);
     return isOver ? undefined : { text: notice, isNotice: true };
   },
+  ({ game }) => game.notice,
   ({ game }) => game.tunnelMaze?.notice,
   ({ harvest }) => harvest,
   ({ materialNotice }) => materialNotice,
