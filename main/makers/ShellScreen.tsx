@@ -55,26 +55,31 @@ const makersFor = (state: WorldState): WorldMakers => ({
   },
 });
 
-/** Presses the wanted button as soon as it is there. Tells when all stands as it should. */
-function useStanding(wanted: WorldState["press"]): boolean {
+const NOTHING: NonNullable<WorldState["press"]> = [];
+
+/** Presses each wanted button as soon as it is there. Tells when all stands as it should. */
+function useStanding(wanted = NOTHING): boolean {
   const { t } = useI18n();
-  const [isStanding, setStanding] = useState(false);
+  // The world itself comes before the first button.
+  const [pressed, setPressed] = useState(-1);
+  const isStanding = pressed === wanted.length;
   useEffect(() => {
     if (isStanding) return;
     const timer = setInterval(() => {
       if (!document.querySelector(".hud-dock")) return;
-      if (wanted) {
-        const [key, english] = wanted;
+      const next = wanted[pressed];
+      if (next) {
+        const [key, english] = next;
         const name = t(key, {}, english);
         const buttons = [...document.querySelectorAll<HTMLElement>(".shell button")];
         const button = buttons.find(({ title, textContent }) => title === name || textContent === name);
         if (!button) return;
         button.click();
       }
-      setStanding(true);
+      setPressed(pressed + 1);
     }, 50);
     return () => clearInterval(timer);
-  }, [wanted, isStanding, t]);
+  }, [wanted, pressed, isStanding, t]);
   return isStanding;
 }
 

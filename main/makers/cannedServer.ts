@@ -1,6 +1,7 @@
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
 import type { InvitationsDirectory } from "@brindova/protocol/rest/friends";
+import type { GroupChatView } from "@brindova/protocol/rest/groups";
 import { busySnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import { acceptQuest } from "@brindova/rules/quests/progress";
 
@@ -27,9 +28,24 @@ const DIRECTORY: InvitationsDirectory = {
   invitations: [],
 };
 
+const { game: BUSY } = busySnapshot();
+const GROUP_CHAT: GroupChatView = {
+  audience: { groupId: BUSY.you.flotillaId ?? "", revision: "1", eligibleCount: 1, consented: true },
+  messages: BUSY.flotillas[0].members.map(({ accountId, username, characterName }, index) => ({
+    event_id: uuid(400 + index),
+    sequence: index + 1,
+    account_id: accountId,
+    username,
+    character_name: characterName ?? username,
+    text: index ? "The tide is out, come and look for glass! I wait at the old pier." : "Over here",
+    at: BUSY.now,
+  })),
+};
+
 const ANSWERS: Record<string, unknown> = {
   "/v1/invitations": DIRECTORY,
   "/v1/social/preferences": DEFAULT_SOCIAL_SETTINGS,
+  "/v1/groups/chat": GROUP_CHAT,
   "/v1/groups/open": { groups: [] },
   "/v1/quests": {
     accountId: busySnapshot().you_id,

@@ -16,13 +16,14 @@ export interface WorldState {
   begin?(model: SceneModel, events: SessionEvents, snapshot: Snapshot): void;
   /** The player is told of it all the time. */
   news?: string;
-  /** The key and the English text of the button that is pressed at last. */
-  press?: readonly [key: string, english: string];
+  /** The keys and the English texts of the buttons that are pressed at last, one after the other. */
+  press?: readonly (readonly [key: string, english: string])[];
   /** The player follows a story. */
   isFollowing?: boolean;
 }
 
-const TIP = ["hud.tip", "Tip"] as const;
+const TIP = [["hud.tip", "Tip"]] as const;
+const GROUP = ["hud.group", "Group"] as const;
 /** As long as a notice gets. */
 const NEWS = "Your Group is near the old pier. Wait for the others, or go on to the lighthouse.";
 
@@ -243,7 +244,8 @@ export const WORLD_STATES: Record<string, WorldState> = {
     begin: (_, events) => openAtOwnBuilding("cultivation", events),
     news: NEWS,
   },
-  friends: { snapshot: onShore, news: NEWS, press: ["hud.friends", "Friends"] },
-  group: { snapshot: onShore, news: NEWS, press: ["hud.group", "Group"] },
-  "group-finder": { snapshot: () => onShore(alone), news: NEWS, press: ["hud.group", "Group"] },
+  friends: { snapshot: onShore, news: NEWS, press: [["hud.friends", "Friends"]] },
+  group: { snapshot: onShore, news: NEWS, press: [GROUP] },
+  "group-chat": { snapshot: onShore, press: [GROUP, ["social.groupChat", "Group Chat"]] },
+  "group-finder": { snapshot: () => onShore(alone), news: NEWS, press: [GROUP] },
 };
