@@ -9,7 +9,7 @@ import { requestsOf, settled } from "./settled";
 const STATES = [
   "shell", "atlas", "newcomer", "tip", "story", "at-sea", "coast-fight", "shell-labyrinth", "labyrinth-tip",
   "invitation", "proposal", "friend-asks", "manage-house", "manage-wayboard", "gateway",
-  "observatory-lever", "observatory-tip", "bench-with-notice", "friends", "group", "group-finder",
+  "observatory-lever", "observatory-tip", "bench-with-notice", "friends", "group", "group-chat", "group-finder",
   "bag", "crafting", "workbench", "greenhouse", "lookout", "cabinet", "shared-market", "gem-bench", "pavilion",
   "farm", "silo", "barn",
   "journal", "journal-lead", "invitations", "character", "profile", "sign-in", "register", "title", "world-map",

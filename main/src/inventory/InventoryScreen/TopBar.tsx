@@ -60,6 +60,7 @@ export function TopBar({ tab, isCrafting, children }: TopBarProps) {
         <p title={goods.specializationPerk}>
           <Pieces of={about} />
         </p>
+        {children}
       </div>
       {characterStats && (
         <p className="inv-coins" title={crowns}>
@@ -67,7 +68,6 @@ export function TopBar({ tab, isCrafting, children }: TopBarProps) {
         </p>
       )}
       <CarryMeter />
-      {children}
     </header>
   );
 }
