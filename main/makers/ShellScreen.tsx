@@ -22,8 +22,8 @@ const ACCOUNT = {
 /** A world without a picture and without a server. */
 const makersFor = (state: WorldState): WorldMakers => ({
   mountScene(container, model) {
-    model.projectActorHeads = (ids) => {
-      const middle = { x: container.clientWidth / 2, y: container.clientHeight / 2 };
+    model.projectActorHeads = (ids, heightM = 3) => {
+      const middle = { x: container.clientWidth / 2, y: container.clientHeight / 2 - heightM * 30 };
       return new Map(
         [...ids].map((id, index) => [id, { ...middle, x: middle.x + index * 170, visible: true }]),
       );

@@ -101,8 +101,8 @@ export interface SceneModel extends GazeWish {
   /** What the player's hands are busy with: they stoop to a bed, and stand at a bench. */
   handiwork?: { at: "bed" | "bench"; until: number };
   locomotion?: LocomotionControls;
-  /** Where words over people's heads belong. */
-  projectActorHeads?: (accountIds: Iterable<string>) => Map<string, HeadPoint>;
+  /** Where words over people's heads belong, or what is so many metres above their feet. */
+  projectActorHeads?: (accountIds: Iterable<string>, heightM?: number) => Map<string, HeadPoint>;
   /** How somebody is shown in this moment, for whoever draws them elsewhere. */
   actorStep?: (accountId: string) => ActorStep | undefined;
   /** The painted pictures that the scene knows. */

@@ -2,7 +2,7 @@ import { useEffect, useRef } from "react";
 import { useI18n } from "../../i18n";
 import type { SceneModel } from "../../scene/sceneModel";
 import { type ChatBubble, chatBubbleFade } from "./chatBubbles";
-import { type PlacedBubble, placeSpeechBubble, riseAbove } from "./placeSpeechBubble";
+import { type Box, placeSpeechBubble } from "./placeSpeechBubble";
 import "./overlays.css";
 
 interface ChatBubbleLayerProps {
@@ -27,26 +27,26 @@ export function ChatBubbleLayer(props: ChatBubbleLayerProps) {
     if (hidden || bubbles.length === 0) return;
     let frame = 0;
     const move = () => {
-      if (layer.current) moveBubbles(layer.current, bubbles, project.current(), reducedMotion);
+      if (layer.current) moveBubbles(layer.current, bubbles, youId, project.current(), reducedMotion);
       frame = requestAnimationFrame(move);
     };
     move();
     return () => cancelAnimationFrame(frame);
-  }, [bubbles, hidden, reducedMotion]);
+  }, [bubbles, youId, hidden, reducedMotion]);
 
   if (hidden || bubbles.length === 0) return null;
   const lookOf = (id: string) => (id === youId ? "is-self" : wingMemberIds.has(id) ? "is-wing" : "");
   return (
     <div ref={layer} className={layerClass("chat-bubble-layer", reducedMotion)} aria-hidden="true">
-      {bubbles.map(({ accountId, eventId, text }) => (
+      {bubbles.map(({ accountId, eventId, name, text }) => (
         <div
           key={accountId}
           className={`chat-bubble ${lookOf(accountId)}`.trimEnd()}
           data-account-id={accountId}
         >
           <div key={eventId} className="chat-bubble-card">
-            {/* Where two stand close together, one's own words would seem to be the other's. */}
-            {accountId === youId && <b>{t("guild.you", {}, "You")}</b>}
+            {/* Where several stand close together, the tail alone does not tell whose words they are. */}
+            <b dir="auto">{accountId === youId ? t("guild.you", {}, "You") : name}</b>
             <span dir="auto">{text}</span>
             <i className="chat-bubble-tail" />
           </div>
@@ -63,15 +63,15 @@ export function layerClass(name: string, reducedMotion: boolean): string {
 function moveBubbles(
   layer: HTMLElement,
   bubbles: readonly ChatBubble[],
+  youId: string,
   project: SceneModel["projectActorHeads"],
   reducedMotion: boolean,
 ): void {
   const heads = project?.(bubbles.map(({ accountId }) => accountId));
   const viewportWidth = layer.clientWidth || window.innerWidth || 1280;
   const viewportHeight = layer.clientHeight || window.innerHeight || 720;
-  const mapFrame = document.querySelector(".minimap-button")?.getBoundingClientRect();
   const now = performance.now();
-  const placed: PlacedBubble[] = [];
+  const taken = [...ownFigure(youId, project), ...cards()];
   // The latest words stay with their speaker. Older ones go up, as in a talk that one reads.
   for (let index = bubbles.length - 1; index >= 0; index--) {
     const bubble = bubbles[index];
@@ -85,11 +85,7 @@ function moveBubbles(
     if (!isShown) continue;
     const width = element.offsetWidth || 120;
     const height = element.offsetHeight || 48;
-    const {
-      x,
-      y: rest,
-      tailOffsetPx,
-    } = placeSpeechBubble({
+    const { x, y, tailOffsetPx } = placeSpeechBubble({
       anchorX: head.x,
       anchorY: head.y,
       bubbleWidth: width,
@@ -98,11 +94,25 @@ function moveBubbles(
       viewportHeight,
       fadeDriftPx,
       reducedMotion,
-      mapFrame,
+      taken,
     });
-    const y = riseAbove({ x, y: rest, width, height }, placed);
-    placed.push({ x, y, width, height });
+    taken.push({ left: x - width / 2, right: x + width / 2, top: y - height, bottom: y });
     element.style.transform = `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px) translate(-50%, -100%)`;
     element.style.setProperty("--bubble-tail-offset", `${tailOffsetPx.toFixed(1)}px`);
   }
+}
+
+/** The player, from above their head to their feet, and what they have at hand. */
+function ownFigure(youId: string, project: SceneModel["projectActorHeads"]): Box[] {
+  const head = project?.([youId]).get(youId);
+  const feet = project?.([youId], 0).get(youId);
+  if (!head?.visible || !feet) return [];
+  const atHand = (feet.y - head.y) * 0.4;
+  return [{ left: feet.x - atHand, right: feet.x + atHand, top: head.y, bottom: feet.y }];
+}
+
+/** What stands in the places over the world, the drawers, and the arrows to others. */
+function cards(): Box[] {
+  const found = document.querySelectorAll(".place > *, .side-panel, .chat-drawer, .group-edge-arrow");
+  return Array.from(found, (card) => card.getBoundingClientRect()).filter(({ height }) => height > 1);
 }

@@ -3,6 +3,8 @@
 export interface ChatBubble {
   eventId: string;
   accountId: string;
+  /** Of who speaks. */
+  name: string;
   text: string;
   createdAt: number;
   fadeStartAt: number;
@@ -12,6 +14,8 @@ export interface ChatBubble {
 interface SpokenLine {
   event_id: string;
   account_id?: string;
+  character_name?: string;
+  username?: string;
   text: string;
 }
 
@@ -38,8 +42,10 @@ export function addChatBubble(bubbles: readonly ChatBubble[], line: SpokenLine, 
   const text = cleanBubbleText(line.text);
   const left = dropExpiredBubbles(bubbles, now);
   if (!text || !accountId) return left;
+  const name = line.character_name || line.username || "";
   const fadeStartAt = now + chatBubbleDurationMs(text);
-  const bubble = { eventId, accountId, text, createdAt: now, fadeStartAt, expiresAt: fadeStartAt + FADE_MS };
+  const expiresAt = fadeStartAt + FADE_MS;
+  const bubble = { eventId, accountId, name, text, createdAt: now, fadeStartAt, expiresAt };
   return [...left.filter((other) => other.accountId !== accountId), bubble];
 }
 

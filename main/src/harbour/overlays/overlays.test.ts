@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { addChatBubble, chatBubbleFade, nextBubbleRefreshMs } from "./chatBubbles";
 import { type GroupArrowTarget, partArrows, placeGroupArrows } from "./groupArrows";
-import { placeSpeechBubble, riseAbove } from "./placeSpeechBubble";
+import { placeSpeechBubble } from "./placeSpeechBubble";
 
 const SCREEN = { width: 1280, height: 800 };
 
@@ -64,37 +64,47 @@ test("the name of a member makes way for the meeting place that lies the same wa
   expect(Math.abs(members[0] - members[1])).toBeGreaterThanOrEqual(54);
 });
 
-test("a bubble at the edge is pushed in, and out from under the little map, and its tail stays with the speaker", () => {
-  const place = { anchorX: 5, anchorY: 30, bubbleWidth: 200, bubbleHeight: 40, fadeDriftPx: 3 };
-  const screen = { viewportWidth: 800, viewportHeight: 600, reducedMotion: false };
-  expect(placeSpeechBubble({ ...place, ...screen })).toEqual({ x: 112, y: 55, tailOffsetPx: -84 });
-  const mapFrame = { left: 12, right: 158, top: 10, bottom: 270 };
-  expect(placeSpeechBubble({ ...place, ...screen, mapFrame })).toEqual({ x: 270, y: 55, tailOffsetPx: -84 });
-  const onPhone = placeSpeechBubble({ ...place, ...screen, mapFrame, viewportWidth: 360 });
-  expect(onPhone).toEqual({ x: 112, y: 319, tailOffsetPx: -84 });
+const BUBBLE = { bubbleWidth: 200, bubbleHeight: 40, fadeDriftPx: 0, reducedMotion: false };
+const PHONE = { viewportWidth: 390, viewportHeight: 844 };
+
+test("a bubble at the edge is pushed in, and its tail stays with the speaker", () => {
+  const place = {
+    ...BUBBLE,
+    anchorX: 5,
+    anchorY: 30,
+    fadeDriftPx: 3,
+    viewportWidth: 800,
+    viewportHeight: 600,
+  };
+  expect(placeSpeechBubble(place)).toEqual({ x: 112, y: 55, tailOffsetPx: -84 });
 });
 
+const WHOLE_PHONE = { left: 0, right: 390, top: 0, bottom: 844 };
+const FIGURE = { left: 170, right: 220, top: 340, bottom: 420 };
+
 test.each([
-  ["goes above the one that would cover it", 300, [{ x: 340, y: 310 }], 264],
+  ["above one's own figure", { anchorX: 230, anchorY: 400 }, [FIGURE], { x: 230, y: 334 }],
   [
-    "goes above both of two",
-    300,
-    [
-      { x: 340, y: 260 },
-      { x: 340, y: 310 },
-    ],
-    214,
+    "above what was said there last",
+    { anchorX: 230, anchorY: 400 },
+    [FIGURE, { left: 100, right: 300, top: 294, bottom: 334 }],
+    { x: 230, y: 288 },
   ],
-  ["stays beside one that is apart", 300, [{ x: 460, y: 300 }], 300],
-  ["stays where there is no room above", 80, [{ x: 340, y: 90 }], 80],
-])("an older bubble %s", (_, y, placed, risen) => {
-  const size = { width: 100, height: 40 };
-  expect(
-    riseAbove(
-      { x: 300, y, ...size },
-      placed.map((at) => ({ ...at, ...size })),
-    ),
-  ).toBe(risen);
+  [
+    "out from under the map",
+    { anchorX: 40, anchorY: 150 },
+    [{ left: 12, right: 124, top: 62, bottom: 210 }],
+    { x: 230, y: 150 },
+  ],
+  [
+    "below the cards at the upper edge",
+    { anchorX: 200, anchorY: 90 },
+    [{ left: 12, right: 378, top: 12, bottom: 110 }],
+    { x: 200, y: 156 },
+  ],
+  ["nowhere else where nothing is free", { anchorX: 200, anchorY: 90 }, [WHOLE_PHONE], { x: 200, y: 90 }],
+])("a bubble goes %s", (_, anchor, taken, at) => {
+  expect(placeSpeechBubble({ ...BUBBLE, ...PHONE, ...anchor, taken })).toMatchObject(at);
 });
 
 test("one bubble for each speaker, gone when its time is up", () => {

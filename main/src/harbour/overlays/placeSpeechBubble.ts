@@ -1,4 +1,9 @@
-import type { MapFrame } from "./groupArrows";
+export interface Box {
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
 
 interface BubblePlace {
   anchorX: number;
@@ -9,55 +14,57 @@ interface BubblePlace {
   viewportHeight: number;
   fadeDriftPx: number;
   reducedMotion: boolean;
-  /** The little map, which would cover what is said. */
-  mapFrame?: MapFrame;
+  /** What it must not cover. */
+  taken?: readonly Box[];
 }
 
 const MARGIN = 12;
+const GAP = 6;
+/** Where it may go instead, a pixel to the side or below counts as so many above: one looks for it over the speaker. */
+const ASIDE = 1.5;
+const BELOW = 2;
 
 /** Where a bubble's lower middle belongs, all in pixels. Its tail keeps pointing at the speaker. */
 export function placeSpeechBubble(place: BubblePlace): { x: number; y: number; tailOffsetPx: number } {
-  const { anchorX, anchorY, bubbleWidth, bubbleHeight, viewportWidth, viewportHeight } = place;
+  const { anchorX, anchorY, bubbleWidth, bubbleHeight, viewportWidth, viewportHeight, taken = [] } = place;
   const half = clamp(bubbleWidth / 2, 22, 130);
-  let rest = clamp(anchorY, Math.max(58, bubbleHeight + MARGIN), viewportHeight - 24);
-  let x = clamp(anchorX, MARGIN + half, viewportWidth - MARGIN - half);
-  const { mapFrame: map } = place;
-  const isBesideMap = map && rest > map.top && rest - bubbleHeight < map.bottom;
-  if (isBesideMap && x - half < map.right && x + half > map.left) {
-    const isMapLeft = map.left + map.right < viewportWidth;
-    const beside = isMapLeft ? map.right + MARGIN + half : map.left - MARGIN - half;
-    // A phone has no room there, but below.
-    if (Math.abs(beside - viewportWidth / 2) + half <= viewportWidth / 2) x = beside;
-    else rest = map.bottom + MARGIN + bubbleHeight;
+  const highest = Math.max(58, bubbleHeight + MARGIN);
+  const leftmost = MARGIN + half;
+  const rest = {
+    x: clamp(anchorX, leftmost, viewportWidth - leftmost),
+    y: clamp(anchorY, highest, viewportHeight - 24),
+  };
+  const isFree = (x: number, y: number) => {
+    const box = { left: x - half, right: x + half, top: y - bubbleHeight, bottom: y };
+    return !taken.some((other) => overlaps(box, other));
+  };
+  let { x, y } = rest;
+  if (!isFree(x, y)) {
+    const inRoom = (at: number, lowest: number, most: number) => at >= lowest && at <= most;
+    const columns = [x, ...taken.flatMap(({ left, right }) => [left - GAP - half, right + GAP + half])];
+    const rows = [y, ...taken.flatMap(({ top, bottom }) => [top - GAP, bottom + GAP + bubbleHeight])];
+    let least = Infinity;
+    for (const column of columns.filter((at) => inRoom(at, leftmost, viewportWidth - leftmost))) {
+      for (const row of rows.filter((at) => inRoom(at, highest, viewportHeight - 24))) {
+        const rise = rest.y - row;
+        const way = ASIDE * Math.abs(column - rest.x) + (rise < 0 ? -BELOW * rise : rise);
+        if (way >= least || !isFree(column, row)) continue;
+        least = way;
+        x = column;
+        y = row;
+      }
+    }
   }
   const reach = Math.max(0, half - 16);
   return {
     x,
-    y: rest - (place.reducedMotion ? 0 : place.fadeDriftPx),
+    y: y - (place.reducedMotion ? 0 : place.fadeDriftPx),
     tailOffsetPx: clamp(anchorX - x, -reach, reach),
   };
 }
 
-/** A placed bubble: its lower middle and its size. */
-export interface PlacedBubble {
-  x: number;
-  y: number;
-  width: number;
-  height: number;
-}
-
-const GAP = 6;
-
-/** Moves a bubble above those that are placed already and would cover it. It stays where there is no room above. */
-export function riseAbove(bubble: PlacedBubble, placed: readonly PlacedBubble[]): number {
-  let { y } = bubble;
-  // From the lowest upwards, each is met once.
-  for (const other of placed.toSorted((one, next) => next.y - one.y)) {
-    const isBeside = Math.abs(bubble.x - other.x) >= (bubble.width + other.width) / 2;
-    const isApart = y <= other.y - other.height || y - bubble.height >= other.y;
-    if (!isBeside && !isApart) y = other.y - other.height - GAP;
-  }
-  return y - bubble.height < MARGIN ? bubble.y : y;
+function overlaps(one: Box, other: Box): boolean {
+  return one.left < other.right && one.right > other.left && one.top < other.bottom && one.bottom > other.top;
 }
 
 function clamp(value: number, lowest: number, highest: number): number {

@@ -117,12 +117,16 @@ export function actorStep({ actors, model }: SceneState, id: string): ActorStep 
 const NAME_PX = 38;
 
 /** Where names belong while the 3D world is hidden, by the numbers of the 2D camera. */
-export function projectActors2d(state: SceneState, ids: Iterable<string>): Map<string, HeadPoint> {
+export function projectActors2d(
+  state: SceneState,
+  ids: Iterable<string>,
+  height: number,
+): Map<string, HeadPoint> {
   const { camera, scale, lastSnapshot: snapshot } = state;
   const heads = new Map<string, HeadPoint>();
   if (!snapshot) return heads;
   const { left, top } = camera.worldView;
-  const lift = NAME_PX * Math.min(1.4, Math.max(0.75, camera.zoom));
+  const lift = height * NAME_PX * Math.min(1.4, Math.max(0.75, camera.zoom));
   for (const id of ids) {
     const actor = state.actors.get(id);
     if (!actor) continue;

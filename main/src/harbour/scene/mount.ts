@@ -19,10 +19,10 @@ export function mountWorldScene(container: HTMLElement, model: SceneModel): () =
 
   let scene: WorldScene | null = null;
   const isIn3D = () => engine.canvas.style.display !== "none";
-  model.projectActorHeads = (ids) => {
+  model.projectActorHeads = (ids, heightM = CHAT_BUBBLE_HEAD_OFFSET) => {
     if (!isMounted) return new Map();
-    if (isIn3D()) return engine.projectActorAnchors(ids, CHAT_BUBBLE_HEAD_OFFSET);
-    return scene ? projectActors2d(scene.state, ids) : new Map();
+    if (isIn3D()) return engine.projectActorAnchors(ids, heightM);
+    return scene ? projectActors2d(scene.state, ids, heightM / CHAT_BUBBLE_HEAD_OFFSET) : new Map();
   };
   model.projectWorldPoints = (points) =>
     isMounted && isIn3D() ? engine.projectWorldPoints(points) : new Map();

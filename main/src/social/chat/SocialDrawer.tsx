@@ -216,13 +216,17 @@ function useChatWays(groupId: string | undefined, turnTo: (talk: Talk) => void):
   }, [store, groupId, handedOver, turnTo]);
 }
 
+/** After that whoever spoke has gone on, and the number on the tab says enough. */
+const NEWS_MS = 60_000;
+
 /** Leads to the newest line that was said elsewhere. */
 function UnreadTalk({ active, show }: { active: Page; show(page: Page): void }) {
   const { t } = useI18n();
   const { nearby, group } = useShell((state) => state.unheard);
   const newest = (nearby?.at ?? 0) > (group?.at ?? 0) ? nearby : group;
   const page = newest === nearby ? "nearby" : "group";
-  if (!newest || page === active) return null;
+  const isOld = useShell(({ snapshot }) => (snapshot?.game.now ?? 0) > (newest?.at ?? 0) + NEWS_MS);
+  if (!newest || isOld || page === active) return null;
   return (
     <HudButton
       icon={page === "group" ? "crew" : "surroundings"}

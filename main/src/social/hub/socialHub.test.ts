@@ -47,7 +47,7 @@ test("whoever is blocked is gone at once, and an answer from before does not bri
   vi.mocked(fetchFriendsDirectory).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   const { hub, store, model } = openHub();
   expect(hub.receiveSignal(wave("jonas"))).toContain("jonas");
-  const bubble = { eventId: "1", text: "Ahoy", createdAt: 0, fadeStartAt: 0, expiresAt: 1 };
+  const bubble = { eventId: "1", name: "", text: "Ahoy", createdAt: 0, fadeStartAt: 0, expiresAt: 1 };
   store.set({
     bubbles: ["jonas", "edda"].map((accountId) => ({ ...bubble, accountId })),
     selected: "peer:jonas",
