@@ -3,7 +3,7 @@ import {
   OBSERVATORY_BAY_CELLS,
   OBSERVATORY_ROOM,
   observatoryFixture,
-  STAR_SYMBOLS,
+  starsShown,
 } from "@brindova/content/expeditions/observatory";
 import {
   repairStationsForRoutes,
@@ -80,7 +80,7 @@ export function buildObservatoryFrame(record: ObservatoryRenderRecord): Observat
       ...bay,
       name: layout.bayNames[index] ?? "",
       ...middleOf(OBSERVATORY_BAY_CELLS[index]),
-      sequence: bay.revealed ? (layout.sequences[index] ?? []).map((symbol) => STAR_SYMBOLS[symbol]) : [],
+      sequence: starsShown(bay, layout.sequences[index]),
       dependencies: layout.bayDependencies[index] ?? [],
       status: holdControlStatus(bay, now),
     })),

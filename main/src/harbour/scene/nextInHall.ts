@@ -3,6 +3,7 @@ import {
   OBSERVATORY_BAY_CELLS,
   OBSERVATORY_ROOM,
   observatoryFixture,
+  starsShown,
 } from "@brindova/content/expeditions/observatory";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
@@ -27,7 +28,7 @@ export function nextInHall(
 ): HallStep | undefined {
   if (!encounter || encounter.closed || (encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") return undefined;
   if (!isInHall(own)) return undefined;
-  const { bayDependencies } = observatoryFixture(encounter.seed, encounter.band);
+  const { bayDependencies, sequences } = observatoryFixture(encounter.seed, encounter.band);
   const withStatus = <Lever extends Encounter["finale"]>(lever: Lever) => ({
     ...lever,
     status: holdControlStatus(lever, now),
@@ -35,6 +36,7 @@ export function nextInHall(
   const bays = encounter.bays.map((bay, index) => ({
     ...withStatus(bay),
     dependencies: bayDependencies[index] ?? [],
+    sequence: starsShown(bay, sequences[index]),
   }));
   const next = nextControls({ ...encounter, bays, finale: withStatus(encounter.finale), targets });
   const bay = bayOf(encounter, you.id, own);

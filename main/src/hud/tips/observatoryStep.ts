@@ -19,6 +19,8 @@ export function observatoryStep(
   const step = nextInHall(game, own, now);
   if (!step) return t("action.enterObservatory", {}, "Enter Observatory");
   const { bay, target } = step;
+  const stars = bay !== undefined && !encounter.bays[bay].ordered && starSequence(encounter, bay);
+  if (stars) return `${t("observatory.starDiagram", {}, "Revealed star diagram")} · ${stars}`;
   if (target) {
     const { id, label } = target;
     // Its name says what to do with it.
@@ -32,7 +34,5 @@ export function observatoryStep(
       : toUse(t, partName(label, bay === undefined ? "" : routeOf(encounter).bayNames[bay]));
   }
   const lever = bay === undefined ? encounter.finale : encounter.bays[bay];
-  if (lever.holdAt > 0) return holdControlStatus(lever, now).text;
-  const stars = bay !== undefined && !encounter.bays[bay].ordered && starSequence(encounter, bay);
-  return stars ? `${t("observatory.starDiagram", {}, "Revealed star diagram")} · ${stars}` : undefined;
+  return lever.holdAt > 0 ? holdControlStatus(lever, now).text : undefined;
 }

@@ -2,7 +2,16 @@ import { expect, test } from "vitest";
 import { type HallWorks, nextControls, partName } from "./hall-guide";
 
 const IDLE = { operated: false, holdAt: 0, bypassAt: 0, status: { progress: 0, stable: false } };
-const FRESH = { ...IDLE, revealed: false, ordered: false, fitted: false, carrier: null, dependencies: [] };
+const FRESH = {
+  ...IDLE,
+  revealed: false,
+  sequence: [],
+  order: 0,
+  ordered: false,
+  fitted: false,
+  carrier: null,
+  dependencies: [],
+};
 type Bay = HallWorks["bays"][number];
 const works = (...bays: Partial<Bay>[]): HallWorks => ({
   bays: bays.map((bay) => ({ ...FRESH, ...bay })),
@@ -12,14 +21,15 @@ const works = (...bays: Partial<Bay>[]): HallWorks => ({
   band: "small",
 });
 
-const READ = { revealed: true };
+const READ = { revealed: true, sequence: ["Star", "Shell", "Wave"] };
 const ORDERED = { ...READ, ordered: true };
 const status = (progress: number, stable = false) => ({ progress, stable });
 
 // biome-ignore format: a row a line
 test.each<[string, Partial<Bay>, string[]]>([
   ["unread diagram",      {},                                                          ["clue-0"]],
-  ["order to be pressed", READ,                                                        []],
+  ["order to be pressed", READ,                                                        ["switch-0-2"]],
+  ["order half pressed",  { ...READ, order: 1 },                                       ["switch-0-0"]],
   ["idle lever",          ORDERED,                                                     ["lever-0", "ratchet-0"]],
   ["lever that charges",  { ...ORDERED, holdAt: 1, status: status(0.9) },              []],
   ["charged lever",       { ...ORDERED, holdAt: 1, status: status(1) },                ["bypass-0"]],

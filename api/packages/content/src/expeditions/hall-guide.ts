@@ -1,3 +1,5 @@
+import { STAR_SYMBOLS } from "./observatory";
+
 /** Where a crew goes on in the Observatory, and where the names of its machines hang. Its picture, taps and tips agree. */
 
 interface Lever {
@@ -9,6 +11,9 @@ interface Lever {
 
 interface Bay extends Lever {
   revealed: boolean;
+  /** The stars of its diagram, once somebody has read it, and how many of them shine. */
+  sequence: readonly string[];
+  order: number;
   ordered: boolean;
   fitted: boolean;
   carrier: string | null;
@@ -25,10 +30,12 @@ export interface HallWorks {
   targets: readonly { id: string }[];
 }
 
-/** Which star comes next, the diagram alone tells. */
 export function nextControls({ bays, finale, closed, targets, band }: HallWorks): string[] {
   if (closed) return [];
-  const atBays = bays.flatMap((bay, index) => nextAtBay(bay, bays, band).map((kind) => `${kind}-${index}`));
+  const atBays = bays.flatMap((bay, index) => [
+    ...nextStar(bay, index),
+    ...nextAtBay(bay, bays, band).map((kind) => `${kind}-${index}`),
+  ]);
   const isDomeReady = bays.every(({ fitted }) => fitted);
   const atDome = finale.operated
     ? nextAtInstrument({ targets })
@@ -53,6 +60,12 @@ export function awaitedBay<One extends Bay>(
   bays: readonly One[],
 ): One | undefined {
   return dependencies.map((before) => bays[before]).find((before) => before && !before.fitted);
+}
+
+/** All see it, so that two at one diagram don't press against each other. */
+function nextStar({ sequence, order, ordered }: Bay, index: number): string[] {
+  const next = STAR_SYMBOLS.findIndex((symbol) => symbol === sequence[order]);
+  return ordered || next < 0 ? [] : [`switch-${index}-${next}`];
 }
 
 function nextAtBay(bay: Bay, bays: readonly Bay[], band: string): string[] {

@@ -63,6 +63,11 @@ export const OBSERVATORY_ROUTES: readonly ObservatoryRoute[] = deepFreeze([
   },
 ]);
 
+/** What a bay's diagram shows: nothing before somebody has read it. */
+export function starsShown({ revealed }: { revealed: boolean }, sequence: readonly number[] = []): string[] {
+  return revealed ? sequence.map((symbol) => STAR_SYMBOLS[symbol]) : [];
+}
+
 export const OBSERVATORY_ROOM = deepFreeze({
   x: 16,
   y: 16,

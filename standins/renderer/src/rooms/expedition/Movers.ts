@@ -113,8 +113,9 @@ function pressure({ bays, site }: ObservatoryFrame): Placed[] {
   });
 }
 
-/** Between a control, or a bay's board, and the name that hangs over it. */
+/** Between a control, or a bay's board, and the name that hangs over it. A star's sign stands free. */
 const OVER_CONTROL_M = 0.3;
+const OVER_STAR_M = 1.3;
 const OVER_BOARD_M = 2.8;
 
 /** Where the crew goes on. */
@@ -122,7 +123,8 @@ function pointers({ reducedMotion, stations }: ObservatoryFrame, next: readonly 
   return stations.flatMap((station): Placed[] => {
     const { id, z, pickY, pickZ } = station;
     if (!next.includes(id)) return [];
-    const up = id.startsWith("clue-") ? OVER_BOARD_M : pickY + OVER_CONTROL_M;
+    const over = id.startsWith("switch-") ? OVER_STAR_M : OVER_CONTROL_M;
+    const up = id.startsWith("clue-") ? OVER_BOARD_M : pickY + over;
     return pointer(station, { y: up, z: z + pickZ + 0.2 }, reducedMotion);
   });
 }

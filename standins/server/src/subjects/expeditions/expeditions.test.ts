@@ -245,19 +245,23 @@ test("two at one lever: who lets go too early lets the pressure fall", () => {
   expect(bay()?.carrier).toBeNull();
 });
 
-test("a wrong star is told as whose it was, to those at the same bay only", () => {
+test("nobody undoes the stars of a friend, and who presses a wrong one is named at the same bay only", () => {
   const world = emptyWorld();
   const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
   beginExpedition(world, [mara, jonas], "OBSERVATORY");
   const reason = (player: LivePlayer) => seen(world, player).encounter?.effect.reason;
   done(control(world, mara, "clue-0"));
-  const [first] = observatoryFixture(seen(world, mara).encounter!.seed, "small").sequences[0];
+  const [first, second] = observatoryFixture(seen(world, mara).encounter!.seed, "small").sequences[0];
+  const press = (player: LivePlayer, star: number) => done(control(world, player, `switch-0-${star}`));
+  press(jonas, first);
+  press(mara, first);
+  expect(reason(mara)).toMatch(/shines already. \w+ comes next/);
   goTo(world, jonas, "clue-1");
-  done(control(world, mara, `switch-0-${(first + 1) % 3}`));
-  const word = "The stars go out. Begin the order anew.";
-  expect([reason(mara), reason(jonas)]).toEqual([word, ""]);
+  press(mara, 3 - first - second);
+  expect([reason(mara), reason(jonas)]).toEqual([expect.stringMatching(/stays dark. \w+ comes next/), ""]);
   goTo(world, jonas, "clue-0");
-  expect(reason(jonas)).toBe(`mara · ${word}`);
+  expect(reason(jonas)).toBe(`mara · ${reason(mara)}`);
+  expect(seen(world, mara).encounter?.bays[0].order).toBe(1);
 });
 
 test("whoever arrives where no ground is clear still arrives", () => {

@@ -20,9 +20,9 @@ interface Part {
 
 const partIn = unsaved((_effect: EncounterEffect): Part => ({}));
 
-/** Remembers whose mishap or step by hand it was, if there was one between the two states. */
+/** Remembers who did what has happened between the two states. */
 export function noteMaker(before: Encounter, { effect }: Encounter, maker?: LivePlayer): void {
-  if (effect === before.effect || !(isMishap(effect) || effect.kind === "beat")) return;
+  if (effect === before.effect) return;
   const { operator } = before.bays[effect.bay] ?? before.finale;
   Object.assign(partIn(effect), { maker, operator });
 }

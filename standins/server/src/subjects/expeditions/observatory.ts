@@ -164,7 +164,8 @@ function work(
   const { kind, index } = control;
   if (!isOpen(encounter, control, playerId)) return refuse("Nothing more to do here just now.");
   const lever = index === DOME ? encounter.finale : encounter.bays[index];
-  if (revision !== undefined && revision !== lever?.revision) {
+  // Two may press stars at one diagram. At a lever, a moment too late would undo what a friend does there.
+  if (kind !== "switch" && revision !== undefined && revision !== lever?.revision) {
     return refuse("Somebody else was at it too. Look again.");
   }
   const obstacle = kind === "lever" || kind === "ratchet" ? wordOn(encounter, layout, control) : undefined;
@@ -277,7 +278,7 @@ function workBay(
   }
 }
 
-/** A wrong symbol begins the order anew. */
+/** Nobody undoes what a friend has pressed: a star out of its turn only tells which one comes next. */
 function press(
   encounter: Encounter,
   sequence: readonly number[],
@@ -286,16 +287,21 @@ function press(
   now: number,
 ): Encounter {
   const { order } = encounter.bays[index];
+  const star = STAR_SYMBOLS[symbol];
   if (sequence[order] !== symbol) {
-    const next = withBay(encounter, index, { order: 0 });
-    return happened(next, "miss", "The stars go out. Begin the order anew.", now, index);
+    const wayOn = `${STAR_SYMBOLS[sequence[order]]} comes next.`;
+    return sequence[order - 1] === symbol
+      ? happened(encounter, "beat", `${star} shines already. ${wayOn}`, now, index)
+      : happened(encounter, "miss", `${star} stays dark. ${wayOn}`, now, index);
   }
   const pressed = order + 1;
   const ordered = pressed === sequence.length;
   const next = withBay(encounter, index, { order: pressed, ordered });
-  return ordered
-    ? happened(next, "success", "The order holds. Set the ratchet, or hold the lever.", now, index)
-    : happened(next, "beat", `${STAR_SYMBOLS[symbol]} shines: ${pressed} of ${sequence.length}.`, now, index);
+  if (ordered) {
+    return happened(next, "success", "The order holds. Set the ratchet, or hold the lever.", now, index);
+  }
+  const word = `${star} shines: ${pressed} of ${sequence.length}. ${STAR_SYMBOLS[sequence[pressed]]} comes next.`;
+  return happened(next, "beat", word, now, index);
 }
 
 /** A stabiliser or the star instrument has got its power. */
