@@ -32,7 +32,7 @@ export function QuestionToast({ isFree }: { isFree: boolean }) {
             icon="close"
             look="quiet"
             aria-label={t("social.dismissNotice", {}, "Dismiss notice")}
-            onPress={notices.answered}
+            onPress={notices.dismissQuestion}
           />
         </>
       )}
@@ -53,7 +53,7 @@ export function AnswerPerson() {
     setPending(true);
     try {
       await answer(shell, t, asked);
-      if (shell.store.get().asked === asked) shell.notices.answered();
+      shell.notices.answered(asked);
     } catch (failure) {
       const failed = t("social.contactActionError", {}, "Could not update this contact. Try again.");
       shell.notices.notify(messageOf(failure, failed));

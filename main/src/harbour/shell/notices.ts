@@ -18,6 +18,13 @@ function isReplacedBy(older: Asked, newer: Asked): boolean {
   return older.about === newer.about || (STEPS.includes(older.about) && STEPS.includes(newer.about));
 }
 
+/** One agrees once to talk with whoever is near, and with the whole Group. */
+function isAnsweredBy({ about, accountId }: Asked, done: Answer): boolean {
+  return about === done.about && (about === "talk" || about === "group" || accountId === done.accountId);
+}
+
+export type Answer = Pick<Asked, "about"> & Partial<Pick<Asked, "accountId">>;
+
 export interface Notices {
   notify(text: string): void;
   dismiss(): void;
@@ -25,8 +32,10 @@ export interface Notices {
   forget(text: string): void;
   /** Somebody waits for the player. It stands beside other news until the player has answered; others wait their turn. */
   ask(question: Asked): void;
-  /** The question is answered, or the player wants none of it. */
-  answered(): void;
+  /** The player wants none of the question. */
+  dismissQuestion(): void;
+  /** The player has agreed, here or elsewhere: nobody asks for it again. */
+  answered(answer: Answer): void;
   /** The player has answered everybody in the friends' list. */
   nobodyWaits(): void;
   showMaterials(text: string): void;
@@ -43,7 +52,7 @@ export function createNotices(store: ShellStore): Notices {
     clearTimeout(noticeTimer);
     if (store.get().notice) store.set({ notice: "" });
   };
-  const answered = () => {
+  const dismissQuestion = () => {
     clearTimeout(questionTimer);
     const { asked, asksNext } = store.get();
     if (asked) store.set({ asked: null });
@@ -61,7 +70,12 @@ export function createNotices(store: ShellStore): Notices {
       if (asksNext.length === 0) return show(asked);
       store.set({ asksNext: [...asksNext, asked] });
     }
-    answered();
+    dismissQuestion();
+  };
+  const drop = (isOver: (question: Asked) => boolean) => {
+    const { asked, asksNext } = store.get();
+    store.set({ asksNext: asksNext.filter((next) => !isOver(next)) });
+    if (asked && isOver(asked)) dismissQuestion();
   };
   const showNext = () => {
     const [next, ...asksNext] = store.get().asksNext;
@@ -76,12 +90,9 @@ export function createNotices(store: ShellStore): Notices {
   return {
     notify,
     dismiss,
-    answered,
-    nobodyWaits() {
-      const { asked, asksNext } = store.get();
-      store.set({ asksNext: asksNext.filter((next) => !isListed(next)) });
-      if (asked && isListed(asked)) answered();
-    },
+    dismissQuestion,
+    answered: (answer) => drop((question) => isAnsweredBy(question, answer)),
+    nobodyWaits: () => drop(isListed),
     ask(asked) {
       const { asked: first, asksNext } = store.get();
       const isFree = first ? isReplacedBy(first, asked) : asksNext.length === 0;
@@ -103,7 +114,7 @@ export function createNotices(store: ShellStore): Notices {
       clearTimeout(materialTimer);
       dismiss();
       store.set({ materialNotice: "", asksNext: [] });
-      answered();
+      dismissQuestion();
     },
   };
 }

@@ -100,13 +100,24 @@ function rosterEntry(
     inWing: explorer?.inWing || crewIds.has(accountId),
     inInterior: explorer?.inInterior ?? entity?.in_interior ?? false,
     canVisit: explorer?.canVisit ?? false,
-    canSignal: entity !== undefined && distance <= NEARBY_CHAT_RANGE,
+    canSignal: entity !== undefined && isInEarshot(self, entity),
     isFriend: friends.has(accountId),
     x: place.x,
     y: place.y,
     distanceTiles: Math.max(1, Math.round(distance / TILE)),
     direction: compassLabel(dx, dy),
   };
+}
+
+/** Whoever is in the same place with the player is among the entities; those behind a wall are not. */
+function isInEarshot(self: Readonly<Point>, other: Readonly<Point>): boolean {
+  return Math.hypot(other.x - self.x, other.y - self.y) <= NEARBY_CHAT_RANGE;
+}
+
+/** Somebody would hear the player, if they turned the chat on. */
+export function hasListeners(snapshot: Snapshot | null): boolean {
+  const self = snapshot && ownEntity(snapshot);
+  return self ? snapshot.entities.some((other) => other !== self && isInEarshot(self, other)) : false;
 }
 
 function regionTitle(id: string): string {

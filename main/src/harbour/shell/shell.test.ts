@@ -302,7 +302,7 @@ describe("talk", () => {
       asked: { name: "tom" },
       notice: "ada sent you a friend request.",
     });
-    shell.notices.answered();
+    shell.notices.dismissQuestion();
     expect(shell.store.get().asked).toBeNull();
     vi.advanceTimersByTime(1000);
     expect(shell.store.get()).toMatchObject({ asked: { name: "ada" }, asksNext: [] });
@@ -316,7 +316,7 @@ describe("talk", () => {
     expect(shell.store.get()).toMatchObject({ asked: { about: "join" }, asksNext: [{ about: "letters" }] });
     vi.advanceTimersByTime(46_000);
     expect(shell.store.get()).toMatchObject({ asked: { about: "letters" }, asksNext: [{ about: "join" }] });
-    shell.notices.answered();
+    shell.notices.dismissQuestion();
     vi.advanceTimersByTime(60_000);
     expect(shell.store.get()).toMatchObject({ asked: { about: "join" }, asksNext: [] });
     events.onFriendEvent({ type: "friend_event", account_id: uuid(9), kind: "met", username: "tom" });
@@ -324,6 +324,19 @@ describe("talk", () => {
     events.onFriendEvent({ type: "friend_event", account_id: uuid(9), kind: "approved", username: "tom" });
     shell.notices.nobodyWaits();
     expect(shell.store.get().asked).toBeNull();
+  });
+
+  test("nobody asks for what the player has agreed to in the chat", () => {
+    const { shell, events } = openWorld();
+    for (const id of [9, 8]) {
+      events.onFriendEvent({ type: "friend_event", account_id: uuid(id), kind: "talk", username: "tom" });
+      events.onFriendEvent({ type: "friend_event", account_id: uuid(id), kind: "write", username: "tom" });
+    }
+    shell.notices.answered({ about: "talk" });
+    shell.notices.answered({ about: "letters", accountId: uuid(9) });
+    vi.advanceTimersByTime(1000);
+    const { asked, asksNext } = shell.store.get();
+    expect([asked, ...asksNext]).toMatchObject([{ about: "letters", accountId: uuid(8) }]);
   });
 
   test("in quiet hours friends are refreshed without a word", () => {

@@ -2,6 +2,8 @@ import { DIRECT_MESSAGE_MAX_GRAPHEMES, NEARBY_CHAT_MAX_GRAPHEMES } from "@brindo
 import type { ConversationMessage } from "@brindova/protocol/rest/conversation";
 import { useState } from "react";
 import { openReport } from "../../harbour/shell/reports";
+import { hasListeners } from "../../harbour/shell/roster";
+import { useShell } from "../../harbour/shell/store";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
@@ -52,6 +54,9 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const audience = view?.audience;
   const recipients = readers?.recipientCount ?? 0;
   const canRead = !textMuted && !readError;
+  const isUnheard = !peer && recipients === 0;
+  const isAlone = !useShell(({ snapshot }) => hasListeners(snapshot));
+  const alone = t("social.nearbyAlone", {}, ALONE);
   const shown = canRead && view ? view.messages : [];
   const messages = shown.map((message): TimelineMessage => {
     const { id, from, removed } = message;
@@ -81,7 +86,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const composer = useComposer({
     conversation: peer ? friendDraft(peer.id) : NEARBY,
     revision: readers?.enabled ? readers.revision : undefined,
-    unheard: !peer && recipients === 0 ? t("social.unheard", {}, UNHEARD) : undefined,
+    unheard: isUnheard ? (isAlone ? alone : t("social.unheard", {}, UNHEARD)) : undefined,
     mostGraphemes: peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES,
     reply,
     clearReply,
@@ -93,6 +98,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
       setAgreed(enabled);
       void refresh(true);
     },
+    answers: peer ? { about: "letters", accountId: peer.id } : { about: "talk" },
     onSent: () => void refresh(),
     onAccessChanged: () => void refresh(true),
   });
@@ -160,16 +166,10 @@ export function ConversationPanel(props: ConversationPanelProps) {
                 ? t("social.audienceFriend", { name: peer.name }, "Only you and {{name}}")
                 : t("social.audienceNearby", { count: recipients }, "Nearby recipients · {{count}}")}
             </p>
-            {!peer && recipients === 0 && !composer.news && (
-              <p className="chat-hint">
-                {t(
-                  "social.nearbyNobody",
-                  {},
-                  "Nobody near you has turned this chat on yet. Until then only you see what you write.",
-                )}
-              </p>
+            {isUnheard && !composer.news && (
+              <p className="chat-hint">{isAlone ? alone : t("social.nearbyNobody", {}, NOBODY)}</p>
             )}
-            {!peer && recipients === 0 && <OtherReaders conversation={NEARBY} to="group" draft={draft} />}
+            {isUnheard && <OtherReaders conversation={NEARBY} to="group" draft={draft} />}
             <ReplyBanner reply={reply} clear={clearReply} />
             <ComposeLine
               composer={composer}
@@ -247,6 +247,8 @@ function useEmptyText(reason: EmptyReason, isDirect: boolean, optedIn?: boolean)
 const DM_CONSENT = "Direct messages are available when both friends turn them on.";
 const YET_TO_AGREE = "You have agreed. {{name}} has yet to agree.";
 const DM_WAITING = "This conversation opens when both friends allow direct messages.";
+const NOBODY = "Nobody near you has turned this chat on yet. Until then only you see what you write.";
+const ALONE = "Nobody is near enough to hear you. Words don’t pass through the walls of a house.";
 const UNHEARD =
   "Nobody has read this yet. Players near you were asked to turn on the chat, and can read it then.";
 const NEAR_CONSENT = "Nearby Chat reaches eligible players within 50 tiles on the same playable surface.";

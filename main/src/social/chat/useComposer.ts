@@ -1,6 +1,7 @@
 import { MESSAGE_MAX_BYTES } from "@brindova/protocol/constants";
 import { measureMessageText } from "@brindova/protocol/messageText";
 import { useContext, useEffect, useState } from "react";
+import type { Answer } from "../../harbour/shell/notices";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
 import { randomUuid } from "../../network/random";
@@ -26,6 +27,8 @@ interface ComposerInputs extends Pick<SendCalls, "send" | "receipt"> {
   /** Turns the channel on or off for the player. */
   agree(enabled: boolean): Promise<unknown>;
   agreed(enabled: boolean): void;
+  /** What others ask for, and the player does by turning the channel on. */
+  answers: Answer;
   onSent(): void;
   /** The readers have changed, or the player is none of them any more. */
   onAccessChanged(): void;
@@ -37,13 +40,14 @@ export type Composer = ReturnType<typeof useComposer>;
 export function useComposer(inputs: ComposerInputs) {
   const { conversation, revision, mostGraphemes, unheard, reply, clearReply, onLocalMessage } = inputs;
   const { t } = useI18n();
-  const { store } = useShellServices();
+  const { store, notices } = useShellServices();
   const [isSaving, setSaving] = useState(false);
   const [isJoining, setJoining] = useState(false);
   const [isEager, setEager] = useState(false);
   const [error, setError] = useState("");
-  /** The last message had no readers when it was written. */
-  const [isUnheard, setUnheard] = useState(false);
+  /** What stands in place of "Sent" when the last message had no readers: nothing once it has found some. */
+  const [fate, setFate] = useState<string>();
+  if (fate && unheard === undefined) setFate("");
   const { pending, busy, feedback, hasNewReaders, sender } = useSendWithReceipt(
     conversation,
     inputs.send,
@@ -58,7 +62,7 @@ export function useComposer(inputs: ComposerInputs) {
       setEager(false);
       if (code === "STALE_VERSION" || code === "FORBIDDEN") inputs.onAccessChanged();
     },
-    isUnheard ? (unheard ?? "") : undefined,
+    fate,
   );
   const { draft, write, giveBack } = useDraft(conversation, pending);
   const isBusy = busy || isSaving;
@@ -94,7 +98,7 @@ export function useComposer(inputs: ComposerInputs) {
       discard();
       return;
     }
-    setUnheard(unheard !== undefined);
+    setFate(unheard);
     const intent = { intent_id: randomUuid(), audience_revision: revision, text: draft };
     write("");
     store.set({ wroteIn: conversation });
@@ -140,6 +144,7 @@ export function useComposer(inputs: ComposerInputs) {
           write("");
           discard();
         }
+        if (enabled) notices.answered(inputs.answers);
         inputs.agreed(enabled);
       } catch {
         setError(t("settings.socialSaveError", {}, "Could not save social settings. Try again."));

@@ -53,6 +53,7 @@ export function GroupChatCompose(props: GroupChatComposeProps) {
       setConsented(accepted);
       announce("group_text_access_changed");
     },
+    answers: { about: "group" },
     onSent: () => announce("group_text_changed"),
     onAccessChanged: () => void load(),
   });

@@ -26,6 +26,9 @@ test("who is near learns once that somebody wants to talk, and reads what nobody
   turnOn(jonas);
   expect(read(jonas)).toEqual(["Hey!", "Anybody?"]);
 
+  mara.send = vi.fn();
+  world.advance(1000);
+  expect(mara.send, "she has seen no reader yet").toHaveBeenCalledWith({ type: "conversation_changed" });
   // She saw one reader: it stays between the two.
   say("Only for Jonas.");
   turnOn(tom);

@@ -29,6 +29,7 @@ const knownCallers = unsaved((_: Account) => new Set<string>());
 /** What is said in the world. It fades with time, and ends with the server. */
 export class NearbyChat {
   readonly #world: World;
+  /** Who reads what somebody writes, as they were last told. */
   readonly #audiences = new Map<string, string>();
   #lines: HeardLine[] = [];
 
@@ -40,8 +41,10 @@ export class NearbyChat {
     const optedIn = reader.account.nearbyChat ?? false;
     const readers = readersOf(this.#world, reader);
     const lines = this.#linesFor(reader.account.id);
+    const revision = revisionOf(readers);
+    this.#audiences.set(reader.account.id, revision);
     return {
-      audience: { enabled: optedIn, optedIn, revision: revisionOf(readers), recipientCount: readers.length },
+      audience: { enabled: optedIn, optedIn, revision, recipientCount: readers.length },
       messages: optedIn ? lines.map((line) => shownTo(reader, line, lines, KEPT_MS)) : [],
     };
   }
