@@ -38,8 +38,8 @@ export interface VisibleThings {
 
 const INSIDE_M = 0.6;
 const LIGHT_RADIUS_M = 0.6;
-/** Above this nobody sees it any more. */
-const LIGHT_M = 5.5;
+/** Above this nobody sees the light any more, and below this it does not show through a house: one still finds the door. */
+const LIGHT_M = { top: 5.5, through: 1.8 };
 /** From further away nobody can tell one step of a roof from the next. */
 const EXACT_WITHIN_M = 35;
 /** How exactly boxes follow what is drawn, in metres. */
@@ -123,14 +123,15 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
           ),
         )
       : []),
-    ...(sought ? [sought] : []).map(
-      ({ kind, id, x, y, z }): EyeVolume => ({
-        kind,
-        id,
-        bounds: column(x, y, z, LIGHT_RADIUS_M, LIGHT_M),
-        isLight: true,
-      }),
-    ),
+    ...(sought ? lightOver(sought) : []),
+  ];
+}
+
+function lightOver({ kind, id, x, y, z }: NonNullable<VisibleThings["sought"]>): EyeVolume[] {
+  const { top, through } = LIGHT_M;
+  return [
+    { kind, id, bounds: column(x, y, z, LIGHT_RADIUS_M, through) },
+    { kind, id, bounds: column(x, y + through, z, LIGHT_RADIUS_M, top - through), isLight: true },
   ];
 }
 

@@ -1,5 +1,6 @@
+import { structureCentre } from "@brindova/content/machines";
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
-import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import { TILE_SIZE, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import { expect, test } from "vitest";
 import { canReachArch, isTideLinePoint, wrappedDistance } from "./game/reach";
@@ -12,6 +13,15 @@ test("from the start one is sent straight to the tide line, and from there nowhe
   expect(findShorelineViewPoint(DRIFTLINE_COVE)).toEqual(view);
   expect(findShorelineViewPoint(view)).toEqual(view);
   expect(findShorelineViewPoint({ x: 0, y: Number.NaN })).toBeUndefined();
+});
+
+test("nobody is sent to read the shore where a house stands", () => {
+  const view = findShorelineViewPoint(DRIFTLINE_COVE)!;
+  const [x, y] = [view.x, view.y].map((at) => Math.floor(at / TILE_SIZE) - 1);
+  const house = { templateId: "CABIN", x: x!, y: y!, rotation: 0 } as const;
+  const free = findShorelineViewPoint(DRIFTLINE_COVE, [house])!;
+  expect(isTideLinePoint(free)).toBe(true);
+  expect(wrappedDistance(free, structureCentre(house))).toBeGreaterThan(100);
 });
 
 test("an arch is reached from close by, also across the edge of the world", () => {

@@ -1,3 +1,4 @@
+import { type PlacedTemplate, structureCentre } from "@brindova/content/machines";
 import { signedCoastDistance } from "@brindova/content/world-geography/coast";
 import type { Point } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
@@ -16,20 +17,32 @@ const TURNS = [0, -Math.PI / 4, Math.PI / 4, -Math.PI / 2, Math.PI / 2];
 /** By cell, also when nothing was found there. */
 export const TIDE_LINE_CACHE = new Map<string, Readonly<Point> | undefined>();
 
-/** A point at the tide line to which one can walk straight, or nothing. */
-export function findShorelineViewPoint({ x, y }: Readonly<Point>): Point | undefined {
+/** From the middle of a building to where one stands clear of it and of its door. */
+const CLEAR_OF_BUILDINGS = 144;
+
+/** A point at the tide line to which one can walk straight and where nothing is built, or nothing. */
+export function findShorelineViewPoint(
+  { x, y }: Readonly<Point>,
+  buildings: readonly PlacedTemplate[] = [],
+): Point | undefined {
   const position = { x, y };
   if (!isFinitePoint(position) || !sampleTerrain(x, y).walkable) return undefined;
   if (isTideLinePoint(position)) return position;
 
   const centre = { x: Math.floor(x / CELL) * CELL + CELL / 2, y: Math.floor(y / CELL) * CELL + CELL / 2 };
   const key = `${centre.x}:${centre.y}`;
-  if (TIDE_LINE_CACHE.has(key)) {
-    const known = TIDE_LINE_CACHE.get(key);
+  const middles = buildings.map(structureCentre);
+  const isFree = (point: Point) =>
+    middles.every((middle) => planeDistance(middle, point) > CLEAR_OF_BUILDINGS);
+  const known = TIDE_LINE_CACHE.get(key);
+  if (known ? isFree(known) : TIDE_LINE_CACHE.has(key)) {
     return known && isStraightWalkable(position, known) ? { ...known } : undefined;
   }
   const passes = (point: Point) =>
-    planeDistance(point, position) <= REACH && isTideLinePoint(point) && isStraightWalkable(position, point);
+    planeDistance(point, position) <= REACH &&
+    isTideLinePoint(point) &&
+    isFree(point) &&
+    isStraightWalkable(position, point);
   const start = sampleTerrain(centre.x, centre.y).walkable ? centre : position;
   const found = descend(start, position, passes) ?? searchRings(centre, passes);
   cachePut(TIDE_LINE_CACHE, key, found, 64);

@@ -83,7 +83,7 @@ export function resolveLocalQuestGuidance(
       }
       return stepToShore(
         walk(
-          findShorelineViewPoint(position),
+          findShorelineViewPoint(position, snapshot.structures),
           "Shoreline view",
           "Find a walkable tide line and observe it on foot. The guide does not point across interrupted terrain.",
         ),

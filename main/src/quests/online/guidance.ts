@@ -60,7 +60,7 @@ export function resolveQuestStepGuidance(
       }
       return stepToShore(
         walk(
-          findShorelineViewPoint(player),
+          findShorelineViewPoint(player, game.worldStructures),
           "Shoreline view",
           "Find a walkable tide line nearby and observe it on foot. No bearing is shown across interrupted terrain.",
         ),

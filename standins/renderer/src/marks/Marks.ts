@@ -20,16 +20,20 @@ import { Sculpture } from "../shapes/Sculpture";
 
 const OVER_SEA = 11;
 
+/** How strong a column of light is at a height, and where it shows through a house: not before the door. */
+const RISING = "(1.0 - up) * (0.8 + 0.2 * sin(seconds * 3.0))";
+const RISING_THROUGH = `${RISING} * smoothstep(0.2, 0.32, up)`;
+
 /** Signs that are only there for the player: where a walk ends, what is sought, what would be built. */
 export class Marks {
   readonly group = new Group();
   readonly #goal = new Mesh(new RingGeometry(0.42, 0.56, 28).rotateX(-Math.PI / 2), shine(0xfff2c4, 0.85));
   readonly #focus = new Mesh(
     new CylinderGeometry(0.55, 0.9, 7, 18, 1, true).translate(0, 3.5, 0),
-    shine(0xffdf8a, 0.5, true),
+    shine(0xffdf8a, 0.5, RISING),
   );
   /** What of it lies behind a house: faint, so that nobody takes it for a part of that. */
-  readonly #hiddenFocus = new Mesh(this.#focus.geometry, shine(0xffdf8a, 0.2, true));
+  readonly #hiddenFocus = new Mesh(this.#focus.geometry, shine(0xffdf8a, 0.24, RISING_THROUGH));
   /** Of a Pavilion that is about to be built. */
   #layout: PavilionLayout | undefined;
   readonly #shapes = new ShapeStore((shape) => ghostShape(shape, this.#layout));
@@ -184,7 +188,7 @@ function cutterShape(): Sculpture {
   return boat;
 }
 
-function shine(colour: number, strength: number, rising = false): ShaderMaterial {
+function shine(colour: number, strength: number, rising?: string): ShaderMaterial {
   const ink = [(colour >> 16) / 255, ((colour >> 8) & 255) / 255, (colour & 255) / 255];
   return new ShaderMaterial({
     uniforms: { seconds: air.seconds, ink: { value: ink }, strength: { value: strength } },
@@ -199,7 +203,7 @@ function shine(colour: number, strength: number, rising = false): ShaderMaterial
       uniform float strength, seconds;
       varying float up;
       void main() {
-        float fade = ${rising ? "(1.0 - up) * (0.8 + 0.2 * sin(seconds * 3.0))" : "1.0"};
+        float fade = ${rising ?? "1.0"};
         gl_FragColor = vec4(ink, strength * fade);
       }`,
     transparent: true,
