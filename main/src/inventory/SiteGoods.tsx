@@ -1,8 +1,8 @@
 import { useI18n } from "../i18n";
 import { nameOfItem } from "../i18n/item-names";
 import { useResourceSearch } from "../maps/resource-search/focus";
+import { goodsOf, type SiteNeeds } from "../scene/buildings/siteNeeds";
 import { ItemChip } from "../ui/ItemChip";
-import { goodsOf, type SiteNeeds } from "./siteNeeds";
 import "./site-goods.css";
 
 interface FindableGoodsProps extends SiteNeeds {

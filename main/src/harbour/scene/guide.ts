@@ -1,4 +1,3 @@
-import { type ConstructionSite, resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { dragonById } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
@@ -7,6 +6,7 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
 import { searchedGround } from "../../quests/online/guidance";
+import { hasEnough } from "../../scene/buildings/siteNeeds";
 import { leadToSomebody, type MazeLead, mazeGuide, mazeLead } from "../../scene/mazeLead";
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
@@ -134,17 +134,10 @@ function placeToFind(target: GameTarget): GuideSubject {
 function siteToFinish(game: GameState, own: Readonly<Point>): GameTarget | undefined {
   const { you, worldStructures = [] } = game;
   if (!you.openWorld || !isOutdoors(game)) return undefined;
-  const isReady = (site: ConstructionSite) => {
-    const { paidWood, reqWood, paidStone, reqStone, paidGlass, reqGlass } = resolveConstructionProgress(site);
-    const { Vurozore, Vudadorov } = you.inventory;
-    return (
-      paidWood + Vurozore >= reqWood &&
-      paidStone + (you.stone ?? 0) >= reqStone &&
-      paidGlass + Vudadorov >= reqGlass
-    );
-  };
+  const carried = { ...you.inventory, Shorestone: you.stone ?? 0 };
   const site = worldStructures.find(
-    (structure) => structure.ownerId === you.id && structure.complete === false && isReady(structure),
+    (structure) =>
+      structure.ownerId === you.id && structure.complete === false && hasEnough({ carried, site: structure }),
   );
   const target = site && targetOf(game, `construct:${site.id}`);
   return target && pointDistance(target, own) > interactionRange(target) ? target : undefined;

@@ -4,11 +4,11 @@ import type { Shell } from "../../harbour/shell/shell";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame } from "../../harbour/shell/world";
-import { missingGoods } from "../../inventory/siteNeeds";
 import { useGoodsSearch } from "../../inventory/useGoodsSearch";
 import { requestResourceFocus, useResourceSearch } from "../../maps/resource-search/focus";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { nearestPlaceFor } from "../../maps/resource-search/resolve";
+import { missingGoods } from "../../scene/buildings/siteNeeds";
 import { goodsFor } from "./goodsFor";
 
 /** Leads to the nearest of something that a building takes. */

@@ -2,7 +2,7 @@ import { resolveConstructionProgress } from "@brindova/content/buildings/constru
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import type { GameState } from "@brindova/protocol/gameState";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
-import type { SiteNeeds } from "../../inventory/siteNeeds";
+import { plannedSite, type SiteNeeds } from "../../scene/buildings/siteNeeds";
 import { harmonyOf, ownStructures, specializationOf } from "../hudState";
 
 /** What a building takes, and what of it there is already; nothing once its site has it all. */
@@ -14,7 +14,7 @@ export function goodsFor(game: GameState, wanted: BuildingTemplateId): SiteNeeds
   if (site && resolveConstructionProgress(site).materialsComplete) return undefined;
   return {
     carried: { ...you.inventory, Shorestone: you.stone ?? 0 },
-    cost: effectiveBuildCost(wanted, specializationOf(you), harmonyOf(game).buildDiscount),
-    site,
+    site:
+      site ?? plannedSite(effectiveBuildCost(wanted, specializationOf(you), harmonyOf(game).buildDiscount)),
   };
 }

@@ -4,7 +4,7 @@ import { itemDefinition } from "@brindova/content/items/catalog";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
-import { hasEnough } from "../../inventory/siteNeeds";
+import { hasEnough } from "../../scene/buildings/siteNeeds";
 import { bagOf, ownStructures } from "../hudState";
 import { requirementsOf, standingOf } from "../standing";
 import { goodsFor } from "./goodsFor";

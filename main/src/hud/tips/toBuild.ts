@@ -2,7 +2,7 @@ import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { MONUMENTS, type MonumentId } from "@brindova/content/buildings/monuments";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import type { GameState } from "@brindova/protocol/gameState";
-import type { SiteNeeds } from "../../inventory/siteNeeds";
+import type { SiteNeeds } from "../../scene/buildings/siteNeeds";
 import { isAtLarge, ownStructures } from "../hudState";
 import { standingOf } from "../standing";
 import { goodsFor } from "./goodsFor";

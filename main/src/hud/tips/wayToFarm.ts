@@ -1,6 +1,6 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
-import { hasEnough } from "../../inventory/siteNeeds";
+import { hasEnough } from "../../scene/buildings/siteNeeds";
 import { isInside, ownStructures } from "../hudState";
 import { standingOf } from "../standing";
 import { goodsFor } from "./goodsFor";

@@ -6,10 +6,10 @@ import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useEffect, useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { SiteGoods } from "../../inventory/SiteGoods";
-import { missingGoods, type SiteNeeds } from "../../inventory/siteNeeds";
 import { useGoodsSearch } from "../../inventory/useGoodsSearch";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
+import { missingGoods, plannedSite, type SiteNeeds } from "../../scene/buildings/siteNeeds";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
@@ -48,7 +48,7 @@ export function tipText(snapshot: PracticeSnapshot): string {
 function houseGoods({ homeBuilt, structures, inventory }: PracticeSnapshot): SiteNeeds | undefined {
   const site = structures.find(({ complete }) => !complete);
   const isPaid = homeBuilt || (site && resolveConstructionProgress(site).materialsComplete);
-  return isPaid ? undefined : { carried: inventory, cost: HOUSE_COST, site };
+  return isPaid ? undefined : { carried: inventory, site: site ?? plannedSite(HOUSE_COST) };
 }
 
 /** Whoever has gone so far since the tip came up, in world units, has read it. */

@@ -4,24 +4,18 @@ import type { LegacyResourceCounts } from "@brindova/content/items/types";
 /** What a building takes, and what somebody has for it. */
 export interface SiteNeeds {
   carried: LegacyResourceCounts;
-  /** Of a building that is not staked yet. */
-  cost: LegacyResourceCounts;
   /** What was paid into it counts too. */
-  site?: ConstructionSite;
+  site: ConstructionSite;
+}
+
+/** A building that is not staked yet. */
+export function plannedSite(required: LegacyResourceCounts): ConstructionSite {
+  return { paid: { Vurozore: 0, Vudadorov: 0 }, required, complete: false };
 }
 
 /** How much of each there is already, carried and built in. */
-export function goodsOf({ carried, cost, site }: SiteNeeds) {
-  const { paidWood, reqWood, paidStone, reqStone, paidGlass, reqGlass } = site
-    ? resolveConstructionProgress(site)
-    : {
-        paidWood: 0,
-        reqWood: cost.Vurozore,
-        paidStone: 0,
-        reqStone: cost.Shorestone,
-        paidGlass: 0,
-        reqGlass: cost.Vudadorov,
-      };
+export function goodsOf({ carried, site }: SiteNeeds) {
+  const { paidWood, reqWood, paidStone, reqStone, paidGlass, reqGlass } = resolveConstructionProgress(site);
   const wood = Math.min(reqWood, paidWood + carried.Vurozore);
   const stone = Math.min(reqStone, paidStone + carried.Shorestone);
   const glass = Math.min(reqGlass, paidGlass + carried.Vudadorov);
