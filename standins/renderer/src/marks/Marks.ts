@@ -20,6 +20,11 @@ import { Sculpture } from "../shapes/Sculpture";
 
 const OVER_SEA = 11;
 
+/** What a column of light stands over does not hide it: it counts as nearer to the eye by some metres. */
+const OUT_OF_ITS_THING = /* glsl */ `
+        vec4 nearer = projectionMatrix * vec4(eye.xyz * max(0.1, 1.0 - 3.5 / length(eye.xyz)), 1.0);
+        gl_Position.z = nearer.z / nearer.w * gl_Position.w;`;
+
 /** How strong a column of light is at a height, and where it shows through a house: not before the door. */
 const RISING = "(1.0 - up) * (0.8 + 0.2 * sin(seconds * 3.0))";
 const RISING_THROUGH = `${RISING} * smoothstep(0.2, 0.32, up)`;
@@ -196,7 +201,9 @@ function shine(colour: number, strength: number, rising?: string): ShaderMateria
       varying float up;
       void main() {
         up = position.y / 7.0;
-        gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
+        vec4 eye = modelViewMatrix * vec4(position, 1.0);
+        gl_Position = projectionMatrix * eye;
+        ${rising ? OUT_OF_ITS_THING : ""}
       }`,
     fragmentShader: /* glsl */ `
       uniform vec3 ink;
