@@ -37,12 +37,13 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   // Whoever is alone is taken along the whole way without this card.
   const isCrew = crew.members.length > 1;
   const isLeaving = isLeader && isCrew && intent === "TRANSFER" && !waygateTarget && !mustWait && !pending;
-  const left = useRef<string>(undefined);
+  // Once for each time that somebody asks for it.
+  const left = useRef<number>(undefined);
   useEffect(() => {
-    if (!isLeaving || left.current === id) return;
-    left.current = id;
+    if (!isLeaving || left.current === expiresAt) return;
+    left.current = expiresAt;
     send("ROOM_TRANSFER", {});
-  }, [isLeaving, id, send]);
+  }, [isLeaving, expiresAt, send]);
   const travel = () => {
     if (!waygateTarget) return;
     const { waygateId, x, y } = waygateTarget;

@@ -20,14 +20,29 @@ export function proposalOf(world: World, crewId: string): Proposal | undefined {
   return proposal && proposal.expiresAt > Date.now() ? proposal : undefined;
 }
 
-/** Takes the place of an older one. Nobody has to agree to their own. */
-export function propose(
-  world: World,
-  { account, record }: LivePlayer,
-  wish: Pick<Proposal, "destination" | "intent" | "waygateTarget">,
-): void {
-  const proposal = { ...wish, id: randomUUID(), expiresAt: Date.now() + VALID_MS, ready: [account.id] };
-  proposalsIn(world).set(record.crewId, proposal);
+type Plan = Pick<Proposal, "destination" | "intent" | "waygateTarget">;
+
+/**
+ * Takes the place of an older one. Who has said yes to the same plan, also if its time has just run out, need not say so
+ * again, and nobody has to agree to their own.
+ */
+export function propose(world: World, { account, record }: LivePlayer, plan: Plan): void {
+  const now = Date.now();
+  const last = proposalsIn(world).get(record.crewId);
+  const known = last && last.expiresAt + VALID_MS > now && isSamePlan(last, plan) ? last : undefined;
+  // Whoever is alone waits for a new one.
+  const isAlone = crewOf(world, record).members.length === 1;
+  const id = known && !isAlone ? known.id : randomUUID();
+  const ready = [...new Set([...(known?.ready ?? []), account.id])];
+  proposalsIn(world).set(record.crewId, { ...plan, id, expiresAt: now + VALID_MS, ready });
+}
+
+function isSamePlan(one: Plan, other: Plan): boolean {
+  return (
+    one.destination === other.destination &&
+    one.intent === other.intent &&
+    one.waygateTarget?.waygateId === other.waygateTarget?.waygateId
+  );
 }
 
 export function endProposal(world: World, crewId: string): void {
@@ -44,6 +59,14 @@ export function markReady(world: World, { account, record }: LivePlayer): void {
   const proposal = proposalOf(world, record.crewId);
   if (!proposal) return;
   const ready = [...new Set([...proposal.ready, account.id])];
+  proposalsIn(world).set(record.crewId, { ...proposal, ready });
+}
+
+/** Whoever has gone somewhere else is asked again. */
+export function takeBackReady(world: World, { account, record }: LivePlayer): void {
+  const proposal = proposalsIn(world).get(record.crewId);
+  if (!proposal) return;
+  const ready = proposal.ready.filter((id) => id !== account.id);
   proposalsIn(world).set(record.crewId, { ...proposal, ready });
 }
 

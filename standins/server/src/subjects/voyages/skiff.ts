@@ -20,6 +20,7 @@ import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewOf } from "../crew/crews";
+import { takeBackReady } from "../crew/proposals";
 import { isLivingAtSea } from "../formation/atlas";
 import { setIslandCourse, stopIslands } from "../formation/sailing";
 import { hearthFor } from "../guilds/boons";
@@ -99,6 +100,7 @@ export function disembark(world: World, player: LivePlayer): void {
   player.record.skiff = undefined;
   player.record.stateVersion++;
   comeAshore(world, player);
+  takeBackReady(world, player);
   endCall(world, player);
   const [mate] = aboardWith(world, player);
   if (wasSteering && mate)
