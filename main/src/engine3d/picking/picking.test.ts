@@ -294,12 +294,12 @@ test("from the boat an isle is met anywhere, also against the sky, and the way h
     undefined,
     undefined,
   ]);
-  // The words hang a metre over the lantern, which is 40 pixels here.
+  // The words hang 0.6 m over the lantern, which is 24 pixels here.
   const near = { ...ahead(false), py: 1.95, pz: 6.7 };
-  expect([tapFrom(near, 100, 50), tapFrom(near, 100, 10)]).toEqual(["skiff-home", undefined]);
+  expect([tapFrom(near, 100, 73), tapFrom(near, 100, 50)]).toEqual(["skiff-home", undefined]);
   // They go round with the stern.
   const westward = { ...near, bow: Math.PI / 2 };
-  expect([tapFrom(westward, 163, 100), tapFrom(westward, 100, 50)]).toEqual(["skiff-home", undefined]);
+  expect([tapFrom(westward, 163, 84), tapFrom(westward, 100, 73)]).toEqual(["skiff-home", "isle"]);
 });
 
 const lever = {

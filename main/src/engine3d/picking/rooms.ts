@@ -49,10 +49,11 @@ export function pickInPassage(
   { targets }: PassageRenderRecord,
   { clientX, clientY, ray, reach }: Pointer,
 ): PickResult | undefined {
-  const meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot) =>
-    pickProjectedTarget(items, clientX, clientY, pose, rectangle, spotOf);
+  const meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot, missPx?: number) =>
+    pickProjectedTarget(items, clientX, clientY, pose, rectangle, spotOf, missPx);
+  const home = targets.filter(({ id }) => id === WAY_HOME);
   const target =
-    meant(targets, (one) => buoyOf(one, pose.bow)) ??
+    meant(home, (one) => homeWords(one, pose), EXACT_PX) ??
     meant(isleParts(targets, pose), ({ spot }) => spot)?.target;
   const distance = distanceToLevel(ray, 0, reach);
   // The top of an isle is seen against the sky.
@@ -61,32 +62,42 @@ export function pickInPassage(
   return { wx: x * UNITS_PER_METRE, wy: z * UNITS_PER_METRE, observatoryTarget: target?.id };
 }
 
-/** The words over the way home hang so far above it. */
-const HOME_WORDS_M = 1.5;
+const WAY_HOME = "skiff-home";
+/** The words over the way home keep their size on the screen: these are shares of how far off they hang. */
+const HOME_WORDS = { overM: 0.6, height: 0.026, halfWidth: 0.11 };
 
-function buoyOf({ id, x, y }: TargetRecord, bow = 0): PickedSpot {
-  const place = { x: x / UNITS_PER_METRE, y: 0.7, z: y / UNITS_PER_METRE };
-  if (id !== "skiff-home") return place;
-  const way = onTurnedBoat(skiffReturnPoint(x, y), place, bow);
-  return { ...way, topY: way.y + HOME_WORDS_M };
+/** Nobody wants home who taps the boat, or the isle behind it: only the words are meant. */
+function homeWords({ x, y }: TargetRecord, { px, py, pz, bow = 0 }: CameraPose): PickedSpot {
+  const boat = { x: x / UNITS_PER_METRE, z: y / UNITS_PER_METRE };
+  const way = onTurnedBoat(skiffReturnPoint(x, y), boat, bow);
+  const foot = way.y + HOME_WORDS.overM;
+  const away = Math.hypot(way.x - px, foot - py, way.z - pz);
+  return {
+    ...way,
+    y: foot,
+    topY: foot + HOME_WORDS.height * away,
+    halfWidthM: HOME_WORDS.halfWidth * away,
+  };
 }
 
 const ISLE_HALF_WIDTH_M = 24;
 const ISLE_TOP_M = 14;
+/** Just under the name. Below, the boat itself may lie. */
+const ISLE_NAME_M = 2.5;
 
 /** The buoy of each isle, the name where the boat will lie, and the land behind. Names grow with the distance. */
 function isleParts(
   targets: readonly TargetRecord[],
   { px, pz }: CameraPose,
 ): { target: TargetRecord; spot: PickedSpot }[] {
-  const isles = targets.filter(({ id }) => id !== "skiff-home");
+  const isles = targets.filter(({ id }) => id !== WAY_HOME);
   return isles.flatMap((target) => {
-    const buoy = buoyOf(target);
+    const buoy = { x: target.x / UNITS_PER_METRE, y: 0.7, z: target.y / UNITS_PER_METRE };
     const grown = Math.max(1, Math.hypot(buoy.x - px, buoy.z - pz) / ISLE_NAME_NEAR_M);
     const land = { ...buoy, y: 0, z: buoy.z - ISLE_BEHIND / UNITS_PER_METRE };
     return [
       { target, spot: { ...buoy, x: buoy.x + BUOY_ASIDE_M } },
-      { target, spot: { ...buoy, topY: 3 + 1.5 * grown, halfWidthM: 3 * grown } },
+      { target, spot: { ...buoy, y: ISLE_NAME_M, topY: 3 + 1.5 * grown, halfWidthM: 3 * grown } },
       { target, spot: { ...land, topY: ISLE_TOP_M, halfWidthM: ISLE_HALF_WIDTH_M } },
     ];
   });
