@@ -4,9 +4,11 @@ import { listenForDeepLinks } from "./app/deep-links";
 import { I18nProvider } from "./i18n";
 import { initI18n } from "./i18n/loader";
 import { syncRuntimeConfigInBackground } from "./network/account";
+import { keepPressesInTheirRow } from "./ui/rowPresses";
 import "./styles/play.css";
 
 initI18n();
+keepPressesInTheirRow();
 void listenForDeepLinks();
 queueMicrotask(syncRuntimeConfigInBackground);
 
