@@ -140,7 +140,7 @@ function sendLetter(world: World, sender: LivePlayer, letter: SendLetter): void 
   invitation?.sent?.(world, sender, recipient);
   const actionStatus = invitation ? "pending" : "none";
   const reference = kind === "commission_inquiry" && refId ? { refId } : {};
-  const mail = newMail(sender, recipient, {
+  const mail = newMail(sender.account, recipient.account, {
     kind,
     subject,
     body,

@@ -14,7 +14,7 @@ export function sendParcel(world: World, sender: LivePlayer, parcel: SendParcel)
   const { recipientUsername, subject, body, codCoins, items } = parcel;
   const recipient = recipientNamed(world, sender, recipientUsername);
   const { id: makerId, characterName: makerName } = sender.account;
-  const mail = newMail(sender, recipient, {
+  const mail = newMail(sender.account, recipient.account, {
     kind: "parcel",
     subject,
     body,

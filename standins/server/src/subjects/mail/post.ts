@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { lettersKeptForTier } from "@brindova/content/buildings/benefits";
+import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
 import type { MailMessage } from "@brindova/protocol/rest/mail";
 import type { Account } from "../../accounts/records";
 import { Refusal } from "../../refusal";
@@ -35,15 +36,19 @@ type NewMail = Pick<MailMessage, "kind" | "subject" | "body" | "refId" | "action
 
 export const NO_PARCEL: MailMessage["parcel"] = { status: "none", codCoins: 0, postageCoins: 0, items: [] };
 
-export function newMail(sender: LivePlayer, recipient: LivePlayer, content: NewMail): Mail {
+type Person = Pick<Account, "id" | "characterName">;
+
+const COASTAL_MARKET: Person = { id: PUBLIC_OWNER_ID, characterName: "Coastal Market" };
+
+export function newMail(sender: Person, recipient: Person, content: NewMail): Mail {
   const createdAt = Date.now();
   const waits = content.actionStatus === "pending" || content.parcel.status === "pending";
   return {
     id: randomUUID(),
-    senderId: sender.account.id,
-    senderName: sender.account.characterName,
-    recipientId: recipient.account.id,
-    recipientName: recipient.account.characterName,
+    senderId: sender.id,
+    senderName: sender.characterName,
+    recipientId: recipient.id,
+    recipientName: recipient.characterName,
     createdAt,
     expiresAt: createdAt + (waits ? ANSWERED_WITHIN_MS : KEPT_MS),
     deletedBy: [],
@@ -61,7 +66,8 @@ export function recipientNamed(world: World, sender: LivePlayer, username: strin
     throw new Refusal("INVALID_STATE", "You can't send mail to yourself.", 409);
   }
   const waiting = world.record.mail.filter(
-    ({ recipientId, deletedBy }) => recipientId === recipient.account.id && !deletedBy.includes(recipientId),
+    ({ kind, recipientId, deletedBy }) =>
+      kind !== "system_notice" && recipientId === recipient.account.id && !deletedBy.includes(recipientId),
   );
   const mailboxes = world.builtBy(recipient.account.id).filter(({ templateId }) => templateId === "MAILBOX");
   const kept = lettersKeptForTier(Math.max(1, ...mailboxes.map(({ tier = 1 }) => tier)));
@@ -95,6 +101,23 @@ export function shown({ deletedBy, ...message }: Mail): MailMessage {
 
 export function summaryOf({ kind, senderName, subject }: Mail): string {
   return kind === "parcel" ? `A parcel from ${senderName}: ${subject}` : `${senderName}: ${subject}`;
+}
+
+/** Tells somebody what became of their goods. Whoever is away finds it in the post. */
+export function tellOrWrite(world: World, player: LivePlayer, subject: string, text: string): void {
+  if (world.players.has(player.account.id)) {
+    world.tell(player, text, 8000);
+    return;
+  }
+  const notice = {
+    kind: "system_notice",
+    subject,
+    body: text,
+    actionStatus: "none",
+    parcel: NO_PARCEL,
+  } as const;
+  world.record.mail = [newMail(COASTAL_MARKET, player.account, notice), ...world.record.mail];
+  world.changed();
 }
 
 /** The page shows the summary, and how much waits to be read. */

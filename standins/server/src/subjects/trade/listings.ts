@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { marketListingsForTier } from "@brindova/content/buildings/benefits";
+import { nameOf } from "@brindova/rules/play/player";
 import {
   buyListing,
   type Listing,
@@ -15,6 +16,7 @@ import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
+import { tellOrWrite } from "../mail/post";
 import type { Command, Reply } from "../subject";
 import { deal } from "./deal";
 import { requireStore } from "./stores";
@@ -74,10 +76,11 @@ export const buy: Command<"MARKET_BUY_LISTING"> = (world, player, { listing_id, 
     (buyer, maker) => buyListing(buyer, maker, listing, destination, Date.now()),
     { listings: without(world, listing) },
   );
-  world.tell(
-    seller,
-    `${player.account.characterName} bought what you offered. ${priceOf(listing)} Crowns are yours.`,
-  );
+  const { itemId, qty, unitPrice } = listing;
+  const goods = `${qty}× ${nameOf(itemId)}`;
+  const price = `${qty * unitPrice} Crowns`;
+  const news = `${player.account.characterName} bought your ${goods}. ${price} are yours.`;
+  tellOrWrite(world, seller, `${goods} sold for ${price}`, news);
   return reply;
 };
 
@@ -90,5 +93,3 @@ function listingOf({ record }: World, listingId: string): Listing {
 }
 
 const without = ({ record }: World, listing: Listing) => record.listings.filter((other) => other !== listing);
-
-const priceOf = ({ qty, unitPrice }: Listing) => qty * unitPrice;

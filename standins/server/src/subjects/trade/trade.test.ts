@@ -75,6 +75,12 @@ test("a ruby-set spyglass is found by a wish, bought once by one of two, and bou
   expect(bought[1].message).toContain("no longer on the market");
   expect([coins(mara) - before, coins(lio)]).toEqual([price, before]);
   expect(mara.record.gemSettings).toEqual([]);
+  // She was away: the post tells her.
+  const post = ask(world, mara, `GET /v1/mail?mailboxId=${stationFor("MAILBOX").id}`);
+  expect(post).toMatchObject({
+    messages: [{ subject: `1× Brass Spyglass sold for ${price} Crowns` }],
+    unreadCount: 1,
+  });
   const [setting] = seenBy(world, kai).you.gemSettings!;
   expect(setting).toMatchObject({ buyerBound: true, status: "mounted", ownerId: kai.account.id });
   expect(act(world, kai, "MARKET_LIST", offer).message).toContain("stays with you");

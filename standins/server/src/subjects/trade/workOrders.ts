@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { nameOf } from "@brindova/rules/play/player";
 import {
   cancelWorkOrder,
   fulfilWorkOrder,
@@ -10,6 +11,7 @@ import { makerOf } from "../../world/makers";
 import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
 import { requireMachine } from "../crafting/machine";
+import { tellOrWrite } from "../mail/post";
 import type { Command } from "../subject";
 import { deal } from "./deal";
 import { requireStore } from "./stores";
@@ -72,7 +74,9 @@ export const fulfil: Command<"WORK_ORDER_FULFILL"> = (world, player, terms) => {
       workOrders: without(world, order),
     },
   );
-  world.tell(buyer, `${player.account.characterName} made what you ordered.`);
+  const piece = order.customName ?? nameOf(order.outputItemId);
+  const news = `${player.account.characterName} made what you ordered: ${piece}.`;
+  tellOrWrite(world, buyer, `${piece} made to your order`, news);
   return reply;
 };
 
