@@ -42,8 +42,6 @@ const plot = (number: number, changes: Partial<FarmPlot>): FarmPlot => ({
 });
 
 const PROPS: InventoryScreenProps = {
-  notice:
-    "Unrolled & learned Scroll: Sea Legs Balance! (Permanent passive: +8% movement speed and +1 outdoor stamina regeneration per second. · +20 XP)",
   onDismissNotice: ignore,
   bag,
   houseStorage,

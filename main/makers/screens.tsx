@@ -23,6 +23,9 @@ const SharedWorldScreen = lazy(async () => ({
   default: (await import("./SharedWorldScreen")).SharedWorldScreen,
 }));
 
+const LONG_NOTICE =
+  "Unrolled & learned Scroll: Sea Legs Balance! (Permanent passive: +8% movement speed and +1 outdoor stamina regeneration per second. · +20 XP)";
+
 /** Single screens with a canned state, by the name in the address. A new screen adds its line here. */
 export const SCREENS: Record<string, () => ReactNode> = {
   "sign-in": () => <AccountScreen mode="login" />,
@@ -30,7 +33,7 @@ export const SCREENS: Record<string, () => ReactNode> = {
   recover: () => <AccountScreen mode="recover" />,
   "finding-shore": () => <AccountScreen mode="login" loading />,
   ...Object.fromEntries(Object.keys(WORLD_STATES).map((name) => [name, () => <ShellScreen name={name} />])),
-  bag: () => <GoodsScreen tab="inventory" />,
+  bag: () => <GoodsScreen tab="inventory" notice={LONG_NOTICE} />,
   crafting: () => <GoodsScreen tab="craft" />,
   workbench: () => <WorkbenchScreen />,
   greenhouse: () => (
