@@ -1,4 +1,4 @@
-import { dragonRoamPosition, dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
+import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import { STARTER_ISLAND_DRAGONS, type WorldNpcDefinition } from "@brindova/content/dragons/roster";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { WorldNpc } from "@brindova/protocol/encounter";
@@ -7,6 +7,7 @@ import { isOutside, type LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { bondWith } from "./bonds";
+import { restingPlaceOf } from "./rest";
 
 /** Where the dragons are, and what they do for whoever comes to them. */
 
@@ -110,10 +111,8 @@ export function joysOf(world: World, dragonId: string): number {
 export function poseOf(world: World, dragon: WorldNpcDefinition): Pose {
   const { roamMs, isWalking, greetings } = presenceOf(world);
   const isRover = dragon.id === ROVER.id;
-  const { x, y, yawRad } = isRover
-    ? dragonRoamPosition(roamMs)
-    : { ...dragonTerritoryAnchor(dragon), yawRad: 0 };
-  const altitudeM = dragon.territory.altitudeBandM.min;
+  const { x, y, yawRad } = isRover ? dragonRoamPosition(roamMs) : { ...restingPlaceOf(dragon), yawRad: 0 };
+  const altitudeM = Math.max(0, dragon.territory.altitudeBandM.min);
   const rest: Pose = { x, y, yawRad, altitudeM, state: isRover && isWalking ? "roam_ground" : "bask_rest" };
   const greeting = greetings.get(dragon.id);
   const age = greeting ? Date.now() - greeting.at : Infinity;

@@ -1,8 +1,8 @@
-import { dragonRoamPosition, dragonTerritoryAnchor, isWaterAt } from "@brindova/content/dragon-roaming";
+import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import { STARTER_ISLAND_DRAGONS, type WorldNpcDefinition } from "@brindova/content/dragons/roster";
 import type { Point } from "@brindova/content/world-geography/units";
-import { isWalkableAt } from "@brindova/content/world-terrain/sampler";
 import type { NpcSpoor } from "@brindova/protocol/encounter";
+import { isDryLand, restingPlaceOf } from "./rest";
 
 /** The marks that lead to dragons. The newer a mark, the nearer its dragon. */
 
@@ -34,7 +34,7 @@ export function spoorAt(now: number, roamMs: number): NpcSpoor[] {
 }
 
 function wayHome(dragon: WorldNpcDefinition, index: number, outing: number): NpcSpoor[] {
-  const home = dragonTerritoryAnchor(dragon);
+  const home = restingPlaceOf(dragon);
   const { territory, behavior } = dragon;
   const angle = (outing + index) * TURN_RAD;
   return Array.from({ length: MARKS_OF_OUTING }, (_, steps) => steps + 1).flatMap((steps) => {
@@ -53,7 +53,7 @@ function onLandBeside(home: Readonly<Point>, angle: number, distance: number): P
     for (const across of [aside, -aside]) {
       const x = Math.round(home.x + Math.cos(angle) * distance - Math.sin(angle) * across);
       const y = Math.round(home.y + Math.sin(angle) * distance + Math.cos(angle) * across);
-      if (isWalkableAt(x, y) && !isWaterAt(x, y)) return { x, y };
+      if (isDryLand({ x, y })) return { x, y };
     }
   }
   return undefined;

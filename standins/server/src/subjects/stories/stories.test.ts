@@ -115,22 +115,26 @@ test("the first dragon waits for whoever looks for it, and goes nowhere while it
   expect([wayIn(3000), wayIn(7000)].map(Math.round)).toEqual([90, 90]);
 });
 
-test.each(["brinecrest-bluff", "siltcoil-tarn"])("the spoor of %s lies on land and leads to it", (id) => {
-  const world = emptyWorld();
-  const player = join(world, "mara");
-  const dragon = dragonById(id)!;
-  const home = dragonTerritoryAnchor(dragon);
-  player.record.position = { x: home.x, y: home.y };
-  const marks = (gameFor(world, player).npcSpoor ?? []).filter(({ npcId }) => npcId === dragon.id);
-  expect(marks.length).toBeGreaterThan(2);
-  for (const { x, y, headingRad } of marks) {
-    expect(isWaterAt(x, y)).toBe(false);
-    const left = Math.hypot(home.x - x, home.y - y);
-    expect(
-      Math.hypot(x + Math.sin(headingRad) * left - home.x, y + Math.cos(headingRad) * left - home.y),
-    ).toBeLessThan(1);
-  }
-});
+test.each(["brinecrest-bluff", "siltcoil-tarn"])(
+  "the spoor of %s leads to it, and both are on land",
+  (id) => {
+    const world = emptyWorld();
+    const player = join(world, "mara");
+    player.record.position = { ...dragonTerritoryAnchor(dragonById(id)!) };
+    const game = gameFor(world, player);
+    const dragon = game.npcs!.find((npc) => npc.id === id)!;
+    expect(isWaterAt(dragon.x, dragon.y)).toBe(false);
+    const marks = (game.npcSpoor ?? []).filter(({ npcId }) => npcId === id);
+    expect(marks.length).toBeGreaterThan(2);
+    for (const { x, y, headingRad } of marks) {
+      expect(isWaterAt(x, y)).toBe(false);
+      const left = Math.hypot(dragon.x - x, dragon.y - y);
+      expect(
+        Math.hypot(x + Math.sin(headingRad) * left - dragon.x, y + Math.cos(headingRad) * left - dragon.y),
+      ).toBeLessThan(1);
+    }
+  },
+);
 
 test("a hint answers the question, and what was done elsewhere credits a story at once", () => {
   const world = emptyWorld();
