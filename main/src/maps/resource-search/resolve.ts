@@ -15,9 +15,14 @@ import {
   type ResourceSource,
   resourceSourceById,
 } from "@brindova/content/resource-catalog/sources";
-import { checkHabitat } from "@brindova/content/resource-nodes";
+import { checkHabitat, type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
 import { regionAt } from "@brindova/content/world-geography/coast";
-import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
+import {
+  type Point,
+  pointDistance,
+  WORLD_DIMENSIONS,
+  wrapDelta,
+} from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import { isGentleWalkableLine } from "@brindova/rules/game/collision";
 
@@ -100,11 +105,31 @@ export function nearestPlaceFor(
   nodes: readonly SearchedNode[],
   player: Searcher,
 ): SearchedNode | undefined {
+  return nearestNode(sourcesFor(itemId, player), nodes, player).chosen?.node;
+}
+
+const FARTHEST_CELLS = 12;
+
+/** The nearest place where an item grows, however far off and behind whatever bars the straight way. */
+export function farPlaceFor(
+  itemId: string,
+  player: Searcher,
+  isGone: (nodeId: string) => boolean,
+): ResourceNode | undefined {
+  const wanted = new Set(sourcesFor(itemId, player).map(({ id }) => id));
+  if (wanted.size === 0) return undefined;
+  for (let cells = 3; cells <= FARTHEST_CELLS; cells += 3) {
+    const [nearest] = resourceNodesAround(player.x, player.y, cells)
+      .filter(({ id, sourceId }) => wanted.has(sourceId) && !isGone(id))
+      .sort((a, b) => pointDistance(a, player) - pointDistance(b, player));
+    if (nearest) return nearest;
+  }
+  return undefined;
+}
+
+function sourcesFor(itemId: string, { level }: Searcher): ResourceSource[] {
   const { sourceIds } = traceItem(itemId);
-  const reachable = RESOURCE_SOURCES.filter(
-    ({ id, minLevel }) => sourceIds.includes(id) && minLevel <= player.level,
-  );
-  return nearestNode(reachable, nodes, player).chosen?.node;
+  return RESOURCE_SOURCES.filter(({ id, minLevel }) => sourceIds.includes(id) && minLevel <= level);
 }
 
 interface Trace {

@@ -38,6 +38,10 @@ test("whoever has no gift for the dragon yet is led to where it grows", () => {
   const outdoors = { ...start, resourceCandidates: nodes.map((node) => ({ ...node, harvestable: true })) };
   const need = (count: number) => [{ itemId: "VUROZORE", count, need: 2 }];
   expect(wayToGoods(need(0), outdoors)).toMatchObject({ resource: "Vurozore" });
+  const gathered = nodes.map((node) => ({ ...node, harvestable: false }));
+  const farther = wayToGoods(need(0), { ...outdoors, resourceCandidates: gathered });
+  expect(farther).toMatchObject({ resource: "Vurozore" });
+  expect(gathered.map(({ id }) => id)).not.toContain(farther?.id);
   expect(wayToGoods(need(2), outdoors)).toBeUndefined();
   expect(wayToGoods(need(0), { ...outdoors, cabin: true })).toBeUndefined();
 });

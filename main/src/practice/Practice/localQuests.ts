@@ -5,7 +5,7 @@ import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
-import { nearestPlaceFor } from "../../maps/resource-search/resolve";
+import { farPlaceFor, nearestPlaceFor } from "../../maps/resource-search/resolve";
 import { type Good, isShort } from "../../quests/journal/goods";
 import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../../quests/journal/steps";
 import type { Errand } from "../../scene/sceneModel";
@@ -118,13 +118,17 @@ export function resolveLocalQuestGuidance(
   }
 }
 
-/** Where the first thing grows that the step of a story still takes. */
+/** Where the first thing grows that the step of a story still takes: in sight, or else as near as there is any. */
 export function wayToGoods(goods: readonly Good[], snapshot: PracticeSnapshot): Errand | undefined {
   const { cabin, tunnelMaze, resourceCandidates = [], position, characterStats } = snapshot;
   const missing = goods.find(isShort);
   if (!missing || cabin || tunnelMaze) return undefined;
   const searcher = { x: position.x, y: position.y, level: characterStats.level };
-  return nearestPlaceFor(missing.itemId, resourceCandidates, searcher);
+  const gathered = new Set(resourceCandidates.filter((node) => !node.harvestable).map(({ id }) => id));
+  return (
+    nearestPlaceFor(missing.itemId, resourceCandidates, searcher) ??
+    farPlaceFor(missing.itemId, searcher, (id) => gathered.has(id))
+  );
 }
 
 function firstComplete({ structures }: PracticeSnapshot, templateId: "CABIN" | "WORKSHOP") {
