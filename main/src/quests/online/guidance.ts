@@ -126,8 +126,11 @@ export function searchedGround(
     const y = Math.round(middle.y + (player.y - middle.y) * share);
     return { place: { x, y } };
   }
+  // Tracks on the far side would lead past the dragon.
+  const isOnTheWay = (mark: Readonly<Point>) =>
+    planeDistance(mark, middle) < away - TRACK_STEP && planeDistance(mark, player) < away;
   const [track] = npcSpoor
-    .filter((mark) => mark.npcId === npcId && planeDistance(mark, middle) < away - TRACK_STEP)
+    .filter((mark) => mark.npcId === npcId && isOnTheWay(mark))
     .sort((one, other) => planeDistance(one, player) - planeDistance(other, player));
   return track ? { place: { x: track.x, y: track.y } } : (itself ?? {});
 }
