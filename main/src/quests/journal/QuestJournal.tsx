@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
-import { useI18n } from "../../i18n";
-import { questTitle } from "../../i18n/content-names";
+import { type Translate, useI18n } from "../../i18n";
+import { questTitle, regionName } from "../../i18n/content-names";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
@@ -228,7 +228,7 @@ export function QuestJournal(props: QuestJournalProps) {
                     <span>
                       <small>{entry.family}</small>
                       <b>{questTitle(t, entry.id, entry.title)}</b>
-                      <span>{lineOf(entry)}</span>
+                      <span>{lineOf(entry, t)}</span>
                       {entry.status === "offer" && entry.rewardStatus && <small>{entry.rewardStatus}</small>}
                       <small className="quest-status">{questStatusLabel(entry)}</small>
                     </span>
@@ -294,9 +294,9 @@ function firstTab(entries: readonly JournalEntry[], initialId?: string | null): 
   return entries.some((entry) => journalTabOf(entry) === "active") ? "active" : "leads";
 }
 
-function lineOf({ status, summary, regionLabel, nextStep }: JournalEntry): string {
+function lineOf({ status, summary, regionLabel, nextStep }: JournalEntry, t: Translate): string {
   if (status === "offer") return summary;
-  return status === "completed" ? regionLabel : nextStep;
+  return status === "completed" ? regionName(t, regionLabel, regionLabel) : nextStep;
 }
 
 function EmptyTab({ tab, readLeads }: { tab: JournalTab; readLeads(): void }) {

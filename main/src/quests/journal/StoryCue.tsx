@@ -56,7 +56,8 @@ export function StoryCue({
   const recorded = useRef<string>(undefined);
   const isDoneHere = observeAvailable || isReady || isDeciding;
   const isQuiet = !isNew && !isDoneHere && !greet;
-  const look = isQuiet ? (goods.length > 0 ? "quest-cue--quiet" : "quest-cue--quiet quest-cue--line") : "";
+  const lineLook = goods.length > 0 ? "quest-cue--quiet" : "quest-cue--quiet quest-cue--line";
+  const look = greet ? "quest-cue--greeting" : isQuiet ? lineLook : "";
   return (
     <aside
       className={`quest-cue ${look}`}

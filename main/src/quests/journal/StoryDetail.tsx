@@ -1,6 +1,6 @@
 import { Fragment, type RefObject, useEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
-import { questTitle } from "../../i18n/content-names";
+import { questTitle, regionName } from "../../i18n/content-names";
 import { inTouchWords } from "../../page/isByTouch";
 import { Disclosure } from "../../ui/Disclosure";
 import { GameIcon } from "../../ui/GameIcon";
@@ -61,7 +61,7 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
         {t("auth.back", {}, "Back")}
       </HudButton>
       <p className="quest-status">
-        {family} · {regionLabel} · {questStatusLabel(entry)}
+        {family} · {regionName(t, regionLabel, regionLabel)} · {questStatusLabel(entry)}
       </p>
       <h3 ref={titleRef} id="quest-story-title" tabIndex={-1}>
         {questTitle(t, id, title)}
