@@ -176,8 +176,8 @@ export const tapIdlePart: TapHandler = (tap) => {
   const { state, snapshot, game, pick, player, point } = tap;
   const id = pick?.observatoryPart;
   if (!game.encounter || !id) return false;
-  // From afar the switches stand before the diagram, and wait for it.
-  const diagram = targetOf(game, `clue-${bayIndexOf(id)}`);
+  // From afar the switches stand before the diagram, and wait for it. Whoever taps a machine means no diagram.
+  const diagram = id.startsWith("switch-") ? targetOf(game, `clue-${bayIndexOf(id)}`) : undefined;
   if (diagram) {
     activateTarget(tap, diagram);
     return true;

@@ -264,13 +264,17 @@ test("on an expedition a tap on the floor walks there, one on a control far off 
   expect([idle.sent, idle.said]).toEqual([[], ["This apparatus is attuned."]]);
 });
 
-test("a tap on a switch that waits for its star diagram reads that", () => {
-  const encounter = { kind: "OBSERVATORY", seed: 0, band: "solo", stage: 0, bays: [], effect: {} } as never;
+test("a tap on a switch that waits for its star diagram reads that, and one on a machine says so", () => {
+  const encounter = { kind: "OBSERVATORY", seed: 0, band: "solo", stage: 0, bays: [{}], effect: {} } as never;
   const [at, there] = [cellCenter({ x: 24, y: 40 }), cellCenter({ x: 28, y: 40 })];
   const clue = { ...targetAt(0, { id: "clue-0", action: "OBSERVE" }), ...there };
-  const pick = { wx: there.x, wy: there.y, observatoryPart: "switch-0-1" };
-  const { state, said } = tapOn(pick, { game: { encounter, targets: [clue] }, at });
-  expect([state.pendingActivateId, said]).toEqual(["clue-0", []]);
+  const tapPart = (observatoryPart: string) => {
+    const pick = { wx: there.x, wy: there.y, observatoryPart };
+    const { state, said } = tapOn(pick, { game: { encounter, targets: [clue] }, at });
+    return [state.pendingActivateId, said];
+  };
+  expect(tapPart("switch-0-1")).toEqual(["clue-0", []]);
+  expect(tapPart("release-0")).toEqual([null, ["Read the star diagram first."]]);
 });
 
 test.each([
