@@ -48,7 +48,8 @@ test("an invitation runs out, and counts no more when its sender has joined anot
   vi.useRealTimers();
 });
 
-test("a crew lasts while somebody is away, and ends with a deleted account", () => {
+test("a crew lasts while somebody is away, passes on the lead, and ends with a deleted account", () => {
+  vi.useFakeTimers();
   const world = emptyWorld();
   const [mara, jonas] = ["mara", "jonas"].map((name) => join(world, name));
   act(world, jonas, "DOCK_ACCEPT", { invite_id: invited(world, mara, jonas) });
@@ -57,6 +58,14 @@ test("a crew lasts while somebody is away, and ends with a deleted account", () 
     { connected: true },
     { connected: false },
   ]);
+  world.leave(mara.account.id);
+  world.players.set(jonas.account.id, jonas);
+  pass(world, 2000);
+  expect(gameFor(world, jonas).flotillas[0].captainId, "she may come back").toBe(mara.account.id);
+  pass(world, 31_000);
+  expect(gameFor(world, jonas).flotillas[0].captainId).toBe(jonas.account.id);
+  world.players.set(mara.account.id, mara);
   world.forget(jonas.account.id);
   expect(crewNames(world, mara)).toEqual(["mara"]);
+  vi.useRealTimers();
 });

@@ -2,6 +2,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import type { Reply, Subject } from "../subject";
+import { passOnLead } from "./absence";
 import {
   crewmatesOf,
   crewOf,
@@ -39,6 +40,7 @@ export const CREW: Subject = {
       ...(teamSynergy && { teamSynergy }),
     };
   },
+  everySecond: passOnLead,
   forget: (world, accountId) => {
     const record = world.record.players[accountId];
     if (record) leaveCrew(world, record);

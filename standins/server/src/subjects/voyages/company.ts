@@ -1,5 +1,6 @@
 import type { LivePlayer } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
+import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewmatesOf, crewOf, matesOf } from "../crew/crews";
 import { endProposal, markReady, proposalOf, propose } from "../crew/proposals";
@@ -35,17 +36,60 @@ export function helmsmanOf(world: World, player: LivePlayer): LivePlayer {
 /** Tells the crew who has come aboard. The first one asks the others along. */
 export function callCrew(world: World, player: LivePlayer): void {
   const { characterName } = player.account;
-  const aboard = aboardWith(world, player);
-  for (const mate of aboard) world.tell(mate, `${characterName} has come aboard.`);
-  if (aboard.length > 0) {
-    if (isCalled(world, player)) markReady(world, player);
-    endCall(world, player);
-    return;
+  heardBy(player).helmsman = helmsmanOf(world, player);
+  for (const mate of aboardWith(world, player)) {
+    world.tell(mate, `${characterName} has come aboard.`);
+    tellHelm(world, mate);
   }
-  const ashore = matesOf(world, player);
-  if (ashore.length === 0) return;
-  propose(world, player, { destination: "OCEAN", intent: "NAVIGATE_CURRENT_WATERS" });
-  for (const mate of ashore) {
+  if (isCalled(world, player)) markReady(world, player);
+  callAshore(world, player);
+  endCall(world, player);
+}
+
+/** What somebody has heard of a voyage: of which crew it is, and who steers. Nobody hears it twice. */
+const heardBy = unsaved((_: LivePlayer): { crewId?: string; helmsman?: LivePlayer } => ({}));
+
+/** Also for whoever joins the crew, comes home from an expedition or loses the connection while others are at sea. */
+export function tellOfVoyages(world: World): void {
+  for (const player of world.players.values()) {
+    if (player.record.skiff) {
+      callAshore(world, player);
+      tellHelm(world, player);
+    } else if (aboardWith(world, player).length === 0) heardBy(player).crewId = undefined;
+  }
+}
+
+/** Tells somebody aboard when another one steers from now on. */
+export function tellHelm(world: World, player: LivePlayer): void {
+  const heard = heardBy(player);
+  const helmsman = helmsmanOf(world, player);
+  const before = heard.helmsman;
+  heard.helmsman = helmsman;
+  if (!before || before === helmsman) return;
+  const isGone = before !== player && !aboardWith(world, player).includes(before);
+  const news = isGone ? `${before.account.characterName} has gone. ` : "";
+  const word =
+    helmsman === player
+      ? "You have the helm now. Tap the sea to set a course."
+      : `${helmsman.account.characterName} steers now.`;
+  world.tell(player, news + word, CALL_MS);
+}
+
+function callAshore(world: World, sailor: LivePlayer): void {
+  const { crewId } = sailor.record;
+  heardBy(sailor).crewId = crewId;
+  const called = matesOf(world, sailor).filter((mate) => {
+    const { skiff, room = "" } = mate.record;
+    return !skiff && !world.record.expeditions[room] && heardBy(mate).crewId !== crewId;
+  });
+  if (called.length === 0) return;
+  if (!proposalOf(world, crewId)) {
+    propose(world, sailor, { destination: "OCEAN", intent: "NAVIGATE_CURRENT_WATERS" });
+    for (const mate of aboardWith(world, sailor)) markReady(world, mate);
+  }
+  const { characterName } = helmsmanOf(world, sailor).account;
+  for (const mate of called) {
+    heardBy(mate).crewId = crewId;
     world.tell(mate, `${characterName} is setting sail. Choose I’m Ready to come aboard.`, CALL_MS);
   }
 }

@@ -7,7 +7,7 @@ import { endProposal, markReady, proposalOf, propose, readyCrew, requireProposal
 import { beginExpedition } from "../expeditions/expedition";
 import { reasonToStay, returnToLand } from "../friends/ways";
 import type { Command } from "../subject";
-import { aboardWith } from "./company";
+import { aboardWith, helmsmanOf } from "./company";
 import { disembark, goAboard } from "./skiff";
 
 /** What a crew agrees on at sea: who comes along, and the way from the anchorage into the place itself. */
@@ -18,6 +18,10 @@ export const proposeDestination: Command<"DESTINATION_PROPOSE"> = (world, player
   if (destination !== "HARBOUR") requireAnchorage(player, destination);
   else if (!player.record.skiff) throw new Refusal("INVALID_STATE", "You are at home already.");
   propose(world, player, { destination, intent: "TRANSFER" });
+  // Whoever is in the boat has said yes to the voyage, and lands where its helmsman does.
+  if (helmsmanOf(world, player) === player) {
+    for (const mate of aboardWith(world, player)) markReady(world, mate);
+  }
   return {};
 };
 

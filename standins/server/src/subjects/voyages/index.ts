@@ -1,5 +1,5 @@
 import type { Subject } from "../subject";
-import { underWay } from "./company";
+import { tellOfVoyages, underWay } from "./company";
 import { proposeDestination, sayReady, transfer } from "./crossing";
 import {
   board,
@@ -39,6 +39,7 @@ export const VOYAGES: Subject = {
   everyTick: (world, ms) => {
     for (const record of underWay(world)) sailOn(world, record, ms);
   },
+  everySecond: tellOfVoyages,
   game: (world, player) => {
     const navigation = navigationView(world, player);
     return navigation ? { navigation } : {};

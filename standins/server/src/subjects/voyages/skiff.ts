@@ -26,7 +26,7 @@ import { setIslandCourse, stopIslands } from "../formation/sailing";
 import { hearthFor } from "../guilds/boons";
 import { rememberDeed } from "../stories/facts";
 import type { Command, Reply, Use } from "../subject";
-import { aboardWith, boatload, callCrew, endCall, helmsmanOf } from "./company";
+import { aboardWith, boatload, callCrew, endCall, helmsmanOf, tellHelm } from "./company";
 import { clearCourse } from "./rocks";
 
 /** The skiff that lies by the shore of one's house, and the way over the water to an expedition. */
@@ -96,15 +96,15 @@ export const goAshore: Use = (world, player) => {
 };
 
 export function disembark(world: World, player: LivePlayer): void {
-  const wasSteering = helmsmanOf(world, player) === player;
   player.record.skiff = undefined;
   player.record.stateVersion++;
   comeAshore(world, player);
   takeBackReady(world, player);
   endCall(world, player);
-  const [mate] = aboardWith(world, player);
-  if (wasSteering && mate)
-    world.tell(helmsmanOf(world, mate), "You have the helm now. Tap the sea to set a course.");
+  for (const mate of aboardWith(world, player)) {
+    world.tell(mate, `${player.account.characterName} has gone ashore.`);
+    tellHelm(world, mate);
+  }
   world.changed();
 }
 

@@ -91,27 +91,30 @@ test("a stranger is told how to follow, and a call ends with the last who goes a
   expect(proposalFor(world, nina)).toBeUndefined();
 });
 
-test("whoever said yes stays ready when the same isle is asked for again, until they go ashore", () => {
+test("whoever came aboard lands with the helmsman, and stays ready until they go ashore", () => {
   const world = emptyWorld();
   const [omar, nina, edda] = ["omar", "nina", "edda"].map((name) => join(world, name));
-  for (const guest of [nina, edda]) together(world, omar, guest);
+  const [captain, guest] = [omar, nina].map(({ account }) => account.id);
+  together(world, omar, nina);
   setSail(world, omar);
   const sayYes = (player: LivePlayer) =>
     act(world, player, "DESTINATION_READY", { proposal_id: proposalFor(world, player)?.id ?? "" });
-  for (const guest of [nina, edda]) sayYes(guest);
-  act(world, omar, "AUTOPILOT_SET", { target_x: 850, target_y: -1350 });
-  pass(world, 6000);
   const askFor = (player: LivePlayer) =>
     act(world, player, "DESTINATION_PROPOSE", { destination: "LANTERN_SHOAL" });
-  askFor(omar);
   sayYes(nina);
+  act(world, omar, "AUTOPILOT_SET", { target_x: 850, target_y: -1350 });
+  pass(world, 6000);
+  askFor(nina);
+  expect(proposalFor(world, omar)?.ready, "a passenger takes nobody along").toEqual([guest]);
+
+  together(world, omar, edda);
+  pass(world, 1000);
+  expect(seen(world, edda).notice, "she joined at sea").toContain("Choose I’m Ready");
   askFor(omar);
-  const [first, second] = [omar, nina].map(({ account }) => account.id);
-  expect(proposalFor(world, omar)?.ready).toEqual([first, second]);
+  expect(proposalFor(world, omar)?.ready).toEqual([guest, captain]);
   act(world, nina, "INTERACT_START", { target_id: "skiff-home" });
-  expect(proposalFor(world, omar)?.ready).toEqual([first]);
-  sayYes(nina);
-  expect(nina.record.skiff, "she comes aboard again").toBeDefined();
+  expect(proposalFor(world, omar)?.ready).toEqual([captain]);
+  for (const late of [nina, edda]) sayYes(late);
   askFor(edda);
   expect(act(world, omar, "ROOM_TRANSFER", {}).status).toBe("ok");
 });
