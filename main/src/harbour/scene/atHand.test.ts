@@ -161,7 +161,7 @@ test("at sea the use key means the isle at which the boat lies, and never takes 
 test.each([
   ["at the helm of a boat that lies still", { permitted: true }, 1],
   ["under sail", { permitted: true, autopilot: { status: "sailing", targetX: 0, targetY: 0 } }, 0],
-  ["who isn't the captain", { permitted: false }, 0],
+  ["who is a passenger", { permitted: false }, 0],
 ])("whoever tries to steer with keys hears how one sails: %s", (_, changes, words) => {
   const navigation = { area: "OCEAN", operatorId: null, reason: "READY", ...changes } as never;
   const { state, snapshot, said } = playAlone(

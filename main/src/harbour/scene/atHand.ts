@@ -6,6 +6,7 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
+import { helmOfOthers, wordOfHelm } from "../shell/helm";
 import { isDoor } from "./arrivals";
 import { nextInHall } from "./nextInHall";
 import { ownEntity, serverNow, targetOf } from "./place";
@@ -167,7 +168,10 @@ function useAtSea(state: SceneState, game: GameState): void {
 }
 
 /** No key steers the boat: whoever tries one hears what does. */
-export function explainHelm({ model }: SceneState, { you, navigation }: GameState): void {
+export function explainHelm({ model }: SceneState, game: GameState): void {
+  const { you, navigation } = game;
+  const helm = helmOfOthers(game);
+  if (helm) model.hint?.(wordOfHelm(helm));
   const isIdle = you.skiff && navigation.permitted && navigation.autopilot?.status !== "sailing";
   if (isIdle) model.hint?.(HOW_TO_SAIL);
 }

@@ -1,10 +1,14 @@
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { CommandResult, SignalPayload } from "@brindova/protocol/messages";
+import { helmOfOthers, wordOfHelm } from "./helm";
 import type { Shell } from "./shell";
 
 /** The ways in which screens and scene ask the server for something. */
 
 const RECONNECTING = "Reconnecting to server — please try again in a moment.";
+
+/** A passenger hears who steers instead. */
+const HELM: readonly CommandKind[] = ["AUTOPILOT_SET", "AUTOPILOT_STOP"];
 
 type Data = NonNullable<CommandResult["data"]>;
 
@@ -15,6 +19,11 @@ export function interact<Kind extends CommandKind>(
   payload: CommandPayloads[Kind],
   done?: (result: CommandResult) => void,
 ): boolean {
+  const helm = HELM.includes(kind) && shell.model.snapshot && helmOfOthers(shell.model.snapshot.game);
+  if (helm) {
+    shell.notices.notify(wordOfHelm(helm));
+    return true;
+  }
   const isTaken = shell.link?.command(kind, payload, done) ?? false;
   if (isTaken) shell.store.set({ pending: true });
   return isTaken;

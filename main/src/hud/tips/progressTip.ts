@@ -2,6 +2,7 @@ import { resolveConstructionProgress } from "@brindova/content/buildings/constru
 import { buildingDefinition } from "@brindova/content/buildings/requirements";
 import type { GameState } from "@brindova/protocol/gameState";
 import { stakedFromAfar } from "@brindova/rules/play/sites";
+import { helmOfOthers } from "../../harbour/shell/helm";
 import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { isFirstApparatus } from "../../scene/puzzleControl";
@@ -98,10 +99,11 @@ function encounterTip(t: Translate, { encounter, you }: GameState): string | und
   );
 }
 
-function placeTip(
-  t: Translate,
-  { you, navigation, targets, worldStructures }: GameState,
-): string | undefined {
+function placeTip(t: Translate, game: GameState): string | undefined {
+  const { you, navigation, targets, worldStructures } = game;
+  const helm = helmOfOthers(game);
+  if (helm?.isle) return t("tips.passengerTo", { ...helm }, "{{name}} steers to {{isle}}");
+  if (helm) return t("tips.passenger", { ...helm }, "{{name}} steers · you go ashore together at an isle");
   if (you.skiff) {
     return navigation.autopilot?.status === "sailing"
       ? t("tips.skiffSails", {}, "Skiff under sail · your House stays on land")

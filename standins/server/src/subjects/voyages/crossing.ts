@@ -18,10 +18,7 @@ export const proposeDestination: Command<"DESTINATION_PROPOSE"> = (world, player
   if (destination !== "HARBOUR") requireAnchorage(player, destination);
   else if (!player.record.skiff) throw new Refusal("INVALID_STATE", "You are at home already.");
   propose(world, player, { destination, intent: "TRANSFER" });
-  // Whoever is in the boat has said yes to the voyage, and lands where its helmsman does.
-  if (helmsmanOf(world, player) === player) {
-    for (const mate of aboardWith(world, player)) markReady(world, mate);
-  }
+  agree(world, player);
   return {};
 };
 
@@ -34,9 +31,16 @@ export const sayReady: Command<"DESTINATION_READY"> = (world, player, { proposal
   if (reason) throw new Refusal("INVALID_STATE", reason);
   if (isLeftBehind) returnToLand(world, player);
   const reply = isLeftBehind ? goAboard(world, player) : {};
-  markReady(world, player);
+  agree(world, player);
   return reply;
 };
+
+/** Whoever is in the boat has said yes to the voyage, and lands where its helmsman does. */
+function agree(world: World, player: LivePlayer): void {
+  markReady(world, player);
+  if (!player.record.skiff || helmsmanOf(world, player) !== player) return;
+  for (const mate of aboardWith(world, player)) markReady(world, mate);
+}
 
 export const transfer: Command<"ROOM_TRANSFER"> = (world, player) => {
   const { crewId } = player.record;
