@@ -294,6 +294,9 @@ test("from the boat an isle is met anywhere, also against the sky, and the way h
     undefined,
     undefined,
   ]);
+  // The isle lies beside the eye: ahead is nothing but water.
+  const aside = { ...ahead(false), py: 8, px: 23, pz: -145 };
+  expect([100, 170].map((px) => tapFrom(aside, px, 130))).toEqual([undefined, undefined]);
   // The words hang 0.6 m over the lantern, which is 24 pixels here.
   const near = { ...ahead(false), py: 1.95, pz: 6.7 };
   expect([tapFrom(near, 100, 73), tapFrom(near, 100, 50)]).toEqual(["skiff-home", undefined]);

@@ -54,7 +54,8 @@ export function pickInPassage(
   const home = targets.filter(({ id }) => id === WAY_HOME);
   const target =
     meant(home, (one) => homeWords(one, pose), EXACT_PX) ??
-    meant(isleParts(targets, pose), ({ spot }) => spot)?.target;
+    meant(isleSigns(targets, pose), ({ spot }) => spot)?.target ??
+    targets.find((one) => one.id !== WAY_HOME && meetsIsle(ray, one));
   const distance = distanceToLevel(ray, 0, reach);
   // The top of an isle is seen against the sky.
   if (distance === undefined) return target && { ...at(target), observatoryTarget: target.id };
@@ -80,13 +81,11 @@ function homeWords({ x, y }: TargetRecord, { px, py, pz, bow = 0 }: CameraPose):
   };
 }
 
-const ISLE_HALF_WIDTH_M = 24;
-const ISLE_TOP_M = 14;
 /** Just under the name. Below, the boat itself may lie. */
 const ISLE_NAME_M = 2.5;
 
-/** The buoy of each isle, the name where the boat will lie, and the land behind. Names grow with the distance. */
-function isleParts(
+/** The buoy of each isle, and the name where the boat will lie. Names grow with the distance. */
+function isleSigns(
   targets: readonly TargetRecord[],
   { px, pz }: CameraPose,
 ): { target: TargetRecord; spot: PickedSpot }[] {
@@ -94,13 +93,28 @@ function isleParts(
   return isles.flatMap((target) => {
     const buoy = { x: target.x / UNITS_PER_METRE, y: 0.7, z: target.y / UNITS_PER_METRE };
     const grown = Math.max(1, Math.hypot(buoy.x - px, buoy.z - pz) / ISLE_NAME_NEAR_M);
-    const land = { ...buoy, y: 0, z: buoy.z - ISLE_BEHIND / UNITS_PER_METRE };
     return [
       { target, spot: { ...buoy, x: buoy.x + BUOY_ASIDE_M } },
       { target, spot: { ...buoy, y: ISLE_NAME_M, topY: 3 + 1.5 * grown, halfWidthM: 3 * grown } },
-      { target, spot: { ...land, topY: ISLE_TOP_M, halfWidthM: ISLE_HALF_WIDTH_M } },
     ];
   });
+}
+
+const ISLE = { radiusM: 20, topM: 14 };
+
+/** Whether there is land of the isle under the pointer, and no water before it. */
+function meetsIsle({ origin, direction }: PickRay, { x, y }: TargetRecord): boolean {
+  const flat = Math.hypot(direction.x, direction.z);
+  const east = x / UNITS_PER_METRE - origin.x;
+  const south = (y - ISLE_BEHIND) / UNITS_PER_METRE - origin.z;
+  const along = (east * direction.x + south * direction.z) / flat;
+  const within = ISLE.radiusM ** 2 - (east ** 2 + south ** 2 - along ** 2);
+  if (!(within > 0) || along <= 0) return false;
+  const [nearer, farther] = [-1, 1].map((side) => {
+    const distance = Math.max(0, along + side * Math.sqrt(within));
+    return origin.y + (direction.y / flat) * distance;
+  });
+  return Math.max(nearer, farther) >= 0 && Math.min(nearer, farther) <= ISLE.topM;
 }
 
 /** Who points so near to a small control means it, also before a board. */
