@@ -14,7 +14,7 @@ export const HUD_SELECTORS = HUD_CLASSES.map((name) => `.${name}`).join(",");
 
 /** Whatever else lies over a world: its buttons and panels belong to who presses them, in the sample too. */
 const CONTROLS =
-  "button, a, input, textarea, select, summary, .shelf, .dialog, .place, .practice-top, .practice-news, .practice-bottom";
+  "button, a, input, textarea, select, summary, .shelf, .dialog, .place, .practice-top, .practice-news, .practice-bottom, .press-shield";
 
 export function isHudElement(target: EventTarget | null): boolean {
   return target instanceof Element && target.closest(`${HUD_SELECTORS},${CONTROLS}`) !== null;

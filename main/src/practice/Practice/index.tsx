@@ -6,6 +6,7 @@ import { BackgroundMusic } from "../../scene/audio/BackgroundMusic";
 import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
 import { HudButton } from "../../ui/HudButton";
 import { OnDemand } from "../../ui/OnDemand";
+import { PressGuard } from "../../ui/PressGuard";
 import type { HubTab } from "../types";
 import { BottomBar } from "./BottomBar";
 import { createControl, useControl, useResourceFocus, wishesFor } from "./control";
@@ -26,6 +27,7 @@ const Hub = lazy(() => import("./Hub"));
 const OUTSIDE =
   "Coastal shoreline of Radiroziz Evez: sandy beach, turquoise shallows, coastal meadow, and salvaged driftwood.";
 const INSIDE = "Inside your furnished coastal house, with an exit through the south door.";
+const OVER_WORLD = ".practice > :not(.practice-world)";
 
 /** The sample: free play on the starting coast, without an account. */
 export default function Practice() {
@@ -44,6 +46,8 @@ export default function Practice() {
   const chalk = useChalk();
   useControl(control, preferences, preview, covered);
   useMusic(preferences.music);
+  const page = useRef<HTMLElement>(null);
+  useEffect(() => (page.current ? new PressGuard(OVER_WORLD).start(page.current) : undefined), []);
   useCloseOnLeaving(snapshot, screens, show);
   usePracticeShortcuts({
     snapshot,
@@ -69,7 +73,12 @@ export default function Practice() {
     map === "world" && "world-map-open",
   ];
   return (
-    <main className={classes.filter(Boolean).join(" ")} aria-busy={!ready} onMouseDown={leaveKeysToWorld}>
+    <main
+      ref={page}
+      className={classes.filter(Boolean).join(" ")}
+      aria-busy={!ready}
+      onMouseDown={leaveKeysToWorld}
+    >
       <div ref={world} className="practice-world" role="img" aria-label={cabin ? INSIDE : OUTSIDE} />
       <div className="practice-top" role="toolbar" aria-label="Coast controls">
         <WayOutLink to="#harbour" className="hud-button" aria-label="Sign in to online world" ask={askIfLost}>

@@ -136,7 +136,8 @@ export class CameraInput implements CameraGestures {
 
   sync(): void {
     const canLook = this.#canLook();
-    if (this.#reticle) this.#reticle.hidden = !canLook;
+    // The page is touched only by a change.
+    if (this.#reticle?.hidden === canLook) this.#reticle.hidden = !canLook;
     if (!canLook && (this.#look.looking || this.#touchLook !== null)) this.#clear(true);
   }
 

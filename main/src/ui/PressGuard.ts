@@ -1,0 +1,143 @@
+import { pressesToTake, type Seen } from "./pressesToTake";
+import "./press-guard.css";
+
+/** How long a finger may still be on its way to what was there before. */
+const GONE_MS = 600;
+/** So soon one takes in what stands there now. */
+const CHANGED_MS = 400;
+/** What changes so soon after a press was asked for by it. */
+const ANSWER_MS = 100;
+/** The server may take so long to take away the button that was pressed. */
+const OWN_MS = 1500;
+
+const CONTROLS = "button, a, input, select, textarea";
+const PANELS = ".shelf, aside";
+const WAYS_OUT = ".place--exit";
+const PRESSES = ["pointerdown", "pointerup", "click", "keydown"] as const;
+/** Styles are none of them: what follows things of the world moves all the time. */
+const SHOWN_BY = ["class", "hidden", "inert", "data-form", "data-lines", "data-panel"];
+
+/**
+ * A press means what stood there when one decided to press. Where a control or a panel over the world came, went, moved
+ * or changed its word by itself, a shield takes the presses for a moment. Keys work at once.
+ */
+export class PressGuard {
+  /** Selects what holds the controls over the world. */
+  readonly #places: string;
+  #seen: ReadonlyMap<Element, Seen<DOMRect>> = new Map();
+  #pressed: Element | null = null;
+  #pressedAt = Number.NEGATIVE_INFINITY;
+  /** No frame has shown yet what the last press did: on a slow page that takes its time. */
+  #isFresh = false;
+  /** Everything moves then, and nobody is about to press anything. */
+  #isMoving = false;
+
+  constructor(places: string) {
+    this.#places = places;
+  }
+
+  /** What changes now was asked for by the player. */
+  get isAnswer(): boolean {
+    return this.#isMoving || this.#isFresh || performance.now() - this.#pressedAt < ANSWER_MS;
+  }
+
+  /** What changes next has the same cause. */
+  prolongAnswer(): void {
+    this.#pressedAt = performance.now();
+  }
+
+  /** Shields are put into `root`. Gives what ends it. */
+  start(root: HTMLElement): () => void {
+    const listeners = new AbortController();
+    const options = { signal: listeners.signal, capture: true };
+    const laidOut = new ResizeObserver(() => this.#look(root));
+    let frame = 0;
+    // An element that is observed anew is told of once the page is laid out: then its boxes cost nothing.
+    const lookAfterLayout = () => {
+      frame ||= requestAnimationFrame(() => {
+        frame = 0;
+        laidOut.unobserve(root);
+        laidOut.observe(root);
+      });
+    };
+    const move = () => {
+      this.#isMoving = true;
+      lookAfterLayout();
+    };
+    for (const type of PRESSES) window.addEventListener(type, (event) => this.#press(event), options);
+    window.addEventListener("resize", move, options);
+    window.addEventListener("scroll", move, options);
+    const changes = new MutationObserver(lookAfterLayout);
+    changes.observe(root, {
+      subtree: true,
+      childList: true,
+      characterData: true,
+      attributeFilter: SHOWN_BY,
+    });
+    // Some dialogs stand beside it.
+    changes.observe(document.body, { childList: true });
+    move();
+    return () => {
+      listeners.abort();
+      changes.disconnect();
+      laidOut.disconnect();
+      cancelAnimationFrame(frame);
+    };
+  }
+
+  #press(event: Event): void {
+    // Whoever walks holds a key down all the time.
+    if (event instanceof KeyboardEvent && event.repeat) return;
+    const { target, type } = event;
+    if (type !== "keydown") this.#pressed = target instanceof Element ? target.closest(CONTROLS) : null;
+    this.#pressedAt = performance.now();
+    this.#isFresh = true;
+    // Sizes are told after the frame's other work, so the press counts until the next one.
+    requestAnimationFrame(() => requestAnimationFrame(() => (this.#isFresh = false)));
+  }
+
+  #look(root: HTMLElement): void {
+    const { isAnswer } = this;
+    this.#isMoving = false;
+    const before = this.#seen;
+    const now = seenIn(this.#places);
+    this.#seen = now;
+    const isRecent = performance.now() - this.#pressedAt < OWN_MS;
+    const { gone, changed } = pressesToTake(before, now, isRecent ? this.#pressed : null);
+    const isMeant = ({ isWayOut }: Seen<DOMRect>) => isAnswer && !isWayOut;
+    for (const { box } of isAnswer ? [] : gone) shield(root, box, "press-shield", GONE_MS);
+    for (const { box } of [...gone, ...changed].filter((thing) => !isMeant(thing))) {
+      shield(root, box, "press-shield press-shield--above", CHANGED_MS);
+    }
+  }
+}
+
+function seenIn(places: string): ReadonlyMap<Element, Seen<DOMRect>> {
+  const seen = new Map<Element, Seen<DOMRect>>();
+  const take = (element: Element, isPanel: boolean) => {
+    const box = element.getBoundingClientRect();
+    if (box.width === 0) return;
+    const word = isPanel ? "" : wordOf(element);
+    seen.set(element, { box, word, isPanel, isWayOut: element.closest(WAYS_OUT) !== null });
+  };
+  for (const place of document.querySelectorAll(places)) {
+    for (const control of place.querySelectorAll(CONTROLS)) take(control, false);
+    for (const panel of place.querySelectorAll(PANELS)) take(panel, true);
+  }
+  for (const dialog of document.querySelectorAll(".dialog")) take(dialog, true);
+  return seen;
+}
+
+/** The first that it says: what follows tells more about the same. */
+function wordOf(control: Element): string {
+  const text = document.createTreeWalker(control, NodeFilter.SHOW_TEXT).nextNode();
+  return (text?.nodeValue ?? control.getAttribute("aria-label") ?? "").replace(/\P{L}+/gu, " ");
+}
+
+function shield(root: HTMLElement, { left, top, width, height }: DOMRect, name: string, ms: number): void {
+  const cover = document.createElement("div");
+  cover.className = name;
+  cover.style.cssText = `left: ${left}px; top: ${top}px; width: ${width}px; height: ${height}px`;
+  root.append(cover);
+  setTimeout(() => cover.remove(), ms);
+}
