@@ -137,7 +137,7 @@ function openPage(screen: typeof DESK) {
       hostiles: null,
       wildlife: null,
     };
-    engine.pick = (clientX, clientY, managing) => pickAt(context, clientX, clientY, managing);
+    engine.pick = (clientX, clientY) => pickAt(context, clientX, clientY);
     const people = frame.actors.filter(({ id }) => id !== frame.followActor);
     return {
       screen,

@@ -3,6 +3,7 @@ import { listen } from "../page/events";
 import { CameraState } from "./cameraState";
 import { FollowCamera } from "./followCamera";
 import { GodotLoader } from "./godotLoader";
+import { LateViews } from "./LateViews";
 import { createGodotBridge } from "./mailbox";
 import { showContextLost } from "./overlays";
 import {
@@ -37,6 +38,8 @@ export class WorldEngine3D {
   readonly #frames = new WorldFrames(this.#bridge, this.followCamera, this.cameraState);
   readonly #objects = new WorldObjects(this.#bridge, this.#frames.window);
   readonly #pose = new MailboxRecord<CameraPose>();
+  readonly #lateViews = new LateViews();
+  readonly #latePose = new MailboxRecord<CameraPose>();
   readonly #eyeGeometry = new MailboxRecord<EyeGeometry>();
   readonly #hostiles = new MailboxRecord<HostileBodies>();
   readonly #wildlife = new MailboxRecord<WildlifeAgents>();
@@ -83,19 +86,13 @@ export class WorldEngine3D {
     this.#loader.revealPresentedWorld();
     const frame = this.#frames.next(state, dtSeconds, this.#shown);
     if (frame) this.#loader.publishFrame(frame);
+    this.#lateViews.note(performance.now(), this.#bridge.camJson, this.followCamera.turnsByItself);
   }
 
   /** The view on the screen, unless the renderer has yet to draw what the page now believes. */
   currentCamera(): CameraPose | null {
-    if (!this.#frames.shownState) return null;
     const pose = this.#pose.read(this.#bridge.camJson);
-    const isCurrent =
-      pose?.sceneSeq === this.#frames.sceneSeq &&
-      pose.originSeq === this.#frames.window.originSeq &&
-      Boolean(pose.firstPerson) === this.followCamera.firstPerson &&
-      pose.viewportWidth === this.canvas.width &&
-      pose.viewportHeight === this.canvas.height;
-    return isCurrent ? pose : null;
+    return this.#isOfThisScene(pose) ? pose : null;
   }
 
   hasCurrentProjection(): boolean {
@@ -107,15 +104,21 @@ export class WorldEngine3D {
     return geometry?.revision === this.#frames.eyeGeometryRevision ? geometry : null;
   }
 
-  /** What lies under a point of the page; `manageBuilding` for the long press that opens a building's menu. */
-  pick(clientX: number, clientY: number, manageBuilding = false): PickResult | undefined {
-    const context = this.#pickContext();
-    return context ? pickAt(context, clientX, clientY, manageBuilding) : undefined;
+  /** What a press at that time means at a point of the page. */
+  pick(clientX: number, clientY: number, pressedAt = performance.now()): PickResult | undefined {
+    const context = this.#pickContext(pressedAt);
+    return context ? pickAt(context, clientX, clientY, false) : undefined;
+  }
+
+  /** For the long press that opens a building's menu. */
+  pickBuilding(clientX: number, clientY: number): PickResult | undefined {
+    const context = this.#pickContext(performance.now());
+    return context ? pickAt(context, clientX, clientY, true) : undefined;
   }
 
   /** What a finger means there. */
-  pickByFinger(clientX: number, clientY: number): PickResult | undefined {
-    const context = this.#pickContext();
+  pickByFinger(clientX: number, clientY: number, pressedAt = performance.now()): PickResult | undefined {
+    const context = this.#pickContext(pressedAt);
     return context ? pickAt({ ...context, byFinger: true }, clientX, clientY) : undefined;
   }
 
@@ -194,11 +197,24 @@ export class WorldEngine3D {
     return pose && state ? { state, pose, origin: window.origin, heightAt: ground.heightAt } : null;
   }
 
-  #pickContext(): PickContext | null {
+  #isOfThisScene(pose: CameraPose | null): boolean {
+    return (
+      this.#frames.shownState !== null &&
+      pose?.sceneSeq === this.#frames.sceneSeq &&
+      pose.originSeq === this.#frames.window.originSeq &&
+      Boolean(pose.firstPerson) === this.followCamera.firstPerson &&
+      pose.viewportWidth === this.canvas.width &&
+      pose.viewportHeight === this.canvas.height
+    );
+  }
+
+  #pickContext(pressedAt: number): PickContext | null {
     const view = this.#viewContext();
+    const latePose = this.#latePose.read(this.#lateViews.meantBy(pressedAt) ?? "");
     return (
       view && {
         ...view,
+        pose: latePose && this.#isOfThisScene(latePose) ? latePose : view.pose,
         rectangle: this.canvas.getBoundingClientRect(),
         halfSize: this.#frames.window.halfSize,
         groundY: this.#frames.groundY,

@@ -100,3 +100,19 @@ test("the same keys lead the same way while the camera swings", () => {
   expect(aslant.y).toBeCloseTo(-Math.SQRT1_2);
   expect(camera.movement({ x: 0, y: -0.5 }, true).y).toBeCloseTo(-0.5);
 });
+
+test("a view that somebody turns by hand does not turn by itself", () => {
+  const camera = new FollowCamera();
+  const turns: boolean[] = [];
+  const look = (turn: () => void) => {
+    follow(camera, 1.5, false);
+    turn();
+    camera.track("me", 90, false, false, 0.05);
+    turns.push(camera.turnsByItself);
+  };
+  look(() => {});
+  look(() => camera.gaze({ x: 0, y: 1 }, false));
+  look(() => camera.gaze({ x: 0, y: -1 }, true));
+  look(() => camera.orbit(1, 0));
+  expect(turns).toEqual([false, true, true, false]);
+});

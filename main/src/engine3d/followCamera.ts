@@ -9,6 +9,8 @@ const KEY_TILT_PER_S = 1.3;
 const FOLLOW_STIFFNESS = 6;
 const STIFFNESS = 22;
 const LONGEST_STEP_S = 0.1;
+/** Slower than this, in radians each second, nobody is misled by a view that turns. */
+const STILL_PER_S = 0.1;
 const TILT_RANGES: Readonly<Record<Perspective, readonly [number, number]>> = {
   "third-person": [-13 * DEG_TO_RAD, 35 * DEG_TO_RAD],
   "first-person": [-65 * DEG_TO_RAD, 65 * DEG_TO_RAD],
@@ -39,6 +41,11 @@ export class FollowCamera {
   /** Nobody turns the view by hand just now: it takes its time. */
   #gazing = false;
   #watching = false;
+  #byHand = false;
+  #turnsByItself = false;
+  /** As it was after the last frame. */
+  #lastYaw = Math.PI;
+  #lastTilt = 0;
   #grace = 0;
   /** The yaw for which the keys that are held were pressed. */
   #movementBasis = 0;
@@ -61,6 +68,11 @@ export class FollowCamera {
     return this.#gazing ? this.#targetYaw : undefined;
   }
 
+  /** The view turned since the frame before, and nobody turned it. */
+  get turnsByItself(): boolean {
+    return this.#turnsByItself;
+  }
+
   get firstPerson(): boolean {
     return this.#perspective === "first-person";
   }
@@ -78,7 +90,10 @@ export class FollowCamera {
     if (subject !== this.#subject) this.#takeSubject(subject);
     else if (perspective !== this.#perspective) this.#keepBearing();
     this.#perspective = perspective;
-    if (!this.active) return;
+    if (!this.active) {
+      this.#turnsByItself = false;
+      return;
+    }
 
     const seconds = Math.max(0, Math.min(LONGEST_STEP_S, frameSeconds));
     this.#grace = Math.max(0, this.#grace - seconds);
@@ -93,6 +108,7 @@ export class FollowCamera {
     if (!this.firstPerson && moving && !reducedMotion && isLeftAlone) {
       this.#following = true;
       this.#gazing = false;
+      this.#byHand = false;
       this.#targetYaw = this.#behind;
     }
     const isCalm = (this.#following || this.#gazing) && !this.firstPerson;
@@ -103,6 +119,10 @@ export class FollowCamera {
       isCalm ? FOLLOW_STIFFNESS : STIFFNESS,
       seconds,
     );
+    const turned = Math.abs(normaliseAngle(this.yaw - this.#lastYaw)) + Math.abs(this.tilt - this.#lastTilt);
+    this.#turnsByItself = !this.#byHand && turned > STILL_PER_S * seconds;
+    this.#lastYaw = this.yaw;
+    this.#lastTilt = this.tilt;
   }
 
   /** A pointer or a finger drags the view. */
@@ -116,6 +136,7 @@ export class FollowCamera {
     if (this.#following) this.#targetYaw = this.yaw;
     this.#following = false;
     this.#gazing = false;
+    this.#byHand = true;
     const [lowest, highest] = TILT_RANGES[this.#perspective];
     this.#targetYaw = normaliseAngle(this.#targetYaw + yawChange);
     this.#targetTilt = Math.max(lowest, Math.min(highest, this.#targetTilt + tiltChange));
@@ -134,6 +155,7 @@ export class FollowCamera {
     this.#following = false;
     this.#looking = false;
     this.#gazing = false;
+    this.#byHand = false;
     this.#grace = GRACE_S;
     if (snap) this.#horizontal.jump(this.#targetYaw);
   }
@@ -175,6 +197,7 @@ export class FollowCamera {
     this.#newTilt = 0;
     this.#following = true;
     this.#gazing = false;
+    this.#byHand = false;
     this.#grace = 0;
   }
 

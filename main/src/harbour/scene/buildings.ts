@@ -72,7 +72,9 @@ export function buildingLongPress(state: SceneState) {
     const game = model.snapshot?.game;
     if (!game || !isOutdoors(game) || model.preview || model.viewAccountId) return undefined;
     const box = engine.canvas.parentElement?.getBoundingClientRect() ?? { left: 0, top: 0 };
-    const pick = game.you.openWorld ? engine.pick(screen.x + box.left, screen.y + box.top, true) : undefined;
+    const pick = game.you.openWorld
+      ? engine.pickBuilding(screen.x + box.left, screen.y + box.top)
+      : undefined;
     const local = camera.getWorldPoint(screen.x, screen.y);
     return { game, local, structure: structureUnderPointer(game, pick, local) };
   };

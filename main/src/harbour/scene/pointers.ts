@@ -93,10 +93,12 @@ function release(state: SceneState, pointer: PointerRecord, isOnSurface: boolean
   if (held && flick(state, held, pointer)) return;
   const walked = held && hasWalked(held, pointer.event.timeStamp, HOLD);
   if (walked || releasePointer(state, id) || !isOnSurface) return;
-  const { x, y, event } = pointer;
+  const { x, y, downAt, event } = pointer;
   const { clientX, clientY } = event;
   const isTouch = state.gestures?.isTouchPointer(id);
-  state.gestures?.tap(pointer, (isDouble) => tap(state, { x, y, clientX, clientY, isTouch }, isDouble));
+  state.gestures?.tap(pointer, (isDouble) =>
+    tap(state, { x, y, clientX, clientY, downAt, isTouch }, isDouble),
+  );
 }
 
 /** A quick stroke of a finger sends the character running that way. Answers whether it was one. */
@@ -130,10 +132,15 @@ interface ScreenTap {
   y: number;
   clientX: number;
   clientY: number;
+  downAt: number;
   isTouch: boolean | undefined;
 }
 
-function tap(state: SceneState, { x, y, clientX, clientY, isTouch }: ScreenTap, isDouble?: boolean): boolean {
+function tap(
+  state: SceneState,
+  { x, y, clientX, clientY, downAt, isTouch }: ScreenTap,
+  isDouble?: boolean,
+): boolean {
   const { model, camera, aim, engine } = state;
   const { snapshot } = model;
   if (!snapshot || model.suspended || model.paused || performance.now() < state.portalInputUntil)
@@ -149,7 +156,8 @@ function tap(state: SceneState, { x, y, clientX, clientY, isTouch }: ScreenTap, 
     model.onWorldTap?.({ x, y });
     return false;
   }
-  const pickHere = () => (isTouch ? engine.pickByFinger(clientX, clientY) : engine.pick(clientX, clientY));
+  const pickHere = () =>
+    isTouch ? engine.pickByFinger(clientX, clientY, downAt) : engine.pick(clientX, clientY, downAt);
   const pick = isShownIn3D(game) ? pickHere() : undefined;
   if (isShownIn3D(game) && !pick) return false;
   return resolveWorldTap(state, { screen: { x, y }, pick, snapshot, isDouble });

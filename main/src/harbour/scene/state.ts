@@ -27,6 +27,7 @@ export type SceneEngine = Pick<
   | "uncover"
   | "pick"
   | "pickByFinger"
+  | "pickBuilding"
   | "pickAtReticle"
   | "interactWildlife"
   | "pollPredatorEvent"

@@ -146,7 +146,7 @@ function flick(scene: PracticeScene, held: HoldWalk, { id, x, y, event }: Pointe
 
 function tap(scene: PracticeScene, pointer: PointerRecord): void {
   const { gestures, state, engine } = scene;
-  const { x, y, event } = pointer;
+  const { x, y, downAt, event } = pointer;
   const { clientX, clientY } = event;
   const isTouch = gestures.isTouchPointer(pointer.id);
   gestures.tap(pointer, (isDouble = false) => {
@@ -159,7 +159,9 @@ function tap(scene: PracticeScene, pointer: PointerRecord): void {
       scene.lastTap = null;
       return false;
     }
-    const pick = isTouch ? engine.pickByFinger(clientX, clientY) : engine.pick(clientX, clientY);
+    const pick = isTouch
+      ? engine.pickByFinger(clientX, clientY, downAt)
+      : engine.pick(clientX, clientY, downAt);
     if (!pick) return false;
     return resolveTap(scene, { x, y, isTouch }, pick, isDouble);
   });

@@ -6,6 +6,8 @@ export class PointerRecord {
   readonly id: number;
   readonly downX: number;
   readonly downY: number;
+  /** In milliseconds, on the clock of `performance.now`. */
+  readonly downAt: number;
   x: number;
   y: number;
   isDown = true;
@@ -14,6 +16,7 @@ export class PointerRecord {
   constructor(event: PointerEvent, x: number, y: number) {
     this.id = event.pointerId;
     this.event = event;
+    this.downAt = event.timeStamp;
     this.x = this.downX = x;
     this.y = this.downY = y;
   }

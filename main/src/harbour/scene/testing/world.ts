@@ -19,6 +19,7 @@ export function fakeEngine(): SceneEngine {
     render: () => {},
     uncover: () => {},
     pick: () => undefined,
+    pickBuilding: () => undefined,
     pickByFinger: () => undefined,
     pickAtReticle: () => undefined,
     interactWildlife: () => {},

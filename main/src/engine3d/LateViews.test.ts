@@ -1,0 +1,26 @@
+import { expect, test } from "vitest";
+import { LateViews } from "./LateViews";
+
+/** Each display frame of 50 ms shows its own view. From 1000 ms to 1500 ms the view turns. */
+function seenUntil(ms: number, turnsByItself = true): LateViews {
+  const views = new LateViews();
+  for (let now = 0; now <= ms; now += 50) {
+    views.note(now, `view of ${now}`, turnsByItself && now >= 1000 && now < 1500);
+  }
+  return views;
+}
+
+test.each([
+  ["before the view turns", 950, 950, undefined],
+  ["as it begins", 1000, 1010, "view of 950"],
+  ["as it turns", 1400, 1400, "view of 1100"],
+  ["before it turned on", 1600, 1400, "view of 1100"],
+  ["just after it has turned", 1600, 1600, "view of 1300"],
+  ["once it has come to rest", 1900, 1900, undefined],
+])("a press %s means what stood there when one decided to press", (_, now, pressedAt, meant) => {
+  expect(seenUntil(now).meantBy(pressedAt)).toBe(meant);
+});
+
+test("whoever turns the view themselves means what stands there now", () => {
+  expect(seenUntil(1300, false).meantBy(1300)).toBeUndefined();
+});
