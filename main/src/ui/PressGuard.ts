@@ -11,7 +11,7 @@ const ANSWER_MS = 100;
 const OWN_MS = 1500;
 
 const CONTROLS = "button, a, input, select, textarea";
-const PANELS = ".shelf, aside";
+const PANELS = ".shelf, aside, article";
 const WAYS_OUT = ".place--exit";
 const PRESSES = ["pointerdown", "pointerup", "click", "keydown"] as const;
 /** Styles are none of them: what follows things of the world moves all the time. */

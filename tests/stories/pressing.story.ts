@@ -1,0 +1,40 @@
+import { DRIFTLINE_COVE } from "@brindova/content/open-land";
+import { leaveCrew } from "@brindova/server/subjects/crew/crews";
+import { invite } from "@brindova/server/subjects/crew/invitations";
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { useBrowser } from "./browser";
+import { newcomer, startTown } from "./town";
+
+const open = useBrowser();
+
+/** What a press meets where the button "Decline" was, as soon as it has gone. */
+async function afterDecline(page: Page): Promise<() => Promise<string | undefined>> {
+  const button = page.getByRole("button", { name: "Decline" });
+  await button.waitFor();
+  const met = button.evaluate(async (element) => {
+    const { left, top, width, height } = element.getBoundingClientRect();
+    while (element.isConnected) await new Promise(requestAnimationFrame);
+    await new Promise((drawn) => setTimeout(drawn));
+    return document.elementFromPoint(left + width / 2, top + height / 2)?.tagName;
+  });
+  return () => met;
+}
+
+test("a press on a card that has just gone by itself does nothing in the world, and after one's own press it does", async () => {
+  const town = await startTown({ position: { x: DRIFTLINE_COVE.x + 150, y: DRIFTLINE_COVE.y + 560 } });
+  const page = await open(town.url);
+  await Promise.all([newcomer(page, "mira_decides"), town.visitor("tom_invites")]);
+  const [mira, tom] = [town.player("mira_decides"), town.player("tom_invites")];
+  const ask = () => invite(town.world(), tom, { account_id: mira.account.id });
+
+  ask();
+  const withdrawn = await afterDecline(page);
+  leaveCrew(town.world(), tom.record);
+  expect(await withdrawn()).toBe("DIV");
+
+  ask();
+  const declined = await afterDecline(page);
+  await page.getByRole("button", { name: "Decline" }).click();
+  expect(await declined()).toBe("CANVAS");
+});
