@@ -1,6 +1,7 @@
 import { FIRST_APPARATUS } from "@brindova/content/interiors";
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { expect, test } from "vitest";
+import { toObservatoryLocal } from "../observatory/space";
 import type { MazeRenderRecord, WorldRenderState } from "../renderState";
 import { MAZE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces";
 import { actorAnchors, worldPointsOnScreen } from "./anchors";
@@ -345,6 +346,27 @@ test("from across the hall a star diagram is met, and no machine before it whose
   const screen = { left: 0, top: 0, width: 1280, height: 720 };
   const hall = context(afar, { observatory, actors }, { rectangle: screen });
   expect(pickAt(hall, 261, 103)).toMatchObject({ observatoryTarget: "clue-0" });
+});
+
+test("the words over a valve mean the valve, up to their last letter", () => {
+  const valve = {
+    id: "tide-lift:valve",
+    label: "Lift valve of the terrace",
+    action: "ROUTE",
+    x: 1024,
+    y: 1136,
+  };
+  const observatory = { encounter, targets: [valve], activities: [], now: 0, reducedMotion: false };
+  const actors = [{ ...person, isSelf: true as const, x: 1030, y: 1136 }];
+  const { x: px, z } = toObservatoryLocal(valve.x, valve.y);
+  const before = { ...ahead(false), px, py: 153, pz: z + 5 };
+  const rectangle = { left: 0, top: 0, width: 1000, height: 1000 };
+  const isMetBeside = (px: number) =>
+    Array.from({ length: 80 }, (_, row) => 505 + 4 * row).some((clientY) => {
+      const view = context(before, { observatory, actors }, { rectangle });
+      return pickAt(view, 500 + px, clientY)?.observatoryTarget === valve.id;
+    });
+  expect([isMetBeside(0), isMetBeside(60), isMetBeside(100)]).toEqual([true, true, false]);
 });
 
 test("the name over a part of the Observatory counts as that part", () => {

@@ -1,4 +1,4 @@
-import { nameSpot, nextControls } from "@brindova/content/expeditions/hall-guide";
+import { nameSpot, nextControls, partName } from "@brindova/content/expeditions/hall-guide";
 import { TIDE_LIFT_HEIGHT_M, tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
 import {
   BUOY_ASIDE_M,
@@ -136,16 +136,17 @@ export function pickInObservatory(
   const bodyOfTarget = ({ id, x, y }: TargetRecord) =>
     bodyOf({ id, pickY: 0.7, pickZ: 0, ...poses.get(id), ...toObservatoryLocal(x, y) }, bodies);
   const result = { wx: clamp(floor.x, 16, 2032), wy: clamp(floor.y, 16, 2032) };
-  if (frame.site) return { ...result, observatoryTarget: meant(record.targets, bodyOfTarget)?.id };
-  const small = record.targets.filter(({ id }) => !isLarge(id));
-  const boards = record.targets.filter(({ id }) => id.startsWith("clue-"));
-  const exact = meant(small, bodyOfTarget, EXACT_PX) ?? meant(boards, bodyOfTarget, 0);
-  const target = exact ?? meant(small, bodyOfTarget);
-  if (target) return { ...result, observatoryTarget: target.id };
-  const idle = idleParts(frame);
-  // Names are drawn over whatever stands behind them.
   const self = state.actors.find(({ isSelf, id }) => isSelf || id === state.selfId);
   const feet = self && toObservatoryLocal(self.x, self.y);
+  const caption = nameAt(captionsIn(frame, feet), { pose, rectangle }, clientX, clientY);
+  if (frame.site) return { ...result, observatoryTarget: meant(record.targets, bodyOfTarget)?.id ?? caption };
+  const small = record.targets.filter(({ id }) => !isLarge(id));
+  const boards = record.targets.filter(({ id }) => id.startsWith("clue-"));
+  const exact = meant(small, bodyOfTarget, EXACT_PX)?.id ?? caption ?? meant(boards, bodyOfTarget, 0)?.id;
+  const target = exact ?? meant(small, bodyOfTarget)?.id;
+  if (target) return { ...result, observatoryTarget: target };
+  const idle = idleParts(frame);
+  // Names are drawn over whatever stands behind them.
   const names = namesIn(frame, idle, pose).filter(({ part }) => isNamed(part, feet));
   const named = meant(names, ({ spot }) => spot)?.part;
   const large = named ? undefined : meant(record.targets, bodyOfTarget);
@@ -164,6 +165,28 @@ const AT_THE_BAY_M = 10;
 
 const isNamed = ({ id, x, z }: IdlePart, feet: { x: number; z: number } | undefined): boolean =>
   !feet || NAMED_AFAR.test(id) || Math.hypot(x - feet.x, z - feet.z) < AT_THE_BAY_M;
+
+/** So near, and while they are chosen, the other controls have their names over them. */
+const AT_HAND_M = 3.2;
+const OVER_OPEN_CONTROL_M = 0.7;
+
+function captionsIn(
+  { site, targets, bays }: ObservatoryFrame,
+  feet: { x: number; z: number } | undefined,
+): Name<string>[] {
+  const isShown = ({ id, x, z, selected }: (typeof targets)[number]) =>
+    (site || !NAMED.test(id)) && (selected || (feet && Math.hypot(x - feet.x, z - feet.z) < AT_HAND_M));
+  return targets.filter(isShown).map((part) => {
+    const { id, label, pickY } = part;
+    const { x, y, z } = site ? { ...part, y: pickY + OVER_OPEN_CONTROL_M } : nameSpot(part, false, false);
+    return {
+      text: site ? label : partName(label, bays[Number(id.split("-")[1])]?.name),
+      spot: { x, y: OBSERVATORY_ORIGIN.height + y, z },
+      withinM: Number.POSITIVE_INFINITY,
+      meaning: id,
+    };
+  });
+}
 
 /** Names keep their size on the screen: these are shares of how far off they hang. */
 const NAME = { middle: 0.02, halfWidth: 0.07 };
