@@ -1,8 +1,9 @@
 import { useEffect, useRef } from "react";
 import { useI18n } from "../../i18n";
 import type { SceneModel } from "../../scene/sceneModel";
+import { type Box, cardBoxes } from "./boxes";
 import { type ChatBubble, chatBubbleFade } from "./chatBubbles";
-import { type Box, placeSpeechBubble } from "./placeSpeechBubble";
+import { placeSpeechBubble } from "./placeSpeechBubble";
 import "./overlays.css";
 
 interface ChatBubbleLayerProps {
@@ -71,7 +72,12 @@ function moveBubbles(
   const viewportWidth = layer.clientWidth || window.innerWidth || 1280;
   const viewportHeight = layer.clientHeight || window.innerHeight || 720;
   const now = performance.now();
-  const taken = [...ownFigure(youId, project), ...cards()];
+  const arrows = document.querySelectorAll(".group-edge-arrow");
+  const taken = [
+    ...ownFigure(youId, project),
+    ...cardBoxes(),
+    ...Array.from(arrows, (arrow): Box => arrow.getBoundingClientRect()),
+  ];
   // The latest words stay with their speaker. Older ones go up, as in a talk that one reads.
   for (let index = bubbles.length - 1; index >= 0; index--) {
     const bubble = bubbles[index];
@@ -109,10 +115,4 @@ function ownFigure(youId: string, project: SceneModel["projectActorHeads"]): Box
   if (!head?.visible || !feet) return [];
   const atHand = (feet.y - head.y) * 0.4;
   return [{ left: feet.x - atHand, right: feet.x + atHand, top: head.y, bottom: feet.y }];
-}
-
-/** What stands in the places over the world, the drawers, and the arrows to others. */
-function cards(): Box[] {
-  const found = document.querySelectorAll(".place > *, .side-panel, .chat-drawer, .group-edge-arrow");
-  return Array.from(found, (card) => card.getBoundingClientRect()).filter(({ height }) => height > 1);
 }

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import type { SceneModel } from "../../scene/sceneModel";
 import type { CrewArrowMember } from "../shell/roster";
+import { cardBoxes } from "./boxes";
 import { layerClass } from "./ChatBubbleLayer";
 import { type GroupArrow, type GroupArrowTarget, partArrows, placeGroupArrows } from "./groupArrows";
 import "./overlays.css";
@@ -133,6 +134,7 @@ function currentArrows(props: GroupArrowLayerProps, layer: HTMLElement | null): 
     height: layer?.clientHeight || window.innerHeight || 720,
     leftHand,
     mapFrame: document.querySelector(".minimap-button")?.getBoundingClientRect(),
+    cards: cardBoxes(),
   };
   return partArrows(placeGroupArrows(targets, screen), screen);
 }

@@ -1,4 +1,5 @@
 import type { Point } from "@brindova/content/world-geography/units";
+import { type Box, overlaps } from "./boxes";
 
 /** Where the arrows to crew members out of sight belong on the screen's edge. All in pixels. */
 
@@ -27,19 +28,14 @@ export interface GroupArrow extends Point {
   count: number;
 }
 
-export interface MapFrame {
-  left: number;
-  right: number;
-  top: number;
-  bottom: number;
-}
-
 interface ArrowScreen {
   width: number;
   height: number;
   leftHand?: boolean;
   /** The mini-map, which arrows must not cover. */
-  mapFrame?: MapFrame | null;
+  mapFrame?: Box | null;
+  /** What else lies over the world. */
+  cards?: readonly Box[];
 }
 
 export const ARROW_CLUSTER_ANGLE = 0.28;
@@ -81,26 +77,33 @@ export function placeGroupArrows(targets: readonly GroupArrowTarget[], screen: A
 const ARROW_HEIGHT = 54;
 const LETTER_WIDTH = 7.5;
 
-/** Moves arrows that would cover the name of a more important one up or down the edge, as little as will do. */
+/** Moves arrows that would lie under a card or cover the name of a more important one up or down the edge, as little as will do. */
 export function partArrows(arrows: readonly GroupArrow[], screen: ArrowScreen): GroupArrow[] {
   const rim = rimOf(screen);
-  const isOpen = (point: Point) =>
-    point.y >= rim.top && point.y <= rim.bottom && clearOfAll(point, rim, screen)?.y === point.y;
+  const { cards = [] } = screen;
+  const isOpen = (arrow: GroupArrow) =>
+    arrow.y >= rim.top &&
+    arrow.y <= rim.bottom &&
+    clearOfAll(arrow, rim, screen)?.y === arrow.y &&
+    !cards.some((card) => overlaps(boxOf(arrow), card));
   const placed: GroupArrow[] = [];
   for (const arrow of arrows) {
     const free = [0, -1, 1, -2, 2, -3, 3]
       .map((steps) => ({ ...arrow, y: arrow.y + steps * ARROW_HEIGHT }))
-      .find((moved) => isOpen(moved) && !placed.some((other) => isCovering(moved, other)));
+      .find((moved) => isOpen(moved) && !placed.some((other) => overlaps(boxOf(moved), boxOf(other))));
     placed.push(free ?? arrow);
   }
   return placed;
 }
 
-function isCovering(a: GroupArrow, b: GroupArrow): boolean {
-  const widths = [a, b].map(
-    ({ label, distanceTiles }) => `★ ${label} ${distanceTiles}t`.length * LETTER_WIDTH + 18,
-  );
-  return Math.abs(a.x - b.x) < (widths[0] + widths[1]) / 2 && Math.abs(a.y - b.y) < ARROW_HEIGHT;
+function boxOf({ x, y, label, distanceTiles }: GroupArrow): Box {
+  const width = `★ ${label} ${distanceTiles}t`.length * LETTER_WIDTH + 18;
+  return {
+    left: x - width / 2,
+    right: x + width / 2,
+    top: y - ARROW_HEIGHT / 2,
+    bottom: y + ARROW_HEIGHT / 2,
+  };
 }
 
 type AimedTarget = GroupArrowTarget & { angle: number };
@@ -135,7 +138,7 @@ function angleGap(a: number, b: number): number {
 
 const marginsOf = ({ width }: ArrowScreen) => (width <= 640 ? COMPACT : ROOMY);
 
-function rimOf(screen: ArrowScreen): MapFrame {
+function rimOf(screen: ArrowScreen): Box {
   const { top, bottom, side } = marginsOf(screen);
   return {
     left: side,
@@ -150,13 +153,13 @@ function pointOnRim(angle: number, screen: ArrowScreen): Point | null {
   return clearOfAll(rayEnd(angle, rim, screen.width / 2, screen.height / 2), rim, screen);
 }
 
-function clearOfAll(from: Point, rim: MapFrame, screen: ArrowScreen): Point | null {
+function clearOfAll(from: Point, rim: Box, screen: ArrowScreen): Point | null {
   const { width, leftHand = false, mapFrame } = screen;
   const point = clearOfCorner(from, rim, marginsOf(screen), width, leftHand);
   return mapFrame ? clearOfMap(point, rim, mapFrame) : point;
 }
 
-function rayEnd(angle: number, rim: MapFrame, cx: number, cy: number): Point {
+function rayEnd(angle: number, rim: Box, cx: number, cy: number): Point {
   const cos = Math.cos(angle);
   const sin = Math.sin(angle);
   const nearest = Math.min(
@@ -176,7 +179,7 @@ function rayEnd(angle: number, rim: MapFrame, cx: number, cy: number): Point {
 /** The mini-map and what stands under it keep one upper corner for themselves. */
 function clearOfCorner(
   point: Point,
-  rim: MapFrame,
+  rim: Box,
   { cornerWidth, cornerHeight }: typeof ROOMY,
   width: number,
   leftHand: boolean,
@@ -188,7 +191,7 @@ function clearOfCorner(
   return { x: clamp(x, rim.left, rim.right), y: point.y };
 }
 
-function clearOfMap(point: Point, rim: MapFrame, map: MapFrame): Point | null {
+function clearOfMap(point: Point, rim: Box, map: Box): Point | null {
   const isBeside = point.x < map.left - 80 || point.x > map.right + 80;
   if (isBeside || point.y < map.top - 20 || point.y > map.bottom + 20) return point;
   const y = map.bottom + 20;

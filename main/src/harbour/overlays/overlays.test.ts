@@ -64,6 +64,13 @@ test("the name of a member makes way for the meeting place that lies the same wa
   expect(Math.abs(members[0] - members[1])).toBeGreaterThanOrEqual(54);
 });
 
+test("an arrow goes up from under a card", () => {
+  const [below] = placeGroupArrows([at(90)], SCREEN);
+  const card = { left: 0, right: 1280, top: below.y - 20, bottom: 800 };
+  const [moved] = partArrows([below], { ...SCREEN, cards: [card] });
+  expect(moved).toMatchObject({ x: below.x, y: below.y - 54 });
+});
+
 const BUBBLE = { bubbleWidth: 200, bubbleHeight: 40, fadeDriftPx: 0, reducedMotion: false };
 const PHONE = { viewportWidth: 390, viewportHeight: 844 };
 

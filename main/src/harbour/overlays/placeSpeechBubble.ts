@@ -1,9 +1,4 @@
-export interface Box {
-  left: number;
-  top: number;
-  right: number;
-  bottom: number;
-}
+import { type Box, overlaps } from "./boxes";
 
 interface BubblePlace {
   anchorX: number;
@@ -61,10 +56,6 @@ export function placeSpeechBubble(place: BubblePlace): { x: number; y: number; t
     y: y - (place.reducedMotion ? 0 : place.fadeDriftPx),
     tailOffsetPx: clamp(anchorX - x, -reach, reach),
   };
-}
-
-function overlaps(one: Box, other: Box): boolean {
-  return one.left < other.right && one.right > other.left && one.top < other.bottom && one.bottom > other.top;
 }
 
 function clamp(value: number, lowest: number, highest: number): number {

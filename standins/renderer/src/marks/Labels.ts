@@ -19,6 +19,8 @@ const TEXT_PX = 30;
 const LINE_PX = 38;
 /** How high one line stands in the picture, as a share of the distance at which it hangs. */
 const LINE_PER_M = 0.026;
+/** In lower windows texts are larger: else nobody could read them on a phone held sideways. */
+const LOW_WINDOW_PX = 620;
 
 interface Hung extends SeenText {
   sprite: Sprite;
@@ -31,12 +33,14 @@ export class Labels {
   readonly #hung: Hung[] = [];
   readonly #inView: Hung[] = [];
   #used = 0;
+  #linePerM = LINE_PER_M;
 
   constructor(group: Group) {
     this.#group = group;
   }
 
   begin(): void {
+    this.#linePerM = LINE_PER_M * Math.max(1, LOW_WINDOW_PX / window.innerHeight);
     this.#used = 0;
   }
 
@@ -49,7 +53,7 @@ export class Labels {
     hung.strong = strong;
     const lines = text.split("\n").length;
     const height =
-      lines * LINE_PER_M * Math.min(40, Math.max(4, eye.distanceTo(sprite.position.set(x, y, z))));
+      lines * this.#linePerM * Math.min(40, Math.max(4, eye.distanceTo(sprite.position.set(x, y, z))));
     sprite.scale.set(height * aspect, height, 1);
     if (sprite.material.map === texture) return;
     sprite.material.map = texture;
