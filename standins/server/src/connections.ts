@@ -7,6 +7,7 @@ import type { Accounts } from "./accounts/Accounts";
 import type { Account, Session } from "./accounts/records";
 import { Connection, parse } from "./connection";
 import { canHear } from "./subjects/talk/earshot";
+import { comeBack } from "./world/aside";
 import { type LivePlayer, restingLegs } from "./world/players";
 import type { World } from "./world/World";
 import { snapshotWriter } from "./world/written";
@@ -61,6 +62,7 @@ export class Connections {
     const before = this.#open.get(account.id);
     if (before) this.#end(before, "Another window took over.");
     const player = this.#world.enter(account);
+    comeBack(this.#world, player);
     player.acknowledgedInput = 0;
     player.loco = restingLegs();
     const connection = new Connection(socket, session, this.#world, player, (...said) =>

@@ -6,6 +6,7 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { starterDragonAt } from "../../scene/starterDragon";
+import { standsAt } from "./elbowRoom";
 import { FURNITURE_USES } from "./furniture";
 import { meetNpc, npcReach, visitNpc } from "./meeting";
 import { isOutdoors, ownEntity, serverNow, targetOf } from "./place";
@@ -48,12 +49,18 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
     : isDoor(target.action)
       ? isWithinTargetReach(player, target)
       : inReachOf(snapshot, target);
-  const goesOn = state.walkPath.length > 0 && !isWithinArms(snapshot, player, target);
-  if (!isInReach || goesOn) return false;
+  const isThere =
+    isDoor(target.action) || (isWithinArms(snapshot, player, target) && hasRoom(state, snapshot));
+  if (!isInReach || (state.walkPath.length > 0 && !isThere)) return false;
   stopHere(state);
   if (isDoor(target.action)) model.interact?.("INTERACT_START", { target_id: target.id });
   else useTarget(state, target);
   return true;
+}
+
+/** Nobody stops where somebody else stands. */
+function hasRoom(state: SceneState, snapshot: Snapshot): boolean {
+  return !standsAt(state, snapshot, state.predicted.avatar);
 }
 
 function stopHere(state: SceneState): void {
@@ -67,7 +74,8 @@ function arriveAtFurniture(state: SceneState, snapshot: Snapshot): boolean {
   const player = ownEntity(snapshot);
   if (!piece || !player || !you.surface || you.resting) return false;
   const { place, reach, use } = FURNITURE_USES[piece];
-  if (planeDistance(player, place) > reach) return false;
+  const goesOn = state.walkPath.length > 0 && !hasRoom(state, snapshot);
+  if (planeDistance(player, place) > reach || goesOn) return false;
   state.pendingCabinFurniture = null;
   state.walkPath = [];
   use(state);

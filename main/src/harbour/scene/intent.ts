@@ -14,6 +14,7 @@ import {
 } from "../../scene/steering";
 import { wayThroughTunnels } from "../../scene/tunnels";
 import { slideAlongWalls, wayToCorner } from "../../scene/walls";
+import { stopBesideOthers } from "./elbowRoom";
 import { sayAtGuide } from "./guide";
 import { isOutdoors, isWrapping, offsetBetween } from "./place";
 import { STEP_MS, stepsDue } from "./prediction";
@@ -54,7 +55,7 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
   const inWorld = flicked(state, isKeyed) ?? followCamera(state, wish, isKeyed, runsForward);
   heedPredators(state, snapshot);
   if (isHalted) letGoOfWorld(state);
-  if (inWorld.x === 0 && inWorld.y === 0) return alongPath(state, game, frameMs);
+  if (inWorld.x === 0 && inWorld.y === 0) return alongPath(state, snapshot, frameMs);
   forgetIntents(state);
   state.walkPath = [];
   const { tunnelMaze } = game;
@@ -107,12 +108,13 @@ function stepLength({ predicted }: SceneState): number {
   return (locomotionSpeed({ gait, stance, swimMode }) * STEP_MS) / 1000;
 }
 
-function alongPath(state: SceneState, game: GameState, frameMs: number): Readonly<Point> {
+function alongPath(state: SceneState, snapshot: Snapshot, frameMs: number): Readonly<Point> {
   if (state.walkPath.length === 0) return NOWHERE;
+  stopBesideOthers(state, snapshot);
   const way = followPath(state, state.predicted.avatar, frameMs, {
     ...PATH,
     stepLength: stepLength(state) * Math.max(1, stepsDue(state, frameMs)),
-    offset: (a, b) => offsetBetween(game, a, b),
+    offset: (a, b) => offsetBetween(snapshot.game, a, b),
   });
   if (way) return way;
   // Who has arrived is near what they came for, and uses it; who is stuck is not.

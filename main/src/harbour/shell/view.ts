@@ -1,4 +1,3 @@
-import type { Point } from "@brindova/content/world-geography/units";
 import { clearQuestFocus } from "../../quests/journal/focus";
 import type { GuideReport } from "../../scene/sceneModel";
 import { ownEntity } from "../scene/place";
@@ -15,24 +14,15 @@ export function resetView({ model, store }: Shell): void {
   store.setOpen({ portalTool: false });
 }
 
-/** Before somebody and to their side one stops, in world units each: nobody hides the other. */
-const BEFORE_PERSON = 28;
-
 /** Turns the view to where a way leads. A way on foot the player sets out on. */
-export function takeWay(shell: Shell, { id, way, travel, near, isWord }: GuideReport): void {
+export function takeWay(shell: Shell, { way, travel, near, isWord }: GuideReport): void {
   const { model } = shell;
   resetView(shell);
   model.lookTowards = way;
   const own = model.snapshot && ownEntity(model.snapshot);
   if (own && way && travel === "Walk" && !near && !isWord) {
-    const { x, y } = id.startsWith("peer:") ? besideEnd(way) : way;
-    model.errand = { x: own.x + x, y: own.y + y };
+    model.errand = { x: own.x + way.x, y: own.y + way.y };
   }
-}
-
-function besideEnd({ x, y }: Readonly<Point>): Point {
-  const share = BEFORE_PERSON / Math.max(BEFORE_PERSON, Math.hypot(x, y));
-  return { x: x - share * (x + y), y: y - share * (y - x) };
 }
 
 /** Leads the player to a place or a person, and no longer to the next step of a story. */

@@ -6,7 +6,7 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
 import { raise } from "../subjects/headStart";
 import { emptyWorld, join } from "../testing/worlds";
-import { makeRoomFor, placeBeside } from "./aside";
+import { comeBack, makeRoomFor, placeBeside } from "./aside";
 
 test.each(SEA_CAVE_ENTRANCES)("nobody is put into the rock of $name", (mouth) => {
   const world = emptyWorld([]);
@@ -22,6 +22,17 @@ test("whoever comes to somebody stands in nobody", () => {
   for (const guest of guests) guest!.record.position = placeBeside(world, host!.record.position);
   const [one, other] = guests.map((guest) => guest!.record.position);
   expect(planeDistance(one!, other!)).toBeGreaterThanOrEqual(28);
+});
+
+test("whoever comes back to where somebody stands by now steps aside", () => {
+  const world = emptyWorld();
+  const [host, guest] = ["mara", "jonas"].map((name) => join(world, name));
+  const apart = () => planeDistance(host!.record.position, guest!.record.position);
+  comeBack(world, guest!);
+  expect(apart()).toBeGreaterThanOrEqual(28);
+  const place = guest!.record.position;
+  comeBack(world, guest!);
+  expect(guest!.record.position, "nobody moves without need").toBe(place);
 });
 
 test("everybody steps aside where a building rises", () => {

@@ -1,17 +1,23 @@
 import { isInCaveRock } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
 import { walkableNear } from "@brindova/rules/game/collision";
-import { freeGroundBeside } from "@brindova/rules/game/freeGround";
+import { ELBOW_ROOM, freeGroundBeside } from "@brindova/rules/game/freeGround";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { isWalkableInHouse } from "@brindova/rules/house/walking";
 import { stepOffSite } from "@brindova/rules/play/sites";
-import { freePlace, isOutside, type LivePlayer, outdoorPoint, relocate, takeAshore } from "./players";
-import type { PlacedStructure } from "./records";
+import {
+  areTogether,
+  freePlace,
+  isOutside,
+  type LivePlayer,
+  outdoorPoint,
+  relocate,
+  takeAshore,
+} from "./players";
+import type { PlacedStructure, PlayerRecord } from "./records";
 import type { World } from "./World";
 
 /** Where people are put who cannot stay where they are. */
-
-/** Nearer than this people stand inside each other. */
-const ELBOW_ROOM = 28;
 
 export function placeBeside({ structures, players }: World, point: Point): Point {
   const others = [...players.values()].filter(isOutside);
@@ -19,6 +25,8 @@ export function placeBeside({ structures, players }: World, point: Point): Point
     others.some(({ record }) => planeDistance(record.position, place) < ELBOW_ROOM),
   );
 }
+
+type Inside = NonNullable<PlayerRecord["surface"]>;
 
 /** Back to where the player left the land, a step beside whoever came back before. */
 export function comeAshore(world: World, player: LivePlayer): void {
@@ -28,21 +36,52 @@ export function comeAshore(world: World, player: LivePlayer): void {
 
 /** Out of a house again, a step beside whoever stands before it already. */
 export function comeOut(world: World, player: LivePlayer): void {
-  const { x, y } = outdoorPoint(player);
-  const isFree = walkableNear(world.structures, { x, y });
-  const aside = [1, -1, 2, -2].flatMap((steps) => [
-    { x: x + steps * ELBOW_ROOM, y },
-    { x, y: y + steps * ELBOW_ROOM },
-  ]);
+  arriveAt(world, player, outdoorPoint(player));
+}
+
+/** Under the open sky, a step beside whoever stands there already. */
+export function arriveAt(world: World, player: LivePlayer, place: Point): void {
   const others = [...world.players.values()].filter((other) => other !== player && isOutside(other));
+  const isWalkable = walkableNear(world.structures, place);
   relocate(
     player,
-    freePlace(
-      [{ x, y }, ...aside.filter((place) => isFree(place) && !isInCaveRock(place))],
-      others,
-      ELBOW_ROOM,
-    ),
+    placeAmong(others, place, (at) => isWalkable(at) && !isInCaveRock(at)),
   );
+}
+
+/** In a house, on one of its floors. */
+export function arriveInside(world: World, player: LivePlayer, inside: Inside, place: Point): void {
+  const { structureId, floor, buildingTemplate } = inside;
+  const others = [...world.players.values()].filter(({ account, record: { surface } }) => {
+    const isThere = surface?.structureId === structureId && surface?.floor === floor;
+    return isThere && account !== player.account;
+  });
+  const layout = world.structure(structureId ?? "")?.floors;
+  const free = placeAmong(others, place, (at) => isWalkableInHouse(at, floor, layout, buildingTemplate));
+  relocate(player, free, { ...inside, ...free });
+}
+
+/** Whoever comes back after a while finds their place taken now and then. */
+export function comeBack(world: World, player: LivePlayer): void {
+  const { position, surface } = player.record;
+  const isTaken = [...world.players.values()].some(
+    (other) =>
+      other !== player &&
+      areTogether(other, player) &&
+      planeDistance(other.record.position, position) < ELBOW_ROOM,
+  );
+  if (!isTaken) return;
+  if (surface) arriveInside(world, player, surface, position);
+  else if (isOutside(player)) arriveAt(world, player, position);
+}
+
+/** A place, or one a step or two beside it where nobody stands. */
+function placeAmong(others: readonly LivePlayer[], place: Point, canStand: (place: Point) => boolean): Point {
+  const aside = [1, -1, 2, -2].flatMap((steps) => [
+    { x: place.x + steps * ELBOW_ROOM, y: place.y },
+    { x: place.x, y: place.y + steps * ELBOW_ROOM },
+  ]);
+  return freePlace([place, ...aside.filter(canStand)], others, ELBOW_ROOM);
 }
 
 /** Sets everybody beside a building who stands where it rises. */

@@ -2,6 +2,8 @@ import { isInCaveRock } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
 import { walkableNear } from "./collision";
 
+/** Nearer than this people stand inside each other, in world units and in those of a house. */
+export const ELBOW_ROOM = 28;
 /** How far from a point one arrives, nearest first, in world units. */
 const BESIDE = [44, 72, 110];
 const ANGLES = 8;

@@ -6,7 +6,7 @@ import { stairInnerFloor, stairOuterFloor } from "@brindova/rules/house/floors";
 import { type HouseStair, roomForStair } from "@brindova/rules/house/rooms";
 import { isWalkableInHouse } from "@brindova/rules/house/walking";
 import { Refusal } from "../../refusal";
-import { comeOut } from "../../world/aside";
+import { arriveInside, comeOut } from "../../world/aside";
 import { type LivePlayer, relocate } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { target } from "../../world/targets";
@@ -55,7 +55,7 @@ export function climb(world: World, player: LivePlayer, stairId: string): Reply 
   if (!from || !to || planeDistance(from, position) > REACH) {
     throw new Refusal("OUT_OF_REACH", "Walk up to the stairs.");
   }
-  relocate(player, to, { ...surface, ...to, floor });
+  arriveInside(world, player, { ...surface, floor }, to);
   return {};
 }
 

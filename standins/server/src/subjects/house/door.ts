@@ -3,8 +3,8 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
-import { comeOut } from "../../world/aside";
-import { freePlace, isOutside, type LivePlayer, relocate } from "../../world/players";
+import { arriveInside, comeOut } from "../../world/aside";
+import { isOutside, type LivePlayer } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
 import { houseAround } from "../floors/home";
@@ -14,8 +14,6 @@ import { closedTo } from "./visitors";
 const REACH = 80;
 /** In world units, from the door on. */
 const STEP_AWAY = 24;
-/** In the units of the house. */
-const ELBOW_ROOM = 28;
 
 export const enterHouse: Use = (world, player, houseId) => {
   const house = world.structure(houseId);
@@ -43,12 +41,7 @@ type Inside = Omit<NonNullable<PlayerRecord["surface"]>, "kind" | "floor" | "x" 
 /** Behind the door of any house. */
 export function standInside(world: World, player: LivePlayer, inside: Inside): void {
   const { entrance } = CABIN_INTERIOR_LAYOUT;
-  const places = [0, 1, -1].map((side) => ({ x: entrance.x + side * ELBOW_ROOM, y: entrance.y }));
-  const there = [...world.players.values()].filter(
-    ({ record }) => record.surface?.structureId === inside.structureId,
-  );
-  const place = freePlace(places, there, ELBOW_ROOM);
-  relocate(player, place, { ...inside, kind: "cabin", floor: 0, ...place });
+  arriveInside(world, player, { ...inside, kind: "cabin", floor: 0, ...entrance }, entrance);
 }
 
 /** A step away from the wall, if there is room: there one is seen whole. */

@@ -1,4 +1,5 @@
-import { type LivePlayer, relocate } from "../../world/players";
+import { arriveAt } from "../../world/aside";
+import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Subject } from "../subject";
@@ -26,7 +27,7 @@ export const PORTALS: Subject = {
   use: {
     "home-portal": (world, player, id) => {
       const [portalId, side = ""] = id.split(":");
-      relocate(player, portalsOf(world).cross(world, player, portalId, side));
+      arriveAt(world, player, portalsOf(world).cross(world, player, portalId, side));
       world.changed();
       const exit = side === "home" ? "field" : "home";
       const portal_surface_epoch = player.record.surfaceEpoch;

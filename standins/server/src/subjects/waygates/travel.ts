@@ -1,7 +1,8 @@
 import { findWaygate, type Waygate, WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import { pointDistance } from "@brindova/content/world-geography/units";
 import { Refusal } from "../../refusal";
-import { type LivePlayer, relocate } from "../../world/players";
+import { arriveAt } from "../../world/aside";
+import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
@@ -66,7 +67,7 @@ function requireGate(player: LivePlayer): void {
 
 function arrive(world: World, travellers: readonly LivePlayer[], { name, arrivalX, arrivalY }: Waygate) {
   for (const traveller of travellers) {
-    relocate(traveller, { x: arrivalX, y: arrivalY });
+    arriveAt(world, traveller, { x: arrivalX, y: arrivalY });
     traveller.record.stateVersion++;
   }
   world.changed();

@@ -1,4 +1,6 @@
 import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
+import { ELBOW_ROOM } from "@brindova/rules/game/freeGround";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { expect, test } from "vitest";
 import { act, emptyWorld, join, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
@@ -45,6 +47,7 @@ test("a crew travels together when everybody is ready", () => {
   expect(proposal).toMatchObject({ waygateTarget: { waygateId: THERE.id }, ready: [mara.account.id] });
   act(world, jonas, "DESTINATION_READY", { proposal_id: proposal?.id ?? "" });
   expect(travel().status).toBe("ok");
-  expect(jonas.record.position).toEqual(mara.record.position);
+  const apart = planeDistance(jonas.record.position, mara.record.position);
+  expect(apart, "they arrive beside each other").toBe(ELBOW_ROOM);
   expect(seen(world, jonas).flotillas[0].proposal).toBeUndefined();
 });

@@ -1,0 +1,31 @@
+import { ELBOW_ROOM } from "@brindova/rules/game/freeGround";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { expect, test } from "vitest";
+import { shoreSnapshot } from "../../scene/testing/shore";
+import { playFrames, targetAt } from "./testing/world";
+
+const machine = targetAt(300, { id: "machine:sawmill:saw", action: "CRAFT", range: 40 });
+
+test.each([
+  ["where nobody stands", [], 0],
+  ["where a friend stands", [0], ELBOW_ROOM],
+  ["where two friends stand", [0, 30], ELBOW_ROOM],
+])("whoever walks up to a machine %s stops beside them, and near it", (_, places, apart) => {
+  const snapshot = shoreSnapshot({ game: { targets: [machine] } });
+  const [own] = snapshot.entities;
+  const friends = places.map((east, id) => ({
+    ...own,
+    id: `friend-${id}`,
+    x: machine.x + east,
+    y: machine.y,
+  }));
+  snapshot.entities.push(...friends);
+  const { state, run } = playFrames(snapshot);
+  run(1);
+  state.model.errand = { x: machine.x, y: machine.y };
+  run(600);
+  const { avatar } = state.predicted;
+  expect(state.walkPath).toEqual([]);
+  expect(planeDistance(avatar, machine)).toBeLessThan(ELBOW_ROOM + 10);
+  for (const friend of friends) expect(planeDistance(avatar, friend)).toBeGreaterThan(apart - 6);
+});

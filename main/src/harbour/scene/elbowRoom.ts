@@ -1,0 +1,51 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import type { Snapshot } from "@brindova/protocol/messages";
+import { ELBOW_ROOM } from "@brindova/rules/game/freeGround";
+import { heldPoint, offsetBetween } from "./place";
+import type { SceneState } from "./state";
+import { localWalkable } from "./walking";
+
+/** Whoever walks to where somebody stands stops beside them. */
+
+/** So near to the end of a way one sees who stands there, in world units. */
+const LAST_STEPS = 3 * ELBOW_ROOM;
+/** Where one stops, seen from the other. To their side first: nobody hides the other. */
+const SIDES = [1, -1, 2, -2, 0, 3, -3, 4].map((eighth) => (eighth * Math.PI) / 4);
+
+/** The other who stands so near to a place that two would be in each other. */
+export function standsAt(state: SceneState, { entities, you_id, game }: Snapshot, place: Readonly<Point>) {
+  const { crew } = state.predicted;
+  return entities
+    .filter(({ id }) => id !== you_id)
+    .map((other) => heldPoint(other, crew, game))
+    .find((other) => distanceIn(game, other, place) < ELBOW_ROOM);
+}
+
+/** Moves the end of the way aside when the player comes near it and finds it taken. */
+export function stopBesideOthers(state: SceneState, snapshot: Snapshot): void {
+  const { walkPath, predicted, engine } = state;
+  const { game } = snapshot;
+  const [end] = walkPath;
+  if (walkPath.length !== 1 || distanceIn(game, end, predicted.avatar) > LAST_STEPS) return;
+  const other = standsAt(state, snapshot, end);
+  if (!other) return;
+  const back = offsetBetween(game, predicted.avatar, other);
+  const isWalkable = localWalkable(game, engine);
+  const places = SIDES.map((side) => {
+    const angle = Math.atan2(back.y, back.x) + side;
+    // A little more, so that it counts as free.
+    return {
+      x: other.x + (ELBOW_ROOM + 1) * Math.cos(angle),
+      y: other.y + (ELBOW_ROOM + 1) * Math.sin(angle),
+    };
+  }).filter((place) => isWalkable(place.x, place.y) && !standsAt(state, snapshot, place));
+  // As near as can be to what they came for.
+  const away = (place: Readonly<Point>) => Math.round(distanceIn(game, place, end));
+  const nearest = places.sort((a, b) => away(a) - away(b))[0];
+  if (nearest) state.walkPath = [nearest];
+}
+
+function distanceIn(game: Snapshot["game"], a: Readonly<Point>, b: Readonly<Point>): number {
+  const { x, y } = offsetBetween(game, a, b);
+  return Math.hypot(x, y);
+}
