@@ -21,7 +21,7 @@ import { ChartRouteShelf } from "./charts/ChartRouteShelf";
 import { DraftingTable } from "./drafting/DraftingTable";
 import { JoineryShelf } from "./joinery/JoineryShelf";
 import { QuotedWork } from "./QuotedWork";
-import { StationOrders } from "./StationOrders";
+import { ordersHere, StationOrders } from "./StationOrders";
 import { PracticeToolkitShelf } from "./toolkit/PracticeToolkitShelf";
 import {
   blockerOf,
@@ -90,6 +90,7 @@ function Bench(given: CraftWork) {
   const [quote, setQuote] = useState<CraftQuote | null>(null);
   const [detailsOpen, setDetailsOpen] = useState(false);
   const offered = stationRecipes(props);
+  const orders = ordersHere(props, offered);
   const isFiltered = craftableOnly && offered.length > 1;
   const listed = isFiltered ? offered.filter((recipe) => isCraftable(props, recipe)) : offered;
   const lastMadeAt = `brindova.lastMade.${activeMachine}`;
@@ -127,6 +128,7 @@ function Bench(given: CraftWork) {
           {chooser || <b>{recipe?.name ?? t("craft.recipes", {}, "Recipes")}</b>}
           <HudButton
             icon="tools"
+            badge={detailsOpen ? 0 : orders.length}
             expanded={detailsOpen}
             title={t("craft.stationDetails", {}, "Station details")}
             aria-label={t("craft.stationDetails", {}, "Station details")}
@@ -187,7 +189,7 @@ function Bench(given: CraftWork) {
           onCompleteChartRoute={onCompleteChartRoute}
         />
       )}
-      {showsDetails && <StationOrders {...props} offered={offered} />}
+      {showsDetails && <StationOrders {...props} open={orders} />}
     </div>
   );
 }

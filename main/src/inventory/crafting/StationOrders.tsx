@@ -8,14 +8,17 @@ import type { CraftWork } from "./CraftingTab";
 import { blockerOf, ownedCount } from "./workplace";
 
 /** Other players' orders that can be done at this machine. */
-export function StationOrders(props: CraftWork & { offered: readonly Recipe[] }) {
-  const { workOrders = [], offered, youId, onFulfillWorkOrder } = props;
-  const { t } = useI18n();
-  const open = workOrders.flatMap((order) => {
+export function ordersHere({ workOrders = [], youId }: CraftWork, offered: readonly Recipe[]) {
+  return workOrders.flatMap((order) => {
     const recipe = offered.find(({ id }) => id === order.recipeId);
     const isForHere = order.status === "open" && order.buyerId !== youId && !order.blueprintId;
     return recipe && isForHere ? [{ order, recipe }] : [];
   });
+}
+
+export function StationOrders(props: CraftWork & { open: ReturnType<typeof ordersHere> }) {
+  const { open, onFulfillWorkOrder } = props;
+  const { t } = useI18n();
   if (open.length === 0 || !onFulfillWorkOrder) return null;
   return (
     <Disclosure summary={`${t("craft.workOrders", {}, "Community work orders")} (${open.length})`}>

@@ -1,4 +1,9 @@
+import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
+import { getMachine } from "@brindova/content/machines";
+import { craftRecipe } from "@brindova/content/recipes/lookup";
 import type { WorkOrder } from "@brindova/protocol/families/goods";
+import { useI18n } from "../../i18n";
+import { machineName } from "../../i18n/content-names";
 import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
@@ -50,7 +55,11 @@ export function WorkOrders(props: WorkOrdersProps) {
 function OrderRow({ order, onCancelWorkOrder }: WorkOrdersProps & { order: WorkOrder }) {
   const { youId, pending } = useGoods();
   const { id, buyerId, buyerName, outputItemId, qty, rewardCoins, sourceMode, customName } = order;
+  const { t } = useI18n();
   const name = useItemNames()(outputItemId);
+  const pattern =
+    CREATOR_BLUEPRINTS.find(({ id }) => id === order.blueprintId) ?? craftRecipe(order.recipeId);
+  const machine = getMachine(pattern?.requiredMachine ?? "");
   const isOwn = buyerId === youId;
   const isSupplied = sourceMode === "buyer_supplied";
   return (
@@ -67,7 +76,12 @@ function OrderRow({ order, onCancelWorkOrder }: WorkOrdersProps & { order: WorkO
         </small>
       </div>
       <div className="goods-actions">
-        {!isOwn && <small>Fulfill at matching Workshop / Forge machine</small>}
+        {!isOwn && (
+          <small>
+            Fulfill at matching Workshop / Forge machine
+            {machine && <b>{machineName(t, machine.id, machine.name)}</b>}
+          </small>
+        )}
         {isOwn && onCancelWorkOrder && (
           <HudButton pending={pending} onPress={() => onCancelWorkOrder(id)}>
             Cancel

@@ -42,6 +42,7 @@ test("a city is founded and filled, and pays whoever delivers what another citiz
   expect(tom.record.charStats.coins).toBe(purse + 12);
   expect(deliver(tom).status).toBe("error");
   expect(cityOf(tom).supplyContracts).toMatchObject([{ qtyDelivered: 4, status: "completed" }]);
+  expect(cityOf(tom).chronicle.at(-1)?.summary).toBe("tom: Delivered 4× Vurozore.");
   expect(restarted(world).record.cities).toHaveLength(1);
 
   world.remove(world.builtBy(mara.account.id).filter(({ templateId }) => templateId === "WORKSHOP"));

@@ -135,7 +135,12 @@ const viewOf = unsaved((city: City): Omit<CityView, "isCitizen"> => {
     completedProjects: projects.filter(({ complete }) => complete).map(({ projectId }) => projectId),
     projects: [...projects],
     supplyContracts: city.contracts.map(({ posterId: _, ...contract }) => contract),
-    chronicle: city.chronicle.map(({ actorId: _, ...entry }) => entry),
+    // The page shows no more of an entry than its time and this.
+    chronicle: city.chronicle.map(({ at, actorName, summary }) => ({
+      at,
+      actorName,
+      summary: `${actorName}: ${summary}`,
+    })),
     archivedScrolls: [...city.scrolls],
   };
 });
