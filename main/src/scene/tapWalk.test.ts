@@ -53,6 +53,14 @@ test.each([
   expect(planTapWalkPath(START, goal, options)).toBeUndefined();
 });
 
+test("whoever stands where something was built walks out of it first", () => {
+  const { path } = planFarWalkPath(START, { x: 300, y: 100 }, { isWalkable: outside(100, 100, 20) })!;
+  expect(path).toEqual([
+    { x: 124, y: 100 },
+    { x: 300, y: 100 },
+  ]);
+});
+
 test("a far goal is reached round everything on the way, too", () => {
   const trees = Array.from({ length: 12 }, (_, index) => outside(400 + index * 230, 100, 60));
   const isWalkable: WalkableTest = (x, y) => trees.every((isClear) => isClear(x, y));

@@ -67,6 +67,9 @@ const STAGE_SNAP = 160;
 /** Some places lie days away: to look for the way there would halt the game. */
 const FARTHEST = 40 * STAGE;
 
+/** Where something was built around somebody, they get out of it first, so far at most. */
+const CROWDED = 48;
+
 /** The same for goals that are too far for one search: from stage to stage along the straight line. */
 export function planFarWalkPath(
   start: Readonly<Point>,
@@ -74,13 +77,19 @@ export function planFarWalkPath(
   options: TapWalkOptions,
 ): { path: Point[] } | undefined {
   if (planeDistance(start, goal) > FARTHEST) return undefined;
-  const path: Point[] = [];
-  let at = start;
+  const free = nearestFreePoint(goal, start, options.isWalkable, CROWDED);
+  if (!free) return undefined;
+  const wayOut = planeDistance(free, start) > 0 ? [free] : [];
+  const path = [...wayOut];
+  let at = free;
   for (let left = planeDistance(at, goal); left > 1.5 * STAGE; left = planeDistance(at, goal)) {
     const share = STAGE / left;
     const next = { x: at.x + (goal.x - at.x) * share, y: at.y + (goal.y - at.y) * share };
     const stage = planTapWalkPath(at, next, { ...options, maxSnap: STAGE_SNAP });
-    if (!stage || stage.path.length === 0) return planTapWalkPath(start, goal, options);
+    if (!stage || stage.path.length === 0) {
+      const direct = planTapWalkPath(free, goal, options);
+      return direct && { path: [...wayOut, ...direct.path] };
+    }
     path.push(...stage.path);
     at = stage.path[stage.path.length - 1];
   }

@@ -93,7 +93,8 @@ export function walkToUse(state: SceneState, target: ReachableTarget & Point, sn
 /** Nobody is sent to swim. But whoever is in the water gets out of it, and to where they want to go. */
 function walkableFrom({ engine }: Pick<SceneState, "engine">, from: Readonly<Point>, game: GameState) {
   const isWalkable = localWalkable(game, engine);
-  return isWalkable(from.x, from.y) ? isWalkable : localWalkable(game, engine, { allowSwim: true });
+  const isSwimmable = localWalkable(game, engine, { allowSwim: true });
+  return !isWalkable(from.x, from.y) && isSwimmable(from.x, from.y) ? isSwimmable : isWalkable;
 }
 
 /** The way from where the server has the player, or none. */
