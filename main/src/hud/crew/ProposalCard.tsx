@@ -29,6 +29,8 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
     Away: t("group.memberAwayNow", {}, "Away"),
   };
   const members = crew.members.map((member) => `${nameOf(member)}: ${words[readiness(proposal, member)]}`);
+  // Nobody can set off before they are back, or out of the Group.
+  const away = crew.members.find(({ connected }) => !connected);
   // The line keeps its greatest height: shorter words in it must not pull up the buttons below.
   const line = useRef<HTMLParagraphElement>(null);
   useLayoutEffect(() => {
@@ -77,6 +79,11 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
             onPress={() => send("ROOM_TRANSFER", {})}
           >
             {t("group.travelTogether", {}, "Travel together")}
+          </HudButton>
+        )}
+        {isLeader && away && (
+          <HudButton pending={pending} onPress={() => send("FLOTILLA_LEAVE", { account_id: away.accountId })}>
+            {t("group.goWithout", { name: nameOf(away) }, "Go without {{name}}")}
           </HudButton>
         )}
         <HudButton pending={pending} onPress={() => send("DESTINATION_CANCEL", {})}>

@@ -72,9 +72,11 @@ export const board: Use = (world, player) => {
 /** A crewmate who is under way is joined where they are, and needs no boat of one's own. */
 export function goAboard(world: World, player: LivePlayer): Reply {
   const { record } = player;
-  const boat = boatload(world, player)[0]?.skiff ?? HARBOUR;
+  const boat = aboardWith(world, player)[0]?.record.skiff ?? HARBOUR;
   takeAfield(player, record.crewId, boat);
   record.skiff = { ...boat };
+  // Nobody finds the boat where somebody fell asleep in it.
+  for (const sailor of boatload(world, player)) sailor.skiff = { ...boat };
   // The call to come aboard.
   player.notice = null;
   record.stateVersion++;
