@@ -82,7 +82,11 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
           </HudButton>
         )}
         {isLeader && away && (
-          <HudButton pending={pending} onPress={() => send("FLOTILLA_LEAVE", { account_id: away.accountId })}>
+          <HudButton
+            look="primary"
+            pending={pending}
+            onPress={() => send("FLOTILLA_LEAVE", { account_id: away.accountId })}
+          >
             {t("group.goWithout", { name: nameOf(away) }, "Go without {{name}}")}
           </HudButton>
         )}

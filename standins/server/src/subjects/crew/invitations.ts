@@ -66,7 +66,9 @@ export const accept: Command<"DOCK_ACCEPT"> = (world, player, { invite_id }) => 
 };
 
 export function joinedWord(world: World, { account, record }: LivePlayer): string {
-  return `You joined the Group of ${account.characterName}.${wordOnHarmony(world, record)}`;
+  const isAway = world.record.expeditions[record.room ?? ""] !== undefined;
+  const way = isAway ? " They are on an expedition: choose Visit beside their name in Group to follow." : "";
+  return `You joined the Group of ${account.characterName}.${way}${wordOnHarmony(world, record)}`;
 }
 
 /** What whoever meets in a crew hears of their trades, if these differ. */

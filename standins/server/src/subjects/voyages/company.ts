@@ -53,6 +53,7 @@ const heardBy = unsaved((_: LivePlayer): { crewId?: string; helmsman?: LivePlaye
 export function tellOfVoyages(world: World): void {
   for (const player of world.players.values()) {
     if (player.record.skiff) {
+      if (isCalled(world, player)) markReady(world, player);
       callAshore(world, player);
       tellHelm(world, player);
     } else if (aboardWith(world, player).length === 0) heardBy(player).crewId = undefined;
