@@ -155,7 +155,11 @@ test("at sea the use key means the isle at which the boat lies, and never takes 
     return { sent, went, said };
   };
   expect(press(200)).toMatchObject({ sent: [], went: ["OBSERVATORY"] });
-  expect(press(2000)).toMatchObject({ sent: [], went: [], said: ["Tap an isle to sail there."] });
+  expect(press(2000)).toMatchObject({
+    sent: [],
+    went: [],
+    said: [expect.stringContaining("Tap an isle to sail there.")],
+  });
 });
 
 test.each([

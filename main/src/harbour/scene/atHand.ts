@@ -158,7 +158,7 @@ function workWithPower({ model }: SceneState, target: GameTarget): boolean {
   return true;
 }
 
-const HOW_TO_SAIL = "Tap an isle to sail there.";
+const HOW_TO_SAIL = "Tap an isle to sail there. The list under Online has all of them.";
 
 /** The isle at which the boat lies is meant, and never the way home, unless that was chosen. */
 function useAtSea(state: SceneState, game: GameState): void {

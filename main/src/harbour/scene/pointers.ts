@@ -11,6 +11,7 @@ import {
   stopAutoRun,
 } from "../../scene/steering";
 import { flickDirection, isSlowFlick, screenToWorldDirection } from "../../scene/touchGestures";
+import { explainHelm } from "./atHand";
 import { HOLD } from "./intent";
 import { isOutdoors, isShownIn3D, ownEntity, targetOf } from "./place";
 import type { SceneState } from "./state";
@@ -159,6 +160,10 @@ function tap(
   const pickHere = () =>
     isTouch ? engine.pickByFinger(clientX, clientY, downAt) : engine.pick(clientX, clientY, downAt);
   const pick = isShownIn3D(game) ? pickHere() : undefined;
-  if (isShownIn3D(game) && !pick) return false;
+  if (isShownIn3D(game) && !pick) {
+    // At sea the sky takes up half of the picture.
+    explainHelm(state, game);
+    return false;
+  }
   return resolveWorldTap(state, { screen: { x, y }, pick, snapshot, isDouble });
 }

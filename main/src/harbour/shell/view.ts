@@ -41,12 +41,16 @@ export function closePanel({ store }: Pick<Shell, "store">): void {
   store.set({ hubTabRequest: null });
 }
 
+const BEYOND_MAP =
+  "This map ends at the shore. The isles are in the list under Online, and you can sail there from it.";
+
 export function openWorldMap(
-  { store }: Shell,
+  { store, model, notices }: Shell,
   { caveId = null, ofStory = false }: { caveId?: string | null; ofStory?: boolean } = {},
 ): void {
   store.set({ focusCave: caveId, focusStory: ofStory });
   store.setOpen({ worldMap: true, portalTool: false });
+  if (model.snapshot?.game.you.skiff) notices.notify(BEYOND_MAP);
 }
 
 /** Whoever reads lets go of what they were doing. */
