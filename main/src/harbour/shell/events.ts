@@ -5,6 +5,7 @@ import { requestResourceFocus } from "../../maps/resource-search/focus";
 import type { LinkHandlers } from "../../network/worldLink";
 import { addChatBubble } from "../overlays/chatBubbles";
 import { SIGNAL_GESTURES } from "../signals";
+import { facesAfter } from "./faces";
 import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
 import { handiworkOf, panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
@@ -38,7 +39,12 @@ export function sessionEvents(shell: Shell): SessionEvents {
       // No way leads on from one room into another.
       const isElsewhere = before.snapshot !== null && before.snapshot.room_id !== snapshot.room_id;
       const guidedTo = isElsewhere ? null : before.guidedTo;
-      store.set({ snapshot, guidedTo, selected: keptSelection(before.selected, snapshot) });
+      store.set({
+        snapshot,
+        guidedTo,
+        selected: keptSelection(before.selected, snapshot),
+        faces: facesAfter(before.faces, before.snapshot, snapshot),
+      });
       if (changes) notices.showMaterials(changes);
       const arrival = autopilotNews(before.snapshot, snapshot);
       if (arrival) notices.notify(arrival);

@@ -1,4 +1,3 @@
-import { portraitOf } from "@brindova/content/characters";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { Point } from "@brindova/content/world-geography/units";
@@ -23,8 +22,6 @@ export interface ExplorerRosterEntry extends Point {
   accountId: string;
   username: string;
   characterName: string;
-  /** Whose portrait looks most like them. */
-  characterId: string;
   guildId?: string;
   guildTag?: string;
   specialization?: string;
@@ -88,9 +85,6 @@ function rosterEntry(
     accountId,
     username,
     characterName: explorer?.characterName || entity?.character_name || username,
-    characterId: entity
-      ? portraitOf(entity.character_id, entity.appearance)
-      : portraitOf(explorer?.characterId, undefined),
     guildId: explorer?.guildId,
     guildTag: explorer?.guildTag ?? entity?.guild_tag,
     specialization: explorer?.specialization,

@@ -45,6 +45,8 @@ export interface ShellState {
   unconfirmed: Readonly<Record<string, ChatSendIntent | null>>;
   /** And those who asked, or were asked. */
   friends: readonly FriendEntry[];
+  /** Of players who have gone out of sight, by account. */
+  faces: Readonly<Record<string, string | undefined>>;
   /** Nothing until the server has told them. */
   socialSettings: SocialSettings | null;
   /** By the clock of this device. */
@@ -194,6 +196,7 @@ export function freshShellState(): ShellState {
     drafts: {},
     unconfirmed: {},
     friends: [],
+    faces: {},
     socialSettings: null,
     quietHours: false,
     blocking: null,

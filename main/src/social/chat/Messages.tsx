@@ -1,7 +1,5 @@
-import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import { useEffect } from "react";
-import { CharacterPortrait } from "../../characters/CharacterPortrait";
 import { askToBlock, blockContact } from "../../harbour/shell/people";
 import { openReport } from "../../harbour/shell/reports";
 import { nameOf } from "../../harbour/shell/roster";
@@ -12,6 +10,7 @@ import { HudButton } from "../../ui/HudButton";
 import { clockTime } from "../../ui/times";
 import type { Contacts } from "../../ui/useActions";
 import { presenceOf } from "../friends/presence";
+import { PersonPortrait } from "../PersonPortrait";
 import { ChatOptions, ChatOptionsButton } from "./ChatActionDialog";
 import { DM_AWAITED } from "./ConsentStep";
 import { ConversationPanel } from "./ConversationPanel";
@@ -89,10 +88,7 @@ function Inbox({ friends, actions, isCovered, open }: InboxProps) {
               data-hud-activation=""
               onClick={() => open(friend.accountId)}
             >
-              <CharacterPortrait
-                id={friend.characterId ?? DEFAULT_CHARACTER_ID}
-                className={friend.online ? "is-online" : ""}
-              />
+              <PersonPortrait accountId={friend.accountId} isOnline={friend.online} />
               <span>
                 <b>{nameOf(friend)}</b>
                 <small dir="auto">{previewOf(friend)}</small>

@@ -1,9 +1,8 @@
-import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import { type ReactNode, useId } from "react";
-import { CharacterPortrait } from "../../characters/CharacterPortrait";
 import { nameOf } from "../../harbour/shell/roster";
 import { RowSubject } from "../../ui/HudButton";
+import { PersonPortrait } from "../PersonPortrait";
 
 interface FriendRowProps {
   friend: FriendEntry;
@@ -16,10 +15,7 @@ export function FriendRow({ friend, about, children }: FriendRowProps) {
   const nameId = useId();
   return (
     <li>
-      <CharacterPortrait
-        id={friend.characterId ?? DEFAULT_CHARACTER_ID}
-        className={friend.online ? "is-online" : ""}
-      />
+      <PersonPortrait accountId={friend.accountId} isOnline={friend.online} />
       <span>
         <b id={nameId}>{nameOf(friend)}</b>
         <small>

@@ -1,16 +1,15 @@
-import { DEFAULT_CHARACTER_ID, portraitOf } from "@brindova/content/characters";
 import type { CrewMember } from "@brindova/protocol/gameState";
-import { CharacterPortrait } from "../../characters/CharacterPortrait";
 import { sendMailTo } from "../../harbour/shell/mail";
 import { visitPeer } from "../../harbour/shell/people";
 import { type ExplorerRosterEntry, isTracking, nameOf } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { guideTo } from "../../harbour/shell/view";
-import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { HudButton, RowSubject } from "../../ui/HudButton";
 import { KeptRoom } from "../../ui/KeptRoom";
 import { AddFriendButton } from "../friends/AddFriendButton";
+import { PersonPortrait } from "../PersonPortrait";
 import { whereabouts } from "./groups";
 
 interface MemberRowProps {
@@ -23,21 +22,12 @@ interface MemberRowProps {
 
 export function MemberRow({ member, seen, captainId, close }: MemberRowProps) {
   const { you } = useGame();
-  const actor = useActor();
   const { accountId, username } = member;
   const isYou = accountId === you.id;
-  // A friend's look is known also from where one doesn't see them.
-  const friend = useShell(({ friends }) => friends.find((one) => one.accountId === accountId));
-  const portrait = isYou
-    ? portraitOf(actor?.character_id, actor?.appearance)
-    : (seen?.characterId ?? friend?.characterId);
   const isLeader = accountId === captainId;
   return (
     <li data-leader={isLeader || undefined}>
-      <CharacterPortrait
-        id={portrait ?? DEFAULT_CHARACTER_ID}
-        className={member.connected ? "is-online" : ""}
-      />
+      <PersonPortrait accountId={accountId} isOnline={member.connected} />
       <span dir="auto">
         <b id={`member-${accountId}`}>{`${isLeader ? "★ " : ""}${nameOf(member)}${isYou ? " (You)" : ""}`}</b>
         <small>{`@${username} · ${whereabouts(member, seen)}`}</small>

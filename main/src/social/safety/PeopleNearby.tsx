@@ -1,10 +1,9 @@
-import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
 import { useState } from "react";
-import { CharacterPortrait } from "../../characters/CharacterPortrait";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { HudButton } from "../../ui/HudButton";
 import { ChatActionDialog } from "../chat/ChatActionDialog";
 import type { ChatAction } from "../chat/records";
+import { PersonPortrait } from "../PersonPortrait";
 import { aboutExplorer } from "./aboutExplorer";
 import "./safety.css";
 
@@ -28,7 +27,7 @@ export function PeopleNearby({ explorers, busy, close, guide, visit }: PeopleNea
           {explorers.length === 0 && <p>No other explorers nearby.</p>}
           {explorers.map((explorer) => (
             <HudButton key={explorer.accountId} look="quiet" onPress={() => choose(explorer.accountId)}>
-              <CharacterPortrait id={explorer.characterId || DEFAULT_CHARACTER_ID} />
+              <PersonPortrait accountId={explorer.accountId} />
               <span>
                 <b dir="auto">
                   {explorer.guildTag && `[${explorer.guildTag}] `}
