@@ -487,7 +487,7 @@ test("a friend in a house is met before the furniture, standing or on their chai
 });
 
 test("the top of the compass is tapped, and not the furniture behind it", () => {
-  const { compass, pedestal } = FIRST_APPARATUS;
+  const { compass, pedestal, relay } = FIRST_APPARATUS;
   const tapTop = (place: typeof compass, state: Partial<WorldRenderState>) => {
     const { x: px, z } = toHouseMetres(place.x, place.y);
     const before = { ...ahead(false), px, py: 51.6, pz: z + 2.3 };
@@ -496,6 +496,7 @@ test("the top of the compass is tapped, and not the furniture behind it", () => 
   const waiting = { interiorTargets: [{ id: "tutorial-compass", ...compass }] };
   expect(tapTop(compass, waiting)).toMatchObject({ interiorTarget: "tutorial-compass" });
   expect(tapTop(pedestal, { interiorCompass: true })).toMatchObject({ isScenery: true });
+  expect(tapTop(relay, { interiorCompass: true })).toMatchObject({ isScenery: true });
   expect(tapTop(compass, { interiorCompass: true })).not.toHaveProperty("isScenery");
 });
 

@@ -344,7 +344,7 @@ export function pickInHouse(
   const wx = clamp((x / 10 + 0.5) * GROUND_FLOOR.width, 0, floor.width);
   const wy = clamp((z / 9 + 0.5) * GROUND_FLOOR.height, 0, floor.height);
   const { interiorTargets = [], interiorCompass, interiorFloor } = state;
-  const things = interiorCompass && !interiorFloor ? [...interiorTargets, COMPASS] : interiorTargets;
+  const things = interiorCompass && !interiorFloor ? [...interiorTargets, ...AT_WORK] : interiorTargets;
   const next = nextApparatus(interiorTargets);
   const thing = pickProjectedTarget(
     things,
@@ -358,7 +358,7 @@ export function pickInHouse(
       return { ...spot, topY: HOUSE_FLOOR_M + (id === next?.id ? ARROW_TOP_M : THING_HEIGHT_M) };
     },
   );
-  if (thing === COMPASS) return { wx, wy, isScenery: true };
+  if (thing && AT_WORK.includes(thing)) return { wx, wy, isScenery: true };
   const meant = thing?.id ?? nameAt(namesOnFloor(interiorTargets), { pose, rectangle }, clientX, clientY);
   if (meant) return { wx, wy, interiorTarget: meant };
   const bodies = othersOf(context).flatMap((actor) => bodiesOf(actor, state.actors));
@@ -396,8 +396,11 @@ function namesOnFloor(things: readonly TargetRecord[]): Name<string>[] {
   });
 }
 
-/** Where it stands once it is installed. It only shows the way then. */
-const COMPASS = { id: "compass", ...FIRST_APPARATUS.pedestal };
+/** What a newcomer has brought to work. Nothing is left to do there. */
+const AT_WORK: readonly TargetRecord[] = [
+  { id: "compass", ...FIRST_APPARATUS.pedestal },
+  { id: "relay", ...FIRST_APPARATUS.relay },
+];
 /** Seen from above, the top of what one works at stands before the furniture behind it. */
 const THING_HEIGHT_M = 1.2;
 /** An arrow floats over what a newcomer works at next. */

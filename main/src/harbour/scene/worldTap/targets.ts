@@ -201,7 +201,6 @@ export const tapScenery: TapHandler = ({ state, game, pick }) => {
   if (!pick?.isScenery) return false;
   if (isOutdoors(game)) {
     sayAtGuide(state, { id: "scenery", label: ONLY_SCENERY, angle: 0, tiles: 0, near: true });
-  } else if (game.you.surface)
-    state.model.hint?.("The Compass is set on its course. Nothing more to do here.");
+  } else if (game.you.surface) state.model.hint?.("Nothing is left to do here.");
   return false;
 };
