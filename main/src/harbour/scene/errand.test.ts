@@ -1,3 +1,5 @@
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import { structureDoor } from "@brindova/rules/game/collision";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { expect, test } from "vitest";
 import { startAutoRun } from "../../scene/steering";
@@ -60,4 +62,14 @@ test("whoever is led to a dragon sees it, greets it themselves, and turns away w
   state.model.direction = { x: 0, y: 1 };
   run(2);
   expect(state.watched).toBeNull();
+});
+
+test("whoever is led to a house stops before its door, where they are seen", () => {
+  const [x, y] = [Math.floor(SHORE.x / TILE_SIZE) + 4, Math.floor(SHORE.y / TILE_SIZE)];
+  const house = { id: "house", templateId: "CABIN", version: 1, x, y, rotation: 0 } as const;
+  const { state, snapshot } = playAlone(shoreSnapshot({ game: { worldStructures: [house] as never } }));
+  const { door } = structureDoor(house);
+  state.model.errand = door;
+  runErrand(state, snapshot);
+  expect(state.walkPath.at(-1)).toEqual({ x: door.x, y: door.y + 20 });
 });

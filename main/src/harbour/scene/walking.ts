@@ -11,6 +11,7 @@ import { isWalkableInHouse } from "@brindova/rules/house/walking";
 import { isMazeCircleClear } from "@brindova/rules/labyrinth/grid";
 import { homeGround, mazeOf } from "@brindova/rules/locomotion/context-step";
 import { unwrapNear } from "../../engine3d/sceneView";
+import { stopBeforeDoor } from "../../scene/buildings/doorways";
 import { chartOf } from "../../scene/mazeLead";
 import { interactionRange, type ReachableTarget } from "../../scene/reach";
 import type { WalkableTest } from "../../scene/sceneInput";
@@ -118,7 +119,8 @@ function nearestPlace(
 ): Point {
   if (!isWrapping(game)) return { x: goal.x, y: goal.y };
   const { width, height } = WORLD_DIMENSIONS;
-  const near = { x: unwrapNear(goal.x, from.x, width), y: unwrapNear(goal.y, from.y, height) };
+  const copy = { x: unwrapNear(goal.x, from.x, width), y: unwrapNear(goal.y, from.y, height) };
+  const near = stopBeforeDoor(copy, game.worldStructures ?? []);
   if (!engine.isBlockedByWorldObject(near.x, near.y)) return near;
   // Out of its very middle one would come to any side.
   const away = Math.max(1, planeDistance(near, from));

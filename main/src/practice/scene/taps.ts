@@ -12,6 +12,7 @@ import { turnedFootprint } from "@brindova/rules/game/structures";
 import { type MazeMember, mazeGateState, mazeRunView } from "@brindova/rules/labyrinth/run";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
+import { doorstepOf } from "../../scene/buildings/doorways";
 import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interactionSpots";
 import { attackerOf, mazeLead } from "../../scene/mazeLead";
 import { hitsActorBox, ONLY_SCENERY } from "../../scene/reach";
@@ -203,9 +204,6 @@ function isOwnHouse(state: PracticeState, pick: PickResult | undefined): boolean
   return isOutdoors(state) && pick.structureId === state.homeCabin?.id;
 }
 
-/** So far before the door one stands to go in. */
-const DOORSTEP = 20;
-
 /** Whichever wall was tapped: in through the door, after a walk to it if it is not in reach. */
 function goHome(state: PracticeState, now: number): void {
   const { homeCabin } = state;
@@ -214,9 +212,8 @@ function goHome(state: PracticeState, now: number): void {
     state.control.cabin = true;
     return;
   }
-  const { door, outward } = structureDoor(homeCabin);
-  const doorstep = { x: door.x + outward.x * DOORSTEP, y: door.y + outward.y * DOORSTEP };
-  if (walkUpTo(state, doorstep, door, "door", homeCabin.id)) return;
+  const { door } = structureDoor(homeCabin);
+  if (walkUpTo(state, doorstepOf(homeCabin), door, "door", homeCabin.id)) return;
   say(state, "Walk to the door of your House to go in.", now, 2600);
 }
 

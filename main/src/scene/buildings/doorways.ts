@@ -1,6 +1,7 @@
-import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
+import { planeDistance } from "@brindova/rules/game/tiles";
 
 const WITH_DOOR: ReadonlySet<string> = new Set(["CABIN", "CHART_HOUSE", "COMMUNITY_HALL"]);
 
@@ -8,6 +9,23 @@ const WITH_DOOR: ReadonlySet<string> = new Set(["CABIN", "CHART_HOUSE", "COMMUNI
 const FORECOURT = 160;
 /** To either side of the middle of the door. */
 const ASIDE = 48;
+
+/** So far before the door one stands: in the door itself nobody would see them. */
+const DOORSTEP = 20;
+
+export function doorstepOf(house: Pick<WorldStructure, "x" | "y" | "rotation">): Point {
+  const { door, outward } = structureDoor(house);
+  return { x: door.x + outward.x * DOORSTEP, y: door.y + outward.y * DOORSTEP };
+}
+
+/** Where one stops who was led to a point: in a House's door it is the step before it. */
+export function stopBeforeDoor(goal: Readonly<Point>, structures: readonly WorldStructure[]): Point {
+  const house = structures.find(
+    (structure) =>
+      structure.templateId === "CABIN" && planeDistance(structureDoor(structure).door, goal) < DOORSTEP,
+  );
+  return house ? doorstepOf(house) : { x: goal.x, y: goal.y };
+}
 
 const hasDoor = (templateId: string): boolean => WITH_DOOR.has(templateId);
 

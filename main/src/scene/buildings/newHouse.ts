@@ -8,8 +8,6 @@ import { aheadOf, bearingOn, isPlayerHidden, outlookOn } from "./outlook";
 
 /** A new House is shown for so long. */
 const SHOW_MS = 12_000;
-/** If its builder cannot be seen beside it. */
-const HIDING_MS = 5000;
 
 /** So near to its middle one stands at a House, in world units. */
 const AT_HOUSE = 128;
@@ -19,7 +17,7 @@ export interface HouseShow {
   /** The id of the House that is still being built. */
   unfinishedHouse?: string;
   /** The new House that is in the middle of the view, until its builder walks or turns the view. */
-  houseShown?: { id: string; until: number; gazeYaw: number | undefined; yawBefore?: number };
+  houseShown?: { id: string; until: number; gazeYaw: number | undefined };
 }
 
 type Camera = Pick<FollowCamera, "yaw" | "gazeYaw" | "gaze">;
@@ -35,8 +33,8 @@ interface Sight {
 }
 
 /**
- * Turns the view to the door of the player's House as soon as it stands, if they stand beside it. Call it with every
- * frame.
+ * Turns the view to the door of the player's House as soon as it stands, if they stand beside it and are seen there too.
+ * Call it with every frame.
  */
 export function showNewHouse(camera: Camera, show: HouseShow, sight: Sight): void {
   const houses = sight.built.filter(({ templateId }) => templateId === "CABIN");
@@ -44,7 +42,7 @@ export function showNewHouse(camera: Camera, show: HouseShow, sight: Sight): voi
   show.unfinishedHouse = houses.find(({ complete }) => complete === false)?.id;
   if (house && pointDistance(sight.own, siteCenter(house)) <= AT_HOUSE)
     turnToDoor(camera, show, house, sight);
-  else turnBack(camera, show, sight.now);
+  else endShow(camera, show, sight.now);
 }
 
 function turnToDoor(
@@ -55,22 +53,15 @@ function turnToDoor(
 ): void {
   const others = structures.filter(({ id }) => id !== house.id);
   const outlook = { ...outlookOn(own, house, others), door: wrappedOffset(own, structureDoor(house).door) };
-  const yawBefore = camera.yaw;
-  const yaw = bearingOn(outlook, yawBefore);
+  const yaw = bearingOn(outlook, camera.yaw);
+  if (isPlayerHidden(outlook, yaw)) return;
   camera.gaze(aheadOf(yaw), false);
-  const { gazeYaw } = camera;
-  show.houseShown = isPlayerHidden(outlook, yaw)
-    ? { id: house.id, until: now + HIDING_MS, gazeYaw, yawBefore }
-    : { id: house.id, until: now + SHOW_MS, gazeYaw };
+  show.houseShown = { id: house.id, until: now + SHOW_MS, gazeYaw: camera.gazeYaw };
 }
 
-/** Whoever has walked on or turned the view meanwhile keeps theirs. */
-function turnBack(camera: Camera, show: HouseShow, now: number): void {
+function endShow(camera: Camera, show: HouseShow, now: number): void {
   const { houseShown } = show;
-  if (!houseShown) return;
-  const { gazeYaw, yawBefore, until } = houseShown;
-  const isLeftAlone = camera.gazeYaw === gazeYaw;
-  if (isLeftAlone && now < until) return;
-  show.houseShown = undefined;
-  if (isLeftAlone && yawBefore !== undefined) camera.gaze(aheadOf(yawBefore), false);
+  if (houseShown && (camera.gazeYaw !== houseShown.gazeYaw || now >= houseShown.until)) {
+    show.houseShown = undefined;
+  }
 }
