@@ -16,7 +16,7 @@ async function afterDecline(page: Page): Promise<() => Promise<string | undefine
     const { left, top, width, height } = element.getBoundingClientRect();
     while (element.isConnected) await new Promise(requestAnimationFrame);
     await new Promise((drawn) => setTimeout(drawn));
-    return document.elementFromPoint(left + width / 2, top + height / 2)?.tagName;
+    return document.elementFromPoint(left + width / 2, top + height / 2)?.className;
   });
   return () => met;
 }
@@ -31,10 +31,10 @@ test("a press on a card that has just gone by itself does nothing in the world, 
   ask();
   const withdrawn = await afterDecline(page);
   leaveCrew(town.world(), tom.record);
-  expect(await withdrawn()).toBe("DIV");
+  expect(await withdrawn()).toContain("press-shield");
 
   ask();
   const declined = await afterDecline(page);
   await page.getByRole("button", { name: "Decline" }).click();
-  expect(await declined()).toBe("CANVAS");
+  expect(await declined()).toBe("brindova-3d-canvas");
 });

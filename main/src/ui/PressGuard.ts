@@ -7,7 +7,7 @@ const GONE_MS = 600;
 const CHANGED_MS = 400;
 /** What changes so soon after a press was asked for by it. */
 const ANSWER_MS = 100;
-/** The server may take so long to take away the button that was pressed. */
+/** What the player pressed may take so long to go. */
 const OWN_MS = 1500;
 
 const CONTROLS = "button, a, input, select, textarea";
@@ -15,7 +15,7 @@ const PANELS = ".shelf, aside, article";
 const WAYS_OUT = ".place--exit";
 const PRESSES = ["pointerdown", "pointerup", "click", "keydown"] as const;
 /** Styles are none of them: what follows things of the world moves all the time. */
-const SHOWN_BY = ["class", "hidden", "inert", "data-form", "data-lines", "data-panel"];
+const SHOWN_BY = ["class", "hidden", "inert", "disabled", "data-form", "data-lines", "data-panel"];
 
 /**
  * A press means what stood there when one decided to press. Where a control or a panel over the world came, went, moved
@@ -27,6 +27,8 @@ export class PressGuard {
   #seen: ReadonlyMap<Element, Seen<DOMRect>> = new Map();
   #pressed: Element | null = null;
   #pressedAt = Number.NEGATIVE_INFINITY;
+  /** The server has not answered the press yet: until then the button is disabled. */
+  #isAwaited = false;
   /** No frame has shown yet what the last press did: on a slow page that takes its time. */
   #isFresh = false;
   /** Everything moves then, and nobody is about to press anything. */
@@ -102,8 +104,9 @@ export class PressGuard {
     const before = this.#seen;
     const now = seenIn(this.#places);
     this.#seen = now;
-    const isRecent = performance.now() - this.#pressedAt < OWN_MS;
-    const { gone, changed } = pressesToTake(before, now, isRecent ? this.#pressed : null);
+    const isOwn = this.#isAwaited || performance.now() - this.#pressedAt < OWN_MS;
+    const { gone, changed } = pressesToTake(before, now, isOwn ? this.#pressed : null);
+    this.#isAwaited = this.#pressed?.matches(":disabled") ?? false;
     const isMeant = ({ isWayOut }: Seen<DOMRect>) => isAnswer && !isWayOut;
     for (const { box } of isAnswer ? [] : gone) shield(root, box, "press-shield", GONE_MS);
     for (const { box } of [...gone, ...changed].filter((thing) => !isMeant(thing))) {
