@@ -12,10 +12,10 @@ import { firstSeen, metresPerPixel, type Seen } from "./seen";
 /** A finger that lands so far beside a thing still means it, in pixels. A mouse points exactly. */
 const BESIDE_PX = 12;
 
-/** Of a building, when a finger meets the ground just beside it. */
+/** Of a building or a find, when a finger meets the ground just beside it. */
 export function seenBeside(context: PickContext, pointer: Pointer, sight: number): Seen | undefined {
   if (!context.byFinger) return undefined;
-  const isMeant = ({ kind }: EyeVolume) => !["blocker", "floor", "node", "loot"].includes(kind);
+  const isMeant = ({ kind }: EyeVolume) => kind !== "blocker" && kind !== "floor";
   return nearestShown(context, pointer, BESIDE_PX, sight, isMeant);
 }
 

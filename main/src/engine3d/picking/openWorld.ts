@@ -166,7 +166,7 @@ function pickDragon<Dragon extends Point & { altitudeM?: number }>(
   const met = dragons.find(isMet);
   if (met || !ground) return met;
   const nearPointer = projected(context, look, dragons, (dragon) => upOf(dragon) + DRAGON_MIDDLE);
-  return nearPointer ?? firstWithin(dragons, ground, nearGround);
+  return nearPointer ?? (context.geometry ? undefined : firstWithin(dragons, ground, nearGround));
 }
 
 /** Things without a shape of their own: posts, and what is only planned. */
@@ -186,11 +186,12 @@ function pickMarkedTarget(context: PickContext, look: Look): PickResult | undefi
   return target && { ...at(target), worldTarget: target.id };
 }
 
-/** Beside somebody as they are drawn. */
-const BODY_MISS_PX = { byMouse: 3, byFinger: 8 };
+/** Beside somebody as they are drawn: before a thing, and over bare ground. */
+const BODY_MISS_PX = { thing: { byMouse: 3, byFinger: 8 }, ground: { byMouse: 8, byFinger: 16 } };
 
 function pickPlayer(context: PickContext, look: Look): PickResult | undefined {
-  const missPx = context.byFinger ? BODY_MISS_PX.byFinger : BODY_MISS_PX.byMouse;
+  const miss = isThing(look) ? BODY_MISS_PX.thing : BODY_MISS_PX.ground;
+  const missPx = context.byFinger ? miss.byFinger : miss.byMouse;
   const actor = pickActorFromRay(context, look.ray, bodyReach(look), { ...BODY, missPx });
   return actor && { ...at(look.ground ?? actor), actorId: actor.id };
 }
@@ -205,12 +206,17 @@ function pickNear(context: PickContext, look: Look, ground: Point): PickResult {
   if (node) return { ...place, nodeId: node.id };
   const loot = projected(context, look, state.loot, 0.2);
   if (loot) return { ...place, lootId: loot.id };
-  const find = findAround(context, ground);
-  if (find) return { ...place, ...find };
-  const player = pickActorFromRay(context, look.ray, bodyReach(look)) ?? playerBeside(context, ground);
-  if (player) return { ...place, actorId: player.id };
+  if (!context.geometry) return { ...place, ...somethingAround(context, look, ground) };
   const beside = seenBeside(context, look, look.sight);
   return beside ? { ...meaningOf(context, look.ray, beside), ...place, isBeside: true } : place;
+}
+
+/** As long as the renderer has not told what it draws, one only knows what is near. */
+function somethingAround(context: PickContext, look: Look, ground: Point): Partial<PickResult> | undefined {
+  const find = findAround(context, ground);
+  if (find) return find;
+  const player = pickActorFromRay(context, look.ray, bodyReach(look)) ?? playerBeside(context, ground);
+  return player && { actorId: player.id };
 }
 
 /** The nearest of what lies, grows and grazes, within so many world units. */

@@ -419,6 +419,24 @@ test.each([
   expect(tapAt(true)).not.toHaveProperty("structureId");
 });
 
+test("the ground between a rock and a friend is only ground", () => {
+  const rock: EyeVolume = { kind: "node", id: "tree", bounds: [-1, 0, -1, 1, 1, 1] };
+  const geometry = { revision: 1, ...STAMPS, volumes: [rock] };
+  const state = { nodes: [{ ...node, ...at(0, 0) }], actors: [{ ...person, ...at(3.4, 0) }] };
+  const rectangle = { left: 0, top: 0, width: 1000, height: 1000 };
+  const tapAt = (eastM: number) => {
+    const {
+      wx: _x,
+      wy: _y,
+      ...found
+    } = pickAt(context(overhead, state, { geometry, rectangle, byFinger: true }), 500 + eastM * 50, 500)!;
+    return found;
+  };
+  expect(tapAt(1.2)).toMatchObject({ nodeId: "tree" });
+  expect(tapAt(2)).toEqual({});
+  expect(tapAt(3.4)).toEqual({ actorId: "friend" });
+});
+
 test("a friend is met before a wall and not through it, and a find under the finger before a friend beside it", () => {
   const actors = [{ ...person, ...at(0, -6) }];
   const find = { ...node, ...at(0.8, -3) };

@@ -111,19 +111,17 @@ export function targetOfPick(game: GameState, pick: PickResult): GameTarget | un
   return game.targets.find(({ id }) => id === critterId || id.endsWith(`:${critterId}`));
 }
 
-const isGathered = (action: string) => ["SALVAGE", "PICKUP", "SHOO_CRITTER"].includes(action);
-
-/** The 3D world knows better how near the tap was to a building, a boat or a post. */
+/** Of the open land the 3D world knows better how near the tap was to a thing, and on the home islands to a building. */
 function targetNear({ state, game, point, pick }: WorldTap): GameTarget | undefined {
   const reach = Math.max(LEAST_REACH, FINGER_PX / state.camera.zoom);
   const isOutside = pick !== undefined && isOutdoors(game);
+  if (isOutside && game.you.openWorld) return undefined;
   const buildings = isOutside ? (game.worldStructures ?? []) : [];
   let best: GameTarget | undefined;
   for (const target of game.targets) {
     const { id, x, y, portal, action } = target;
     if (portal || action === "ENTER_MAZE" || id.startsWith("cabin")) continue;
     if (buildings.some((building) => id.includes(building.id))) continue;
-    if (isOutside && game.you.openWorld && !isGathered(action)) continue;
     if (distanceToTarget(game, point, { x, y: y - RAISED }) > reach) continue;
     if (!best || planeDistance(point, target) < planeDistance(point, best)) best = target;
   }
