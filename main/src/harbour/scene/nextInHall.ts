@@ -1,4 +1,4 @@
-import { nextControls } from "@brindova/content/expeditions/hall-guide";
+import { awaitedBay, type Bay, nextControls } from "@brindova/content/expeditions/hall-guide";
 import {
   OBSERVATORY_BAY_CELLS,
   OBSERVATORY_ROOM,
@@ -39,7 +39,7 @@ export function nextInHall(
     sequence: starsShown(bay, sequences[index]),
   }));
   const next = nextControls({ ...encounter, bays, finale: withStatus(encounter.finale), targets });
-  const bay = bayOf(encounter, you.id, own);
+  const bay = bayOf(bays, you.id, own);
   const [target] = targets
     .filter(({ id }) => id !== "observatory-door" && next.includes(id) && bayIndexOf(id) === bay)
     .sort((one, other) => planeDistance(one, own) - planeDistance(other, own));
@@ -58,13 +58,14 @@ function isInHall({ x, y }: Readonly<Point>): boolean {
   return x >= west * MAZE_CELL_SIZE && y <= (north + height) * MAZE_CELL_SIZE;
 }
 
-/** The one whose coupling the player carries, else the nearest that is not done. Then the dome is left. */
-function bayOf({ bays }: Encounter, playerId: string, own: Readonly<Point>): number | undefined {
+/** The one whose coupling the player carries, else the nearest where something can be done. Then the dome is left. */
+function bayOf(bays: readonly Bay[], playerId: string, own: Readonly<Point>): number | undefined {
   const carried = bays.findIndex(({ carrier }) => carrier === playerId);
   if (carried >= 0) return carried;
   const away = (index: number) => planeDistance(cellCenter(OBSERVATORY_BAY_CELLS[index]), own);
+  const waits = (index: number) => Number(bays[index].ordered && awaitedBay(bays[index], bays) !== undefined);
   const [nearest] = [...bays.keys()]
     .filter((index) => !bays[index].fitted)
-    .sort((one, other) => away(one) - away(other));
+    .sort((one, other) => waits(one) - waits(other) || away(one) - away(other));
   return nearest;
 }

@@ -1,4 +1,4 @@
-import { observatoryFixture } from "@brindova/content/expeditions/observatory";
+import { OBSERVATORY_BAY_CELLS, observatoryFixture } from "@brindova/content/expeditions/observatory";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import { busySnapshot } from "@brindova/protocol/testing/snapshots";
 import { beforeEach, expect, test, vi } from "vitest";
@@ -27,10 +27,10 @@ beforeEach(() => {
   return () => vi.unstubAllGlobals();
 });
 
-/** Alone in the hall, where everything is offered. */
-function hall(bay: object, finale: object = {}, relays: string[] = []) {
+/** In the hall, where everything is offered. Whoever is alone has one bay. */
+function hall(bay: object, finale: object = {}, relays: string[] = [], ...otherBays: object[]) {
   const { game } = busySnapshot();
-  const place = { seed: 0, band: "solo" } as const;
+  const place = { seed: 0, band: otherBays.length > 0 ? "small" : "solo" } as const;
   const stations = observatoryFixture(place.seed, place.band).stations.map(({ id, label, action, cell }) => {
     return { id, label, action, ...cellCenter(cell) };
   });
@@ -42,7 +42,7 @@ function hall(bay: object, finale: object = {}, relays: string[] = []) {
     kind: "OBSERVATORY",
     closed: false,
     stage: "fitted" in bay && bay.fitted ? 2 : 0,
-    bays: [bay],
+    bays: [bay, ...otherBays],
     finale: { ...IDLE, ...finale },
   };
   const { tunnelMaze: _, ...rest } = game;
@@ -65,6 +65,14 @@ test.each<[string, Parameters<typeof hall>, string]>([
   ["the star instrument", [DONE, { operated: true }],                "Wakeglass star instrument · tap the apparatus"],
 ])("at %s the tip names what to tap as it is called there", (_, state, words) => {
   expect(observatoryStep(t, hall(...state), { x: 900, y: 900 }, NOW)).toContain(words);
+});
+
+test("from a bay that waits for another one it leads there", () => {
+  const atSecond = cellCenter(OBSERVATORY_BAY_CELLS[1]);
+  expect(observatoryStep(t, hall(FRESH, {}, [], ORDERED), atSecond, NOW)).toBe(
+    "Star diagram · tap the apparatus",
+  );
+  expect(observatoryStep(t, hall(DONE, {}, [], ORDERED), atSecond, NOW)).toContain("Pressure lever");
 });
 
 test("before the door it leads inside, and nobody is sent to a dome that is lifted", () => {

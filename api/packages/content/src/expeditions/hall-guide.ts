@@ -9,7 +9,7 @@ interface Lever {
   status: { progress: number; stable: boolean };
 }
 
-interface Bay extends Lever {
+export interface Bay extends Lever {
   revealed: boolean;
   /** The stars of its diagram, once somebody has read it, and how many of them shine. */
   sequence: readonly string[];
