@@ -35,7 +35,7 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
   }
   if (last && isBitten(last.game, game)) state.walkPath = [];
   if (last) playCues(state, last.game, game);
-  if (last) stepOut(state, last.game, snapshot, own);
+  if (last && isNewPlace) lookAround(state, last.game, snapshot, own);
   dropPassedDoor(state, game, own.x);
   reconcile(state, snapshot, own, { isNewPlace, jumpSeq: state.jumpSeq, guards: state.guards });
   sampleActors(state.actors, snapshot, now);
@@ -80,11 +80,11 @@ function frameScene({ engine, model }: SceneState, game: GameState): void {
   engine.followCamera.reset();
 }
 
-/** Out of a house one sees its door, and oneself before it. Ashore one sees oneself, and no roof in between. */
-function stepOut(
+/** Out of a house one sees its door, and oneself before it. Wherever else one comes to, no roof hides one. */
+function lookAround(
   { engine }: SceneState,
   before: GameState,
-  { game, you_id }: Snapshot,
+  { game, you_id, entities }: Snapshot,
   own: Readonly<Point>,
 ): void {
   if (!isOutdoors(game)) return;
@@ -92,8 +92,7 @@ function stepOut(
   const from = before.you.surface?.structureId;
   const house = from && structures.find(({ id }) => id === from);
   if (house) lookAtDoor(engine, you_id, structureDoor(house).outward);
-  const wasAtSea = before.you.skiff || before.encounter;
-  if (wasAtSea && isWrapping(game)) lookBetweenBuildings(engine, you_id, own, structures);
+  else if (isWrapping(game)) lookBetweenBuildings(engine, you_id, own, structures, entities);
 }
 
 function frameKind({ tunnelMaze, encounter, you }: GameState): SceneKind {

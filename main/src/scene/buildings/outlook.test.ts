@@ -33,6 +33,9 @@ test("whoever comes ashore before a house is not seen through its roof", () => {
   const buildings = [{ centre: { x: 0, y: 300 }, radius: 48 }];
   expect(Math.abs(openBearing(buildings, 0))).toBeGreaterThan(0.2);
   expect(openBearing(buildings, Math.PI)).toBe(Math.PI);
+  const friend = { x: -40, y: 100 };
+  const alone = openBearing(buildings, 0);
+  expect(openBearing(buildings, 0, [friend]), "nor is the friend whom they visit").toBeCloseTo(-alone);
 });
 
 test("the view rests as soon as a plan is chosen, whatever it was turning to", () => {

@@ -165,14 +165,21 @@ export function lookAtDoor(engine: Engine, actorId: string, outward: Readonly<Po
   turnTo(engine, actorId, { x: -outward.x, y: -outward.y });
 }
 
-/** For somebody who comes ashore: the view stays, or turns as little as it must to show them between the buildings. */
+/** So near stands whoever one has come to. */
+const COMPANY = 5 * TILE_SIZE;
+
+/** For somebody who comes to a new place: the view stays, or turns as little as it must to show them between the buildings, with whom they are. */
 export function lookBetweenBuildings(
   engine: Engine,
   actorId: string,
   own: Readonly<Point>,
   structures: readonly WorldStructure[],
+  others: readonly Readonly<Point>[],
 ): void {
-  const yaw = openBearing(buildingsAround(own, structures), engine.followCamera.yaw);
+  const company = others
+    .map((other) => wrappedOffset(own, other))
+    .filter(({ x, y }) => Math.hypot(x, y) <= COMPANY);
+  const yaw = openBearing(buildingsAround(own, structures), engine.followCamera.yaw, company);
   turnTo(engine, actorId, aheadOf(yaw));
 }
 
@@ -182,10 +189,16 @@ function turnTo({ followCamera, cameraState }: Engine, actorId: string, ahead: R
   followCamera.facePoint(ahead.x, ahead.y, true);
 }
 
-/** The nearest bearing at which no building stands between the camera and the player. */
-export function openBearing(buildings: Outlook["buildings"], yaw: number): number {
+/** The nearest bearing at which no building stands between the camera and the player, nor before the others if that can be. */
+export function openBearing(
+  buildings: Outlook["buildings"],
+  yaw: number,
+  company: readonly Point[] = [],
+): number {
   const wide = buildings.map(({ centre, radius }) => ({ centre, radius: radius * CORNERS }));
-  return bearingsFrom(yaw).find((bearing) => !isHidden(PLAYER, wide, bearing, CAMERA_AWAY * 1.2)) ?? yaw;
+  const isOpen = (place: Point, bearing: number) => !isHidden(place, wide, bearing, CAMERA_AWAY * 1.2);
+  const bearings = bearingsFrom(yaw).filter((bearing) => isOpen(PLAYER, bearing));
+  return bearings.find((bearing) => company.every((one) => isOpen(one, bearing))) ?? bearings[0] ?? yaw;
 }
 
 /** Where a camera with this bearing looks. */
