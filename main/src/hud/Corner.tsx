@@ -28,7 +28,7 @@ export function Corner({ openSignals }: { openSignals(context: SignalContext): v
     useShell((state) => state.heldBuilding),
   );
   const canManage = useShell(areBuildingShelvesAllowed);
-  if (isInside(game.you)) return null;
+  if (isInside(game.you)) return <ExplorerCard openSignals={openSignals} />;
   if (preview) return <PlacementShelf preview={preview} />;
   if (held && canManage) {
     return (

@@ -41,10 +41,12 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
   if (!explorer || game.encounter || game.tunnelMaze) return null;
   const { accountId, username, level, specialization, regionTitle, direction, distanceTiles } = explorer;
   const person = [`@${username}`, level && t("vitals.levelShort", { level }, "Lv {{level}}"), specialization];
+  // In a house, places count from its corner.
+  const isOutside = !game.you.surface;
   const place = [
-    regionTitle,
-    direction,
-    t("people.tilesAwayShort", { count: distanceTiles }, "{{count}}t away"),
+    isOutside && regionTitle,
+    isOutside && direction,
+    isOutside && t("people.tilesAwayShort", { count: distanceTiles }, "{{count}}t away"),
     explorer.inWing && t("people.inYourGroup", {}, "In your Group"),
   ];
   const target = { kind: "player", id: accountId } as const;

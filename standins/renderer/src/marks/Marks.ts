@@ -38,7 +38,7 @@ export class Marks {
     shine(0xffdf8a, 0.5, RISING),
   );
   /** What of it lies behind a house: faint, so that nobody takes it for a part of that. */
-  readonly #hiddenFocus = new Mesh(this.#focus.geometry, shine(0xffdf8a, 0.24, RISING_THROUGH));
+  readonly #hiddenFocus = new Mesh(this.#focus.geometry, shine(0xffdf8a, 0.3, RISING_THROUGH));
   /** Of a Pavilion that is about to be built. */
   #layout: PavilionLayout | undefined;
   readonly #shapes = new ShapeStore((shape) => ghostShape(shape, this.#layout));
