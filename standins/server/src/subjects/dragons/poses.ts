@@ -7,7 +7,7 @@ import { isOutside, type LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { bondWith } from "./bonds";
-import { restingPlaceOf } from "./rest";
+import { besideBuildings, restingPlaceOf } from "./rest";
 
 /** Where the dragons are, and what they do for whoever comes to them. */
 
@@ -111,7 +111,9 @@ export function joysOf(world: World, dragonId: string): number {
 export function poseOf(world: World, dragon: WorldNpcDefinition): Pose {
   const { roamMs, isWalking, greetings } = presenceOf(world);
   const isRover = dragon.id === ROVER.id;
-  const { x, y, yawRad } = isRover ? dragonRoamPosition(roamMs) : { ...restingPlaceOf(dragon), yawRad: 0 };
+  const place = isRover ? dragonRoamPosition(roamMs) : { ...restingPlaceOf(dragon), yawRad: 0 };
+  const { yawRad } = place;
+  const { x, y } = besideBuildings(world.structures, place);
   const altitudeM = Math.max(0, dragon.territory.altitudeBandM.min);
   const rest: Pose = { x, y, yawRad, altitudeM, state: isRover && isWalking ? "roam_ground" : "bask_rest" };
   const greeting = greetings.get(dragon.id);

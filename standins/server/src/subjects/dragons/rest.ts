@@ -1,22 +1,23 @@
 import { dragonTerritoryAnchor, isWaterAt } from "@brindova/content/dragon-roaming";
 import type { WorldNpcDefinition } from "@brindova/content/dragons/roster";
 import { pointsOnCircle } from "@brindova/content/dragons/starter-dragon";
-import type { Point } from "@brindova/content/world-geography/units";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isWalkableAt } from "@brindova/content/world-terrain/sampler";
+import { structureCollisionBox } from "@brindova/rules/game/collision";
+import { turnedFootprint } from "@brindova/rules/game/structures";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import type { PlacedStructure } from "../../world/records";
+import { remembered, unsaved } from "../../world/unsaved";
+
+/** Where a dragon can be. */
 
 const STEP = 40;
 const FARTHEST_BANK = 800;
 
-const places = new Map<string, Readonly<Point>>();
-
-/** Where a dragon rests: in the middle of its territory. One that lives in the water basks on the bank, where guests can stand. */
-export function restingPlaceOf(dragon: WorldNpcDefinition): Readonly<Point> {
-  const known = places.get(dragon.id);
-  if (known) return known;
-  const place = bankBeside(dragonTerritoryAnchor(dragon));
-  places.set(dragon.id, place);
-  return place;
-}
+/** In the middle of its territory. A dragon of the water basks on the bank, where guests can stand. */
+export const restingPlaceOf = remembered(
+  (dragon: WorldNpcDefinition): Readonly<Point> => bankBeside(dragonTerritoryAnchor(dragon)),
+);
 
 function bankBeside(middle: Readonly<Point>): Readonly<Point> {
   for (let radius = 0; radius <= FARTHEST_BANK; radius += STEP) {
@@ -30,4 +31,28 @@ function bankBeside(middle: Readonly<Point>): Readonly<Point> {
 /** Water keeps no marks and carries no guests. */
 export function isDryLand({ x, y }: Readonly<Point>): boolean {
   return isWalkableAt(x, y) && !isWaterAt(x, y);
+}
+
+/** So much room a dragon takes around its middle, in world units. */
+const BODY = 56;
+
+const roomOfBuildings = unsaved((structures: readonly PlacedStructure[]) =>
+  structures.filter((structure) => structureCollisionBox(structure)).map(roomOf),
+);
+
+function roomOf(structure: PlacedStructure): Point & { radius: number } {
+  const { width, height } = turnedFootprint(structure);
+  return {
+    x: (structure.x + width / 2) * TILE_SIZE,
+    y: (structure.y + height / 2) * TILE_SIZE,
+    radius: (Math.hypot(width, height) / 2) * TILE_SIZE + BODY,
+  };
+}
+
+/** Dragons go round what people have built, also where it was built on their way. */
+export function besideBuildings(structures: readonly PlacedStructure[], place: Readonly<Point>): Point {
+  const room = roomOfBuildings(structures).find((one) => planeDistance(one, place) < one.radius);
+  if (!room) return { x: place.x, y: place.y };
+  const angle = Math.atan2(place.y - room.y, place.x - room.x);
+  return { x: room.x + Math.cos(angle) * room.radius, y: room.y + Math.sin(angle) * room.radius };
 }

@@ -2,12 +2,15 @@ import { dragonRoamPosition, dragonTerritoryAnchor, isWaterAt } from "@brindova/
 import { dragonById, STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON, starterDragonHome } from "@brindova/content/dragons/starter-dragon";
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import { structureCollisionBox } from "@brindova/rules/game/collision";
 import { addItemIgnoringWeight } from "@brindova/rules/inventory/add";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { gameFor } from "../../world/view";
 import type { World } from "../../world/World";
+import { raise } from "../headStart";
 import { rememberDeed } from "./facts";
 
 beforeEach(() => vi.useFakeTimers({ now: 1_800_000_000_000 }));
@@ -135,6 +138,35 @@ test.each(["brinecrest-bluff", "siltcoil-tarn"])(
     }
   },
 );
+
+test("dragons stand beside a house that was built where they rest or walk", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  const built = raise(world, player, "CABIN")!;
+  for (const id of ["shaleback-scree", STARTER_DRAGON.id]) {
+    const placeOf = () => seen(world, player).npcs!.find((npc) => npc.id === id)!;
+    player.record.position = { ...dragonTerritoryAnchor(dragonById(id)!) };
+    pass(world, 1000);
+    const { x, y } = placeOf();
+    const house = {
+      ...built,
+      id: crypto.randomUUID(),
+      x: Math.floor(x / TILE_SIZE) - 1,
+      y: Math.floor(y / TILE_SIZE) - 1,
+    };
+    world.add(house);
+    pass(world, 1000);
+    const walls = structureCollisionBox(house)!;
+    const dragon = placeOf();
+    const outside = [
+      walls.minX - dragon.x,
+      dragon.x - walls.maxX,
+      walls.minY - dragon.y,
+      dragon.y - walls.maxY,
+    ];
+    expect(Math.max(...outside)).toBeGreaterThan(20);
+  }
+});
 
 test("a hint answers the question, and what was done elsewhere credits a story at once", () => {
   const world = emptyWorld();
