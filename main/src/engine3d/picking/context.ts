@@ -86,3 +86,10 @@ export function worldPointOf({ origin }: PickContext, { x, z }: { x: number; z: 
 export function at({ x, y }: WorldPoint): { wx: number; wy: number } {
   return { wx: x, wy: y };
 }
+
+/** Whom somebody meets who is friendly from the start. */
+const STARTER_DRAGON_NPC = "tideglow-driftline";
+
+export function meaningOfNpc(npc: WorldPoint & { id: string }): PickResult {
+  return { ...at(npc), npcId: npc.id, dragonId: npc.id === STARTER_DRAGON_NPC ? npc.id : undefined };
+}

@@ -1,8 +1,9 @@
 import type { Spot } from "../frameTypes";
 import type { TargetRecord } from "../renderState";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
+import { nameplateOf, visualOf } from "../sceneFrame/creatures";
 import { toLocalXZ } from "../windowCoords";
-import { at, type PickContext, type PickResult, spotAbove } from "./context";
+import { at, meaningOfNpc, type PickContext, type PickResult, spotAbove } from "./context";
 import { projectPoint, viewSlope } from "./projection";
 
 /** Names hang over people and places, and are seen through everything: who points at a name means its owner. */
@@ -11,7 +12,7 @@ export interface Name<Meaning = PickResult> {
   text: string;
   /** The middle of its lower edge. */
   spot: Spot;
-  /** From further away it is not shown. */
+  /** From further away over the ground it is not shown. */
   withinM: number;
   meaning: Meaning;
 }
@@ -39,7 +40,8 @@ export function nameAt<Meaning>(
   for (const { text, spot, withinM, meaning } of names) {
     const point = projectPoint(spot, pose, rectangle.width, rectangle.height);
     const away = Math.hypot(spot.x - pose.px, spot.y - pose.py, spot.z - pose.pz);
-    if (!point || away > withinM || away >= nearest) continue;
+    const isNear = Math.hypot(spot.x - pose.px, spot.z - pose.pz) <= withinM;
+    if (!point || !isNear || away >= nearest) continue;
     const lineM = LINE_PER_M * Math.min(FARTHEST_M, Math.max(NEAREST_M, away));
     const linePx = (lineM * rectangle.height) / (2 * point.depth * viewSlope(pose));
     const halfPx = HALF_LETTER * text.length * linePx;
@@ -60,10 +62,11 @@ const TARGET_UP = 2.2;
 const GATE_UP = 4.1;
 const BOAT_UP = 4;
 const TRACK_UP = 0.6;
+const DRAGON_UP = 3.1;
 
 function namesIn(context: PickContext): Name[] {
   const { skiffBerth, origin } = context;
-  const { actors, selfId, worldTargets = [], structures, npcSpoor = [] } = context.state;
+  const { actors, selfId, worldTargets = [], structures, npcs = [], npcSpoor = [] } = context.state;
   const people = actors.filter(({ id, isSelf }) => !isSelf && id !== selfId);
   const spotOf = (target: TargetRecord): Spot =>
     target.id === COASTAL_SKIFF && skiffBerth
@@ -89,6 +92,12 @@ function namesIn(context: PickContext): Name[] {
       spot: spotAbove(context, gate, GATE_UP),
       withinM: 30,
       meaning: { ...at(gate), structureId: gate.id },
+    })),
+    ...npcs.map((dragon) => ({
+      text: nameplateOf(dragon),
+      spot: spotAbove(context, dragon, dragon.altitudeM + DRAGON_UP * visualOf(dragon).scale),
+      withinM: 38,
+      meaning: meaningOfNpc(dragon),
     })),
     ...npcSpoor.map((track) => ({
       text: track.label,

@@ -4,7 +4,7 @@ import type { TargetRecord } from "../renderState";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
 import { type PickRay, rayBoxDistance, toLocalXZ } from "../windowCoords";
 import { findBeside, isAtEdge, seenBeside } from "./around";
-import { at, type PickContext, type PickResult, spotAbove, worldPointOf } from "./context";
+import { at, meaningOfNpc, type PickContext, type PickResult, spotAbove, worldPointOf } from "./context";
 import {
   BODY,
   pickActorFromRay,
@@ -21,9 +21,6 @@ import { pickProjectedTarget, pointOnRay, TOUCH_PX } from "./projection";
 import { distanceToLevel, groundHit } from "./rays";
 import type { Pointer } from "./rooms";
 import { builtAt, firstSeen, lightAt, meaningOf, type Seen } from "./seen";
-
-/** Whom somebody meets who is friendly from the start. */
-const STARTER_DRAGON_NPC = "tideglow-driftline";
 
 /** A pointer, and what is drawn there. */
 interface Look extends Pointer {
@@ -72,11 +69,12 @@ function isBuried(context: PickContext, ray: PickRay, { volume, distance }: Seen
   return y < heightUnder(context, x, z) - BURIED_M;
 }
 
-/** Somebody's name may hang over a find that the pointer meets: then the find is meant. */
+/** The name of somebody or of a track may hang over a find that the pointer meets: then the find is meant. */
 function nameOver(context: PickContext, { seen, light, clientX, clientY }: Look): PickResult | undefined {
   const name = pickName(context, clientX, clientY);
   const isFind = light || seen?.volume.kind === "node" || seen?.volume.kind === "loot";
-  return name?.actorId && isFind ? undefined : name;
+  const isOfUse = name?.worldTarget ?? name?.structureId;
+  return isFind && !isOfUse ? undefined : name;
 }
 
 /** By shores and on steps the ground is drawn so much lower than the page knows it. */
@@ -121,10 +119,7 @@ function pickCreature(context: PickContext, look: Look): PickResult | undefined 
   if (den && den.depth < bodyReach(look)) return { ...at(den.creature), hostileId: den.creature.id };
 
   const npc = pickDragon(context, look, npcs, 64);
-  if (npc) {
-    const dragonId = npc.id === STARTER_DRAGON_NPC ? npc.id : undefined;
-    return { ...at(npc), npcId: npc.id, dragonId };
-  }
+  if (npc) return meaningOfNpc(npc);
   const { ground } = look;
   const spoor = ground && (projected(context, look, npcSpoor, 0.4) ?? firstWithin(npcSpoor, ground, 40));
   if (spoor) return { ...at(spoor), spoorId: spoor.id };

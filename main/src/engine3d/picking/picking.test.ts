@@ -469,6 +469,21 @@ test("a name over a friend is the friend, also before a house", () => {
   expect([tapAt(108, 95), tapAt(108, 85), tapAt(125, 95)]).toEqual(["friend", undefined, undefined]);
 });
 
+test("the name over a dragon or over its tracks means them, as far off as it is shown", () => {
+  // From 15 m south and 9 m up.
+  const slant = { ...above(0, 9, 15), fy: -0.447, fz: -0.894, uy: 0.894, uz: -0.447 };
+  const words = "Wet silt drag-marks and shed river scales, and whatever else lies there to be read";
+  const dragon = { npcs: { label: words, altitudeM: 0 } };
+  const tracks = { npcSpoor: { label: words } };
+  const met = (things: object) => {
+    const [[list, thing]] = Object.entries(things);
+    const state = { [list]: [{ id: "siltcoil-tarn", ...at(0, 0), ...thing }] };
+    const column = Array.from({ length: 60 }, (_, row) => pickAt(context(slant, state), 138, 60 + row));
+    return column.some((found) => (found?.npcId ?? found?.spoorId) === "siltcoil-tarn");
+  };
+  expect([met(dragon), met(tracks)]).toEqual([true, true]);
+});
+
 test("a find is meant also where a friend's name hangs over it", () => {
   const actors = [{ ...person, displayName: "Mirelle Sandhaven of the Long Shore", ...at(0, -10) }];
   const tapWith = (...volumes: EyeVolume[]) => {

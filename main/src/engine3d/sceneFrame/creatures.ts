@@ -76,11 +76,15 @@ const PLAIN_VISUAL = {
   lodDistancesM: [45, 110, 360],
 };
 
+export const visualOf = ({ id }: NpcRenderRecord) => dragonById(id)?.visual ?? PLAIN_VISUAL;
+
+export const nameplateOf = ({ label, name, epithet }: NpcRenderRecord): string =>
+  label ?? `${name} · ${epithet}`;
+
 function frameNpc(npc: NpcRenderRecord, player: { x: number; z: number }, onGround: OnGround): FrameNpc {
   const ground = onGround(npc);
   const perch = onGround({ x: npc.perchX, y: npc.perchY });
-  const { modelPath, scale, shaderPreset, vfxPreset, lodDistancesM } =
-    dragonById(npc.id)?.visual ?? PLAIN_VISUAL;
+  const { modelPath, scale, shaderPreset, vfxPreset, lodDistancesM } = visualOf(npc);
   return {
     id: npc.id,
     slug: npc.slug,
@@ -102,7 +106,7 @@ function frameNpc(npc: NpcRenderRecord, player: { x: number; z: number }, onGrou
     maxBondStage: npc.maxBondStage,
     celebrateSeq: npc.celebrateSeq,
     approachMet: npc.approachMet,
-    label: npc.label ?? `${npc.name} · ${npc.epithet}`,
+    label: nameplateOf(npc),
     modelPath,
     scale,
     shaderPreset,
