@@ -125,13 +125,18 @@ export function poseOf(world: World, dragon: WorldNpcDefinition): Pose {
   return { ...pose, x: pose.x + (from.x - x) * behind, y: pose.y + (from.y - y) * behind };
 }
 
+/** One that lives in the air comes down so far to its guest, in metres. */
+const LOW_M = 1.2;
+
 /** Up to its guest, and in the end back to where it was. */
 function besideGuest(start: Pose, guest: Readonly<Point>, age: number): Pose {
   const away = planeDistance(start, guest);
   const share = Math.min(1, age / COMING_MS, (GREETING_MS - age) / COMING_MS);
-  const part = Math.max(0, 1 - BESIDE_WU / away) * share * share * (3 - 2 * share);
+  const eased = share * share * (3 - 2 * share);
+  const part = Math.max(0, 1 - BESIDE_WU / away) * eased;
   return {
     ...start,
+    altitudeM: start.altitudeM - Math.max(0, start.altitudeM - LOW_M) * eased,
     x: start.x + (guest.x - start.x) * part,
     y: start.y + (guest.y - start.y) * part,
     yawRad: towards(start, guest),

@@ -139,6 +139,19 @@ test.each(["brinecrest-bluff", "siltcoil-tarn"])(
   },
 );
 
+test("a dragon of the air comes down to whoever greets it, and rises again", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  const id = "windvane-headland";
+  const height = () => seen(world, player).npcs!.find((npc) => npc.id === id)!.altitudeM;
+  player.record.position = { ...dragonTerritoryAnchor(dragonById(id)!) };
+  visit(world, player, id);
+  pass(world, 3000);
+  expect(height()).toBeLessThan(2);
+  pass(world, 6000);
+  expect(height()).toBe(6);
+});
+
 test("dragons stand beside a house that was built where they rest or walk", () => {
   const world = emptyWorld();
   const player = join(world, "mara");
