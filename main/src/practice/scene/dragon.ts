@@ -62,7 +62,9 @@ export function tickDragon(scene: PracticeState, now: number): DragonRenderRecor
   const stepMs = scene.dragonLastTickMs ? Math.min(LONGEST_STEP_MS, now - scene.dragonLastTickMs) : 0;
   scene.dragonLastTickMs = now;
   const isPerforming = now < scene.dragonAnimUntil;
-  if (!isPerforming) scene.dragonRoamClockMs += stepMs;
+  // Whoever was led to it can greet it at leisure.
+  const isWaiting = scene.visitsDragon && distanceTo(scene, scene.dragonPos) <= reachRadius;
+  if (!isPerforming && !isWaiting) scene.dragonRoamClockMs += stepMs;
   const { x, y, moving } = dragonRoamPosition(scene.dragonRoamClockMs);
   scene.dragonPos = { x, y };
   if (scene.pendingDragonInteract) followDragon(scene, now);
@@ -74,7 +76,7 @@ export function tickDragon(scene: PracticeState, now: number): DragonRenderRecor
     perchX: scene.dragonPerch.x,
     perchY: scene.dragonPerch.y,
     affinity: BOND[scene.dragonStage].affinity,
-    state: now < scene.dragonAnimUntil ? scene.dragonAnimState : moving ? "walk" : "idle",
+    state: now < scene.dragonAnimUntil ? scene.dragonAnimState : moving && !isWaiting ? "walk" : "idle",
     celebrateSeq: scene.dragonCelebrateSeq,
     label: isFriend ? `${name} · Bonded Meadow Drake` : `${name} · Meadow Drake`,
   };

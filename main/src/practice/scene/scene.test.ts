@@ -322,8 +322,11 @@ test("whoever asks for the way to Tideglow in the middle of a run walks there an
   tickDragon(state, 1000);
   expect(state).toMatchObject({ dragonStage: "stranger", pendingDragonInteract: false, walkPath: [] });
   expect(state.control.lookTowards!.x).toBeLessThan(0);
+  const found = { ...state.dragonPos };
+  for (let now = 1250; now < 60_000; now += 250) tickDragon(state, now);
+  expect(state.dragonPos, "the dragon waits").toEqual(found);
   state.control.errand = { ...state.dragonPos, id: STARTER_DRAGON.id, greets: true };
-  runErrand(state, 2000);
+  runErrand(state, 60_000);
   expect(state.dragonStage).toBe("met");
 });
 
