@@ -7,7 +7,7 @@ const GONE_MS = 600;
 const CHANGED_MS = 400;
 /** What changes so soon after a press was asked for by it. */
 const ANSWER_MS = 100;
-/** What the player pressed may take so long to go. */
+/** A button that was pressed may take so long to go, from the press or from the server's answer to it. */
 const OWN_MS = 1500;
 
 const CONTROLS = "button, a, input, select, textarea";
@@ -27,8 +27,9 @@ export class PressGuard {
   #seen: ReadonlyMap<Element, Seen<DOMRect>> = new Map();
   #pressed: Element | null = null;
   #pressedAt = Number.NEGATIVE_INFINITY;
-  /** The server has not answered the press yet: until then the button is disabled. */
+  /** The pressed button waits for the server's answer: it is disabled until then. */
   #isAwaited = false;
+  #answeredAt = Number.NEGATIVE_INFINITY;
   /** No frame has shown yet what the last press did: on a slow page that takes its time. */
   #isFresh = false;
   /** Everything moves then, and nobody is about to press anything. */
@@ -104,9 +105,11 @@ export class PressGuard {
     const before = this.#seen;
     const now = seenIn(this.#places);
     this.#seen = now;
-    const isOwn = this.#isAwaited || performance.now() - this.#pressedAt < OWN_MS;
-    const { gone, changed } = pressesToTake(before, now, isOwn ? this.#pressed : null);
+    const time = performance.now();
+    if (this.#isAwaited) this.#answeredAt = time;
     this.#isAwaited = this.#pressed?.matches(":disabled") ?? false;
+    const isOwn = time - Math.max(this.#pressedAt, this.#answeredAt) < OWN_MS;
+    const { gone, changed } = pressesToTake(before, now, isOwn ? this.#pressed : null);
     const isMeant = ({ isWayOut }: Seen<DOMRect>) => isAnswer && !isWayOut;
     for (const { box } of isAnswer ? [] : gone) shield(root, box, "press-shield", GONE_MS);
     for (const { box } of [...gone, ...changed].filter((thing) => !isMeant(thing))) {
