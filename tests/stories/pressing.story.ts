@@ -8,15 +8,16 @@ import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
-/** What a press meets where the button "Decline" was, as soon as it has gone. */
-async function afterDecline(page: Page): Promise<() => Promise<string | undefined>> {
+/** What lies where the button "Decline" was as soon as it has gone, the uppermost first. */
+async function afterDecline(page: Page): Promise<() => Promise<string[]>> {
   const button = page.getByRole("button", { name: "Decline" });
   await button.waitFor();
   const met = button.evaluate(async (element) => {
     const { left, top, width, height } = element.getBoundingClientRect();
     while (element.isConnected) await new Promise(requestAnimationFrame);
     await new Promise((drawn) => setTimeout(drawn));
-    return document.elementFromPoint(left + width / 2, top + height / 2)?.className;
+    const met = document.elementsFromPoint(left + width / 2, top + height / 2);
+    return met.map(({ className }) => className);
   });
   return () => met;
 }
@@ -36,5 +37,5 @@ test("a press on a card that has just gone by itself does nothing in the world, 
   ask();
   const declined = await afterDecline(page);
   await page.getByRole("button", { name: "Decline" }).click();
-  expect(await declined()).toBe("brindova-3d-canvas");
+  expect(await declined()).not.toContain("press-shield");
 });
