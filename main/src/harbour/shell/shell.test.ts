@@ -130,9 +130,14 @@ describe("the world's session", () => {
     flotillas.splice(0, 9, { ...crew, id: you.flotillaId, members: crew.members.slice(0, 1) });
     model.travel?.("OCEAN");
     expect(link.sail).toHaveBeenCalledWith("OCEAN");
-    link.sail.mockReturnValueOnce(false);
-    model.travel?.("OCEAN");
-    expect(store.get().notice).toBe("Wait for the current action to finish.");
+    const refused = () => {
+      link.sail.mockReturnValueOnce(false);
+      model.travel?.("OCEAN");
+      return store.get().notice;
+    };
+    expect(refused()).toContain("you need the Compass");
+    you.tutorial.complete = true;
+    expect(refused()).toBe("Wait for the current action to finish.");
     flotillas[0].members = crew.members.slice(0, 2);
     model.travel?.("OCEAN");
     expect(link.command.mock.lastCall?.slice(0, 2)).toEqual([

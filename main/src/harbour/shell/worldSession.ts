@@ -82,6 +82,10 @@ function resetModel({ model, store }: Shell): void {
   };
 }
 
+const BUSY = "Wait for the current action to finish.";
+const NO_COMPASS =
+  "Alone you need the Compass in your House to go ashore here. With a Group you can do so now.";
+
 /** Alone, a captain sails at once; a crew is asked. */
 function travel(shell: Shell, destination: Parameters<NonNullable<SceneModel["travel"]>>[0]): void {
   const { link, store, notices } = shell;
@@ -90,7 +94,7 @@ function travel(shell: Shell, destination: Parameters<NonNullable<SceneModel["tr
   const game = shell.model.snapshot?.game;
   const crew = game?.flotillas.find(({ id }) => id === game.you.flotillaId);
   if (crew?.members.length === 1) {
-    if (!link.sail(destination)) notices.notify("Wait for the current action to finish.");
+    if (!link.sail(destination)) notices.notify(game?.you.tutorial.complete === false ? NO_COMPASS : BUSY);
   } else if (send(shell, "DESTINATION_PROPOSE", { destination })) {
     // The Group's card has the next step now, not the shelf of the place.
     store.set({ crewRequest: store.get().crewRequest + 1, selected: null });

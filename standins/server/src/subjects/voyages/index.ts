@@ -3,6 +3,7 @@ import { tellOfVoyages, underWay } from "./company";
 import { proposeDestination, sayReady, transfer } from "./crossing";
 import {
   board,
+  changeBoats,
   goAshore,
   launchLandmarks,
   launchTargets,
@@ -39,7 +40,10 @@ export const VOYAGES: Subject = {
   everyTick: (world, ms) => {
     for (const record of underWay(world)) sailOn(world, record, ms);
   },
-  everySecond: tellOfVoyages,
+  everySecond: (world) => {
+    changeBoats(world);
+    tellOfVoyages(world);
+  },
   game: (world, player) => {
     const navigation = navigationView(world, player);
     return navigation ? { navigation } : {};

@@ -91,6 +91,14 @@ export function goAboard(world: World, player: LivePlayer): Reply {
   return { message: `You are aboard. ${helmsman.account.characterName} sets the course.` };
 }
 
+/** Whoever has changed the crew at sea sits in the boat of the new one, or alone in their own. */
+export function changeBoats(world: World): void {
+  for (const player of world.players.values()) {
+    const { skiff, room, crewId } = player.record;
+    if (skiff && room !== crewId) world.tell(player, goAboard(world, player).message ?? "", 8000);
+  }
+}
+
 export const goAshore: Use = (world, player) => {
   if (!player.record.skiff) throw new Refusal("INVALID_STATE", "You are ashore.");
   disembark(world, player);

@@ -71,6 +71,19 @@ test("a boat is in one place for all aboard, and who is left in it has the helm"
   expect(steer(nina, -1800).status).toBe("ok");
 });
 
+test("whoever leaves the Group at sea sits in a boat of their own", () => {
+  const world = emptyWorld();
+  const [omar, nina] = ["omar", "nina"].map((name) => join(world, name));
+  together(world, omar, nina);
+  setSail(world, omar);
+  act(world, nina, "DESTINATION_READY", { proposal_id: proposalFor(world, nina)?.id ?? "" });
+  expect(nina.room).toBe(omar.room);
+  act(world, nina, "FLOTILLA_LEAVE", {});
+  pass(world, 1000);
+  expect(nina.room).not.toBe(omar.room);
+  expect(seen(world, nina).navigation.permitted).toBe(true);
+});
+
 test.each([
   ["open water", { x: 0, y: 0 }, { x: 0, y: -1800 }, -1800],
   ["through an isle", { x: 0, y: 0 }, { x: 0, y: -3000 }, -1928],
