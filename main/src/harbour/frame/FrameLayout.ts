@@ -17,6 +17,7 @@ export class FrameLayout {
   #taken: ReadonlySet<PlaceName> = new Set();
   #form: Form = formOf(windowRoom());
   #opened: Card | null = null;
+  #isAsked = false;
   /** The place that a finger or the mouse was in last. */
   #inUse: HTMLElement | null = null;
   #letGo: ReturnType<typeof setTimeout> | undefined;
@@ -92,6 +93,9 @@ export class FrameLayout {
     }
     // What the player has just chosen in the world comes before the line that they opened earlier.
     if (taken.has("corner") && !this.#taken.has("corner")) this.#opened = null;
+    const isAsked = this.#frame?.querySelector(".place--crew [data-asks]") != null;
+    if (isAsked && !this.#isAsked) this.#opened = null;
+    this.#isAsked = isAsked;
     this.#taken = taken;
     const hasFolded = this.#arrange();
     // What moves because cards fold has the same cause.
@@ -101,7 +105,7 @@ export class FrameLayout {
   /** Answers whether anything has changed. */
   #arrange(): boolean {
     const form = formOf(windowRoom());
-    const folded = foldedCards({ form, taken: this.#taken, opened: this.#opened });
+    const folded = foldedCards({ form, taken: this.#taken, opened: this.#opened, isAsked: this.#isAsked });
     const lines = [...folded].join(" ");
     const hasChanged = lines !== [...this.#folded].join(" ") || form !== this.#form;
     this.#folded = folded;

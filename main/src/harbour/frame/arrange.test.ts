@@ -44,6 +44,15 @@ describe("on a phone one card is whole", () => {
     expect([...foldedCards({ ...crowd, form: "desk" })]).toEqual([]);
   });
 
+  test("what the Group asks stands before what one chose in the world", () => {
+    const taken = new Set<PlaceName>(["tip", "crew", "corner"]);
+    const linesWith = (opened: Card | null) => [
+      ...foldedCards({ form: "upright", taken, opened, isAsked: true }),
+    ];
+    expect(linesWith(null)).toEqual(["corner", "tip"]);
+    expect(linesWith("corner")).toEqual(["crew", "tip"]);
+  });
+
   test("the Group waits beside a shelf where there is a little more room, unless one fights", () => {
     const taken: PlaceName[] = ["corner", "crew"];
     const linesWith = (...more: PlaceName[]) => [

@@ -75,10 +75,12 @@ export interface Crowd {
   taken: ReadonlySet<PlaceName>;
   /** The line that the player opened last. */
   opened: Card | null;
+  /** Somebody of the Group waits for the player's answer. */
+  isAsked?: boolean;
 }
 
-/** The cards that are a line for now. What the player opened is whole, and so is what they chose in the world. */
-export function foldedCards({ form, taken, opened }: Crowd): ReadonlySet<Card> {
+/** The cards that are a line for now. What the player opened is whole, then what asks them, then what they chose in the world. */
+export function foldedCards({ form, taken, opened, isAsked }: Crowd): ReadonlySet<Card> {
   if (form === "desk") return new Set();
   const isFighting = taken.has("fight");
   // In a window the Group has a side of its own, where one also fights.
@@ -86,7 +88,7 @@ export function foldedCards({ form, taken, opened }: Crowd): ReadonlySet<Card> {
     (card) => taken.has(card) && (card !== "crew" || form !== "window" || isFighting),
   );
   // Who fights sees the ground, and opens what they need.
-  const first = isFighting ? "corner" : rivals[0];
+  const first = isFighting ? "corner" : isAsked ? "crew" : rivals[0];
   const whole = rivals.find((card) => card === opened) ?? first;
   return new Set(rivals.filter((card) => card !== whole));
 }

@@ -42,6 +42,10 @@ export function callCrew(world: World, player: LivePlayer): void {
     tellHelm(world, mate);
   }
   if (isCalled(world, player)) markReady(world, player);
+  // With the captain the voyage begins anew, for all.
+  if (helmsmanOf(world, player) === player) {
+    for (const mate of matesOf(world, player)) heardBy(mate).crewId = undefined;
+  }
   callAshore(world, player);
   endCall(world, player);
 }
