@@ -29,8 +29,10 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
     Away: t("group.memberAwayNow", {}, "Away"),
   };
   const members = crew.members.map((member) => `${nameOf(member)}: ${words[readiness(proposal, member)]}`);
-  // Nobody can set off before they are back, or out of the Group.
-  const away = crew.members.find(({ connected }) => !connected);
+  const isCall = proposal.destination === "OCEAN";
+  // Once the others are ready, nobody can set off before they are back, or out of the Group.
+  const isWaiting = crew.members.some((member) => readiness(proposal, member) === "Waiting");
+  const away = isCall || isWaiting ? undefined : crew.members.find(({ connected }) => !connected);
   // The line keeps its greatest height: shorter words in it must not pull up the buttons below.
   const line = useRef<HTMLParagraphElement>(null);
   useLayoutEffect(() => {
@@ -81,6 +83,9 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
             {t("group.travelTogether", {}, "Travel together")}
           </HudButton>
         )}
+        <HudButton pending={pending} onPress={() => send("DESTINATION_CANCEL", {})}>
+          {t("group.cancelProposal", {}, "Cancel proposal")}
+        </HudButton>
         {isLeader && away && (
           <HudButton
             look="primary"
@@ -90,9 +95,6 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
             {t("group.goWithout", { name: nameOf(away) }, "Go without {{name}}")}
           </HudButton>
         )}
-        <HudButton pending={pending} onPress={() => send("DESTINATION_CANCEL", {})}>
-          {t("group.cancelProposal", {}, "Cancel proposal")}
-        </HudButton>
       </div>
     </article>
   );

@@ -60,7 +60,11 @@ export function tellOfVoyages(world: World): void {
       if (isCalled(world, player)) markReady(world, player);
       callAshore(world, player);
       tellHelm(world, player);
-    } else if (aboardWith(world, player).length === 0) heardBy(player).crewId = undefined;
+    } else if (aboardWith(world, player).length === 0) {
+      heardBy(player).crewId = undefined;
+      // Whoever called has gone: nobody would be taken aboard.
+      if (isCalled(world, player)) endProposal(world, player.record.crewId);
+    }
   }
 }
 
