@@ -7,6 +7,7 @@ import { endProposal, markReady, proposalOf, propose } from "../crew/proposals";
 
 /** Who of a crew is at sea, and how the others hear of it. */
 
+const CALL = { destination: "OCEAN", intent: "NAVIGATE_CURRENT_WATERS" } as const;
 const CALL_MS = 12_000;
 
 /** Crewmates who are under way too. */
@@ -92,10 +93,9 @@ function callAshore(world: World, sailor: LivePlayer): void {
     return !skiff && !world.record.expeditions[room] && heardBy(mate).crewId !== crewId;
   });
   if (called.length === 0) return;
-  if (!proposalOf(world, crewId)) {
-    propose(world, sailor, { destination: "OCEAN", intent: "NAVIGATE_CURRENT_WATERS" });
-    for (const mate of aboardWith(world, sailor)) markReady(world, mate);
-  }
+  // Latecomers have the whole time to answer too.
+  propose(world, sailor, proposalOf(world, crewId) ?? CALL);
+  if (isCalled(world, sailor)) for (const mate of aboardWith(world, sailor)) markReady(world, mate);
   const { characterName } = helmsmanOf(world, sailor).account;
   for (const mate of called) {
     heardBy(mate).crewId = crewId;
