@@ -4,12 +4,13 @@ import { attachCameraInput, type CameraGestures } from "../../scene/cameraInput"
 import type { Scene } from "../../scene/runtime";
 import { stopAutoRun } from "../../scene/steering";
 import { buildingLongPress } from "./buildings";
-import { isOutdoors, pointOnMap, sceneKind, worldPoint } from "./place";
+import { isOutdoors, isShownIn3D, pointOnMap, sceneKind, worldPoint } from "./place";
 import type { SceneState } from "./state";
 import { releasePointer } from "./targetUse";
 import { resolveWorldTap } from "./worldTap";
 
 const WALKING_TOUCH_MS = 100;
+const FIXED_VIEW = "Here the view stays as it is. Spread two fingers to see nearer, close them to see more.";
 
 /** The camera's own gestures, and what they mean for whoever walks meanwhile. */
 export function attachGestures(
@@ -53,6 +54,10 @@ export function attachGestures(
         state.holdWalk = null;
         state.lastTap = null;
         state.walkPath = [];
+      },
+      onFixedView: () => {
+        const game = model.snapshot?.game;
+        if (game && isShownIn3D(game)) model.hint?.(FIXED_VIEW);
       },
       ...buildingLongPress(state),
     },

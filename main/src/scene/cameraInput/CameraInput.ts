@@ -12,6 +12,8 @@ const DRAG_PX = 8;
 /** After a pinch nothing counts as a tap or a walk for so long. */
 const PINCH_QUIET_MS = 350;
 const SMALLEST_PINCH_PX = 2;
+/** Fingers that only spread slide less. */
+const SLIDE_PX = 60;
 /** Two fingers of one hand come down within so long. */
 const TOGETHER_MS = 250;
 const WHEEL_PX = [1, 32, 400];
@@ -63,6 +65,8 @@ export class CameraInput implements CameraGestures {
   #pinch: PinchMeasure | undefined;
   #pinchedAt = Number.NEGATIVE_INFINITY;
   #pinchFrame = 0;
+  /** How far the fingers of this pinch have slid together. */
+  #slidPx = 0;
   #runJump: (Press & { id: number }) | null = null;
   #bothButtons = false;
   #longPress: LongPress | null = null;
@@ -300,6 +304,7 @@ export class CameraInput implements CameraGestures {
     this.#touchLook = null;
     this.#runJump = null;
     this.#pinching = true;
+    this.#slidPx = 0;
     this.#consume();
     this.#measurePinch();
     this.#options.onPinchStart?.();
@@ -401,9 +406,17 @@ export class CameraInput implements CameraGestures {
     const isWide = before && now && Math.min(before.distance, now.distance) > SMALLEST_PINCH_PX;
     if (isWide && this.#enabled()) {
       this.#orbitBy(now.x - before.x, now.y - before.y);
+      this.#noteSlide(Math.hypot(now.x - before.x, now.y - before.y));
       if (now.distance !== before.distance) this.#zoom(now.distance / before.distance);
     }
     this.#pinch = now;
+  }
+
+  #noteSlide(px: number): void {
+    const before = this.#slidPx;
+    this.#slidPx += px;
+    const isMeant = before <= SLIDE_PX && this.#slidPx > SLIDE_PX;
+    if (isMeant && !this.#camera?.active) this.#options.onFixedView?.();
   }
 
   #cancelPinchFrame(): void {

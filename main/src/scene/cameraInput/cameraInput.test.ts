@@ -226,3 +226,24 @@ test("the camera's keys turn as long as they are held, and whoever leaves lets g
   expect(turn.mock.calls.map(([held]) => held)).toEqual([1, 0]);
   expect(onLookInterrupted).toHaveBeenCalledOnce();
 });
+
+test("whoever slides two fingers over a view that stays as it is hears so, once", () => {
+  const onFixedView = vi.fn();
+  const { camera, first, second } = setUp({ onFixedView });
+  const slide = () => {
+    first.down(100, 100);
+    second.down(200, 100);
+    for (const x of [140, 180, 220, 260]) {
+      first.move(x, 100);
+      second.move(x + 100, 100);
+      vi.advanceTimersByTime(20);
+    }
+    first.up(260, 100);
+    second.up(360, 100);
+  };
+  slide();
+  expect(onFixedView).not.toHaveBeenCalled();
+  camera.track("", 0, false, false, 0);
+  slide();
+  expect(onFixedView).toHaveBeenCalledOnce();
+});
