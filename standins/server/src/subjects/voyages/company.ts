@@ -1,3 +1,4 @@
+import type { Account } from "../../accounts/records";
 import type { LivePlayer } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
 import { unsaved } from "../../world/unsaved";
@@ -37,7 +38,7 @@ export function helmsmanOf(world: World, player: LivePlayer): LivePlayer {
 /** Tells the crew who has come aboard. The first one asks the others along. */
 export function callCrew(world: World, player: LivePlayer): void {
   const { characterName } = player.account;
-  heardBy(player).helmsman = helmsmanOf(world, player);
+  heardBy(player).helmsman = helmsmanOf(world, player).account;
   for (const mate of aboardWith(world, player)) {
     world.tell(mate, `${characterName} has come aboard.`);
     tellHelm(world, mate);
@@ -52,7 +53,7 @@ export function callCrew(world: World, player: LivePlayer): void {
 }
 
 /** What somebody has heard of a voyage: of which crew it is, and who steers. Nobody hears it twice. */
-const heardBy = unsaved((_: LivePlayer): { crewId?: string; helmsman?: LivePlayer } => ({}));
+const heardBy = unsaved((_: LivePlayer): { crewId?: string; helmsman?: Account } => ({}));
 
 /** Also for whoever joins the crew, comes home from an expedition or loses the connection while others are at sea. */
 export function tellOfVoyages(world: World): void {
@@ -72,16 +73,16 @@ export function tellOfVoyages(world: World): void {
 /** Tells somebody aboard when another one steers from now on. */
 export function tellHelm(world: World, player: LivePlayer): void {
   const heard = heardBy(player);
-  const helmsman = helmsmanOf(world, player);
+  const helmsman = helmsmanOf(world, player).account;
   const before = heard.helmsman;
   heard.helmsman = helmsman;
   if (!before || before === helmsman) return;
-  const isGone = before !== player && !aboardWith(world, player).includes(before);
-  const news = isGone ? `${before.account.characterName} has gone. ` : "";
+  const isHere = [player, ...aboardWith(world, player)].some(({ account }) => account === before);
+  const news = isHere ? "" : `${before.characterName} has gone. `;
   const word =
-    helmsman === player
+    helmsman === player.account
       ? "You have the helm now. Tap the sea to set a course."
-      : `${helmsman.account.characterName} steers now.`;
+      : `${helmsman.characterName} steers now.`;
   world.tell(player, news + word, CALL_MS);
 }
 
@@ -93,8 +94,9 @@ function callAshore(world: World, sailor: LivePlayer): void {
     return !skiff && !world.record.expeditions[room] && heardBy(mate).crewId !== crewId;
   });
   if (called.length === 0) return;
-  // Latecomers have the whole time to answer too.
-  propose(world, sailor, proposalOf(world, crewId) ?? CALL);
+  // Latecomers have the whole time to answer too, also where the others want to land already.
+  const plan = proposalOf(world, crewId);
+  propose(world, sailor, plan && plan.destination !== "HARBOUR" ? plan : CALL);
   if (isCalled(world, sailor)) for (const mate of aboardWith(world, sailor)) markReady(world, mate);
   const { characterName } = helmsmanOf(world, sailor).account;
   for (const mate of called) {
