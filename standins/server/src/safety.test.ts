@@ -305,7 +305,7 @@ test("who says nothing for a minute is gone, and the others are not", async () =
     await until(() => tom.now.snapshot_seq > seen + 1);
   }
   expect([mara.closed, tom.closed]).toEqual(["", undefined]);
-  expect(tom.now.entities).toHaveLength(1);
+  await until(() => tom.now.entities.length === 1);
 });
 
 test("a flood of talk reaches next to nobody", async () => {

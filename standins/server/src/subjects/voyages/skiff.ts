@@ -95,7 +95,7 @@ export function goAboard(world: World, player: LivePlayer): Reply {
 export function changeBoats(world: World): void {
   for (const player of world.players.values()) {
     const { skiff, room, crewId } = player.record;
-    if (skiff && room !== crewId) world.tell(player, goAboard(world, player).message ?? "", 8000);
+    if (skiff && room && room !== crewId) world.tell(player, goAboard(world, player).message ?? "", 8000);
   }
 }
 
