@@ -126,7 +126,7 @@ export class Outdoors {
         lifted: this.#structures.lifted,
         topOf: this.topOf,
         blockers: this.#scenery.blockers(this.#structures.covers),
-        trunks: this.#greatTrees.trunks(),
+        greatTrees: this.#greatTrees.drawn(),
         cutter,
         sought: this.#sought(soughtId),
       },

@@ -25,7 +25,7 @@ const volumesOf = (changes: Partial<FrameStructure>, lifted = new Set<string>())
     lifted,
     topOf: () => Number.POSITIVE_INFINITY,
     blockers: [],
-    trunks: [],
+    greatTrees: [],
     cutter: null,
     sought: null,
   };

@@ -29,8 +29,7 @@ export interface VisibleThings {
   topOf: (thing: { x: number; z: number }) => number;
   /** Trees and rocks that only stand there. */
   blockers: readonly Drawn[];
-  /** The feet of the great trees. */
-  trunks: readonly Spot[];
+  greatTrees: readonly Drawn[];
   cutter: Drawn | null;
   /** The place over which a column of light shows the way. */
   sought: (Spot & { kind: "node" | "structure"; id: string }) | null;
@@ -72,7 +71,7 @@ function lowestUnder([minX, , minZ, maxX, , maxZ]: Bounds, heightAt: HeightAt): 
 }
 
 function volumesOf(things: VisibleThings, around: { x: number; z: number }): EyeVolume[] {
-  const { nodes, loot, structures, lifted, topOf, blockers, trunks, cutter, sought } = things;
+  const { nodes, loot, structures, lifted, topOf, blockers, greatTrees, cutter, sought } = things;
   const cellFor = ({ x, z }: Drawn, cells: { near: number; far: number }) =>
     Math.hypot(x - around.x, z - around.z) < EXACT_WITHIN_M ? cells.near : cells.far;
   return [
@@ -106,14 +105,15 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
         ),
       ),
     ),
-    ...trunks.map(
-      ({ x, y, z }, index): EyeVolume => ({
-        kind: "blocker",
-        id: `great-tree:${index}`,
-        // The square in the round.
-        bounds: column(x, y, z, TRUNK_RADIUS * Math.SQRT1_2, DECK.heightM),
-        fadeNearEye: INSIDE_M,
-      }),
+    ...greatTrees.flatMap((tree, index) =>
+      [...trunkOf(tree), ...crownOf(tree)].map(
+        (bounds): EyeVolume => ({
+          kind: "blocker",
+          id: `great-tree:${index}`,
+          bounds,
+          fadeNearEye: INSIDE_M,
+        }),
+      ),
     ),
     ...(cutter
       ? upTo(
@@ -134,6 +134,23 @@ function lightOver({ kind, id, x, y, z }: NonNullable<VisibleThings["sought"]>):
     { kind, id, bounds: column(x, y + through, z, LIGHT_RADIUS_M, top - through), isLight: true },
   ];
 }
+
+/** Three boxes in the round, up to the deck. */
+function trunkOf({ x, y, z }: Drawn): Bounds[] {
+  return [Math.PI / 8, Math.PI / 4, (3 * Math.PI) / 8].map((angle) => {
+    const [halfX, halfZ] = [TRUNK_RADIUS * Math.cos(angle), TRUNK_RADIUS * Math.sin(angle)];
+    return [x - halfX, y, z - halfZ, x + halfX, y + DECK.heightM, z + halfZ].map(round) as unknown as Bounds;
+  });
+}
+
+const CROWN_CELL_M = 2.5;
+/** Above the heads of those on the deck. */
+const CROWN_M = DECK.heightM + 3;
+
+const crownOf = (tree: Drawn): Bounds[] =>
+  placedBoxes(tree, CROWN_CELL_M)
+    .map(({ bounds }) => bounds)
+    .filter(([, minY]) => minY > tree.y + CROWN_M);
 
 /** Higher than the boxes of the floor of an open workplace, in metres above its foot. */
 const FLOOR_M = 0.5;

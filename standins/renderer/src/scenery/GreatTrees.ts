@@ -15,7 +15,7 @@ import {
 } from "@brindova/content/world-geography/units";
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
-import { Instances, ShapeStore } from "../shapes/Instances";
+import { type Drawn, Instances, ShapeStore } from "../shapes/Instances";
 import { coarsely } from "../shapes/Sculpture";
 import { greatTree } from "./greatTree";
 
@@ -66,9 +66,11 @@ export class GreatTrees {
     return climb && tree.y + climb.elevM;
   }
 
-  /** What nobody sees through, up to the deck. */
-  trunks(): readonly (Spot & { y: number })[] {
-    return this.#trees;
+  drawn(): Drawn[] {
+    return this.#trees.flatMap((tree) => {
+      const mesh = this.#shapes.get("far");
+      return mesh ? [{ ...tree, mesh }] : [];
+    });
   }
 
   /** What holds somebody there to the tree, or nothing far from all of them. */
