@@ -1,3 +1,4 @@
+import { nameLinePerM } from "@brindova/content/name-size";
 import type { Spot } from "../frameTypes";
 import type { TargetRecord } from "../renderState";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
@@ -17,8 +18,7 @@ export interface Name<Meaning = PickResult> {
   meaning: Meaning;
 }
 
-/** The height of a line, as a share of its distance from the eye, which counts within these bounds. */
-const LINE_PER_M = 0.026;
+/** The distance from the eye, with which a line grows, counts within these bounds. */
 const NEAREST_M = 4;
 const FARTHEST_M = 40;
 /** Half the width of a letter, as a share of its line. */
@@ -42,7 +42,7 @@ export function nameAt<Meaning>(
     const away = Math.hypot(spot.x - pose.px, spot.y - pose.py, spot.z - pose.pz);
     const isNear = Math.hypot(spot.x - pose.px, spot.z - pose.pz) <= withinM;
     if (!point || !isNear || away >= nearest) continue;
-    const lineM = LINE_PER_M * Math.min(FARTHEST_M, Math.max(NEAREST_M, away));
+    const lineM = nameLinePerM(rectangle.height) * Math.min(FARTHEST_M, Math.max(NEAREST_M, away));
     const linePx = (lineM * rectangle.height) / (2 * point.depth * viewSlope(pose));
     const halfPx = HALF_LETTER * text.length * linePx;
     // At the edge of the screen a name moves in, to be read whole. Out of view there is none.

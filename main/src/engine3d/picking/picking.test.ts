@@ -1,6 +1,6 @@
 import { FIRST_APPARATUS } from "@brindova/content/interiors";
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { toObservatoryLocal } from "../observatory/space";
 import type { MazeRenderRecord, WorldRenderState } from "../renderState";
 import { MAZE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces";
@@ -13,6 +13,9 @@ import { pickInMaze } from "./rooms";
 
 /** A flat world at height 0, seen in a square of 200 pixels; the camera's point is the window's origin. */
 const { x, y } = DRIFTLINE_COVE;
+// The pictures here are so low that names would fill them.
+vi.mock("@brindova/content/name-size", () => ({ nameLinePerM: () => 0.026 }));
+
 const RECTANGLE = { left: 0, top: 0, width: 200, height: 200 };
 const STAMPS = { sceneSeq: 1, originSeq: 1 };
 

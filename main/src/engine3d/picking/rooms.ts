@@ -7,6 +7,7 @@ import {
   onTurnedBoat,
 } from "@brindova/content/expeditions/passage";
 import { DOORSTEP, FIRST_APPARATUS, NAME_BEFORE_M, nextApparatus } from "@brindova/content/interiors";
+import { nameLinePerM } from "@brindova/content/name-size";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -53,7 +54,7 @@ export function pickInPassage(
     pickProjectedTarget(items, clientX, clientY, pose, rectangle, spotOf, missPx);
   const home = targets.filter(({ id }) => id === WAY_HOME);
   const target =
-    meant(home, (one) => homeWords(one, pose), EXACT_PX) ??
+    meant(home, (one) => homeWords(one, pose, rectangle.height), EXACT_PX) ??
     meant(isleSigns(targets, pose), ({ spot }) => spot)?.target ??
     targets.find((one) => one.id !== WAY_HOME && meetsIsle(ray, one));
   const distance = distanceToLevel(ray, 0, reach);
@@ -64,21 +65,20 @@ export function pickInPassage(
 }
 
 const WAY_HOME = "skiff-home";
-/** The words over the way home keep their size on the screen: these are shares of how far off they hang. */
-const HOME_WORDS = { overM: 0.6, height: 0.026, halfWidth: 0.11 };
+/** The words over the way home keep their size on the screen. */
+const HOME_WORDS = { overM: 0.6, halfWidthLines: 4.2 };
 
 /** Nobody wants home who taps the boat, or the isle behind it: only the words are meant. */
-function homeWords({ x, y }: TargetRecord, { px, py, pz, bow = 0 }: CameraPose): PickedSpot {
+function homeWords(
+  { x, y }: TargetRecord,
+  { px, py, pz, bow = 0 }: CameraPose,
+  windowHeightPx: number,
+): PickedSpot {
   const boat = { x: x / UNITS_PER_METRE, z: y / UNITS_PER_METRE };
   const way = onTurnedBoat(skiffReturnPoint(x, y), boat, bow);
   const foot = way.y + HOME_WORDS.overM;
-  const away = Math.hypot(way.x - px, foot - py, way.z - pz);
-  return {
-    ...way,
-    y: foot,
-    topY: foot + HOME_WORDS.height * away,
-    halfWidthM: HOME_WORDS.halfWidth * away,
-  };
+  const lineM = nameLinePerM(windowHeightPx) * Math.hypot(way.x - px, foot - py, way.z - pz);
+  return { ...way, y: foot, topY: foot + lineM, halfWidthM: HOME_WORDS.halfWidthLines * lineM };
 }
 
 /** Just under the name. Below, the boat itself may lie. */

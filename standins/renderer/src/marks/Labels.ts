@@ -1,3 +1,4 @@
+import { nameLinePerM } from "@brindova/content/name-size";
 import {
   CanvasTexture,
   type Group,
@@ -17,10 +18,6 @@ interface Lettering {
 
 const TEXT_PX = 30;
 const LINE_PX = 38;
-/** How high one line stands in the picture, as a share of the distance at which it hangs. */
-const LINE_PER_M = 0.026;
-/** In lower windows texts are larger: else nobody could read them on a phone held sideways. */
-const LOW_WINDOW_PX = 620;
 
 interface Hung extends SeenText {
   sprite: Sprite;
@@ -33,14 +30,14 @@ export class Labels {
   readonly #hung: Hung[] = [];
   readonly #inView: Hung[] = [];
   #used = 0;
-  #linePerM = LINE_PER_M;
+  #linePerM = 0;
 
   constructor(group: Group) {
     this.#group = group;
   }
 
   begin(): void {
-    this.#linePerM = LINE_PER_M * Math.max(1, LOW_WINDOW_PX / window.innerHeight);
+    this.#linePerM = nameLinePerM(window.innerHeight);
     this.#used = 0;
   }
 
