@@ -395,6 +395,19 @@ test("the name over a part of the Observatory counts as that part", () => {
   expect(seen, "the apparatus, its foot and its name").toEqual(["relay-Gale", "relay-Gale", "relay-Gale"]);
 });
 
+test("whoever taps a lantern creature goes to where it is led on, and hears of one that is safe", () => {
+  const guide = { id: "guide-1-0", label: "Tide Lantern current 1", action: "GUST_GUIDE", x: 976, y: 720 };
+  const tapCreature = (state: string, [px, pz]: [number, number]) => {
+    const creatures = [{ index: 1, socketId: "socket-2", state, checkpoint: 0 }];
+    const reef = { ...encounter, kind: "LANTERN_SHOAL", creatures };
+    const targets = state === "spotted" ? [guide] : [];
+    const observatory = { encounter: reef, targets, activities: [], now: 0, reducedMotion: false };
+    return pickAt(context(above(px, 170, pz), { observatory }), 100, 100);
+  };
+  expect(tapCreature("spotted", [-7, -27])).toMatchObject({ observatoryTarget: "guide-1-0" });
+  expect(tapCreature("rescued", [5, -3])).toMatchObject({ observatoryPart: "mooring-1" });
+});
+
 test("while managing buildings one finds the building itself, and paths from above", () => {
   const path = { ...bench, id: "path", templateId: "STONE_PATH", ...at(0, 0) };
   expect(tap({ structures: [path] }, 0.5, 0.5, true)).toMatchObject({ structureId: "path" });

@@ -6,6 +6,7 @@ import {
   ISLE_NAME_NEAR_M,
   onTurnedBoat,
 } from "@brindova/content/expeditions/passage";
+import { namedWithinM, nextOnSite } from "@brindova/content/expeditions/site-guide";
 import { DOORSTEP, FIRST_APPARATUS, NAME_BEFORE_M, nextApparatus } from "@brindova/content/interiors";
 import { nameLinePerM } from "@brindova/content/name-size";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
@@ -139,7 +140,10 @@ export function pickInObservatory(
   const self = state.actors.find(({ isSelf, id }) => isSelf || id === state.selfId);
   const feet = self && toObservatoryLocal(self.x, self.y);
   const caption = nameAt(captionsIn(frame, feet), { pose, rectangle }, clientX, clientY);
-  if (frame.site) return { ...result, observatoryTarget: meant(record.targets, bodyOfTarget)?.id ?? caption };
+  if (frame.site) {
+    const target = meant(record.targets, bodyOfTarget)?.id ?? caption;
+    return target ? { ...result, observatoryTarget: target } : (besidesTargets(frame, meant) ?? result);
+  }
   const small = record.targets.filter(({ id }) => !isLarge(id));
   const boards = record.targets.filter(({ id }) => id.startsWith("clue-"));
   const exact = meant(small, bodyOfTarget, EXACT_PX)?.id ?? caption ?? meant(boards, bodyOfTarget, 0)?.id;
@@ -157,6 +161,26 @@ export function pickInObservatory(
   return { ...at(fromObservatoryLocal(part.x, part.z)), observatoryPart: part.id };
 }
 
+type Meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot) => Item | undefined;
+
+/** Under the open sky: a creature that is out, or what can't be used just now. */
+function besidesTargets(frame: ObservatoryFrame, meant: Meant): PickResult | undefined {
+  const { site, targets, stations } = frame;
+  const led = meant(site?.lanterns ?? [], ({ x, z }) => ({ x, y: OBSERVATORY_ORIGIN.height + LANTERN_M, z }));
+  const wayOn = led && targets.find(({ id }) => LEADS_ON.exec(id)?.[1] === String(led.index));
+  const part = led
+    ? stations.find(({ id }) => id === `mooring-${led.index}`)
+    : meant(idleParts(frame), (one) => bodyOf(one, OPEN_BODIES));
+  if (!part) return undefined;
+  const place = at(fromObservatoryLocal(part.x, part.z));
+  return wayOn ? { ...place, observatoryTarget: wayOn.id } : { ...place, observatoryPart: part.id };
+}
+
+/** So high above the ground a lantern creature floats. */
+const LANTERN_M = 1.4;
+/** Whoever taps the creature means to lead it on. */
+const LEADS_ON = /^(?:guide|mooring)-(\d)/;
+
 /** What has its name over it, next or not. */
 const NAMED = /^(?:clue|lever|ratchet|bypass|release|relay|instrument)/;
 /** What stands alone or is read is called by its name from afar, and a machine only near its bay. */
@@ -166,16 +190,17 @@ const AT_THE_BAY_M = 10;
 const isNamed = ({ id, x, z }: IdlePart, feet: { x: number; z: number } | undefined): boolean =>
   !feet || NAMED_AFAR.test(id) || Math.hypot(x - feet.x, z - feet.z) < AT_THE_BAY_M;
 
-/** So near, and while they are chosen, the other controls have their names over them. */
-const AT_HAND_M = 3.2;
+/** While they are near or chosen, the other controls have their names over them. */
 const OVER_OPEN_CONTROL_M = 0.7;
 
 function captionsIn(
-  { site, targets, bays }: ObservatoryFrame,
+  { site, targets, bays, seed }: ObservatoryFrame,
   feet: { x: number; z: number } | undefined,
 ): Name<string>[] {
+  const next = site ? nextOnSite(site.kind, { seed, targets }) : [];
   const isShown = ({ id, x, z, selected }: (typeof targets)[number]) =>
-    (site || !NAMED.test(id)) && (selected || (feet && Math.hypot(x - feet.x, z - feet.z) < AT_HAND_M));
+    (site || !NAMED.test(id)) &&
+    (selected || (feet && Math.hypot(x - feet.x, z - feet.z) < namedWithinM(next.includes(id))));
   return targets.filter(isShown).map((part) => {
     const { id, label, pickY } = part;
     const { x, y, z } = site ? { ...part, y: pickY + OVER_OPEN_CONTROL_M } : nameSpot(part, false, false);

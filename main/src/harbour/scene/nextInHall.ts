@@ -5,6 +5,7 @@ import {
   observatoryFixture,
   starsShown,
 } from "@brindova/content/expeditions/observatory";
+import { nextOnSite } from "@brindova/content/expeditions/site-guide";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { Point } from "@brindova/content/world-geography/units";
@@ -13,9 +14,9 @@ import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { holdControlStatus } from "../../engine3d/observatory/status";
 
-/** Where a player in the hall of the Observatory goes on. The tip names it, and the use key works at it. */
+/** Where a player on an expedition goes on. The tip names it, and the use key works at it. */
 export interface HallStep {
-  /** The place of a bay. Nothing means the dome. */
+  /** The place of a bay. Nothing means the dome, or a place under the open sky. */
   bay?: number;
   target?: GameTarget;
 }
@@ -26,7 +27,13 @@ export function nextInHall(
   own: Readonly<Point>,
   now: number,
 ): HallStep | undefined {
-  if (!encounter || encounter.closed || (encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") return undefined;
+  if (!encounter || encounter.closed) return undefined;
+  const { kind = "OBSERVATORY" } = encounter;
+  if (kind !== "OBSERVATORY") {
+    const next = nextOnSite(kind, { seed: encounter.seed, targets });
+    const target = nearestOf(targets, own, ({ id }) => next.includes(id));
+    return target && { target };
+  }
   if (!isInHall(own)) return undefined;
   const { bayDependencies, sequences } = observatoryFixture(encounter.seed, encounter.band);
   const withStatus = <Lever extends Encounter["finale"]>(lever: Lever) => ({
@@ -40,10 +47,20 @@ export function nextInHall(
   }));
   const next = nextControls({ ...encounter, bays, finale: withStatus(encounter.finale), targets });
   const bay = bayOf(bays, you.id, own);
-  const [target] = targets
-    .filter(({ id }) => id !== "observatory-door" && next.includes(id) && bayIndexOf(id) === bay)
+  const isNext = ({ id }: GameTarget) =>
+    id !== "observatory-door" && next.includes(id) && bayIndexOf(id) === bay;
+  return { bay, target: nearestOf(targets, own, isNext) };
+}
+
+function nearestOf(
+  targets: readonly GameTarget[],
+  own: Readonly<Point>,
+  isMeant: (target: GameTarget) => boolean,
+): GameTarget | undefined {
+  const [nearest] = targets
+    .filter(isMeant)
     .sort((one, other) => planeDistance(one, own) - planeDistance(other, own));
-  return { bay, target };
+  return nearest;
 }
 
 const BAY_CONTROL = /^(?:clue|switch|lever|ratchet|bypass|release|coupling|socket)-(\d)/;

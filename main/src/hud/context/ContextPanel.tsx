@@ -1,10 +1,13 @@
+import { HEART_ABILITIES } from "@brindova/content/game/hearts-charts";
 import { isUsable } from "@brindova/content/usables";
 import type { GameTarget } from "@brindova/protocol/gameState";
+import type { ReactNode } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { PowerFamilyMark, powerIcon } from "../../home/powers";
 import { useI18n } from "../../i18n";
+import { heartName } from "../../i18n/content-names";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
@@ -130,7 +133,7 @@ function Ways({ target, power }: { target: GameTarget; power: ContextModel["powe
           pressed={!power}
           onPress={() => store.set({ powerChoice: { targetId, power: null } })}
         >
-          {actionButtonLabel(t, target, you.cabinOpen)}
+          <Way name={actionButtonLabel(t, target, you.cabinOpen)}>{t("context.byHand", {}, "by hand")}</Way>
         </HudButton>
       )}
       {powers.map((name) => (
@@ -140,10 +143,21 @@ function Ways({ target, power }: { target: GameTarget; power: ContextModel["powe
           pressed={name === power}
           onPress={() => store.set({ powerChoice: { targetId, power: name } })}
         >
-          {name}
+          <Way name={name}>
+            {HEART_ABILITIES[name].affinities.map((family) => heartName(t, family)).join(" + ")}
+          </Way>
         </HudButton>
       ))}
     </div>
+  );
+}
+
+/** Some powers are called like what is done with them: below stands what each way takes. */
+function Way({ name, children }: { name: string; children: ReactNode }) {
+  return (
+    <span>
+      {name} <small>{children}</small>
+    </span>
   );
 }
 

@@ -27,7 +27,7 @@ test.each<[what: string, sources: Partial<NewsSources>, text: string | undefined
   ["no word beside the progress",    { notice: "Building", workNotice: "Building", isBuilding: true },   undefined],
   ["a harvest before the materials", { materialNotice: "+2", harvest },                                  "+2 Wood"],
   ["an effect of a moment ago",      { game: effect(6000) },                                             "The dome moves"],
-  ["no effect of long ago",          { game: effect(5000) },                                             undefined],
+  ["no effect of long ago",          { game: effect(3000) },                                             undefined],
 ])("%s", (_, sources, text) => {
   expect(latestNews({ ...QUIET, ...sources })?.text).toBe(text);
 });

@@ -7,7 +7,7 @@ import type { Translate } from "../../i18n";
 import { routeOf, starSequence } from "../context/bays";
 import { toUse } from "./toUse";
 
-/** What a player in the Observatory does now, called as it is called where it stands. */
+/** What a player on an expedition does now, called as it is called where it stands. */
 export function observatoryStep(
   t: Translate,
   game: GameState,
@@ -15,8 +15,11 @@ export function observatoryStep(
   now: number,
 ): string | undefined {
   const { encounter } = game;
-  if (!encounter || encounter.closed || (encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") return undefined;
+  if (!encounter || encounter.closed) return undefined;
   const step = nextInHall(game, own, now);
+  if ((encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") {
+    return step?.target && toUse(t, step.target.label);
+  }
   if (!step) return t("action.enterObservatory", {}, "Enter Observatory");
   const { bay, target } = step;
   const stars = bay !== undefined && !encounter.bays[bay].ordered && starSequence(encounter, bay);

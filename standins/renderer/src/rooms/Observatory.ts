@@ -1,4 +1,5 @@
 import { idleApparatus } from "@brindova/content/expeditions/hall-guide";
+import { namedWithinM, nextOnSite } from "@brindova/content/expeditions/site-guide";
 import { Group, Mesh, type Vector3 } from "three";
 import { approach } from "../eased";
 import { OpenSea } from "../ground/OpenSea";
@@ -18,7 +19,6 @@ import { Movers } from "./expedition/Movers";
 import { REEF_SEA_M, reefGround, reefHeight, reefThings } from "./expedition/reef";
 import { reefStations } from "./expedition/reefStations";
 
-const LABEL_REACH_M = 3.2;
 const HOURS = { HALL: 17.7, LANTERN_SHOAL: 17.2, HANGING_GARDEN: 8.2 };
 const INSTRUMENT_UP_M = 3.2;
 /** The dome over the instrument opens by lifting off, and the instrument rises after it. */
@@ -132,9 +132,11 @@ export class Observatory {
     const floor = FLOOR_M.observatory;
     if (frame.closed && !frame.site) labels.hang(skyOpen, 0, floor + 9, -19, eye, true);
     if (frame.site) {
-      for (const { label, x, z, pickY, selected } of frame.targets) {
-        const isNear = Math.hypot(x - feet.x, z - feet.z) < LABEL_REACH_M;
-        if (selected || isNear) labels.hang(label, x, floor + pickY + 0.7, z, eye, selected);
+      const next = nextOnSite(frame.site.kind, frame);
+      for (const { id, label, x, z, pickY, selected } of frame.targets) {
+        const isNext = next.includes(id);
+        const isNear = Math.hypot(x - feet.x, z - feet.z) < namedWithinM(isNext);
+        if (selected || isNear) labels.hang(label, x, floor + pickY + 0.7, z, eye, selected || isNext);
       }
       return;
     }

@@ -64,7 +64,7 @@ export function awaitedBay<One extends Bay>(
 
 /** All see it, so that two at one diagram don't press against each other. */
 function nextStar({ sequence, order, ordered }: Bay, index: number): string[] {
-  const next = STAR_SYMBOLS.findIndex((symbol) => symbol === sequence[order]);
+  const next = (STAR_SYMBOLS as readonly string[]).indexOf(sequence[order]);
   return ordered || next < 0 ? [] : [`switch-${index}-${next}`];
 }
 

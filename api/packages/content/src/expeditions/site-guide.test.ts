@@ -1,28 +1,18 @@
 import { expect, test } from "vitest";
 import { nextOnSite } from "./site-guide";
 
+const GARDEN = "garden-clue-stone seed-1 reveal-bed-0 reveal-bed-1 reveal-bed-2";
+
+// biome-ignore format: a row a line
 test.each([
-  [
-    "the first vine and the seed before it",
-    "HANGING_GARDEN",
-    "crossing-0 seed-0 seed-1 crossing-1 reveal-bed-0",
-    "crossing-0 seed-0",
-  ],
-  [
-    "the next vine, and a seed that is reached now",
-    "HANGING_GARDEN",
-    "seed-1 crossing-1 crossing-2 reveal-bed-0",
-    "seed-1 crossing-1",
-  ],
-  ["to no bed: the relief names it", "HANGING_GARDEN", "garden-clue-stone reveal-bed-0 plant-bed-1", ""],
-  [
-    "to where one searches the reef",
-    "LANTERN_SHOAL",
-    "shoal-tide-stone socket-a socket-b",
-    "socket-a socket-b",
-  ],
-  ["to who has come out there", "LANTERN_SHOAL", "socket-a guide-1-0", "guide-1-0"],
+  ["the first vine and the seed before it",  "HANGING_GARDEN", `${GARDEN} crossing-0 crossing-1 crossing-2 seed-0`, "crossing-0 seed-0"],
+  ["the next vine, and what it reaches now", "HANGING_GARDEN", `${GARDEN} crossing-1 crossing-2`,  "seed-1 reveal-bed-0 crossing-1"],
+  ["the bed for the seed that it carries",   "HANGING_GARDEN", `${GARDEN} crossing-1 plant-bed-0`, "plant-bed-0"],
+  ["a bed behind a vine only once it grew",  "HANGING_GARDEN", "crossing-2 plant-bed-2",           "crossing-2"],
+  ["the bloom, and to no needless vine",     "HANGING_GARDEN", "crossing-3 bloom-anchor",          "bloom-anchor"],
+  ["where one searches the reef",            "LANTERN_SHOAL",  "shoal-tide-stone socket-1 socket-2", "socket-1 socket-2"],
+  ["who has come out there",                 "LANTERN_SHOAL",  "socket-1 guide-1-0",               "guide-1-0"],
 ] as const)("a crew is led to %s", (_, kind, usable, next) => {
   const targets = usable.split(" ").map((id) => ({ id }));
-  expect(nextOnSite(kind, targets).join(" ")).toBe(next);
+  expect(nextOnSite(kind, { seed: 0, targets }).join(" ")).toBe(next);
 });

@@ -1,24 +1,44 @@
-/** Where a crew goes on at the expeditions under the open sky. Beds and hiding places are for the players to find out. */
+import { GARDEN_MATCHING_BEDS } from "./hanging-garden";
 
-interface Usable {
-  id: string;
+/** Where a crew goes on at the expeditions under the open sky. The picture, the tip and the use key agree. */
+
+export type OpenExpedition = "LANTERN_SHOAL" | "HANGING_GARDEN";
+
+interface Site {
+  seed: number;
+  /** What can be used now. */
+  targets: readonly { id: string }[];
 }
 
-/** `targets` is what can be used now. */
-export function nextOnSite(kind: "LANTERN_SHOAL" | "HANGING_GARDEN", targets: readonly Usable[]): string[] {
+export function nextOnSite(kind: OpenExpedition, { seed, targets }: Site): string[] {
   const ids = targets.map(({ id }) => id);
-  return kind === "HANGING_GARDEN" ? nextOnTerraces(ids) : nextOnReef(ids);
+  return kind === "HANGING_GARDEN" ? nextOnTerraces(ids, GARDEN_MATCHING_BEDS[seed] ?? []) : nextOnReef(ids);
 }
 
-/** Vines grow one after the other. The second seed lies behind the first of them. */
-function nextOnTerraces(ids: readonly string[]): string[] {
-  const vine = ids.find((id) => id.startsWith("crossing-"));
-  const isReached = (id: string) => id === "seed-0" || (id === "seed-1" && vine !== "crossing-0");
-  return ids.filter((id) => id === vine || isReached(id) || id === "bloom-anchor");
+/** In metres: where a crew goes on is called by its name from farther off. */
+export const namedWithinM = (isNext: boolean): number => (isNext ? 30 : 3.2);
+
+/** What lies behind each vine. The vines beyond these lead to places where nothing is to be done. */
+const BEHIND: readonly (readonly [vine: string, things: RegExp])[] = [
+  ["crossing-0", /^seed-1$|-bed-0$/],
+  ["crossing-1", /-bed-1$/],
+  ["crossing-2", /-bed-[23]$|^bloom-anchor$/],
+];
+
+/** Vines grow one after the other. The relief names the beds, and whoever carries a seed brings it to one of them. */
+function nextOnTerraces(ids: readonly string[], beds: readonly string[]): string[] {
+  const first = BEHIND.findIndex(([vine]) => ids.includes(vine));
+  const hidden = first < 0 ? [] : BEHIND.slice(first).map(([, things]) => things);
+  const reached = ids.filter((id) => !hidden.some((things) => things.test(id)));
+  const open = reached.filter((id) => id.startsWith("plant-"));
+  if (open.length > 0) return open;
+  const isNext = (id: string) =>
+    id === BEHIND[first]?.[0] || /^(?:seed-|bloom-)/.test(id) || beds.some((bed) => id === `reveal-${bed}`);
+  return reached.filter(isNext);
 }
 
 /** Whoever has come out is led on before the next hiding place is searched. */
 function nextOnReef(ids: readonly string[]): string[] {
   const led = ids.filter((id) => /^(?:guide|mooring)-/.test(id));
-  return led.length > 0 ? led : ids.filter((id) => id !== "shoal-tide-stone");
+  return led.length > 0 ? led : ids.filter((id) => id.startsWith("socket-"));
 }

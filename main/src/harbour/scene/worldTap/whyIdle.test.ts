@@ -26,6 +26,29 @@ const at = (changes: Partial<EncounterBay>) => ({ ...hall, bays: [{ ...bay, ...c
 const READ = { revealed: true };
 const ORDERED = { ...READ, ordered: true, order: 3 };
 const late = (bay: number) => ({ effect: { kind: "failure", bay, reason: "Too late." } }) as Encounter;
+const creature = (index: number, socketId: string, state: string, checkpoint = 0) => ({
+  index,
+  socketId,
+  state,
+  checkpoint,
+});
+const reef = {
+  ...hall,
+  kind: "LANTERN_SHOAL",
+  creatures: [
+    creature(0, "socket-0", "rescued", 1),
+    creature(1, "socket-2", "spotted"),
+    creature(2, "socket-3", "hidden"),
+  ],
+} as Encounter;
+const garden = {
+  ...hall,
+  kind: "HANGING_GARDEN",
+  vessels: [
+    { index: 0, carrier: null, planted: true, bedId: "bed-0" },
+    { index: 1, carrier: "ada", planted: false, bedId: null },
+  ],
+} as Encounter;
 const FITTED = { ...ORDERED, operated: true, fitted: true };
 
 // biome-ignore format: a tap a line
@@ -45,6 +68,14 @@ test.each<[string, Encounter, string]>([
   ["tide-lift:board",       hall,                          "The landing must rise first: lead water into the lift."],
   ["stone-wind:winch",      hall,                          "Seat the brace first."],
   ["stone-root:socket",     hall,                          "It is braced. Turn the winch."],
+  ["socket-0",              reef,                          "Nobody hides here any more."],
+  ["socket-3",              reef,                          "Coral Wisp hides here, and comes out after the others. Search on."],
+  ["mooring-0",             reef,                          "Glimmer Fin is safe in its refuge."],
+  ["mooring-1",             reef,                          "Tide Lantern is not here yet. Lead it along its ribbons first."],
+  ["guide-2-0",             reef,                          "Coral Wisp will come this way. It still hides: search the marked places."],
+  ["seed-1",                garden,                        "This seed is on its way to its bed."],
+  ["plant-bed-0",           garden,                        "A seed has taken root here."],
+  ["plant-bed-1",           garden,                        "No seed takes root here. The relief names the right beds."],
   ["lever-0",               { ...hall, closed: true },     "The sky is open. Nothing is left to do here."],
 ])("a tap on the idle %s is answered", (id, encounter, word) => {
   expect(whyIdle(encounter, id)).toBe(word);

@@ -1,3 +1,5 @@
+import { hangingGardenFixture } from "@brindova/content/expeditions/hanging-garden";
+import { lanternShoalFixture } from "@brindova/content/expeditions/lantern-shoal";
 import { observatoryFixture } from "@brindova/content/expeditions/observatory";
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
 import type { Encounter, EncounterBay } from "@brindova/protocol/encounter";
@@ -5,10 +7,12 @@ import type { Encounter, EncounterBay } from "@brindova/protocol/encounter";
 /** The dome's place among the bays of an effect. */
 const DOME = 4;
 
-/** What a part of the Observatory waits for, or that it is done: the answer to whoever taps it in vain. */
+/** What a part of an expedition's place waits for, or that it is done: the answer to whoever taps it in vain. */
 export function whyIdle(encounter: Encounter, id: string): string {
   const { kind: site = "OBSERVATORY", closed, bays, finale, effect } = encounter;
   if (closed) return `${site === "OBSERVATORY" ? "The sky is open. " : ""}Nothing is left to do here.`;
+  if (site === "LANTERN_SHOAL") return whyOnReef(encounter, id);
+  if (site === "HANGING_GARDEN") return whyOnTerraces(encounter, id);
   if (tideChannelOf(id)) return whyWater(encounter, id);
   if (stoneLaneOf(id)) return whyStone(encounter, id);
   const [kind, place] = id.split("-");
@@ -56,6 +60,41 @@ function whyLever(kind: string, { holdAt, bypassAt }: Encounter["finale"], slipp
   return kind === "bypass" && bypassAt
     ? "The bypass is open. Release the brake when it reads STABLE."
     : "Open the bypass first.";
+}
+
+function whyOnReef({ seed, band, creatures = [] }: Encounter, id: string): string {
+  const layout = lanternShoalFixture(seed, band);
+  const { creatureIndex, checkpointIndex = 0 } = layout.stations.find((one) => one.id === id) ?? {};
+  const creature = creatures.find(({ index, socketId }) => index === creatureIndex || socketId === id);
+  const name = creature && layout.creatures[creature.index]?.name;
+  if (id.startsWith("socket-")) {
+    return creature?.state === "hidden"
+      ? `${name} hides here, and comes out after the others. Search on.`
+      : "Nobody hides here any more.";
+  }
+  if (!creature) return "Nothing to do here.";
+  if (creature.state === "rescued") return `${name} is safe in its refuge.`;
+  if (creature.state === "hidden")
+    return `${name} will come this way. It still hides: search the marked places.`;
+  return id.startsWith("guide-") && creature.checkpoint > checkpointIndex
+    ? `${name} has come past here. Lead it on.`
+    : `${name} is not here yet. Lead it along its ribbons first.`;
+}
+
+function whyOnTerraces({ seed, band, vessels = [] }: Encounter, id: string): string {
+  const [kind, place = ""] = id.split("-");
+  if (kind === "crossing") return "The vines have grown. Walk across.";
+  if (kind === "bloom") return "Both seeds must take root first.";
+  if (kind === "seed") {
+    const { planted, carrier } = vessels[Number(place)] ?? {};
+    if (planted) return "This seed has taken root.";
+    return carrier ? "This seed is on its way to its bed." : "One seed at a time: plant the other one first.";
+  }
+  const bed = id.slice(id.indexOf("bed-"));
+  if (vessels.some(({ bedId }) => bedId === bed)) return "A seed has taken root here.";
+  return hangingGardenFixture(seed, band).matchingBeds.includes(bed)
+    ? "A seed belongs here. Bring one."
+    : "No seed takes root here. The relief names the right beds.";
 }
 
 function whyWater({ tideFlow }: Encounter, id: string): string {

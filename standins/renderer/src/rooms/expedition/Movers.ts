@@ -54,8 +54,8 @@ export class Movers {
   ): void {
     const { observatory } = frame;
     if (!observatory) return;
-    const { site, targets } = observatory;
-    const next = site ? nextOnSite(site.kind, targets) : nextControls(observatory);
+    const { site } = observatory;
+    const next = site ? nextOnSite(site.kind, observatory) : nextControls(observatory);
     const onGround = (sign: Placed) => ({ ...sign, y: sign.y + heightAt(sign.x, sign.z) });
     this.#copies.place([
       ...this.#led(observatory, seconds, heightAt),

@@ -298,11 +298,20 @@ test("the creatures of the Lantern Shoal come out in the order of the tide-stone
   sailTo(world, [mara], "LANTERN_SHOAL");
   const encounter = () => seen(world, mara).encounter!;
   const { clueOrder, creatures } = lanternShoalFixture(encounter().seed, "solo");
-  labour(world, mara, creatures[clueOrder[1]].socketId);
-  expect(encounter()).toMatchObject({ spottedSockets: [], effect: { kind: "miss" } });
+  const statesInOrder = () => clueOrder.map((index) => encounter().creatures?.[index].state);
+  const [first, second, third] = clueOrder.map((index) => creatures[index].socketId);
+  labour(world, mara, second);
+  expect(encounter().effect).toMatchObject({
+    kind: "miss",
+    reason: expect.stringContaining("comes out after"),
+  });
+  expect(statesInOrder()).toEqual(["hidden", "hidden", "hidden"]);
+  labour(world, mara, first);
+  expect(statesInOrder()).toEqual(["spotted", "spotted", "hidden"]);
+  labour(world, mara, third);
   for (const index of clueOrder) {
-    const { socketId, checkpoints, refugeId } = creatures[index];
-    for (const id of [socketId, ...checkpoints, refugeId]) labour(world, mara, id);
+    const { checkpoints, refugeId } = creatures[index];
+    for (const id of [...checkpoints, refugeId]) labour(world, mara, id);
   }
   expect(seen(world, mara)).toMatchObject({ encounter: { closed: true }, you: { lanternNest: true } });
 });
@@ -335,22 +344,23 @@ test("who lifts a seed is named to the others", () => {
   beginExpedition(world, [mara, jonas], "HANGING_GARDEN");
   done(use(world, mara, "seed-0"));
   const told = [mara, jonas].map((player) => seen(world, player).encounter?.effect.reason);
-  expect(told).toEqual(["Carrying the Sunseed vessel.", "mara · Carrying the Sunseed vessel."]);
+  expect(told).toEqual([expect.stringMatching(/^Carrying the Sunseed/), `mara · ${told[0]}`]);
 });
 
-test("the Hanging Garden blooms when both seeds stand in their beds, in the order of the relief", () => {
+test("the Hanging Garden blooms when both seeds stand in their beds, whichever is planted first", () => {
   const world = emptyWorld();
   const mara = captain(world, "mara");
   sailTo(world, [mara], "HANGING_GARDEN");
   const { seed } = seen(world, mara).encounter!;
   const { matchingBeds, crossings } = hangingGardenFixture(seed, "solo");
   for (const id of crossings) labour(world, mara, id);
-  for (const bed of matchingBeds) labour(world, mara, `reveal-${bed}`);
+  for (const bed of [0, 1, 2, 3]) labour(world, mara, `reveal-bed-${bed}`);
   done(use(world, mara, "seed-1"));
-  expect(use(world, mara, `plant-${matchingBeds[1]}`).message).toBe("The relief names another bed first.");
-  done(use(world, mara, `plant-${matchingBeds[0]}`));
-  done(use(world, mara, "seed-0"));
+  const beds = seen(world, mara).targets.filter(({ action }) => action === "BED_PLANT");
+  expect(beds.map(({ id }) => id).sort()).toEqual(matchingBeds.map((bed) => `plant-${bed}`).sort());
   done(use(world, mara, `plant-${matchingBeds[1]}`));
+  done(use(world, mara, "seed-0"));
+  done(use(world, mara, `plant-${matchingBeds[0]}`));
   labour(world, mara, "bloom-anchor");
   expect(seen(world, mara)).toMatchObject({ encounter: { closed: true }, you: { skyflower: true } });
 });

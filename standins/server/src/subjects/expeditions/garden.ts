@@ -5,7 +5,7 @@ import type { Encounter } from "@brindova/protocol/encounter";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { type Change, type ExpeditionRules, happened, newEncounter, stationTarget } from "./rules";
 
-/** Vines grow from cliff to cliff; two seeds are carried to the beds that the relief names, in its order. */
+/** Vines grow from cliff to cliff; two seeds are carried to the beds that the relief names. */
 
 type Vessel = NonNullable<Encounter["vessels"]>[number];
 
@@ -37,7 +37,12 @@ function newGarden(seed: number, band: GroupBand): Encounter {
 function targets(encounter: Encounter, playerId: string): GameTarget[] {
   const { crossings = [], revealedBeds = [], vessels = [], closed, seed, band } = encounter;
   const isCarrying = vessels.some(({ carrier }) => carrier === playerId);
-  return hangingGardenFixture(seed, band).stations.flatMap((station) => {
+  const { stations, matchingBeds } = hangingGardenFixture(seed, band);
+  const takesSeed = (bedId: string) =>
+    matchingBeds.includes(bedId) &&
+    revealedBeds.includes(bedId) &&
+    !vessels.some((one) => one.bedId === bedId);
+  return stations.flatMap((station) => {
     const { action, crossingId, vesselIndex = -1, bedId = "" } = station;
     const isOpen = (): boolean => {
       switch (action) {
@@ -50,7 +55,7 @@ function targets(encounter: Encounter, playerId: string): GameTarget[] {
         case "BED_REVEAL":
           return !revealedBeds.includes(bedId);
         case "BED_PLANT":
-          return isCarrying && revealedBeds.includes(bedId) && !vessels.some((one) => one.bedId === bedId);
+          return isCarrying && takesSeed(bedId);
         default:
           return vessels.every(({ planted }) => planted);
       }
@@ -61,25 +66,22 @@ function targets(encounter: Encounter, playerId: string): GameTarget[] {
 
 function work(encounter: Encounter, id: string, playerId: string, now: number): Change {
   const { vessels = [], seed, band } = encounter;
-  const { stations, matchingBeds } = hangingGardenFixture(seed, band);
-  const station = stations.find((one) => one.id === id);
+  const station = hangingGardenFixture(seed, band).stations.find((one) => one.id === id);
   if (station?.action === "OBSERVE")
     return ok({ encounter: happened(encounter, "reveal", station.result, now) });
   if (station?.action === "SEED_PICKUP") {
     const lifted = withVessel(encounter, station.vesselIndex ?? 0, { carrier: playerId });
-    return ok({ encounter: happened(lifted, "beat", station.result, now) });
+    const word = `${station.result} Take it to a bed that the relief names.`;
+    return ok({ encounter: happened(lifted, "beat", word, now) });
   }
   const carried = vessels.find(({ carrier }) => carrier === playerId);
   if (station?.action !== "BED_PLANT" || !carried) return refuse("Nothing happens.");
   const bedId = station.bedId ?? "";
   const count = vessels.filter(({ planted }) => planted).length;
-  if (matchingBeds[count] !== bedId) {
-    const isLater = matchingBeds.includes(bedId);
-    return refuse(isLater ? "The relief names another bed first." : "The seed finds no hold in this bed.");
-  }
   const planted = withVessel(encounter, carried.index, { carrier: null, planted: true, bedId });
+  const wayOn = count === 0 ? "Bring the other one." : "Anchor the Skyflower bloom in the sanctuary.";
   return ok({
-    encounter: happened({ ...planted, stage: count + 1 }, "planted", "The seed takes root.", now),
+    encounter: happened({ ...planted, stage: count + 1 }, "planted", `The seed takes root. ${wayOn}`, now),
   });
 }
 
@@ -97,7 +99,9 @@ function powered(encounter: Encounter, id: string, now: number): Change {
     case "BED_REVEAL": {
       const bedId = station.bedId ?? "";
       const isMatch = matchingBeds.includes(bedId);
-      const word = isMatch ? "This bed matches a seed vessel." : "This bed matches no seed vessel.";
+      const word = isMatch
+        ? "This bed matches a seed vessel. Bring a seed here."
+        : "This bed matches no seed vessel. The relief names those that do.";
       const next = { ...encounter, revealedBeds: [...revealedBeds, bedId] };
       return ok({ encounter: happened(next, isMatch ? "reveal" : "miss", word, now) });
     }

@@ -81,10 +81,19 @@ export function happened(
   return { ...encounter, effect: { serial: serial + 1, at, bay, creature, kind, reason } };
 }
 
+/** What is done there. */
+const PURPOSES: Readonly<Record<string, string>> = {
+  FARBEAM_SOCKET: "A lantern creature may hide here: search the place.",
+  GUST_GUIDE: "Lead the creature on to these ribbons.",
+  ANCHOR_MOOR: "Here the creature is safe: let it settle.",
+  SKYVINE_CROSSING: "A vine that grows here is a bridge to the other side.",
+  BED_REVEAL: "Look whether one of the two seeds belongs here.",
+  BLOOM_ANCHOR: "Both seeds have taken root: let the garden bloom.",
+};
+
 /** In the open expeditions power is one way among others: with time, hands do it too. */
 export function stationTarget({ id, label, cell, action, power }: ExpeditionStation): GameTarget {
-  const powers = power
-    ? { powers: [power as HeartAbilityName], state: "By hand it takes twice as long." }
-    : {};
+  const state = [PURPOSES[action], "By hand it takes twice as long."].filter(Boolean).join(" ");
+  const powers = power ? { powers: [power as HeartAbilityName], state } : {};
   return { id, label, ...cellCenter(cell), action, ...powers };
 }

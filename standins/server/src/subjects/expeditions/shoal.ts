@@ -11,7 +11,8 @@ type Creature = NonNullable<Encounter["creatures"]>[number];
 
 export const LANTERN_SHOAL: ExpeditionRules = {
   monument: "lanternNest",
-  welcome: "Read the tide-stone first: the lantern creatures come out in the order that it names.",
+  welcome:
+    "Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.",
   triumph: "All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.",
   arrival: { x: 14, y: 48 },
   begin: newShoal,
@@ -56,7 +57,8 @@ function targets(encounter: Encounter): GameTarget[] {
 function read(encounter: Encounter, id: string, now: number): Change {
   const stone = lanternShoalFixture(encounter.seed, encounter.band).stations.find((one) => one.id === id);
   if (stone?.action !== "OBSERVE") return refuse("Nothing happens.");
-  return ok({ encounter: happened(encounter, "reveal", stone.result, now) });
+  const word = `${stone.result} Whoever is found early waits for the others.`;
+  return ok({ encounter: happened(encounter, "reveal", word, now) });
 }
 
 function powered(encounter: Encounter, id: string, now: number): Change {
@@ -70,28 +72,43 @@ function powered(encounter: Encounter, id: string, now: number): Change {
   const { checkpoint } = creatures[index];
   if (station.action === "GUST_GUIDE") {
     const led = withCreature(encounter, index, { state: "guiding", checkpoint: checkpoint + 1 });
-    return ok({ encounter: happened(led, "checkpoint", station.result, now, -1, index) });
+    const isThere = checkpoint + 1 === lanternShoalFixture(seed, band).creatures[index].checkpoints.length;
+    const word = `${station.result} ${isThere ? "Now bring it to its refuge." : "Lead it on."}`;
+    return ok({ encounter: happened(led, "checkpoint", word, now, -1, index) });
   }
   const moored = withCreature(encounter, index, { state: "rescued" });
-  const closed = moored.creatures?.every(({ state }) => state === "rescued") ?? false;
+  const left = moored.creatures?.filter(({ state }) => state !== "rescued").length ?? 0;
+  const closed = left === 0;
   const next = closed ? { ...moored, closed, stage: 3 } : moored;
-  return ok({ encounter: happened(next, "rescued", station.result, now, -1, index) });
+  const word = closed
+    ? station.result
+    : `${station.result} ${left === 1 ? "One is" : "Two are"} still out there.`;
+  return ok({ encounter: happened(next, "rescued", word, now, -1, index) });
 }
 
-/** Who is not yet called by the clue stays where it is, and the socket can be swept again. */
+/** Nobody searches a place twice: whoever is found early comes out as soon as those before it have. */
 function sweep(encounter: Encounter, socketId: string, label: string, now: number): Encounter {
   const { creatures = [], spottedSockets = [], seed, band } = encounter;
   const { clueOrder, creatures: names } = lanternShoalFixture(seed, band);
-  const next = clueOrder.find((index) => creatures[index].state === "hidden");
-  const found = creatures.find((one) => one.socketId === socketId);
-  if (found && found.index !== next) {
-    return happened(encounter, "miss", `Something glimmers at the ${label}, and waits for its turn.`, now);
-  }
   const swept = { ...encounter, spottedSockets: [...spottedSockets, socketId] };
-  if (!found) return happened(swept, "miss", `The ${label} is empty.`, now);
-  const spotted = withCreature(swept, found.index, { state: "spotted" });
-  const word = `${names[found.index].name} comes out of the ${label}. Guide it with the current.`;
-  return happened(spotted, "reveal", word, now, -1, found.index);
+  const found = creatures.find((one) => one.socketId === socketId);
+  if (!found) return happened(swept, "miss", `Nobody hides here: ${label}. Search the next place.`, now);
+  const isOut = (index: number) => creatures[index].state !== "hidden";
+  const called = clueOrder.filter((index) => !isOut(index));
+  const waiting = called.findIndex((index) => !swept.spottedSockets.includes(creatures[index].socketId));
+  const out = waiting < 0 ? called : called.slice(0, waiting);
+  const nameOf = (index: number) => names[index].name;
+  if (out.length === 0) {
+    const word = `${nameOf(found.index)} hides here, and comes out after ${nameOf(called[waiting])}. Search on.`;
+    return happened(swept, "miss", word, now);
+  }
+  const next = out.reduce<Encounter>(
+    (state, index) => withCreature(state, index, { state: "spotted" }),
+    swept,
+  );
+  const comes = out.length === 1 ? "comes out. Lead it" : "come out. Lead them";
+  const word = `${out.map(nameOf).join(" and ")} ${comes} to the ribbons of the same colour.`;
+  return happened(next, "reveal", word, now, -1, out[0]);
 }
 
 function withCreature(encounter: Encounter, index: number, changes: Partial<Creature>): Encounter {
