@@ -11,7 +11,7 @@ import { HallButton } from "./context/HallButton";
 import { GroupBanner } from "./crew/GroupBanner";
 import { Dock } from "./Dock";
 import { FightBar } from "./fight/FightBar";
-import { isInside } from "./hudState";
+import { isInside, isSkyOpening } from "./hudState";
 import { Toasts } from "./news/Toasts";
 import { PanelPlace } from "./PanelPlace";
 import type { Panel } from "./panel";
@@ -22,6 +22,7 @@ import { Milestone } from "./tips/Milestone";
 import { TipPopover } from "./tips/TipPopover";
 import { useSavedRecap } from "./tips/useSavedRecap";
 import { useWelcome } from "./tips/useWelcome";
+import { useHudClock } from "./useHudClock";
 import { useHudKeys } from "./useHudKeys";
 import { useHudPanels } from "./useHudPanels";
 import { useLevelNews } from "./useLevelNews";
@@ -37,6 +38,7 @@ export default function GameplayHUD() {
   const hidesDock = useCovered("dock");
   const hidesCrew = useCovered("crew");
   const hidesTip = useCovered("tip");
+  const isGazing = isSkyOpening(game, useHudClock(game));
   const panels = useHudPanels();
   const chalk = useChalk();
   const recap = useSavedRecap(game);
@@ -71,12 +73,12 @@ export default function GameplayHUD() {
         data-panel={panel ?? undefined}
       >
         <Place name="news">
-          <Toasts shown={isFree || row?.inCorner === true} />
+          <Toasts shown={isFree || row?.inCorner === true} isUnseen={isGazing} />
         </Place>
-        {(isChatting || (isFree && !hidesCrew)) && <GroupBanner />}
+        {(isChatting || (isFree && !hidesCrew && !isGazing)) && <GroupBanner />}
         <CardPlace name="tip">
-          <Milestone shown={isFree} />
-          {isFree && hasTip && !hidesTip && <TipPopover recap={recap} />}
+          <Milestone shown={isFree && !isGazing} />
+          {isFree && hasTip && !hidesTip && !isGazing && <TipPopover recap={recap} />}
         </CardPlace>
         <Place name="dock">
           <Dock panels={panels} hidden={hidesDock} />

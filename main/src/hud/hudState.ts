@@ -1,3 +1,4 @@
+import { CLEAR_SKY_MS } from "@brindova/content/expeditions/hall-guide";
 import {
   SPECIALIZATION_DEFINITIONS,
   type SpecializationId,
@@ -63,4 +64,10 @@ export function harmonyOf(game: GameState): SpecializationHarmony {
   return resolveSpecializationHarmony(
     together.map(({ specialization, affinity }) => specialization ?? specializationForAffinity(affinity)),
   );
+}
+
+/** The Observatory's dome has just opened: everybody looks up. */
+export function isSkyOpening({ encounter }: Pick<GameState, "encounter">, now: number): boolean {
+  if (!encounter?.closed || (encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") return false;
+  return now - encounter.effect.at < CLEAR_SKY_MS;
 }

@@ -22,8 +22,14 @@ import "./news.css";
 /** Time to read two lines. The labyrinth keeps its last word until it has another. */
 const MAZE_NEWS_MS = 8000;
 
+interface ToastsProps {
+  shown: boolean;
+  /** Screen readers say what is new, and nothing hides the view. */
+  isUnseen: boolean;
+}
+
 /** What just happened, and where one stands. */
-export function Toasts({ shown }: { shown: boolean }) {
+export function Toasts({ shown, isUnseen }: ToastsProps) {
   const { t } = useI18n();
   const { you } = useGame();
   const news = useNews();
@@ -35,7 +41,7 @@ export function Toasts({ shown }: { shown: boolean }) {
     <>
       {shown && isHouse && <p className="hud-floor">{floorText(t, surface.floor)}</p>}
       {/* The line is there before it speaks: else screen readers miss its first words. */}
-      <div className={text ? "hud-toast" : "visually-hidden"}>
+      <div className={text && !isUnseen ? "hud-toast" : "visually-hidden"}>
         {text && news?.itemId && <ItemArt itemId={news.itemId} size={30} />}
         {text && news?.isNotice && <SignalPicture />}
         {/* After a panel, what stood there before is not told again. */}

@@ -105,8 +105,11 @@ function placeTip(t: Translate, game: GameState): string | undefined {
   if (helm?.isle) return t("tips.passengerTo", { ...helm }, "{{name}} steers to {{isle}}");
   if (helm) return t("tips.passenger", { ...helm }, "{{name}} steers · you go ashore together at an isle");
   if (you.skiff) {
-    return navigation.autopilot?.status === "sailing"
-      ? t("tips.skiffSails", {}, "Skiff under sail · your House stays on land")
+    if (navigation.autopilot?.status === "sailing") {
+      return t("tips.skiffSails", {}, "Skiff under sail · your House stays on land");
+    }
+    return you.observatoryLens
+      ? t("tips.skiffAnywhere", {}, "Tap the isle that you want to sail to")
       : t("tips.skiff", {}, "Sail to the Observatory marker, then choose the voyage together");
   }
   if (!you.surface) return undefined;

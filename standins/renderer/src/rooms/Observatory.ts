@@ -1,4 +1,4 @@
-import { idleApparatus } from "@brindova/content/expeditions/hall-guide";
+import { CLEAR_SKY_MS, idleApparatus } from "@brindova/content/expeditions/hall-guide";
 import { namedWithinM, nextOnSite } from "@brindova/content/expeditions/site-guide";
 import { Group, Mesh, type Vector3 } from "three";
 import { approach } from "../eased";
@@ -130,7 +130,10 @@ export class Observatory {
     const frame = this.#frame?.observatory;
     if (!frame) return;
     const floor = FLOOR_M.observatory;
-    if (frame.closed && !frame.site) labels.hang(skyOpen, 0, floor + 9, -19, eye, true);
+    if (frame.closed && !frame.site) {
+      if (frame.effect.age > CLEAR_SKY_MS) labels.hang(skyOpen, 0, floor + 9, -19, eye, true);
+      return;
+    }
     if (frame.site) {
       const next = nextOnSite(frame.site.kind, frame);
       for (const { id, label, x, z, pickY, selected } of frame.targets) {

@@ -1,3 +1,4 @@
+import { CLEAR_SKY_MS } from "@brindova/content/expeditions/hall-guide";
 import type { CellPoint, GroupBand } from "@brindova/content/expeditions/types";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { Point } from "@brindova/content/world-geography/units";
@@ -96,6 +97,7 @@ export function advance(world: World, expedition: Expedition, changes: Partial<E
 const REWARD = { xp: 500, coins: 100 };
 
 function reward(world: World, expedition: Expedition): void {
+  const { encounter } = expedition;
   const { monument, triumph, milestone } = rulesOf(expedition);
   for (const player of crewOf(world, expedition)) {
     const { record } = player;
@@ -114,7 +116,9 @@ function reward(world: World, expedition: Expedition): void {
     const { stats } = withXp(world.goodsOf(player), record.bag, REWARD.xp);
     record.charStats = { ...stats, coins: stats.coins + REWARD.coins };
     const paid = `(+${REWARD.xp} XP, +${REWARD.coins} Crowns)`;
-    world.tell(player, [triumph, paid, scroll].filter(Boolean).join(" "), 9000);
+    // It is read once everybody has looked at the open sky.
+    const unseenMs = encounter.kind === "OBSERVATORY" ? CLEAR_SKY_MS : 0;
+    world.tell(player, [triumph, paid, scroll].filter(Boolean).join(" "), unseenMs + 9000);
   }
 }
 
