@@ -589,6 +589,15 @@ test.each([
   );
 });
 
+test("a tap on the knob of a seal's lever means the seal, and not the floor far behind it", () => {
+  const cave = { ...maze, critters: [] };
+  const eye = { x: 0, y: MAZE_FLOOR_M + 3, z: 8 };
+  const length = Math.hypot(2, 8);
+  const ray = { origin: eye, direction: { x: 0, y: -2 / length, z: -8 / length } };
+  const pointer = { clientX: 0, clientY: 0, ray, reach: 100 };
+  expect(pickInMaze(context(ahead(false)), cave, pointer)?.mazeTarget).toBe("maze-seal:SUN");
+});
+
 test.each([
   ["its top rung", 2.2, -0.75, "maze-exit"],
   ["what lies far behind it", 0, -9, undefined],

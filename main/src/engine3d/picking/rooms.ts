@@ -308,11 +308,25 @@ export function pickInMaze(
   };
   const floor = pointAt(0);
   if (!floor) return undefined;
-  const target = nearestMazeTarget(maze, floor) ?? ladderOut(maze, pointAt);
+  const target = nearestMazeTarget(maze, floor) ?? sealLever(maze, pointAt) ?? ladderOut(maze, pointAt);
   const hostile = pickHostile(context, maze.critters, maze.runId, clientX, clientY);
   const isHostileMeant = hostile && (!target || target.distance > 8 || hostile.distancePx <= 8);
   if (isHostileMeant) return { ...at(hostile.creature), hostileId: hostile.creature.id };
   return { ...at(floor), mazeTarget: target?.id };
+}
+
+/** The knob of a seal's lever, so high above the floor and so far from its middle. */
+const KNOB_M = 1;
+const KNOB_REACH = 18;
+
+function sealLever(
+  { seals }: MazeRenderRecord,
+  pointAt: (heightM: number) => Point | undefined,
+): { id: string; distance: number } | undefined {
+  const point = pointAt(KNOB_M);
+  const seal =
+    point && seals.find(({ gx, gy }) => planeDistance(point, mazeCellCentre(gx, gy)) <= KNOB_REACH);
+  return seal && { id: MAZE_TARGETS.seal(seal.sealId), distance: 0 };
 }
 
 /** The ladder out hides the floor behind it, which nobody means who taps a rung. */
