@@ -34,7 +34,9 @@ export function Toasts({ shown, isUnseen }: ToastsProps) {
   const { you } = useGame();
   const news = useNews();
   const site = siteAtWork(useGame());
-  const text = (shown && news?.text) || "";
+  // The mailbox tells it over its own edge.
+  const isAtMail = useShell(({ mailbox }) => mailbox !== null);
+  const text = (shown && !isAtMail && news?.text) || "";
   const { surface } = you;
   const isHouse = surface && (surface.buildingTemplate ?? "CABIN") === "CABIN";
   return (

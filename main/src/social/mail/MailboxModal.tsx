@@ -1,6 +1,6 @@
 import { MAIL_REACH } from "@brindova/content/parcels";
 import type { MailMessage } from "@brindova/protocol/rest/mail";
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { isOutdoors } from "../../harbour/scene/place";
 import { useShellServices } from "../../harbour/shell/shell";
 import type { MailPrefill } from "../../harbour/shell/store";
@@ -41,11 +41,17 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
   const coins = you.characterStats?.coins ?? 0;
   const hasHouse = Boolean(you.homeBuilt);
   const [wish, setDestination] = useState<ParcelDestination>("bag");
+  const detail = useRef<HTMLDivElement>(null);
   useMailboxReach(structure, onClose);
   useEffect(() => {
     if (prefill) show("compose");
   }, [prefill]);
 
+  /** On a phone what one reads stands below the list, out of sight. */
+  const open = (message: MailMessage) => {
+    mailbox.open(message);
+    requestAnimationFrame(() => detail.current?.scrollIntoView({ block: "nearest" }));
+  };
   const answer = (message: MailMessage, decision: "accept" | "decline") =>
     mailbox.run(async () => {
       mailbox.take(await mailClient.answerMailInvite(message.id, { mailboxId, decision }));
@@ -110,21 +116,23 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
               isLoading={isLoading}
               now={game.now}
               selectedId={selected?.id}
-              open={mailbox.open}
+              open={open}
             />
-            <MailboxDetail
-              folder={folder}
-              selected={selected}
-              coins={coins}
-              hasHouse={hasHouse}
-              isBusy={isBusy}
-              setDestination={setDestination}
-              now={game.now}
-              destination={hasHouse ? wish : "bag"}
-              answer={answer}
-              settleParcel={settleParcel}
-              remove={({ id }) => mailbox.remove(id)}
-            />
+            <div ref={detail}>
+              <MailboxDetail
+                folder={folder}
+                selected={selected}
+                coins={coins}
+                hasHouse={hasHouse}
+                isBusy={isBusy}
+                setDestination={setDestination}
+                now={game.now}
+                destination={hasHouse ? wish : "bag"}
+                answer={answer}
+                settleParcel={settleParcel}
+                remove={({ id }) => mailbox.remove(id)}
+              />
+            </div>
           </div>
         )}
       </div>
