@@ -35,7 +35,7 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
   }
   if (last && isBitten(last.game, game)) state.walkPath = [];
   if (last) playCues(state, last.game, game);
-  if (last && isNewPlace) lookAround(state, last.game, snapshot, own);
+  if (isNewPlace) lookAround(state, last?.game, snapshot, own);
   dropPassedDoor(state, game, own.x);
   reconcile(state, snapshot, own, { isNewPlace, jumpSeq: state.jumpSeq, guards: state.guards });
   sampleActors(state.actors, snapshot, now);
@@ -83,13 +83,13 @@ function frameScene({ engine, model }: SceneState, game: GameState): void {
 /** Out of a house one sees its door, and oneself before it. Wherever else one comes to, no roof hides one. */
 function lookAround(
   { engine }: SceneState,
-  before: GameState,
+  before: GameState | undefined,
   { game, you_id, entities }: Snapshot,
   own: Readonly<Point>,
 ): void {
   if (!isOutdoors(game)) return;
   const { worldStructures: structures = [] } = game;
-  const from = before.you.surface?.structureId;
+  const from = before?.you.surface?.structureId;
   const house = from && structures.find(({ id }) => id === from);
   if (house) lookAtDoor(engine, you_id, structureDoor(house).outward);
   else if (isWrapping(game)) lookBetweenBuildings(engine, you_id, own, structures, entities);

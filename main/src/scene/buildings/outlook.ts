@@ -165,6 +165,8 @@ export function lookAtDoor(engine: Engine, actorId: string, outward: Readonly<Po
   turnTo(engine, actorId, { x: -outward.x, y: -outward.y });
 }
 
+/** Where the camera stands when the world opens. */
+const FIRST_YAW = Math.PI;
 /** So near stands whoever one has come to. */
 const COMPANY = 5 * TILE_SIZE;
 
@@ -179,14 +181,23 @@ export function lookBetweenBuildings(
   const company = others
     .map((other) => wrappedOffset(own, other))
     .filter(({ x, y }) => Math.hypot(x, y) <= COMPANY);
-  const yaw = openBearing(buildingsAround(own, structures), engine.followCamera.yaw, company);
-  turnTo(engine, actorId, aheadOf(yaw));
+  const { active, yaw: before } = engine.followCamera;
+  const yaw = openBearing(buildingsAround(own, structures), active ? before : FIRST_YAW, company);
+  // Nothing swings behind anybody before there is a view.
+  if (!active && yaw === FIRST_YAW) return;
+  turnTo(engine, actorId, aheadOf(yaw), 0);
 }
 
-function turnTo({ followCamera, cameraState }: Engine, actorId: string, ahead: Readonly<Point>): void {
+function turnTo(
+  { followCamera, cameraState }: Engine,
+  actorId: string,
+  ahead: Readonly<Point>,
+  offset?: number,
+): void {
   // The camera takes up its new subject first, or it would swing behind them afterwards.
   followCamera.track(actorId, 0, false, true, 0, cameraState.perspective);
-  followCamera.facePoint(ahead.x, ahead.y, true);
+  // The camera turns to no point at the player's feet: a direction alone is too short.
+  followCamera.facePoint(2 * ahead.x, 2 * ahead.y, true, offset);
 }
 
 /** The nearest bearing at which no building stands between the camera and the player, nor before the others if that can be. */
