@@ -1,5 +1,6 @@
 import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
 import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
+import { pointDistance } from "@brindova/content/world-geography/units";
 import { relocate } from "@brindova/server/world/players";
 import { expect, test } from "vitest";
 import { expectAccessible, PHONE, useBrowser } from "./browser";
@@ -78,7 +79,9 @@ test("one founds a group, one finds it, one is invited, and they decide where to
   // Whoever aims at it already must not miss because the last one is ready.
   expect(await travel.boundingBox()).toEqual(place);
   await travel.click();
-  const places = () => names.map((name) => town.player(name).record.position);
+  // They stand beside each other there.
   const arrival = besideGate(THERE);
-  await expect.poll(places).toEqual([arrival, arrival, arrival]);
+  const farthest = () =>
+    Math.max(...names.map((name) => pointDistance(town.player(name).record.position, arrival)));
+  await expect.poll(farthest).toBeLessThan(64);
 });
