@@ -191,15 +191,20 @@ function pickPlayer(context: PickContext, look: Look): PickResult | undefined {
   return actor && { ...at(look.ground ?? actor), actorId: actor.id };
 }
 
+/** From the ground under the pointer, in world units. */
+const NEAR_GROUND = 64;
+
 /** Finds, farm animals, players and buildings around a point of the ground, or that ground. */
 function pickNear(context: PickContext, look: Look, ground: Point): PickResult {
   const { state } = context;
   const place = at(ground);
   const built = builtAt(context, ground);
   if (built) return built;
-  const node = projected(context, look, state.nodes, 0.5);
+  // What lies far behind that ground may be hidden.
+  const isThere = (item: Point) => planeDistance(item, ground) <= NEAR_GROUND;
+  const node = projected(context, look, state.nodes.filter(isThere), 0.5);
   if (node) return { ...place, nodeId: node.id };
-  const loot = projected(context, look, state.loot, 0.2);
+  const loot = projected(context, look, state.loot.filter(isThere), 0.2);
   if (loot) return { ...place, lootId: loot.id };
   if (!context.geometry) return { ...place, ...somethingAround(context, look, ground) };
   const beside = seenBeside(context, look, look.sight);
