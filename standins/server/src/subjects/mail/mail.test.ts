@@ -93,6 +93,7 @@ test("what is declined or never taken comes home, also over a new start", () => 
     "declined",
     "expired",
   ]);
+  expect(folder(later, back).messages).toMatchObject([{ subject: "Your parcel to kai came back." }]);
 });
 
 test("letters reach their reader at a mailbox, and an accepted one does what it asks for", () => {

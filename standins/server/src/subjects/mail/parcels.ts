@@ -7,7 +7,7 @@ import { makerOf, sendHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
 import type { World } from "../../world/World";
-import { announceMail, type Mail, newMail, recipientNamed, summaryOf } from "./post";
+import { announceMail, type Mail, newMail, recipientNamed, summaryOf, tellOrWrite } from "./post";
 
 /** The goods leave their slots and lie in the message, in one change. */
 export function sendParcel(world: World, sender: LivePlayer, parcel: SendParcel): void {
@@ -59,7 +59,12 @@ export function takeParcel(
   });
   const { characterName } = player.account;
   const paid = codCoins > 0 ? ` and paid ${codCoins} Crowns` : "";
-  announceMail(world, sender.account.id, `${characterName} took your parcel${paid}.`);
+  tellOrWrite(
+    world,
+    sender,
+    `Parcel taken: ${mail.subject}`.slice(0, 80),
+    `${characterName} took your parcel${paid}.`,
+  );
   return taken;
 }
 
@@ -72,7 +77,8 @@ export function sendBack(world: World, mail: Mail, status: "declined" | "expired
   if (sender) {
     const from = { sourceKey: `parcel:${mail.id}`, reason: "parcel_returned" };
     sendHome(world, sender, mail.parcel.items, from);
-    announceMail(world, mail.senderId, `Your parcel to ${mail.recipientName} came back.`);
+    const news = `Your parcel to ${mail.recipientName} came back.`;
+    tellOrWrite(world, sender, news, news);
   }
   world.changed();
   return back;

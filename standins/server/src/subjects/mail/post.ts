@@ -38,7 +38,7 @@ export const NO_PARCEL: MailMessage["parcel"] = { status: "none", codCoins: 0, p
 
 type Person = Pick<Account, "id" | "characterName">;
 
-const COASTAL_MARKET: Person = { id: PUBLIC_OWNER_ID, characterName: "Coastal Market" };
+const COASTAL_POST: Person = { id: PUBLIC_OWNER_ID, characterName: "Coastal Post" };
 
 export function newMail(sender: Person, recipient: Person, content: NewMail): Mail {
   const createdAt = Date.now();
@@ -100,13 +100,15 @@ export function shown({ deletedBy, ...message }: Mail): MailMessage {
 }
 
 export function summaryOf({ kind, senderName, subject }: Mail): string {
+  if (kind === "system_notice") return subject;
   return kind === "parcel" ? `A parcel from ${senderName}: ${subject}` : `${senderName}: ${subject}`;
 }
 
-/** Tells somebody what became of their goods. Whoever is away finds it in the post. */
+/** Tells somebody what became of their goods: at once, or in a letter that waits for them. */
 export function tellOrWrite(world: World, player: LivePlayer, subject: string, text: string): void {
-  if (world.players.has(player.account.id)) {
-    world.tell(player, text, 8000);
+  const { id } = player.account;
+  if (world.players.has(id)) {
+    announceMail(world, id, text);
     return;
   }
   const notice = {
@@ -116,7 +118,7 @@ export function tellOrWrite(world: World, player: LivePlayer, subject: string, t
     actionStatus: "none",
     parcel: NO_PARCEL,
   } as const;
-  world.record.mail = [newMail(COASTAL_MARKET, player.account, notice), ...world.record.mail];
+  world.record.mail = [newMail(COASTAL_POST, player.account, notice), ...world.record.mail];
   world.changed();
 }
 
