@@ -31,6 +31,11 @@ export function deliver(maker: Maker, items: Goods, delivery: Delivery): MakerCh
   return { pendingClaims: [...maker.pendingClaims, claim] };
 }
 
+/** Ends the news of a delivery that found no room. */
+export function whereItWaits({ pendingClaims }: MakerChanges): string {
+  return pendingClaims ? " It waits in your Pack, under Pending Material Claims, until you have room." : "";
+}
+
 export function collectClaim(
   maker: Maker,
   claimId: string,

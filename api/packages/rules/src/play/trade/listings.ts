@@ -12,7 +12,7 @@ import {
 import { dropFromBagOrCabinet } from "../../inventory/cabinet";
 import { noRoomIn, putInto } from "../materials";
 import { nameOf, say, UNAVAILABLE } from "../player";
-import { type Delivery, deliver } from "./claims";
+import { type Delivery, deliver, whereItWaits } from "./claims";
 import { makePiece, type PieceWish, type Workplace } from "./creatorCrafts";
 import {
   boundUnits,
@@ -136,10 +136,9 @@ export function withdrawListing(
 ): MakerOutcome {
   const isPiece = gemSetting || configuredCraft;
   const goods = { ...claim, sourceKey: `listing:${id}`, reason: "listing_withdrawn", isBought: false };
-  return ok({
-    changes: isPiece ? unlisted(maker, id, claim.now) : deliver(maker, [{ itemId, qty }], goods),
-    ...say(`Took ${qty}× ${nameOf(itemId)} off the market.`, 3000),
-  });
+  const changes = isPiece ? unlisted(maker, id, claim.now) : deliver(maker, [{ itemId, qty }], goods);
+  const text = `Took ${qty}× ${nameOf(itemId)} off the market.${whereItWaits(changes)}`;
+  return ok({ changes, ...say(text, 3000) });
 }
 
 /** The credit of a sale: the first one earns the first title. */

@@ -99,7 +99,9 @@ describe("the market of players", () => {
   test("goods that find no room any more wait to be collected", () => {
     const { listing, changes } = did(listGoods(seller, inBag(0), 4, OFFER));
     const full = { ...changed(seller, changes), bag: bagOf(filled(0, 23, "FARMING_HOE")) };
-    const waiting = changed(full, did(withdrawListing(full, listing, { id: "c", now: 4 })).changes);
+    const back = did(withdrawListing(full, listing, { id: "c", now: 4 }));
+    expect(back.notice?.text).toContain("under Pending Material Claims");
+    const waiting = changed(full, back.changes);
     expect(waiting.pendingClaims).toMatchObject([{ id: "c", items: [{ itemId: "TIMBER", qty: 4 }] }]);
     expect(whyNot(collectClaim(waiting, "c"))).toMatch(/^Make room/);
     const home = { ...waiting, hasHome: true, houseStorage: cabinetOf({ 0: ["TIMBER", 1] }) };

@@ -11,7 +11,7 @@ import { configuredCraftPriceBand, type SupplyMode } from "@brindova/content/ste
 import { lacking } from "../materials";
 import { nameOf, say, withXp } from "../player";
 import { craftXp } from "../skills";
-import { type Delivery, deliver } from "./claims";
+import { type Delivery, deliver, whereItWaits } from "./claims";
 import { BLUEPRINT_REVISION, newPiece, tidyName } from "./creatorCrafts";
 import { priceRefusal, type Sale } from "./listings";
 import { type Maker, type MakerChanges, type MakerOutcome, notOwn, useUp, withCredit } from "./maker";
@@ -126,7 +126,7 @@ export function cancelWorkOrder(
   const materials = sourceMode === "buyer_supplied" ? deliver(maker, pinnedInputs, back) : {};
   return ok({
     changes: { ...materials, charStats: { ...charStats, coins: charStats.coins + rewardCoins } },
-    ...say(`Work order withdrawn. ${rewardCoins} Crowns are yours again.`, 3200),
+    ...say(`Work order withdrawn. ${rewardCoins} Crowns are yours again.${whereItWaits(materials)}`, 3200),
   });
 }
 
