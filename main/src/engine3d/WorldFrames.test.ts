@@ -162,6 +162,7 @@ const maze: MazeRenderRecord = {
   seals: [],
   vault: { gx: 0, gy: 0, unlocked: false, claimed: false },
   sluicesOpened: [],
+  unopened: [],
   seamOpened: false,
   chalkMarks: [],
   entranceCell: { gx: 1, gy: 1 },
@@ -177,6 +178,12 @@ test("a labyrinth is told until it is acknowledged, and again to somebody who co
   expect(told(next({ tunnelMaze: maze }))).not.toContain("maze");
   next({ inCabin: true });
   expect(told(next({ tunnelMaze: maze }))).toContain("maze");
+});
+
+test("a cache and a sluice that nobody can open any more stand open", () => {
+  const cellMask = encodeCellMask({ cells: [6, 5, 5, 0, 0, 0, 0, 0, 0] }, [3, 3, 3, 1, 1, 1, 1, 1, 1]);
+  const { maze: layout } = setUp().next({ tunnelMaze: { ...maze, cellMask, unopened: [{ x: 48, y: 16 }] } })!;
+  expect(layout?.opened).toEqual([0, 2]);
 });
 
 test("another place of the same kind is another scene, for which no old ground is offered", () => {

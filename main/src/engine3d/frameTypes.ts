@@ -256,6 +256,8 @@ export interface FrameMazeLayout {
   seals: readonly MazeSeal[];
   vault: MazeVault;
   chalkMarks: readonly ChalkMark[];
+  /** The cells, by their index, of caches and sluices that somebody has opened. */
+  opened: readonly number[];
 }
 
 export interface MazeSeal {

@@ -219,6 +219,8 @@ export interface MazeRenderRecord extends Point {
   seamOpened: boolean;
   chalkMarks: readonly ChalkMark[];
   entranceCell: { gx: number; gy: number };
+  /** The caches and sluices in sight that are still closed. */
+  unopened: readonly Point[];
   critters: readonly HostileRecord[];
   strikes?: readonly StrikeRecord[];
 }

@@ -572,6 +572,7 @@ const maze: MazeRenderRecord = {
   seals: [{ sealId: "SUN", gx: 2, gy: 2, pulled: false }],
   vault: { gx: 0, gy: 0, unlocked: false, claimed: false },
   sluicesOpened: [],
+  unopened: [],
   seamOpened: false,
   chalkMarks: [],
   entranceCell: { gx: 0, gy: 0 },

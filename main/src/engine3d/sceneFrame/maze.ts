@@ -1,5 +1,6 @@
 import { MAZE_FOG, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { decodeCellMask } from "@brindova/content/tunnel-maze/codec";
+import { toMazeCell } from "@brindova/rules/labyrinth/grid";
 import type { FrameMazeLayout } from "../frameTypes";
 import type { MazeRenderRecord } from "../renderState";
 
@@ -16,7 +17,13 @@ export function mazeSignature(maze: MazeRenderRecord): string {
 
 export function frameMazeLayout(maze: MazeRenderRecord, signature: string): FrameMazeLayout {
   const { width, height, seals, vault, chalkMarks } = maze;
-  return { signature, width, height, cells: mazeCellCodes(maze), seals, vault, chalkMarks };
+  const cells = mazeCellCodes(maze);
+  return { signature, width, height, cells, seals, vault, chalkMarks, opened: openedCells(maze, cells) };
+}
+
+function openedCells({ width, unopened }: MazeRenderRecord, cells: readonly number[]): number[] {
+  const closed = new Set(unopened.map(({ x, y }) => toMazeCell(y) * width + toMazeCell(x)));
+  return [...cells.keys()].filter((at) => (cells[at] === CACHE || cells[at] === SLUICE) && !closed.has(at));
 }
 
 const UNSEEN = 0;
@@ -24,13 +31,15 @@ const FLOOR = 1;
 const ROCK = 2;
 /** One sees its face from the floor behind it. */
 const ROCK_WITH_FLOOR_BEHIND = 3;
+const CACHE = 6;
+const SLUICE = 7;
 const SEAM = 8;
 
 const CODES: ReadonlyMap<number, number> = new Map([
   [MAZE_TILE.ENTRANCE, 4],
   [MAZE_TILE.VAULT_DOOR, 5],
-  [MAZE_TILE.DECOY_CACHE, 6],
-  [MAZE_TILE.SLUICE_GATE, 7],
+  [MAZE_TILE.DECOY_CACHE, CACHE],
+  [MAZE_TILE.SLUICE_GATE, SLUICE],
 ]);
 
 function mazeCellCodes({ cellMask, width, height, seamOpened }: MazeRenderRecord): number[] {

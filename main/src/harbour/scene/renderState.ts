@@ -75,6 +75,8 @@ function farPlace(state: SceneState, game: GameState, own: Point): string | unde
   return place && pointDistance(place, own) > DEFAULT_TARGET_REACH ? place.id : undefined;
 }
 
+const isClosed = ({ id }: GameTarget) => isUsable(id, "maze-decoy") || isUsable(id, "maze-sluice");
+
 const stills = new WeakMap<GameState, Partial<WorldRenderState> & StillLists>();
 
 type StillLists = Pick<WorldRenderState, "nodes" | "loot">;
@@ -88,7 +90,7 @@ function stillFields(game: GameState): Partial<WorldRenderState> & StillLists {
     characterLevel: you.characterStats?.level ?? 1,
     ...interiorFields(game),
     ...(isOutdoors(game) ? outdoorFields(game) : { worldTargets: [], pavilionTargets: [] }),
-    tunnelMaze: game.tunnelMaze,
+    tunnelMaze: game.tunnelMaze && { ...game.tunnelMaze, unopened: targets.filter(isClosed) },
     coastalEncounter: game.coastalEncounter,
     breaker: game.breaker,
     ranged: game.ranged,

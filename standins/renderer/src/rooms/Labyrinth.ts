@@ -77,7 +77,7 @@ const MARGIN_CELLS = 7;
 
 type CellAt = (x: number, y: number) => number | undefined;
 
-function dig({ width, height, cells, seals, vault }: FrameMazeLayout): Sculpture {
+function dig({ width, height, cells, seals, vault, opened }: FrameMazeLayout): Sculpture {
   const tunnel = new Sculpture();
   const cellAt: CellAt = (x, y) =>
     x < 0 || y < 0 || x >= width || y >= height ? undefined : cells[y * width + x];
@@ -102,8 +102,12 @@ function dig({ width, height, cells, seals, vault }: FrameMazeLayout): Sculpture
       }
       const shade = FLOORS[(x * 7 + y * 13) % FLOORS.length]!;
       tunnel.sheet(square(at, 0), shade, { grain: 0.12 });
-      FEATURES[cell]?.(tunnel, cell === CELL.cache ? againstRock(at, x, y, cellAt) : at);
-      if (cell === CELL.sluice) tunnel.with(SLUICE, at, isRock(cellAt(x, y - 1)) ? Math.PI / 2 : 0);
+      const isOpened = opened.includes(y * width + x);
+      FEATURES[cell]?.(tunnel, at);
+      if (cell === CELL.cache) tunnel.with(coffer(isOpened), againstRock(at, x, y, cellAt));
+      if (cell === CELL.sluice) {
+        tunnel.with(isOpened ? OPEN_SLUICE : CLOSED_SLUICE, at, isRock(cellAt(x, y - 1)) ? Math.PI / 2 : 0);
+      }
       if ((x * 5 + y * 11) % 17 === 0) hangLamp(tunnel, at, x, y, cellAt);
       if ((x * 3 + y * 7) % 11 === 0)
         tunnel.ball([0.4, 0.2, 0.34], [at[0] + 0.6, -0.04, at[2] - 0.55], 0x7a7470, { rough: 0.3 }, 0);
@@ -268,12 +272,6 @@ const FEATURES: Record<number, (tunnel: Sculpture, at: Triple) => void> = {
       .box([1.9, 0.06, 1.9], [x, 0, z], 0xa58e5a)
       .ring(0.7, 0.05, [x, 0.08, z], INK.gold, { turn: [Math.PI / 2, 0, 0] }, 18);
   },
-  [CELL.cache]: (tunnel, [x, , z]) => {
-    tunnel
-      .box([0.85, 0.5, 0.55], [x, 0, z], INK.timber)
-      .box([0.9, 0.1, 0.6], [x, 0.48, z], INK.darkTimber)
-      .box([0.12, 0.16, 0.06], [x, 0.4, z + 0.3], INK.iron);
-  },
   [CELL.seam]: (tunnel, [x, , z]) => {
     for (let crack = 0; crack < 5; crack++)
       tunnel.box([0.1, 0.7 + (crack % 3) * 0.4, 0.1], [x - 0.6 + crack * 0.3, 0.1, z], 0xb99cff, {
@@ -284,23 +282,41 @@ const FEATURES: Record<number, (tunnel: Sculpture, at: Triple) => void> = {
   },
 };
 
-/** Across a passage that runs along z. Its gate is pulled up: nobody is kept from going through. */
-const SLUICE = sluice();
+function coffer(isOpened: boolean): Sculpture {
+  const box = new Sculpture().box([0.85, 0.5, 0.55], [0, 0, 0], INK.timber);
+  if (!isOpened) {
+    return box
+      .box([0.9, 0.1, 0.6], [0, 0.48, 0], INK.darkTimber)
+      .box([0.12, 0.16, 0.06], [0, 0.4, 0.3], INK.iron);
+  }
+  // Empty, with its lid leaning back.
+  return box
+    .box([0.7, 0.02, 0.4], [0, 0.5, 0], 0x2a211c)
+    .box([0.9, 0.6, 0.1], [0, 0.46, -0.36], INK.darkTimber, { turn: [-0.3, 0, 0] });
+}
 
-function sluice(): Sculpture {
-  const gate = new Sculpture().sheet(square([0, 0.03, 0], 0), 0x5fb6c4, { glow: 0.2 });
+/**
+ * Across a passage that runs along z. Its gate hangs high enough to walk through. Once somebody has turned its wheel, gate
+ * and water are gone.
+ */
+const [CLOSED_SLUICE, OPEN_SLUICE] = [sluice(false), sluice(true)];
+
+function sluice(isOpened: boolean): Sculpture {
+  const gate = new Sculpture();
+  if (!isOpened) gate.sheet(square([0, 0.03, 0], 0), 0x5fb6c4, { glow: 0.2 });
   for (const side of [-0.92, 0.92]) gate.box([0.14, 2.7, 0.2], [side, 0, 0], INK.iron);
   gate.box([2, 0.14, 0.24], [0, 2.66, 0], INK.iron).box([1.7, 0.1, 0.1], [0, 2.05, 0], INK.iron);
-  for (let bar = -3; bar <= 3; bar++)
+  for (let bar = -3; bar <= 3 && !isOpened; bar++)
     gate
       .cone(0.05, 0.2, [bar * 0.25, 2.06, 0], INK.iron, { turn: [Math.PI, 0, 0] }, 5)
       .rod(0.04, 0.6, [bar * 0.25, 2.06, 0], INK.iron, {}, 5);
   // The wheel that one turns, at the side.
+  const wheel = isOpened ? 0x7b9998 : INK.coral;
   return gate
     .rod(0.04, 0.3, [0.84, 1.05, 0], INK.iron, { turn: [Math.PI / 2, 0, 0] }, 5)
-    .ring(0.28, 0.05, [0.84, 1.05, 0.3], INK.coral, {}, 12)
-    .box([0.5, 0.05, 0.05], [0.84, 1.03, 0.3], INK.coral)
-    .box([0.05, 0.5, 0.05], [0.84, 0.8, 0.3], INK.coral);
+    .ring(0.28, 0.05, [0.84, 1.05, 0.3], wheel, {}, 12)
+    .box([0.5, 0.05, 0.05], [0.84, 1.03, 0.3], wheel)
+    .box([0.05, 0.5, 0.05], [0.84, 0.8, 0.3], wheel);
 }
 
 /** Each seal shines in its own colour until it is pulled; then it is as dull as on the maps. */

@@ -370,6 +370,8 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
   }
   if (!run.decoyOpened && isMeant(MAZE_TARGETS.decoy, layout.decoy)) {
     run.decoyOpened = true;
+    // Its lid is drawn with the walls.
+    run.fogRev++;
     tellMazeMember(member, "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!");
     return "decoy";
   }
