@@ -58,6 +58,8 @@ export interface SceneModel extends GazeWish {
   selectedTarget?: string | null;
   /** Where the player asked to be led, also after they have selected something else. */
   guidedTo?: string | null;
+  /** The dragon that the player looks for in a story. */
+  tracksOf?: string;
   /** Where the game wanted to lead the player, who cleared it. */
   declinedPlace?: string;
   selectTarget?: (id: string | null) => void;
@@ -117,6 +119,8 @@ export interface Errand extends Point {
   id?: string;
   /** A dragon is greeted as well, and given what it wishes for. */
   greets?: true;
+  /** From there the tracks of this dragon lead on, up to the dragon itself. */
+  tracksOf?: string;
 }
 
 /** How the player moves during a step. */

@@ -13,6 +13,7 @@ import { isOutdoors, ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
 import { inReachOf, isWithinArms, useTarget } from "./targetUse";
+import { followTracks } from "./tracks";
 
 /** The player walked up to something to use it: this is where they do. */
 
@@ -93,6 +94,7 @@ export function arriveOutdoors(
   const { model, pendingForageProp: prop } = state;
   const hasStopped = state.walkPath.length === 0;
   arriveAtNpc(state, game, own);
+  if (state.pendingTracksOf && hasStopped) followTracks(state, game, own, state.pendingTracksOf);
   const dragon = starterDragonAt(game, wallMs);
   const toDragon = pointDistance(dragon, own);
   if (state.pendingDragonInteract && toDragon <= DRAGON_NEARBY) {

@@ -1,10 +1,14 @@
+import { dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
+import { dragonById } from "@brindova/content/dragons/roster";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { expect, test } from "vitest";
 import { startAutoRun } from "../../scene/steering";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
+import { arriveOutdoors } from "./arrivals";
 import { runErrand } from "./errand";
+import { reportGuide } from "./guide";
 import { playAlone, playFrames } from "./testing/world";
 
 const there = { x: SHORE.x + 300, y: SHORE.y };
@@ -72,4 +76,35 @@ test("whoever is led to a house stops before its door, where they are seen", () 
   state.model.errand = door;
   runErrand(state, snapshot);
   expect(state.walkPath.at(-1)).toEqual({ x: door.x, y: door.y + 20 });
+});
+
+test("one press leads over a dragon's ground to the dragon, and each next sign is named", () => {
+  const dragon = dragonById("brinecrest-bluff")!;
+  const middle = dragonTerritoryAnchor(dragon);
+  const npcs = [{ id: dragon.id, ...middle, bondStage: 0 }] as never;
+  const track = { id: "track", npcId: dragon.id, label: "Talons", headingRad: 0, createdAt: 0 };
+  const npcSpoor = [{ ...track, x: middle.x - 500, y: middle.y }] as never;
+  const { state, snapshot } = playAlone(shoreSnapshot({ game: { npcs, npcSpoor } }));
+  const told: unknown[] = [];
+  Object.assign(state.model, { tracksOf: dragon.id, onGuide: (guide: unknown) => told.push(guide) });
+  const walkedTo = (west: number) => {
+    const own = { x: middle.x - west, y: middle.y };
+    Object.assign(snapshot.entities[0], own);
+    state.predicted.avatar = own;
+    state.lastGuide = 0;
+    reportGuide(state, snapshot, own, 1000);
+    if (state.model.errand) runErrand(state, snapshot);
+    else arriveOutdoors(state, snapshot.game, own, 0);
+    return state.walkPath.at(-1)?.x;
+  };
+  state.model.errand = { ...middle, tracksOf: dragon.id };
+  expect(walkedTo(1500)).toBe(middle.x - 1000);
+  expect(walkedTo(1050)).toBe(middle.x - 500);
+  expect(told.at(-1)).toMatchObject({
+    label: expect.stringContaining(dragon.behavior.spoorLabel),
+    tiles: 18,
+  });
+  walkedTo(450);
+  expect(told.at(-1)).toMatchObject({ label: "Brinecrest is near." });
+  expect(state).toMatchObject({ pendingNpcVisitId: dragon.id, pendingTracksOf: null });
 });

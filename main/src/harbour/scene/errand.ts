@@ -7,7 +7,8 @@ import { leadInMaze } from "./guide";
 import { meetNpc, visitNpc } from "./meeting";
 import { isOutdoors, ownEntity, targetOf } from "./place";
 import { forgetIntents, type SceneState } from "./state";
-import { planWalk, startWalkTo, walkToUse } from "./walking";
+import { followTracks, planWetWalk } from "./tracks";
+import { startWalkTo, walkToUse } from "./walking";
 
 /** In world units. */
 const BESIDE = 96;
@@ -29,7 +30,11 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
   state.objectPose = null;
   forgetIntents(state);
   stopAutoRun(state);
-  const { id } = errand;
+  const { id, tracksOf } = errand;
+  if (tracksOf) {
+    followTracks(state, game, player, tracksOf);
+    return;
+  }
   const npc = id && game.npcs?.find((one) => one.id === id);
   if (npc) {
     if (errand.greets) meetNpc(state, game, player, npc);
@@ -40,9 +45,7 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
     walkToUse(state, { ...errand, id }, snapshot);
     return;
   }
-  const dry = planWalk(state, player, errand, game);
-  // Some places lie behind a river.
-  const path = dry.length > 0 ? dry : planWalk(state, player, errand, game, { allowSwim: true });
+  const path = planWetWalk(state, player, errand, game);
   if (path.length > 0) setOut(state, path, state.predicted.avatar);
   // A house stands on its own place.
   else startWalkTo(state, errand, snapshot, BESIDE);

@@ -1,4 +1,5 @@
 import { dragonById } from "@brindova/content/dragons/roster";
+import { describeSpoor } from "@brindova/content/dragons/spoor";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
@@ -11,7 +12,7 @@ import { leadToSomebody, type MazeLead, mazeGuide, mazeLead } from "../../scene/
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
 import { starterDragonAt } from "../../scene/starterDragon";
-import { isOutdoors, offsetBetween, ownEntity, targetOf } from "./place";
+import { isOutdoors, offsetBetween, ownEntity, serverNow, targetOf } from "./place";
 import type { GuideSubject, SceneState } from "./state";
 import { isUsedByKey } from "./targetUse";
 
@@ -32,6 +33,7 @@ export function reportGuide(state: SceneState, snapshot: Snapshot, own: Readonly
     state.model.onGuide?.(guideInMaze(state, snapshot, own));
     return;
   }
+  if (tellOfSign(state, snapshot, own)) return;
   const subject = subjectOf(state, snapshot, own);
   state.model.onGuide?.(subject ? guideTo(state, snapshot, subject, own) : null);
 }
@@ -114,14 +116,45 @@ function nextOnTrail(id: string, snapshot: Snapshot): GuideSubject | undefined {
   const dragon = dragonById(id.slice(TRAIL.length));
   if (!dragon || !own || !isOutdoors(game)) return undefined;
   const isRover = dragon.id === STARTER_DRAGON.id;
-  const way = isRover
+  const way: ReturnType<typeof searchedGround> = isRover
     ? { place: starterDragonAt(game, game.now), npcId: dragon.id }
     : searchedGround(dragon.id, own, game);
   if (!way.place) return undefined;
   const { x, y } = way.place;
+  const { behavior, territory, name } = dragon;
+  const label = way.npcId ? name : way.track ? behavior.spoorLabel : territory.areaLabel;
   // It ends at the dragon, not at a track.
-  const range = way.npcId ? dragon.behavior.reachRadiusWu : 0;
-  return { id, label: dragon.name, x, y, isVoyage: false, isBySea: false, range };
+  const range = way.npcId ? behavior.reachRadiusWu : 0;
+  return { id, label, x, y, isVoyage: false, isBySea: false, range };
+}
+
+/** Whoever looks for a dragon reads when the way to it goes on to another sign, and which. Answers whether it told one. */
+function tellOfSign(state: SceneState, { game }: Snapshot, own: Readonly<Point>): boolean {
+  const { engine, model, soughtSign: before } = state;
+  const dragon = isOutdoors(game) && model.tracksOf ? dragonById(model.tracksOf) : undefined;
+  const { place, npcId, track } = dragon ? searchedGround(dragon.id, own, game) : {};
+  const ground = `ground:${dragon?.id}`;
+  state.soughtSign = place && (track ?? npcId ?? ground);
+  const isOther = before && state.soughtSign && before !== state.soughtSign;
+  if (!dragon || !place || !isOther || state.soughtSign === ground) return false;
+  const { name, behavior } = dragon;
+  const mark = game.npcSpoor?.find(({ id }) => id === track);
+  const trackLabel =
+    before === ground
+      ? `You are on the ground of ${name}. Look for this: ${behavior.spoorLabel}`
+      : mark && describeSpoor(mark, serverNow(model, game));
+  // Whoever is led goes on to it.
+  if (state.pendingTracksOf) state.walkPath = [];
+  const { x, y } = offsetBetween(game, place, own);
+  const { active, yaw } = engine.followCamera;
+  sayAtGuide(state, {
+    id: `sign:${state.soughtSign}`,
+    label: (track && trackLabel) || `${name} is near.`,
+    angle: Math.atan2(y, x) + (active ? yaw : 0),
+    tiles: Math.ceil(Math.hypot(x, y) / TILE_SIZE),
+    near: false,
+  });
+  return true;
 }
 
 function placeToFind(target: GameTarget): GuideSubject {

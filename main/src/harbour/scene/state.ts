@@ -84,6 +84,8 @@ export interface Intents {
   pendingNpcInteractId: string | null;
   /** Whom they only want to see. */
   pendingNpcVisitId: string | null;
+  /** The dragon whose tracks they follow. */
+  pendingTracksOf: string | null;
   pendingDragonInteract: boolean;
   pendingForageProp: ForageProp | null;
   /** What eats the crops. */
@@ -121,6 +123,8 @@ export interface CameraReports extends HouseShow {
   watched: { id: string; until: number } | null;
   /** Frame time. */
   lastGuide: number;
+  /** What the dragon that the player looks for was last sought by: its ground, a track, or itself. */
+  soughtSign: string | undefined;
   /** Where the place lies that the player asked to be led to. */
   guidedPlace: GuideSubject | null;
   /** Where a mouse rests over the world, in pixels of the page. */
@@ -178,6 +182,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     pendingCabinFurniture: null,
     pendingNpcInteractId: null,
     pendingNpcVisitId: null,
+    pendingTracksOf: null,
     pendingDragonInteract: false,
     pendingForageProp: null,
     pendingCritterId: null,
@@ -189,6 +194,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     reportedWorld: "",
     watched: null,
     lastGuide: 0,
+    soughtSign: undefined,
     guidedPlace: null,
     mouse: null,
     lastMouseLook: 0,
@@ -223,6 +229,7 @@ export function forgetIntents(state: Intents): void {
   state.pendingCabinFurniture = null;
   state.pendingNpcInteractId = null;
   state.pendingNpcVisitId = null;
+  state.pendingTracksOf = null;
   state.pendingDragonInteract = false;
   state.pendingForageProp = null;
   state.pendingCritterId = null;

@@ -24,6 +24,7 @@ export function syncModel(model: SceneModel, store: ShellStore): () => void {
     model.preview = state.preview;
     model.selectedTarget = state.selected;
     model.guidedTo = state.guidedTo;
+    model.tracksOf = state.questGuidance?.tracksOf;
     model.autopilotPreview = state.autopilotPrompt && {
       targetX: state.autopilotPrompt.targetX,
       targetY: state.autopilotPrompt.targetY,
@@ -41,6 +42,7 @@ function concernsModel(before: ShellState, now: ShellState): boolean {
     "preview",
     "selected",
     "guidedTo",
+    "questGuidance",
     "autopilotPrompt",
     "open",
     "mailbox",

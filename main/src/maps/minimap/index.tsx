@@ -1,3 +1,4 @@
+import { dragonById } from "@brindova/content/dragons/roster";
 import { type KeyboardEvent, useId, useLayoutEffect, useRef } from "react";
 import { useI18n } from "../../i18n";
 import type { ResourceFocusTarget } from "../resource-search/resolve";
@@ -37,7 +38,9 @@ export function MiniMap(props: MiniMapProps) {
   const { name, tooltip, label, word } = minimapTexts(props, t("map.short", {}, "Map"));
   const bearing = questBearing({ x: playerX, y: playerY }, questGuidance);
   const tiles = questGuidance && questDistance({ x: playerX, y: playerY }, questGuidance);
-  const distance = tiles && t("nav.tilesAway", { tiles }, "{{tiles}} tiles away");
+  const sign = questGuidance && signOf(questGuidance, t("map.tracks", {}, "Tracks"));
+  const distance =
+    tiles && [sign, t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")].filter(Boolean).join(" · ");
   const isSearching = props.resourceSearch && !questGuidance && !tunnelMaze;
   return (
     <button
@@ -71,6 +74,12 @@ export function MiniMap(props: MiniMapProps) {
       {vitals && <MinimapVitalsRail {...vitals} descriptionId={descriptionId} />}
     </button>
   );
+}
+
+/** On the ground of a dragon one goes from sign to sign: which of them is so far away. */
+function signOf({ tracksOf, track, npcId }: QuestGuidance, tracks: string): string | undefined {
+  if (track) return tracks;
+  return tracksOf && npcId && dragonById(npcId)?.name;
 }
 
 /** A pen in the map's own pixels, on as many of the screen's as the map covers. */

@@ -77,6 +77,10 @@ export interface QuestGuidance {
   place?: Point;
   /** Whom one meets there. */
   npcId?: string;
+  /** The dragon that one looks for. From that place its tracks lead on. */
+  tracksOf?: string;
+  /** The track that lies there. */
+  track?: string;
   /** What one can make for it, and where that is put to use. */
   work?: { itemId: string; building: BuildingTemplateId };
 }
@@ -87,9 +91,10 @@ export function questGoal({
   point,
   place,
   npcId,
-}: QuestGuidance): (Point & { id?: string }) | undefined {
+  tracksOf,
+}: QuestGuidance): (Point & { id?: string; tracksOf?: string }) | undefined {
   const goal = mode === "walk" ? point : mode === "clue" ? place : undefined;
-  return goal ? { x: goal.x, y: goal.y, id: npcId } : undefined;
+  return goal ? { x: goal.x, y: goal.y, id: npcId, tracksOf } : undefined;
 }
 
 /** The same as long as there is a way left to go. Whoever is met there is still to be greeted. */

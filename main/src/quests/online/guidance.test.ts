@@ -78,8 +78,8 @@ test("a dragon is looked for on its ground, from track to track, and found again
   const npcSpoor = [-600, -300].map((dx) => ({ npcId: id, x: x + dx, y }));
   const goals = [950, 600, 300].map((west) => from(west, { npcs, npcSpoor }).place?.x);
   expect(goals).toEqual([x - 600, x - 300, x]);
-  const farSide = { npcId: id, x: x + 400, y };
-  expect(from(950, { npcs, npcSpoor: [farSide] }).place).toEqual({ x, y });
+  const aside = [400, -300].map((dx) => ({ npcId: id, x: x + dx, y: y + 500 }));
+  expect(from(950, { npcs, npcSpoor: aside }).place).toEqual({ x, y });
   expect(from(3000, { npcs: [{ ...npcs[0], bondStage: 1 }] })).toMatchObject({ place: { x, y }, npcId: id });
 });
 

@@ -101,7 +101,7 @@ export function resolveQuestStepGuidance(
 
 /** So far around its middle the tracks on a dragon's ground lead to it. */
 const GROUND_RADIUS = 1000;
-/** A track that brings one no nearer than this is passed by. */
+/** So near one has found a track, and looks for the next. */
 const TRACK_STEP = 100;
 
 /**
@@ -112,11 +112,11 @@ export function searchedGround(
   npcId: string,
   player: Readonly<Point>,
   { npcs, npcSpoor = [] }: GameState,
-): Pick<QuestStepGuidance, "place" | "npcId"> {
+): Pick<QuestStepGuidance, "place" | "npcId" | "tracksOf" | "track"> {
   const dragon = dragonById(npcId);
   if (!dragon) return {};
   const seen = npcs?.find(({ id }) => id === npcId);
-  const itself = seen && { place: { x: seen.x, y: seen.y }, npcId };
+  const itself = seen && { place: { x: seen.x, y: seen.y }, npcId, tracksOf: npcId };
   if (itself && seen.bondStage > 0) return itself;
   const middle = dragonTerritoryAnchor(dragon);
   const away = planeDistance(middle, player);
@@ -124,15 +124,16 @@ export function searchedGround(
     const share = GROUND_RADIUS / away;
     const x = Math.round(middle.x + (player.x - middle.x) * share);
     const y = Math.round(middle.y + (player.y - middle.y) * share);
-    return { place: { x, y } };
+    return { place: { x, y }, tracksOf: npcId };
   }
-  // Tracks on the far side would lead past the dragon.
+  // Within the circle over the way that is left, no track leads aside or past the dragon, also while one goes there.
   const isOnTheWay = (mark: Readonly<Point>) =>
-    planeDistance(mark, middle) < away - TRACK_STEP && planeDistance(mark, player) < away;
+    planeDistance(mark, player) > TRACK_STEP &&
+    planeDistance(mark, player) ** 2 + planeDistance(mark, middle) ** 2 < away ** 2;
   const [track] = npcSpoor
     .filter((mark) => mark.npcId === npcId && isOnTheWay(mark))
     .sort((one, other) => planeDistance(one, player) - planeDistance(other, player));
-  return track ? { place: { x: track.x, y: track.y } } : (itself ?? {});
+  return track ? { place: { x: track.x, y: track.y }, tracksOf: npcId, track: track.id } : (itself ?? {});
 }
 
 type Say = (mode: string, hint: string) => QuestStepGuidance;

@@ -324,8 +324,8 @@ test("whoever has read a dragon's track is led on along its trail, and to the dr
     reportGuide(state, snapshot, snapshot.entities[0], 1000);
   }
   expect(shown.slice(1).map(({ label, tiles }) => [label, tiles])).toEqual([
-    [dragon.name, 13],
-    [dragon.name, 10],
+    [dragon.behavior.spoorLabel, 13],
+    [dragon.behavior.spoorLabel, 10],
     [dragon.name, 7],
   ]);
 });
