@@ -30,6 +30,8 @@ export function visitNpc(state: SceneState, game: GameState, player: Readonly<Po
   if (pointDistance(npc, player) <= npcReach(npc.id)) {
     forgetIntents(state);
     state.walkPath = [];
+    // What was said on the way has no more to say, and the greeting takes its place.
+    state.lastGuide = 0;
     watchNpc(state, game, player, npc);
   } else if (walkBeside(state, game, player, npc)) state.pendingNpcVisitId = npc.id;
 }
