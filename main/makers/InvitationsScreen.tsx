@@ -1,4 +1,6 @@
 import type { FriendEntry, Invitation } from "@brindova/protocol/rest/friends";
+import { useState } from "react";
+import { createShellStore, freshShellState, ShellStoreContext } from "../src/harbour/shell/store";
 import { FriendActions } from "../src/social/friends/FriendActions";
 import { FriendRow } from "../src/social/friends/FriendRow";
 import { InvitationRow } from "../src/social/friends/InvitationRow";
@@ -27,6 +29,7 @@ const FRIENDS = [
 
 /** Friends, and what both sides see of an invitation in each of its states. */
 export function InvitationsScreen() {
+  const [store] = useState(() => createShellStore(freshShellState()));
   const now = Date.now();
   const expiresAt = new Date(now + 3 * DAY_MS).toISOString();
   const invitations = (["outgoing", "incoming"] as const).flatMap((direction): Invitation[] =>
@@ -43,26 +46,28 @@ export function InvitationsScreen() {
   const rows = { now, deadline, busy: false, introduced: true, alreadyFriends: false };
   const verbs = { write: nothing, mail: nothing, meet: nothing, block: nothing, remove: nothing };
   return (
-    <Dialog title="Friends" className="side-panel friends" onClose={nothing}>
-      <ul className="hud-list">
-        {FRIENDS.map((entry) => (
-          <FriendRow key={entry.accountId} friend={entry} about="Online">
-            <FriendActions friend={entry} introduced isBusy={false} {...verbs} />
-          </FriendRow>
-        ))}
-      </ul>
-      <WelcomeBonus state="pending" activeMs={130_000} requiredMs={300_000} />
-      <ul className="hud-list">
-        {[...invitations, expired].map((invite) => (
-          <InvitationRow
-            key={invite.id}
-            invite={invite}
-            {...rows}
-            onAction={nothing}
-            onStayFriends={nothing}
-          />
-        ))}
-      </ul>
-    </Dialog>
+    <ShellStoreContext value={store}>
+      <Dialog title="Friends" className="side-panel friends" onClose={nothing}>
+        <ul className="hud-list">
+          {FRIENDS.map((entry) => (
+            <FriendRow key={entry.accountId} friend={entry} about="Online">
+              <FriendActions friend={entry} introduced isBusy={false} {...verbs} />
+            </FriendRow>
+          ))}
+        </ul>
+        <WelcomeBonus state="pending" activeMs={130_000} requiredMs={300_000} />
+        <ul className="hud-list">
+          {[...invitations, expired].map((invite) => (
+            <InvitationRow
+              key={invite.id}
+              invite={invite}
+              {...rows}
+              onAction={nothing}
+              onStayFriends={nothing}
+            />
+          ))}
+        </ul>
+      </Dialog>
+    </ShellStoreContext>
   );
 }
