@@ -46,6 +46,11 @@ export function ownStructures({ you, worldStructures = [] }: GameState): WorldSt
   return worldStructures.filter(({ ownerId }) => ownerId === you.id);
 }
 
+/** Whether the player has placed such a building, finished or not. */
+export function isStaked(game: GameState, templateId: string): boolean {
+  return ownStructures(game).some((own) => own.templateId === templateId);
+}
+
 /** The player's own, and finished. */
 export function builtStructures(game: GameState): WorldStructure[] {
   return ownStructures(game).filter(({ complete }) => complete !== false);

@@ -13,7 +13,7 @@ import { inTouchWords, isByTouch } from "../../page/isByTouch";
 import { hasEnough, type SiteNeeds } from "../../scene/buildings/siteNeeds";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
-import { isAtLarge } from "../hudState";
+import { isAtLarge, isStaked } from "../hudState";
 import { useHudClock } from "../useHudClock";
 import { useGather } from "./gathering";
 import { observatoryStep } from "./observatoryStep";
@@ -38,7 +38,7 @@ function GoodsNeeded({ game, goods }: { game: GameState; goods: SiteNeeds }) {
       {!you.homeBuilt && hasEnough(goods) && (
         <p className="hud-tip-enough">
           <b>
-            {goods.site
+            {building && isStaked(game, building)
               ? t("hud.enoughForSite", {}, "That is enough. Next: tap the site of your House to build it.")
               : t("hud.enoughForHouse", {}, "That is enough. Next: open Build and place your House.")}
           </b>

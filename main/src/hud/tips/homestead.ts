@@ -5,7 +5,7 @@ import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
 import { hasEnough } from "../../scene/buildings/siteNeeds";
-import { bagOf, ownStructures } from "../hudState";
+import { bagOf, isStaked } from "../hudState";
 import { requirementsOf, standingOf } from "../standing";
 import { goodsFor } from "./goodsFor";
 import { LAST_STAGE, onboardingStage } from "./onboarding";
@@ -69,7 +69,7 @@ function hasBuilt(game: GameState, wanted: BuildingTemplateId): boolean {
 /** Where one gets a building, or what is still missing for it. The goods beside it speak for a site that lacks some. */
 function wayTo(t: Translate, game: GameState, wanted: BuildingTemplateId): string {
   const { minLevel: level } = BUILDING_HIERARCHY[wanted];
-  if (ownStructures(game).some(({ templateId }) => templateId === wanted)) {
+  if (isStaked(game, wanted)) {
     const goods = goodsFor(game, wanted);
     return goods && !hasEnough(goods) ? "" : t("hud.errand.itsSite", {}, "Tap its site to build it.");
   }

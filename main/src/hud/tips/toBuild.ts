@@ -3,7 +3,7 @@ import { MONUMENTS, type MonumentId } from "@brindova/content/buildings/monument
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { SiteNeeds } from "../../scene/buildings/siteNeeds";
-import { isAtLarge, ownStructures } from "../hudState";
+import { isAtLarge, isStaked, ownStructures } from "../hudState";
 import { standingOf } from "../standing";
 import { goodsFor } from "./goodsFor";
 import { nextBuilding } from "./homestead";
@@ -35,5 +35,5 @@ export function goodsOfTip(game: GameState): SiteNeeds | undefined {
   if (!wanted || !isAtLarge(game)) return undefined;
   const goods = goodsFor(game, wanted);
   const isOpen = (game.you.characterStats?.level ?? 1) >= BUILDING_HIERARCHY[wanted].minLevel;
-  return goods?.site || (isOpen && onboardingStage(game) < LAST_STAGE) ? goods : undefined;
+  return isStaked(game, wanted) || (isOpen && onboardingStage(game) < LAST_STAGE) ? goods : undefined;
 }

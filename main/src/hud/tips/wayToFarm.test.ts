@@ -119,6 +119,18 @@ test("the tip names the building that is next, and what its site still lacks", (
   expect(errandNote((_key, _values, english = "") => english, state(3))?.words).toMatch(/Tap its site/);
 });
 
+test("of a mere wish the goods are told once it is placed", () => {
+  const homeInfrastructure = { installedBuildings: ["CABIN", "WORKSHOP"], commissioned: [] };
+  const bag = { equipment: { mainhand: { itemId: "STONE_CHISEL", qty: 1 } }, slots: [] };
+  const you = {
+    ...lens,
+    bag,
+    homeInfrastructure: { ...homeInfrastructure, installedMachines: ["MACHINE_WORKBENCH"] },
+  };
+  const wish = gameWith({ ...you, characterStats: { level: 9 } }, []);
+  expect([buildingOfTip(wish), goodsOfTip(wish)]).toEqual(["FARM_PLOT", undefined]);
+});
+
 test("nothing of it is told before the House stands, or in somebody else's", () => {
   expect(note({ homeBuilt: false })).toBeUndefined();
   expect(note(indoors("theirs"))).toBeUndefined();

@@ -1,7 +1,7 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
 import { hasEnough } from "../../scene/buildings/siteNeeds";
-import { isInside, ownStructures } from "../hudState";
+import { isInside, isStaked } from "../hudState";
 import { standingOf } from "../standing";
 import { goodsFor } from "./goodsFor";
 import { homesteadNote } from "./homestead";
@@ -78,7 +78,7 @@ function outdoors(t: Translate, errand: Errand, game: GameState): string | undef
     case "wood":
       return t("hud.errand.wood", {}, "Every tree and every piece of driftwood counts.");
     case "lantern": {
-      if (!ownStructures(game).some(({ templateId }) => templateId === "LANTERN")) {
+      if (!isStaked(game, "LANTERN")) {
         return t("hud.errand.lantern", {}, "You find the Harbor Lantern in Build.");
       }
       const goods = goodsFor(game, "LANTERN");
