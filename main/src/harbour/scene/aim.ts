@@ -23,7 +23,8 @@ export interface AimController {
     game: GameState,
     pick: PickResult | undefined,
     afterRelease: () => void,
-    beforeSwat: () => void,
+    /** Answers whether the creature was too far off to be swatted yet. */
+    goUpTo: (hostileId: string) => boolean,
   ): boolean;
 }
 
@@ -90,7 +91,7 @@ export function createAimController(
       return true;
     },
 
-    select(game, pick, afterRelease, beforeSwat) {
+    select(game, pick, afterRelease, goUpTo) {
       if (!pick || model.preview || model.viewAccountId) return false;
       if (release(game, { x: pick.wx, y: pick.wy })) {
         afterRelease();
@@ -102,8 +103,7 @@ export function createAimController(
         return true;
       }
       if (!pick.hostileId) return false;
-      beforeSwat();
-      controller.swat(game, pick.hostileId);
+      if (!goUpTo(pick.hostileId)) controller.swat(game, pick.hostileId);
       return true;
     },
   };

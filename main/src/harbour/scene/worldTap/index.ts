@@ -1,6 +1,10 @@
+import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
+import { interactionRange } from "../../../scene/reach";
 import { isDoubleTap } from "../../../scene/touchGestures";
 import { isOutdoors, ownEntity } from "../place";
-import { startPointerAutoRun, stopForBuildingMenu } from "../walking";
+import { forgetIntents } from "../state";
+import { distanceToTarget } from "../targetUse";
+import { startPointerAutoRun, stopForBuildingMenu, walkToUse } from "../walking";
 import { tapCritter, tapNpc, tapPlayer, tapSpoor, tapStarterDragon, tapWildlife } from "./creatures";
 import { tapFurniture, tapMachine, tapSpot } from "./house";
 import { placePreview } from "./placement";
@@ -79,13 +83,19 @@ export function resolveWorldTap(
   return isGround;
 }
 
-const fight: TapHandler = ({ state, game, pick }) =>
+const fight: TapHandler = ({ state, snapshot, game, pick, point, player }) =>
   state.aim.select(
     game,
     pick,
     () => stopForBuildingMenu(state),
-    () => {
+    (hostileId) => {
       state.lastTap = null;
+      const creature = { id: MAZE_TARGETS.critter(hostileId), action: "MAZE_SWAT", ...point };
+      if (!player || distanceToTarget(game, player, creature) <= interactionRange(creature)) return false;
+      state.objectPose = null;
+      forgetIntents(state);
+      walkToUse(state, creature, snapshot);
+      return true;
     },
   );
 

@@ -111,8 +111,12 @@ export function targetOfPick(game: GameState, pick: PickResult): GameTarget | un
   return game.targets.find(({ id }) => id === critterId || id.endsWith(`:${critterId}`));
 }
 
-/** Of the open land the 3D world knows better how near the tap was to a thing, and on the home islands to a building. */
+/**
+ * Of the open land and the places of expeditions the 3D world knows better how near the tap was to a thing, of the home
+ * islands to a building, and of a labyrinth to a creature.
+ */
 function targetNear({ state, game, point, pick }: WorldTap): GameTarget | undefined {
+  if (pick && game.encounter) return undefined;
   const reach = Math.max(LEAST_REACH, FINGER_PX / state.camera.zoom);
   const isOutside = pick !== undefined && isOutdoors(game);
   if (isOutside && game.you.openWorld) return undefined;
@@ -121,6 +125,7 @@ function targetNear({ state, game, point, pick }: WorldTap): GameTarget | undefi
   for (const target of game.targets) {
     const { id, x, y, portal, action } = target;
     if (portal || action === "ENTER_MAZE" || id.startsWith("cabin")) continue;
+    if (pick && action === "MAZE_SWAT") continue;
     if (buildings.some((building) => id.includes(building.id))) continue;
     if (distanceToTarget(game, point, { x, y: y - RAISED }) > reach) continue;
     if (!best || planeDistance(point, target) < planeDistance(point, best)) best = target;

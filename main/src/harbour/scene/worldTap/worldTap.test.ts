@@ -244,8 +244,10 @@ test("on an expedition a tap on the floor walks there, one on a control far off 
   const [at, to] = [cellCenter({ x: 24, y: 40 }), cellCenter({ x: 28, y: 40 })];
   const lever = { ...targetAt(0, { id: "lever-0", action: "HOLD" }), ...to };
   const floor = { wx: to.x, wy: to.y };
-  const walk = tapOn(floor, { game: { encounter }, at });
+  const beside = { ...lever, x: to.x + 20 };
+  const walk = tapOn(floor, { game: { encounter, targets: [beside] }, at });
   expect(walk.state.walkPath.at(-1)).toEqual(to);
+  expect(walk.state.pendingActivateId).toBeNull();
   const use = tapOn(
     { ...floor, observatoryTarget: "lever-0" },
     { game: { encounter, targets: [lever] }, at: to },
@@ -262,6 +264,18 @@ test("on an expedition a tap on the floor walks there, one on a control far off 
     { game: { encounter, targets: [lever] }, at: to },
   );
   expect([idle.sent, idle.said]).toEqual([[], ["This apparatus is attuned."]]);
+});
+
+test("whoever taps a creature out of reach goes up to it first, and swats what is at hand", () => {
+  const tapAway = (distance: number) => {
+    const { state, sent } = tapOn(
+      { hostileId: "nibbler", wx: SHORE.x + distance },
+      { game: { coastalEncounter: { visitId: "visit" } as never } },
+    );
+    return [state.walkPath.length > 0, sent.map(([kind]) => kind)];
+  };
+  expect(tapAway(200)).toEqual([true, []]);
+  expect(tapAway(40)).toEqual([false, ["COASTAL_SWAT"]]);
 });
 
 test("a tap on a switch that waits for its star diagram reads that, and one on a machine says so", () => {
