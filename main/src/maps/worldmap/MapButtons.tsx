@@ -28,7 +28,9 @@ export function MapButtons({ view, setView, player, close }: MapButtonsProps) {
   const zoom = (factor: number) => setView((old) => zoomMapTowards(old, factor, player));
   const showPlayer = () => {
     const region = regionView(regionAt(player.x, player.y), width, height);
-    setView(normaliseMapView({ ...region, centerX: player.x, centerY: player.y }));
+    // Whoever has come nearer stays as near.
+    const nearest = Math.min(region.spanX, spanX);
+    setView(normaliseMapView({ ...region, spanX: nearest, centerX: player.x, centerY: player.y }));
   };
   useMapKeys({
     zoomIn: () => zoom(ZOOM_IN),

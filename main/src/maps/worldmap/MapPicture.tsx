@@ -5,6 +5,7 @@ import { useI18n } from "../../i18n";
 import { useAtlasTerrainFrame } from "./atlas/useAtlasTerrainFrame";
 import { drawWorldMap, type WorldMapPicture } from "./drawWorldMap";
 import { useMapGestures } from "./gestures";
+import { namedAt, type WrittenLabel } from "./labels";
 import { pinAt } from "./pins";
 import { useAtlasPlates } from "./plates";
 import { useRendererMap } from "./renderer";
@@ -26,6 +27,7 @@ export function MapPicture({ map, picture, setWaypoint }: MapPictureProps) {
   const { player, rendererActive } = picture;
   const { t } = useI18n();
   const canvas = useRef<HTMLCanvasElement>(null);
+  const labels = useRef<readonly WrittenLabel[]>([]);
   const playerRegion = regionAt(player.x, player.y);
   const centreRegion = regionAt(view.centerX, view.centerY);
   const plates = useAtlasPlates(!rendererActive, tier === "region" ? centreRegion : playerRegion);
@@ -57,13 +59,22 @@ export function MapPicture({ map, picture, setWaypoint }: MapPictureProps) {
         setHovered(null);
         setPin(null);
         setView(regionView(region, view.width, view.height));
-      } else setPin(pinAt(view, x, y, picture));
+      } else setPin(pinAt(view, x, y, picture, namedAt(labels.current, x, y)));
     },
   });
   // Every render of the open map brings something new to draw.
   useLayoutEffect(() => {
     if (!canvas.current) return;
-    drawWorldMap(canvas.current, { ...picture, view, tier, hoveredRegion, playerRegion, plates, frame, t });
+    labels.current = drawWorldMap(canvas.current, {
+      ...picture,
+      view,
+      tier,
+      hoveredRegion,
+      playerRegion,
+      plates,
+      frame,
+      t,
+    });
   });
   const isPainted = rendererActive || plates.ready;
   const { title } = regionProgression(centreRegion);

@@ -2,7 +2,7 @@ import type { GatheringCircuit } from "@brindova/content/gathering-circuits/data
 import { PLACED_GATHERING_CIRCUITS } from "@brindova/content/gathering-circuits/placed";
 import { itemDefinition } from "@brindova/content/items/catalog";
 import { diamond, disc, type Pen } from "../cartography/shapes";
-import type { PlaceMapLabel } from "./labels";
+import type { MapLabels } from "./labels";
 import { type MapPin, tilesAway } from "./MapPin";
 import { isInView, mapWorldToScreen, type WorldMapView } from "./view";
 
@@ -20,7 +20,7 @@ export function drawGatheringCircuits(
   pen: Pen,
   view: WorldMapView,
   focusId: string | null,
-  placeLabel: PlaceMapLabel,
+  labels: MapLabels,
 ): void {
   for (const circuit of PLACED_GATHERING_CIRCUITS) {
     const anchor = mapWorldToScreen(view, circuit.anchor.x, circuit.anchor.y);
@@ -31,7 +31,8 @@ export function drawGatheringCircuits(
     diamond(pen, anchor.x, anchor.y, 6, { fill, stroke: "#082028", width: 1.4 });
     const text = `${circuit.name} · ${circuit.totalYield} ${itemName(circuit)}`;
     const colour = isFocused ? "#fef08a" : "#b7f5e2";
-    placeLabel(text, anchor.x, anchor.y + (isFocused ? 18 : -12), colour, "700 10px system-ui, sans-serif");
+    const place = { x: anchor.x, y: anchor.y + (isFocused ? 18 : -12) };
+    labels.ask({ of: circuit, text, ...place, colour, font: "700 10px system-ui, sans-serif" });
   }
 }
 
@@ -70,7 +71,7 @@ export function hitGatheringCircuit(
   return nearest && { distance, pin: circuitPin(nearest, { x: playerX, y: playerY }) };
 }
 
-function circuitPin(circuit: GatheringCircuit, player: { x: number; y: number }): MapPin {
+export function circuitPin(circuit: GatheringCircuit, player: { x: number; y: number }): MapPin {
   const { name, yieldPerNode, totalYield, anchor, atlasRouteHint, downstreamUses } = circuit;
   const perRun = `4 stops × ${yieldPerNode} ${itemName(circuit)} (${totalYield}/run)`;
   return {

@@ -18,9 +18,9 @@ import {
   drawWaygateGlyph,
   drawWaypointGlyph,
 } from "./glyphs";
-import { createMapLabels, drawMapLabel, labelWidth, type MapLabels, type PlaceMapLabel } from "./labels";
+import { createMapLabels, drawMapLabel, labelWidth, type MapLabels, type WrittenLabel } from "./labels";
 import { drawCompassRose, drawMapGrid, drawScaleBar } from "./ornaments";
-import { type MapMarkers, storyOnMap } from "./pins";
+import type { MapMarkers } from "./pins";
 import { type AtlasPlates, drawAtlasBackdrop } from "./plates";
 import {
   type Card,
@@ -61,7 +61,6 @@ export interface WorldMapPicture extends MapMarkers, Omit<RegionCardsInput, "sho
 interface Pass extends WorldMapPicture {
   pen: Pen;
   labels: MapLabels;
-  placeLabel: PlaceMapLabel;
   /** Where a point of the world is on the screen, if it is close enough to be seen. */
   find(point: Point, margin: number): Point | undefined;
 }
@@ -71,17 +70,23 @@ const YOU_FONT = "800 13px system-ui, sans-serif";
 const HOUSE_FONT = "700 10px system-ui, sans-serif";
 const SMALL_FONT = "600 9.5px system-ui, sans-serif";
 
-/** Paints everything anew, in the CSS pixels of the view. */
-export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture): void {
+/** Paints everything anew, in the CSS pixels of the view. Answers where the labels stand. */
+export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture): readonly WrittenLabel[] {
   const { view, tier } = picture;
   const pen = preparePen(canvas, view);
-  if (!pen) return;
+  if (!pen) return [];
   const find = (point: Point, margin: number) => {
     const at = mapWorldToScreen(view, point.x, point.y);
     return isInView(view, at, margin) ? at : undefined;
   };
   const labels = createMapLabels(pen, view.width);
-  const pass: Pass = { ...picture, pen, find, labels, placeLabel: labels.place };
+  const pass: Pass = { ...picture, pen, find, labels };
+  const player = mapWorldToScreen(view, picture.player.x, picture.player.y);
+  if (isInView(view, player, 0)) {
+    labels.keepClear(player.x, player.y, 24);
+    const text = picture.t("map.you", {}, "You");
+    labels.ask({ text, x: player.x, y: player.y + 26, colour: "#ffe9a8", font: YOU_FONT, need: "always" });
+  }
 
   drawGround(pass);
   drawMapGrid(pen, view);
@@ -98,20 +103,15 @@ export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture
   drawExplorers(pass);
   drawMeetingPoints(pass);
   if (picture.chart) drawChartStops(pen, view, picture.chart, picture.activeChart);
-  if (tier === "region") drawGatheringCircuits(pen, view, picture.focusId, pass.placeLabel);
-  const player = mapWorldToScreen(view, picture.player.x, picture.player.y);
+  if (tier === "region") drawGatheringCircuits(pen, view, picture.focusId, labels);
   drawPlayerGlyph(pen, player.x, player.y, resolveMapHeading(picture.playerHeading, picture.cameraYaw));
   labels.keepOff(player.x, player.y, 34);
-  // At the edge the word stays whole.
-  const labelX = Math.max(24, Math.min(view.width - 24, player.x));
-  if (isInView(view, player, 0)) {
-    drawMapLabel(pen, picture.t("map.you", {}, "You"), labelX, player.y + 26, "#ffe9a8", YOU_FONT);
-    labels.keepOff(labelX, player.y + 26, 30);
-  }
+  const written = labels.write();
   // The land's own names give way to whoever and whatever is there.
   if (tier === "region") drawPlaceNames(pass);
   drawCompassRose(pen, view);
   drawScaleBar(pen, view);
+  return written;
 }
 
 function preparePen(canvas: HTMLCanvasElement, { width, height }: WorldMapView): Pen | null {
@@ -158,7 +158,7 @@ function drawPlaceNames({ pen, view, labels }: Pass): void {
 }
 
 function drawStructure(pass: Pass, structure: MapStructure): void {
-  const { pen, find, layers, tier, relations, placeLabel } = pass;
+  const { pen, find, layers, tier, relations, labels } = pass;
   const at = find(structure, 14);
   if (!at) return;
   const { templateId } = structure;
@@ -168,7 +168,9 @@ function drawStructure(pass: Pass, structure: MapStructure): void {
     if (layers.waygates) drawWaygateGlyph(pen, at.x, at.y);
   } else if (layers.homes && isOwnHouse(structure, relations)) {
     drawHouseGlyph(pen, at.x, at.y, "self");
-    if (tier === "region") placeLabel("Your House", at.x, at.y - 12, "#ffe9a8", undefined, true);
+    if (tier !== "region") return;
+    const place = { x: at.x, y: at.y - 12 };
+    labels.ask({ of: structure, text: "Your House", ...place, colour: "#ffe9a8", need: "always" });
   } else if (layers.homes) {
     square(pen, at.x, at.y, 6, { fill: templateId === "MARKET_STORE" ? "#fb923c" : "#d8c28a" });
   }
@@ -177,30 +179,29 @@ function drawStructure(pass: Pass, structure: MapStructure): void {
 function drawLandmarks(pass: Pass): void {
   const order = (landmark: WorldLandmark) =>
     landmark.templateId === "CABIN" ? MAP_ROLE_ORDER[houseRelation(landmark, pass.relations)] : 1;
-  // The player's own house keeps its name above it; what stands right beside it has its own at the side.
-  const labels: Parameters<PlaceMapLabel>[] = [];
-  const placeLabel: PlaceMapLabel = (...label) => labels.push(label) > 0;
   for (const landmark of [...pass.landmarks].sort((a, b) => order(a) - order(b))) {
     const at = pass.find(landmark, 20);
-    if (at) drawLandmark({ ...pass, placeLabel }, landmark, at);
-  }
-  const isForced = ([, , , , , forced = false]: Parameters<PlaceMapLabel>) => Number(forced);
-  for (const label of labels.sort((a, b) => isForced(b) - isForced(a))) {
-    const [text, x, y, ...look] = label;
-    const side = x + 14 + labelWidth(text) / 2;
-    const hasRoom = x >= 0 && side + labelWidth(text) / 2 < pass.view.width;
-    if (!pass.placeLabel(...label) && hasRoom) pass.placeLabel(text, side, y + 12, ...look);
+    if (at) drawLandmark(pass, landmark, at);
   }
 }
 
 function drawLandmark(pass: Pass, landmark: WorldLandmark, { x, y }: Point): void {
-  const { pen, layers, tier, placeLabel } = pass;
+  const { pen, layers, tier, labels } = pass;
   switch (landmark.templateId) {
     case "CRAFT_QUARTER":
     case "PERSONAL_WAYMARK": {
       const fill = landmark.templateId === "CRAFT_QUARTER" ? "#8ff1d7" : "#f2b76f";
       square(pen, x, y, 8, { fill, stroke: "#082028", width: 1.4 });
-      if (tier === "region") placeLabel(landmark.ownerName, x, y - 10, "#fdf3d2");
+      if (tier === "region") {
+        labels.ask({
+          of: landmark,
+          text: landmark.ownerName,
+          x,
+          y: y - 10,
+          colour: "#fdf3d2",
+          need: "above",
+        });
+      }
       return;
     }
     case "GUILD_CHAPTERHOUSE":
@@ -220,7 +221,7 @@ function drawLandmark(pass: Pass, landmark: WorldLandmark, { x, y }: Point): voi
 }
 
 function drawGuildHall(
-  { pen, layers, tier, relations, placeLabel }: Pass,
+  { pen, layers, tier, relations, labels }: Pass,
   hall: WorldLandmark,
   x: number,
   y: number,
@@ -231,12 +232,13 @@ function drawGuildHall(
     (Boolean(playerGuildTag) && hall.guildTag === playerGuildTag);
   if (!isOwn && !layers.guild) return;
   drawGuildShield(pen, x, y, isOwn ? 8 : 6.5);
-  if (isOwn) placeLabel(`${hall.ownerName} Hall`, x, y - 13, "#bfdbfe", undefined, true);
-  else if (tier === "region") placeLabel(hall.ownerName, x, y - 13, "#e2d8b6");
+  const place = { of: hall, x, y: y - 13 };
+  if (isOwn) labels.ask({ ...place, text: `${hall.ownerName} Hall`, colour: "#bfdbfe", need: "always" });
+  else if (tier === "region") labels.ask({ ...place, text: hall.ownerName, colour: "#e2d8b6" });
 }
 
 function drawHouse(
-  { pen, view, player, layers, tier, relations, placeLabel }: Pass,
+  { pen, layers, tier, relations, labels }: Pass,
   house: WorldLandmark,
   x: number,
   y: number,
@@ -246,36 +248,36 @@ function drawHouse(
   if (relation === "other" && tier === "world") return;
   drawHouseGlyph(pen, x, y, relation, tier === "world" ? 0.88 : 1);
   if (relation === "self") {
-    // Whoever is at home stands below its name, not on it.
-    const here = mapWorldToScreen(view, player.x, player.y);
-    const top = Math.hypot(here.x - x, here.y - y) < 24 ? Math.min(y, here.y - 6) : y;
-    placeLabel("Your House", x, top - 13, "#ffe9a8", undefined, true);
+    labels.ask({ of: house, text: "Your House", x, y: y - 13, colour: "#ffe9a8", need: "always" });
   } else if (relation === "guild" && tier === "region") {
-    placeLabel(`${tagged(house.guildTag, house.ownerName)}'s House`, x, y - 12, "#bfdbfe", HOUSE_FONT);
+    const text = `${tagged(house.guildTag, house.ownerName)}'s House`;
+    labels.ask({ of: house, text, x, y: y - 12, colour: "#bfdbfe", font: HOUSE_FONT });
   }
 }
 
-function drawCities({ pen, find, cities, placeLabel }: Pass): void {
+function drawCities({ pen, find, cities, labels }: Pass): void {
   for (const city of cities) {
     const at = find(city, 30);
     if (!at) continue;
     drawCityGlyph(pen, at.x, at.y);
-    placeLabel(`${city.name} (${city.citizenCount})`, at.x, at.y - 12, "#fff3c4", EXPLORER_FONT);
+    const text = `${city.name} (${city.citizenCount})`;
+    labels.ask({ of: city, text, x: at.x, y: at.y - 12, colour: "#fff3c4", font: EXPLORER_FONT });
   }
 }
 
-interface CaveGroup extends Point {
-  name: string;
+interface CaveGroup<Cave> extends Point {
+  first: Cave;
   count: number;
 }
 
 /** Points of the screen that would cover each other, as one each. */
-export function groupCaves(caves: readonly (Point & { name: string })[], radius: number): CaveGroup[] {
-  const groups: CaveGroup[] = [];
-  for (const { x, y, name } of caves) {
+export function groupCaves<Cave extends Point>(caves: readonly Cave[], radius: number): CaveGroup<Cave>[] {
+  const groups: CaveGroup<Cave>[] = [];
+  for (const cave of caves) {
+    const { x, y } = cave;
     const group = groups.find((other) => Math.hypot(other.x - x, other.y - y) < radius);
     if (!group) {
-      groups.push({ x, y, name, count: 1 });
+      groups.push({ x, y, first: cave, count: 1 });
       continue;
     }
     group.count++;
@@ -286,16 +288,27 @@ export function groupCaves(caves: readonly (Point & { name: string })[], radius:
 }
 
 /** Leaves out what would hide the name of a region. */
-function drawCaves({ pen, view, find, tier, labels, placeLabel }: Pass, cards: readonly Card[]): void {
+function drawCaves({ pen, view, find, tier, labels, questGuidance }: Pass, cards: readonly Card[]): void {
   const seen = SEA_CAVE_ENTRANCES.flatMap((cave) => {
     const at = find(cave, 20);
-    return at && !isOnCard(at, cards) ? { ...at, name: cave.name } : [];
+    return at && !isOnCard(at, cards) ? { ...at, cave } : [];
   });
   const isNamed = tier === "region" && view.spanX < WORLD_DIMENSIONS.width * 0.25;
-  for (const { x, y, name, count } of groupCaves(seen, tier === "world" ? 22 : 10)) {
+  for (const { x, y, first, count } of groupCaves(seen, tier === "world" ? 22 : 10)) {
     drawCaveGlyph(pen, x, y, count);
     labels.keepOff(x, y, 14);
-    if (isNamed && count === 1) placeLabel(name, x, y - 11, "#f2dfaa", SMALL_FONT);
+    // The cave that a story leads to is named by the story.
+    const { name } = first.cave;
+    if (!isNamed || count > 1 || name === questGuidance?.label) continue;
+    labels.ask({
+      of: first.cave,
+      text: name,
+      x,
+      y: y - 11,
+      colour: "#f2dfaa",
+      font: SMALL_FONT,
+      need: "above",
+    });
   }
 }
 
@@ -314,40 +327,38 @@ function drawExplorers(pass: Pass): void {
   }
 }
 
-function labelExplorer({ placeLabel, tier }: Pass, peer: MapPeer, role: PeerRole, { x, y }: Point): void {
+function labelExplorer({ labels, tier }: Pass, peer: MapPeer, role: PeerRole, { x, y }: Point): void {
   const name = peer.name || peer.username;
   if (!name) return;
-  if (role === "leader") placeLabel(`★ ${name}`, x, y - 13, "#fef08a", EXPLORER_FONT, true);
-  else if (role === "group") placeLabel(name, x, y - 12, "#a7f3d0", undefined, true);
-  else if (role === "guild") placeLabel(tagged(peer.guildTag, name), x, y - 12, "#bfdbfe");
-  else if (role === "friend" && tier === "region") placeLabel(name, x, y - 10, "#99f6e4", SMALL_FONT);
+  const place = { of: peer, x, y: y - 12 };
+  if (role === "leader") {
+    labels.ask({ ...place, text: `★ ${name}`, colour: "#fef08a", font: EXPLORER_FONT, need: "always" });
+  } else if (role === "group") labels.ask({ ...place, text: name, colour: "#a7f3d0", need: "always" });
+  else if (role === "guild") labels.ask({ ...place, text: tagged(peer.guildTag, name), colour: "#bfdbfe" });
+  else if (role === "friend" && tier === "region") {
+    labels.ask({ ...place, text: name, colour: "#99f6e4", font: SMALL_FONT, need: "above" });
+  }
 }
 
-function drawMeetingPoints({
-  pen,
-  view,
-  player,
-  layers,
-  groupWaypoint,
-  companionMeeting,
-  questGuidance,
-  placeLabel,
-}: Pass): void {
-  const story = questGuidance && storyOnMap(view, questGuidance);
-  if (story) {
-    const { at, labelX, labelY } = story;
-    drawWaypointGlyph(pen, mapWorldToScreen(view, player.x, player.y), at);
-    placeLabel(questGuidance.label, labelX, labelY, "#ffe4a3", EXPLORER_FONT, true);
+function drawMeetingPoints(pass: Pass): void {
+  const { pen, view, player, layers, groupWaypoint, companionMeeting, questGuidance, labels } = pass;
+  const here = mapWorldToScreen(view, player.x, player.y);
+  const name = (of: object, text: string, { x, y }: Point, colour: string) =>
+    labels.ask({ of, text, x, y: y - 14, colour, font: EXPLORER_FONT, need: "always" });
+  const goal = questGuidance?.point ?? questGuidance?.place;
+  if (questGuidance && goal) {
+    const at = mapWorldToScreen(view, goal.x, goal.y);
+    drawWaypointGlyph(pen, here, at);
+    name(questGuidance, questGuidance.label, at, "#ffe4a3");
   }
   if (layers.group && groupWaypoint) {
     const at = mapWorldToScreen(view, groupWaypoint.x, groupWaypoint.y);
-    drawWaypointGlyph(pen, mapWorldToScreen(view, player.x, player.y), at);
-    const label = `◆ ${groupWaypoint.label || "Group Waypoint"}`;
-    placeLabel(label, at.x, at.y - 14, "#fde68a", EXPLORER_FONT, true);
+    drawWaypointGlyph(pen, here, at);
+    name(groupWaypoint, `◆ ${groupWaypoint.label || "Group Waypoint"}`, at, "#fde68a");
   }
   if (companionMeeting) {
-    const { x, y } = mapWorldToScreen(view, companionMeeting.x, companionMeeting.y);
-    drawMeetingGlyph(pen, x, y);
-    placeLabel(companionMeeting.name, x, y - 13, "#c7f6e8", EXPLORER_FONT, true);
+    const at = mapWorldToScreen(view, companionMeeting.x, companionMeeting.y);
+    drawMeetingGlyph(pen, at.x, at.y);
+    name(companionMeeting, companionMeeting.name, at, "#c7f6e8");
   }
 }

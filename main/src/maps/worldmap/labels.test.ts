@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { Pen } from "../cartography/shapes";
-import { createMapLabels, labelWidth } from "./labels";
+import { createMapLabels, labelWidth, namedAt } from "./labels";
 
 const NAME = "Sedge Basin";
 const half = labelWidth(NAME) / 2;
@@ -17,22 +17,27 @@ test.each([
   ["beside the right edge", 388, 390 - half],
   ["beyond the edge", -30, undefined],
 ])("the name of a place %s is shown whole or not at all", (_, x, drawnAt) => {
-  const { place, drawn } = mapWith();
-  place(NAME, x, 100, "#fff");
+  const { ask, write, drawn } = mapWith();
+  ask({ text: NAME, x, y: 100, colour: "#fff" });
+  write();
   expect(drawn()).toEqual(drawnAt === undefined ? [] : [[NAME, drawnAt, 100]]);
 });
 
-test("a friend is named above whoever stands at the same place, and a stranger not at all", () => {
-  const { place, drawn } = mapWith();
-  const answers = [
-    place("Ada", 200, 100, "#fff", undefined, true),
-    place("Bo", 200, 100, "#fff", undefined, true),
-  ];
-  expect([...answers, place("Cleo", 200, 100, "#fff")]).toEqual([true, true, false]);
+test("what lies at one place is named in a column above whoever stands there, and a press on a name means that", () => {
+  const { ask, write, keepClear, drawn } = mapWith();
+  const quarter = { id: "quarter" };
+  keepClear(200, 110, 24);
+  ask({ text: "Circuit", x: 200, y: 100, colour: "#fff" });
+  ask({ of: quarter, text: "Craft Quarter", x: 200, y: 100, colour: "#fff", need: "above" });
+  ask({ text: "Your House", x: 200, y: 97, colour: "#fff", need: "always" });
+  ask({ text: "Paul", x: 202, y: 98, colour: "#fff", need: "always" });
+  const written = write();
   expect(drawn()).toEqual([
-    ["Ada", 200, 100],
-    ["Bo", 200, 86],
+    ["Your House", 200, 91],
+    ["Paul", 202, 77],
+    ["Craft Quarter", 200, 63],
   ]);
+  expect([63, 77, 110].map((y) => namedAt(written, 170, y))).toEqual([quarter, undefined, undefined]);
 });
 
 test("a stretch of land is named below or above whoever stands there, or not where there is no room", () => {

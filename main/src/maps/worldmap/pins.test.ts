@@ -28,7 +28,7 @@ const markers = (changes: Partial<MapMarkers>): MapMarkers => ({
   ...changes,
 });
 
-test("the name of the player's story is pressed before the house that lies under it", () => {
+test("a press on a name means what it names, whatever lies under it", () => {
   const questGuidance = {
     label: "Tideglow · Inland Meadow",
     hint: "",
@@ -36,10 +36,13 @@ test("the name of the player's story is pressed before the house that lies under
     point: beside(3),
     npcId: "t",
   };
-  const press = (y: number) =>
-    pinAt(view, 540, y, markers({ questGuidance, structures: [], peers: [{ id: "1", ...beside(40) }] }));
-  expect(press(336)).toMatchObject({ kind: "story", way: { ...beside(3), id: "t" } });
-  expect(press(350).kind).toBe("peer");
+  const quarter = { templateId: "CRAFT_QUARTER", ownerName: "Driftline Craft Quarter", ...CENTRE };
+  const landmarks = [quarter] as unknown as MapMarkers["landmarks"];
+  const around = markers({ questGuidance, landmarks, peers: [{ id: "1", ...beside(40) }] });
+  const press = (named?: object) => pinAt(view, 540, 350, around, named);
+  expect(press(questGuidance)).toMatchObject({ kind: "story", way: { ...beside(3), id: "t" } });
+  expect(press(quarter)).toMatchObject({ title: "Driftline Craft Quarter", wx: CENTRE.x });
+  expect(press().kind).toBe("peer");
 });
 
 test.each([

@@ -1,9 +1,10 @@
+import { PLACED_GATHERING_CIRCUITS } from "@brindova/content/gathering-circuits/placed";
 import { SEA_CAVE_ENTRANCES, type SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { type TileRef, tileAtPoint, tileRefCenter } from "@brindova/content/world-geography/tiles";
 import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { type QuestGuidance, questGoal } from "../minimap/radar";
-import { hitGatheringCircuit } from "./circuits";
+import { circuitPin, hitGatheringCircuit } from "./circuits";
 import { type MapPin, tilesAway } from "./MapPin";
 import {
   houseRelation,
@@ -33,25 +34,12 @@ export interface MapMarkers {
 
 /** A place that can be pressed. The bias decides between those that lie close together. */
 interface Candidate {
+  of: object;
   pin: MapPin;
   bias: number;
 }
 
 export const HIT_RADIUS = 18;
-
-const LABEL_HALF_PX = 9;
-const HALF_LETTER_PX = 3.4;
-
-/** Where the next step of the player's story is marked and named. */
-export function storyOnMap(view: WorldMapView, guidance: QuestGuidance) {
-  const goal = guidance.point ?? guidance.place;
-  if (!goal) return undefined;
-  const at = mapWorldToScreen(view, goal.x, goal.y);
-  // Coasts where one begins lie at the edge of the map: the name stays whole.
-  const half = guidance.label.length * HALF_LETTER_PX;
-  const labelX = Math.max(half, Math.min(view.width - half, at.x));
-  return { at, half, labelX, labelY: at.y - 14 };
-}
 
 export function storyPin(guidance: QuestGuidance, player: Point): MapPin | undefined {
   const goal = guidance.point ?? guidance.place;
@@ -65,25 +53,27 @@ export function tilePin(tile: TileRef): MapPin {
   return { kind: "tile", title: `Tile ${tile.id}`, subtitle: "", wx: x, wy: y };
 }
 
-/** The marker under a press, else the tile. */
-export function pinAt(view: WorldMapView, x: number, y: number, markers: MapMarkers): MapPin {
+/** What the label under a press names, else the marker there, else the tile. */
+export function pinAt(view: WorldMapView, x: number, y: number, markers: MapMarkers, named?: object): MapPin {
   const { questGuidance, player } = markers;
-  const story = questGuidance && storyOnMap(view, questGuidance);
-  const ofStory = questGuidance && storyPin(questGuidance, player);
-  const isOnName =
-    story && Math.abs(x - story.labelX) <= story.half && Math.abs(y - story.labelY) <= LABEL_HALF_PX;
-  // The player's story is written over all else.
-  if (ofStory && isOnName) return ofStory;
+  const story = questGuidance && storyPin(questGuidance, player);
+  if (story && named === questGuidance) return story;
+  const shown = candidates(markers);
+  const pinOfName = shown.find(({ of }) => of === named)?.pin ?? otherPinNamed(named, markers);
+  if (named && pinOfName) return pinOfName;
   let best: { pin: MapPin; score: number } | undefined;
   const offer = (pin: MapPin, distance: number, bias: number) => {
     const score = distance - bias;
     if (distance <= HIT_RADIUS && (!best || score < best.score)) best = { pin, score };
   };
-  for (const { pin, bias } of candidates(markers)) {
+  for (const { pin, bias } of shown) {
     const at = mapWorldToScreen(view, pin.wx, pin.wy);
     offer(pin, Math.hypot(at.x - x, at.y - y), bias);
   }
-  if (story && ofStory) offer(ofStory, Math.hypot(story.at.x - x, story.at.y - y), 3);
+  if (story) {
+    const at = mapWorldToScreen(view, story.wx, story.wy);
+    offer(story, Math.hypot(at.x - x, at.y - y), 3);
+  }
   const circuit = hitGatheringCircuit(view, x, y, player.x, player.y, HIT_RADIUS);
   if (circuit) offer(circuit.pin, circuit.distance, 1);
   if (best) return best.pin;
@@ -98,14 +88,27 @@ function candidates(markers: MapMarkers): Candidate[] {
     .filter(({ role }) => isPeerShown(role, layers));
   const ownHouses = landmarks.length === 0 && layers.homes ? structures : [];
   return [
-    ...shownPeers.map(({ peer, role }) => ({ pin: peerPin(peer, role, player), bias: 4 })),
+    ...shownPeers.map(({ peer, role }) => ({ of: peer, pin: peerPin(peer, role, player), bias: 4 })),
     ...ownHouses
       .filter((structure) => isOwnHouse(structure, relations))
-      .map((house) => ({ pin: ownHousePin(house, player), bias: 2 })),
-    ...landmarks.flatMap((landmark) => landmarkCandidate(landmark, markers) ?? []),
-    ...cities.map((city) => ({ pin: cityPin(city, player), bias: 1 })),
-    ...SEA_CAVE_ENTRANCES.map((cave) => ({ pin: cavePin(cave), bias: 0 })),
+      .map((house) => ({ of: house, pin: ownHousePin(house, player), bias: 2 })),
+    ...landmarks.flatMap((landmark) => {
+      const found = landmarkCandidate(landmark, markers);
+      return found ? [{ of: landmark, ...found }] : [];
+    }),
+    ...cities.map((city) => ({ of: city, pin: cityPin(city, player), bias: 1 })),
+    ...SEA_CAVE_ENTRANCES.map((cave) => ({ of: cave, pin: cavePin(cave), bias: 0 })),
   ];
+}
+
+/** What is pressed only by its name. */
+function otherPinNamed(named: object | undefined, { landmarks, player }: MapMarkers): MapPin | undefined {
+  const circuit = PLACED_GATHERING_CIRCUITS.find((one) => one === named);
+  if (circuit) return circuitPin(circuit, player);
+  const landmark = landmarks.find((one) => one === named);
+  if (!landmark) return undefined;
+  const { ownerName, x, y } = landmark;
+  return { kind: "tile", title: ownerName, subtitle: tilesAway(player, landmark), wx: x, wy: y };
 }
 
 const ROLE_LABELS: Record<PeerRole, string> = {
@@ -133,7 +136,7 @@ function ownHousePin(house: MapStructure, player: Point): MapPin {
   return { kind: "house", title: "Your House", subtitle, wx: house.x, wy: house.y };
 }
 
-function landmarkCandidate(landmark: WorldLandmark, markers: MapMarkers): Candidate | undefined {
+function landmarkCandidate(landmark: WorldLandmark, markers: MapMarkers): Omit<Candidate, "of"> | undefined {
   const { relations, layers, player } = markers;
   const { templateId, ownerName, guildTag, tier, x, y } = landmark;
   const place = { wx: x, wy: y };
