@@ -3,7 +3,7 @@ import { useCovered } from "../shell/availability";
 import { crewArrowMembers, explorerRoster, isCrewActive } from "../shell/roster";
 import { useShellServices } from "../shell/shell";
 import { useShell } from "../shell/store";
-import { guideTo, openWorldMap } from "../shell/view";
+import { openWorldMap } from "../shell/view";
 import { GroupArrowLayer } from "./GroupArrowLayer";
 
 interface GroupArrowsPlaceProps {
@@ -41,7 +41,8 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
       projectWorldPoints={() => shell.model.projectWorldPoints}
       hidden={isCovered || isFree}
       onClickMember={(id) => {
-        guideTo(shell, `peer:${id}`);
+        // Whoever only looks somebody up keeps their way.
+        shell.model.selectTarget?.(`peer:${id}`);
         const member = people.find(({ accountId }) => accountId === id);
         if (member && own) shell.model.lookTowards = offsetBetween(game, member, own);
       }}
