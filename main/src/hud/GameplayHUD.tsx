@@ -1,4 +1,4 @@
-import { CardPlace, Place } from "../harbour/frame/Place";
+import { CardPlace, Place, useIsSmall } from "../harbour/frame/Place";
 import { useCovered } from "../harbour/shell/availability";
 import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
@@ -18,7 +18,7 @@ import type { Panel } from "./panel";
 import { HUD_PANELS } from "./panels";
 import { ChatPlace } from "./people/ChatPlace";
 import { useGathering } from "./tips/gathering";
-import { Milestone } from "./tips/Milestone";
+import { Milestone, waitingReward } from "./tips/Milestone";
 import { TipPopover } from "./tips/TipPopover";
 import { useSavedRecap } from "./tips/useSavedRecap";
 import { useWelcome } from "./tips/useWelcome";
@@ -38,6 +38,7 @@ export default function GameplayHUD() {
   const hidesDock = useCovered("dock");
   const hidesCrew = useCovered("crew");
   const hidesTip = useCovered("tip");
+  const isSmall = useIsSmall();
   const isGazing = isSkyOpening(game, useHudClock(game));
   const panels = useHudPanels();
   const chalk = useChalk();
@@ -76,7 +77,7 @@ export default function GameplayHUD() {
           <Toasts shown={isFree || row?.inCorner === true} isUnseen={isGazing} />
         </Place>
         {(isChatting || (isFree && !hidesCrew && !isGazing)) && <GroupBanner />}
-        <CardPlace name="tip">
+        <CardPlace name="tip" isKept={isSmall && isFree && waitingReward(game) !== undefined}>
           <Milestone shown={isFree && !isGazing} />
           {isFree && hasTip && !hidesTip && !isGazing && <TipPopover recap={recap} />}
         </CardPlace>

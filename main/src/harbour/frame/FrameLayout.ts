@@ -83,6 +83,13 @@ export class FrameLayout {
     this.#arrange();
   }
 
+  /** Whether the Group waits for the player's answer. */
+  ask(isAsked: boolean): void {
+    if (isAsked) this.#opened = null;
+    this.#isAsked = isAsked;
+    this.#arrange();
+  }
+
   #update(): void {
     const { isAnswer } = this.#guard;
     const taken = new Set<PlaceName>();
@@ -93,9 +100,6 @@ export class FrameLayout {
     }
     // What the player has just chosen in the world comes before the line that they opened earlier.
     if (taken.has("corner") && !this.#taken.has("corner")) this.#opened = null;
-    const isAsked = this.#frame?.querySelector(".place--crew [data-asks]") != null;
-    if (isAsked && !this.#isAsked) this.#opened = null;
-    this.#isAsked = isAsked;
     this.#taken = taken;
     const hasFolded = this.#arrange();
     // What moves because cards fold has the same cause.

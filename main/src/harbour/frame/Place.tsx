@@ -64,18 +64,27 @@ interface CardPlaceProps {
   name: Card;
   /** Counts how often the player asked for it, and makes it whole with each time. */
   requests?: number;
+  /** The Group waits for the player's answer in it. */
+  asks?: boolean;
+  /** Holds but a button that waits to be pressed: it is never a line. */
+  isKept?: boolean;
   children: ReactNode;
 }
 
 /** A card that folds to its first line where others need the room, and opens again. */
-export function CardPlace({ name, requests = 0, children }: CardPlaceProps) {
+export function CardPlace({ name, requests = 0, asks = false, isKept = false, children }: CardPlaceProps) {
   const { t } = useI18n();
   const layout = useLayout();
   const id = useId();
-  const isFolded = useIsFolded(name);
+  const isFolded = useIsFolded(name) && !isKept;
   useEffect(() => {
     if (requests > 0) layout.open(name);
   }, [layout, name, requests]);
+  useEffect(() => {
+    if (!asks) return;
+    layout.ask(true);
+    return () => layout.ask(false);
+  }, [layout, asks]);
   return (
     <Place name={name}>
       <div id={id} className={isFolded ? "place-card is-line" : "place-card"} inert={isFolded}>

@@ -44,8 +44,8 @@ describe("on a phone one card is whole", () => {
     expect([...foldedCards({ ...crowd, form: "desk" })]).toEqual([]);
   });
 
-  test("what the Group asks stands before what one chose in the world", () => {
-    const taken = new Set<PlaceName>(["tip", "crew", "corner"]);
+  test("what the Group asks stands before what one chose in the world, also beside a button for the thumb", () => {
+    const taken = new Set<PlaceName>(["tip", "crew", "corner", "fight"]);
     const linesWith = (opened: Card | null) => [
       ...foldedCards({ form: "upright", taken, opened, isAsked: true }),
     ];

@@ -87,8 +87,8 @@ export function foldedCards({ form, taken, opened, isAsked }: Crowd): ReadonlySe
   const rivals = CARDS.filter(
     (card) => taken.has(card) && (card !== "crew" || form !== "window" || isFighting),
   );
-  // Who fights sees the ground, and opens what they need.
-  const first = isFighting ? "corner" : isAsked ? "crew" : rivals[0];
+  // Who fights sees the ground, and opens what they need. The Group waits only for a moment.
+  const first = isAsked ? "crew" : isFighting ? "corner" : rivals[0];
   const whole = rivals.find((card) => card === opened) ?? first;
   return new Set(rivals.filter((card) => card !== whole));
 }

@@ -29,6 +29,7 @@ export function GroupBanner() {
   const waiting = invites.filter(({ to, expiresAt }) => to === you.id && expiresAt > now);
   const proposal = crew?.proposal && crew.proposal.expiresAt > now ? crew.proposal : undefined;
   const isTogether = Boolean(encounter || crew?.shoreDock || (crew?.members.length ?? 0) > 1);
+  const isAsked = waiting.length > 0 || proposal?.ready.includes(you.id) === false;
   // Beside the chat stands only what waits for an answer.
   const isOut = isTogether && !isInside(you) && !isChatting;
   if (waiting.length === 0 && !proposal && !isOut) return null;
@@ -40,7 +41,7 @@ export function GroupBanner() {
       data-arriving={isArriving || undefined}
       data-away={encounter ? true : undefined}
     >
-      <CardPlace name="crew" requests={requests}>
+      <CardPlace name="crew" requests={requests} asks={isAsked}>
         {waiting.map((invite) => (
           <InvitationCard key={invite.id} invite={invite} now={now} />
         ))}

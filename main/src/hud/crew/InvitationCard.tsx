@@ -15,7 +15,7 @@ export function InvitationCard({ invite, now }: { invite: FlotillaInvite; now: n
   const { id, from, fromName, flotillaId, expiresAt } = invite;
   const hosts = flotillas.find((crew) => crew.id === flotillaId)?.members.map(nameOf);
   return (
-    <article className="crew-card" data-asks>
+    <article className="crew-card">
       <h3>{t("hud.groupInvite", {}, "Group invitation")}</h3>
       <p dir="auto">
         {hosts?.join(", ") || fromName || t("group.anExplorer", {}, "An explorer")} ·{" "}

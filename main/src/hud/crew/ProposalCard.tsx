@@ -54,7 +54,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
     send("WAYGATE_TRAVEL", waygateId ? { target_waygate_id: waygateId } : { target_x: x, target_y: y });
   };
   return (
-    <article className="crew-card" data-asks={!ready.includes(you.id) || undefined}>
+    <article className="crew-card">
       <h3>{proposalTitle(t, proposal)}</h3>
       <p ref={line}>
         <Pieces of={[`${secondsLeft(expiresAt, now)}s`, ...members]} />

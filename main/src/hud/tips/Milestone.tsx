@@ -10,6 +10,11 @@ import { ownStructures } from "../hudState";
 import { MILESTONE_TOASTS, onboardingStage } from "./onboarding";
 import { errandNote } from "./wayToFarm";
 
+/** What was won in a labyrinth, once the player is out of it. */
+export function waitingReward({ tunnelMaze, quests }: GameState): string | undefined {
+  return tunnelMaze ? undefined : quests?.claimableRewardQuestIds[0];
+}
+
 /** A step that the player has reached, or a reward that waits for them. */
 export function Milestone({ shown }: { shown: boolean }) {
   const { t } = useI18n();
@@ -20,7 +25,7 @@ export function Milestone({ shown }: { shown: boolean }) {
   const isSmall = useIsSmall();
   const [milestone, clearMilestone] = useMilestone(game);
   if (!shown) return null;
-  const reward = game.tunnelMaze ? undefined : game.quests?.claimableRewardQuestIds[0];
+  const reward = waitingReward(game);
   if (reward) {
     return (
       <div className="hud-toast hud-milestone">
