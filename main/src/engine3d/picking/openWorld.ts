@@ -41,6 +41,7 @@ export function pickOutdoors(context: PickContext, pointer: Pointer): PickResult
   if (portal) return { ...at(portal), worldTarget: portal.id };
   const found =
     nameOver(context, look) ??
+    pickSign(context, look) ??
     pickCreature(context, look) ??
     (isUsed(look) ? undefined : pickMarkedTarget(context, look)) ??
     pickPlayer(context, look);
@@ -164,6 +165,35 @@ function pickDragon<Dragon extends Point & { altitudeM?: number }>(
   return nearPointer ?? (context.geometry ? undefined : firstWithin(dragons, ground, nearGround));
 }
 
+/** A small sign hangs over a place where something can be done, in metres. */
+const SIGN = { lowM: 1.55, topM: 2.05 };
+const SIGN_MISS_PX = { byMouse: 6, byFinger: 12 };
+
+/** Whoever points at a sign means it, whatever stands behind it. */
+function pickSign(context: PickContext, look: Look): PickResult | undefined {
+  const { state, pose, rectangle, byFinger } = context;
+  const signs = (state.worldTargets ?? []).filter(({ id, portal }) => !portal && id !== COASTAL_SKIFF);
+  const spotOf = (target: TargetRecord) => {
+    const spot = spotAbove(context, target, SIGN.lowM);
+    return { ...spot, topY: spot.y + SIGN.topM - SIGN.lowM };
+  };
+  const isShown = (target: TargetRecord) => {
+    const { x, y, z } = spotOf(target);
+    return Math.hypot(x - pose.px, y - pose.py, z - pose.pz) < look.sight;
+  };
+  const missPx = byFinger ? SIGN_MISS_PX.byFinger : SIGN_MISS_PX.byMouse;
+  const sign = pickProjectedTarget(
+    signs.filter(isShown),
+    look.clientX,
+    look.clientY,
+    pose,
+    rectangle,
+    spotOf,
+    missPx,
+  );
+  return sign && { ...at(sign), worldTarget: sign.id };
+}
+
 /** Things without a shape of their own: posts, and what is only planned. */
 function pickMarkedTarget(context: PickContext, look: Look): PickResult | undefined {
   const { state, skiffBerth, pose, rectangle, origin } = context;
@@ -173,11 +203,13 @@ function pickMarkedTarget(context: PickContext, look: Look): PickResult | undefi
     ...worldTargets.filter(({ portal }) => !portal),
     ...pavilionTargets.filter((target) => !isPartOf(target)),
   ];
-  const target = pickProjectedTarget(targets, look.clientX, look.clientY, pose, rectangle, (item) =>
-    item.id === COASTAL_SKIFF && skiffBerth
-      ? { ...toLocalXZ(skiffBerth, origin), y: skiffBerth.waterline + 1.5 }
-      : spotAbove(context, item, 0.7),
-  );
+  const spotOf = (item: TargetRecord) => {
+    if (item.id === COASTAL_SKIFF && skiffBerth)
+      return { ...toLocalXZ(skiffBerth, origin), y: skiffBerth.waterline + 1.5 };
+    const spot = spotAbove(context, item, 0.7);
+    return { ...spot, topY: spot.y + SIGN.topM - 0.7 };
+  };
+  const target = pickProjectedTarget(targets, look.clientX, look.clientY, pose, rectangle, spotOf);
   return target && { ...at(target), worldTarget: target.id };
 }
 

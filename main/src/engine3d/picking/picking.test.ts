@@ -245,6 +245,21 @@ test("a finger on a ripe bed or on a trunk means no animal and no find that is o
   expect(tapAt(146, 100)).toMatchObject({ isScenery: true });
 });
 
+test("the sign over a place means that place also before a tree, and none behind it", () => {
+  const volumes = [{ ...box("node", "tree", 5), bounds: [-3, 0, -7, 3, 4, -6] as const }];
+  const signAt = (southM: number, clientX: number) => {
+    const state = { nodes: [{ ...node, ...at(0, -6.5) }], worldTargets: [{ id: "post", ...at(0, southM) }] };
+    return pickAt(
+      context(ahead(false), state, { geometry: { revision: 1, ...STAMPS, volumes } }),
+      clientX,
+      97,
+    );
+  };
+  expect(signAt(-5, 102)).toMatchObject({ worldTarget: "post" });
+  expect(signAt(-5, 120)).toMatchObject({ nodeId: "tree" });
+  expect(signAt(-9, 102)).toMatchObject({ nodeId: "tree" });
+});
+
 test("a tap goes through reeds to the stone that one sees behind them", () => {
   const reeds = { ...node, id: "reeds", resource: "CoastalFiber", ...at(0, -4) };
   const nodes = [reeds, { ...node, id: "stone", ...at(0, -11) }];
