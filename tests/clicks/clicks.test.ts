@@ -1,8 +1,8 @@
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
-import { hasMachines } from "@brindova/content/machines";
 import { givesWay } from "@brindova/content/scenery/sight-line";
 import { pickName } from "@brindova/main/engine3d/picking/names";
 import { LIFTED_M } from "@brindova/renderer/buildings/Roofs";
+import { hasOpenFloor } from "@brindova/renderer/eyeGeometry";
 import { bodyAt, drawnThings } from "@brindova/renderer/testing/drawn";
 import { expect, test, vi } from "vitest";
 import { DESK, PHONE, type View, villageOf } from "./village";
@@ -65,7 +65,7 @@ function eyesOf({ screen, drawn, people, feet, eye, outdoors }: View) {
       .filter(({ thing, point }) => point.y < outdoors.topOf(thing))
       .map(({ thing, distance, riseM }) => {
         const { kind, id } = thing;
-        const isFloor = "templateId" in thing && hasMachines(thing.templateId) && riseM < FLOOR_M;
+        const isFloor = "templateId" in thing && hasOpenFloor(thing) && riseM < FLOOR_M;
         return { kind, id, distance, isFloor };
       });
     for (const person of people) {

@@ -45,6 +45,7 @@ test.each<[string, Partial<FrameStructure>, string[]]>([
     { templateId: "PAVILION", pavilion: round },
     ["pav:h:board", "pav:h:r1:b1", "pav:h:r1:b2"],
   ],
+  ["the board of a Community Hall", { templateId: "COMMUNITY_HALL" }, ["community-hall-board:h"]],
   ["no bells before a round", { templateId: "PAVILION", pavilion: { ...round, round: "" } }, ["pav:h:board"]],
 ])("one can look at %s", (_, structure, wanted) => {
   const ids = new Set(volumesOf(structure).map(({ id }) => id));
@@ -86,4 +87,16 @@ test("one walks in over the floor of a workshop, and sees its board and the plac
 test("nothing is left over a person's head of a building whose roof is lifted", () => {
   const tops = volumesOf({ templateId: "WORKSHOP" }, new Set(["h"])).map(({ bounds }) => bounds[4]);
   expect(Math.max(...tops)).toBeLessThanOrEqual(2.2);
+});
+
+test("the benches and the fire of a Community Hall are scenery, and its posts and roof the hall", () => {
+  const kindsAt = (low: number, high: number) =>
+    new Set(
+      volumesOf({ templateId: "COMMUNITY_HALL" })
+        .filter(
+          ({ id, bounds: [x, y, z] }) => id === "h" && Math.hypot(x - 10, z - 20) < 2 && y > low && y < high,
+        )
+        .map(({ kind }) => kind),
+    );
+  expect([kindsAt(0.49, 1.4), kindsAt(2.9, 9)]).toEqual([new Set(["blocker"]), new Set(["structure"])]);
 });

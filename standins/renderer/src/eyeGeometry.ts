@@ -3,6 +3,7 @@ import { hasMachines, machinesOfBuilding } from "@brindova/content/machines";
 import { DECK, TRUNK_RADIUS } from "@brindova/content/scenery/great-trees";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { BufferGeometry } from "three";
+import { HALL_BOARD_M } from "./buildings/homes";
 import { LIFTED_M } from "./buildings/Roofs";
 import { NOTICE_BOARD_M } from "./buildings/works";
 import type { FramePavilion, FrameStructure, Spot } from "./records";
@@ -89,7 +90,7 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
       if (isPathTemplate(building.structure.templateId)) return [];
       const volumes = structureVolumes(building, cellFor(building, BUILDING_CELLS));
       const isLifted = lifted.has(building.structure.id);
-      const seen = hasMachines(building.structure.templateId) ? withFloor(building, volumes) : volumes;
+      const seen = hasOpenFloor(building.structure) ? withFloor(building, volumes) : volumes;
       return upTo(isLifted ? building.y + LIFTED_M : topOf(building), seen);
     }),
     ...blockers.flatMap((thing, index) =>
@@ -151,6 +152,10 @@ const crownOf = (tree: Drawn): Bounds[] =>
   placedBoxes(tree, CROWN_CELL_M)
     .map(({ bounds }) => bounds)
     .filter(([, minY]) => minY > tree.y + CROWN_M);
+
+/** Workplaces stand open, and so do the halls where neighbours meet. */
+export const hasOpenFloor = ({ templateId, complete }: FrameStructure): boolean =>
+  hasMachines(templateId) || (templateId === "COMMUNITY_HALL" && complete);
 
 /** Higher than the boxes of the floor of an open workplace, in metres above its foot. */
 const FLOOR_M = 0.5;
@@ -277,6 +282,13 @@ function usedParts(structure: FrameStructure): UsedPart[] {
   }
   if (templateId === "LOOKOUT_WALK" || templateId === "HOME_LOOKOUT")
     return [part("lookout", `lookout:${id}`, 1.6, 0.3, 1, 3.2)];
+  if (templateId === "COMMUNITY_HALL") {
+    return [
+      part("upgrade", `community-hall-board:${id}`, 0, HALL_BOARD_M, 0.6, 2),
+      // Benches around a fire, where nothing is to be done.
+      part("blocker", id, 0, 0, 2.5, 1.5),
+    ];
+  }
   const machines = machinesOfBuilding(templateId);
   if (machines.length === 0) return [];
   return [

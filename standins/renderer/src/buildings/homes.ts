@@ -147,6 +147,9 @@ function chapterhouse({ guildPalette }: FrameStructure): Sculpture {
   return hall.with(guildRoom(colour)).grounded();
 }
 
+/** On the post before the steps, so far from the middle. */
+export const HALL_BOARD_M = 3.7;
+
 function communityHall(): Sculpture {
   const hall = new Sculpture();
   hall.rod(4.0, 1.9, [0, -1.5, 0], INK.stone, { grain: 0.14 }, 8);
@@ -160,6 +163,11 @@ function communityHall(): Sculpture {
   around(hall, bench, 4, 2.2, 0, Math.PI / 4);
   const post = new Sculpture().box([0.22, 2.8, 0.22], [0, 0.4, 0], INK.darkTimber).with(lamp([0, 2.1, 0.2]));
   around(hall, post, 8, 3.7);
+  // What the neighbours plan hangs at the steps, and is read from both sides.
+  hall
+    .box([1, 0.66, 0.3], [0, 1.2, HALL_BOARD_M], INK.paleTimber)
+    .box([0.3, 0.38, 0.36], [-0.24, 1.35, HALL_BOARD_M], INK.sail)
+    .box([0.28, 0.3, 0.36], [0.22, 1.38, HALL_BOARD_M], INK.gold);
   hall.cone(4.5, 2.4, [0, 3.1, 0], INK.teal, { grain: 0.12, turn: [0, 0.39, 0] }, 8);
   hall.cone(4.55, 0.35, [0, 3.0, 0], INK.darkTimber, { turn: [0, 0.39, 0] }, 8);
   hall.rod(4.1, 0.1, [0, 3.02, 0], INK.timber, { turn: [0, 0.39, 0], grain: 0.1 }, 8);
