@@ -26,7 +26,11 @@ export function TopBar() {
           <HudButton
             icon="tip"
             expanded={hasTip}
-            onPress={() => store.setOpen({ tip: !hasTip, portalTool: false })}
+            onPress={() => {
+              // Whoever asks for the tip reads all of it.
+              store.set({ isTipFolded: false });
+              store.setOpen({ tip: !hasTip, portalTool: false });
+            }}
           >
             {hasTip ? t("hud.hideTip", {}, "Hide tip") : t("hud.tip", {}, "Tip")}
           </HudButton>

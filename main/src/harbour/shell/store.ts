@@ -90,8 +90,8 @@ export interface ShellState {
   mailbox: { mailboxId: string; prefill: MailPrefill | null } | null;
   autopilotPrompt: AutopilotPrompt | null;
   open: OpenScreens;
-  /** What tips were about when the player turned from them to the world. */
-  readTips: readonly string[];
+  /** The tip is as small as it can be, since the player turned from it to the world. */
+  isTipFolded: boolean;
   /** They have opened the Quest Journal since they came. */
   hasSeenJournal: boolean;
   /** The tip made room for a story, and comes back after it. */
@@ -227,7 +227,7 @@ export function freshShellState(): ShellState {
     mailbox: null,
     autopilotPrompt: null,
     open: NOTHING_OPEN,
-    readTips: [],
+    isTipFolded: false,
     focusCave: null,
     focusStory: false,
   };

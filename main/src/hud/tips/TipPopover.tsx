@@ -1,7 +1,7 @@
 import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
 import type { GameState } from "@brindova/protocol/gameState";
 import { useRef, useState } from "react";
-import { useIsFolded, useIsSmall } from "../../harbour/frame/Place";
+import { useIsFolded } from "../../harbour/frame/Place";
 import { InCabinet } from "../../harbour/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
@@ -70,13 +70,10 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   // Whoever has gathered something has found out how to walk.
   const stage = onboardingStage(game);
   const isArriving = stage === 1 && !game.you.lastHarvest && isAtLarge(game);
-  const { you, encounter, tunnelMaze } = game;
+  const { encounter } = game;
   const card = useRef<HTMLElement>(null);
-  const place = you.surface?.structureId ?? encounter?.kind ?? tunnelMaze?.entranceName ?? Boolean(you.skiff);
-  const { isFolded, toggle } = useFold(card, [stage, place, errand?.words].join());
-  // At a desk it is only in the way in rooms.
-  const mayFold = useIsSmall() || !isAtLarge(game);
-  const isLine = useIsFolded("tip") || (mayFold && isFolded);
+  const { isFolded, toggle } = useFold(card);
+  const isLine = useIsFolded("tip") || isFolded;
   return (
     <aside
       ref={card}
@@ -141,16 +138,14 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
           </HudButton>
         </div>
       </div>
-      {mayFold && (
-        <HudButton
-          icon="up"
-          look="quiet"
-          className="hud-tip-fold"
-          aria-label={t("hud.wholeTip", {}, "Whole tip")}
-          expanded={!isFolded}
-          onPress={toggle}
-        />
-      )}
+      <HudButton
+        icon="up"
+        look="quiet"
+        className="hud-tip-fold"
+        aria-label={t("hud.wholeTip", {}, "Whole tip")}
+        expanded={!isFolded}
+        onPress={toggle}
+      />
       <HudButton
         icon="close"
         look="quiet"

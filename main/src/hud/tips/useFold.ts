@@ -1,6 +1,6 @@
 import { type RefObject, useEffect } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
-import { type ShellStore, useShell } from "../../harbour/shell/store";
+import { useShell } from "../../harbour/shell/store";
 import { isEditableTarget } from "../../page/isEditableTarget";
 
 /** Time to read a tip. */
@@ -13,11 +13,11 @@ export interface Fold {
 
 /**
  * A tip that was read folds when the player turns to the world, and never by itself: nothing moves under a finger that
- * is about to press it. What it says of something else opens it again.
+ * is about to press it. From then on it says each next step in its two lines, until the player opens it.
  */
-export function useFold(card: RefObject<HTMLElement | null>, topic: string): Fold {
+export function useFold(card: RefObject<HTMLElement | null>): Fold {
   const { store } = useShellServices();
-  const isFolded = useShell(({ readTips }) => readTips.includes(topic));
+  const isFolded = useShell(({ isTipFolded }) => isTipFolded);
   useEffect(() => {
     if (isFolded) return;
     let shownAt = performance.now();
@@ -26,18 +26,13 @@ export function useFold(card: RefObject<HTMLElement | null>, topic: string): Fol
       if (!card.current?.getClientRects().length) shownAt = timeStamp;
       const isElsewhere =
         target instanceof Node && !card.current?.contains(target) && !isEditableTarget(target);
-      if (isElsewhere && timeStamp - shownAt >= READ_MS) setRead(store, topic, true);
+      if (isElsewhere && timeStamp - shownAt >= READ_MS) store.set({ isTipFolded: true });
     };
     const listening = new AbortController();
     for (const kind of ["pointerdown", "keydown"]) {
       window.addEventListener(kind, turnAway, { capture: true, signal: listening.signal });
     }
     return () => listening.abort();
-  }, [card, store, topic, isFolded]);
-  return { isFolded, toggle: () => setRead(store, topic, !isFolded) };
-}
-
-function setRead(store: ShellStore, topic: string, isRead: boolean): void {
-  const others = store.get().readTips.filter((read) => read !== topic);
-  store.set({ readTips: isRead ? [...others, topic] : others });
+  }, [card, store, isFolded]);
+  return { isFolded, toggle: () => store.set({ isTipFolded: !isFolded }) };
 }
