@@ -1,3 +1,4 @@
+import type { Cover } from "@brindova/content/name-size";
 import type { Point } from "@brindova/content/world-geography/units";
 import { listen } from "../page/events";
 import { CameraState } from "./cameraState";
@@ -87,6 +88,11 @@ export class WorldEngine3D {
     const frame = this.#frames.next(state, dtSeconds, this.#shown);
     if (frame) this.#loader.publishFrame(frame);
     this.#lateViews.note(performance.now(), this.#bridge.camJson, this.followCamera.turnsByItself);
+  }
+
+  /** Tells what lies over the world. */
+  keepNamesOff(covers: readonly Cover[]): void {
+    this.#bridge.covers = covers;
   }
 
   /** The view on the screen, unless the renderer has yet to draw what the page now believes. */
@@ -216,6 +222,7 @@ export class WorldEngine3D {
         ...view,
         pose: latePose && this.#isOfThisScene(latePose) ? latePose : view.pose,
         rectangle: this.canvas.getBoundingClientRect(),
+        covers: this.#bridge.covers,
         halfSize: this.#frames.window.halfSize,
         groundY: this.#frames.groundY,
         geometry: this.currentPickGeometry(),

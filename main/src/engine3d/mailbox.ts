@@ -1,3 +1,4 @@
+import type { Cover } from "@brindova/content/name-size";
 import type { TerrainWindowHeader } from "./frameTypes";
 
 /**
@@ -50,6 +51,8 @@ export interface GodotBridge {
   studioPreviewPng: string;
   /** Written by the world map: a `WorldMapRequest`. */
   worldMapJson: string;
+  /** Written by the page: what lies over the world. Names stand beside it. */
+  covers?: readonly Cover[];
   /** Written by the page: what draws here, as the browser names it. */
   graphics?: string;
   /** Present only while a character preview is shown. */

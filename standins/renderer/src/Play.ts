@@ -1,3 +1,4 @@
+import type { Cover } from "@brindova/content/name-size";
 import type { CanopyNav } from "@brindova/content/scenery/great-trees";
 import { SIGHT_LINE } from "@brindova/content/scenery/sight-line";
 import type { SolidCircle } from "@brindova/content/scenery/solids";
@@ -72,6 +73,8 @@ export class Play {
   readonly #portals = new Portals();
   readonly #tokens = new Tokens();
   readonly #labels: Labels;
+  /** What the page shows over the world. */
+  covers: readonly Cover[] = [];
   readonly #lookedAt = new EasedPoint();
   /** From the player to where the eye rests instead. */
   readonly #lean = { x: 0, z: 0 };
@@ -378,7 +381,7 @@ export class Play {
   #nameEverything(frame: SceneFrame, feet: { x: number; z: number }): void {
     const eye = this.camera.position;
     const labels = this.#labels;
-    labels.begin();
+    labels.begin(this.covers);
     this.#crowd.nameAll(labels, eye, frame.followActor || this.#ownIn(frame));
     this.#creatures.nameAll(labels, eye);
     this.#driftline.nameAll(labels, eye);

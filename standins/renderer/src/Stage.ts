@@ -112,6 +112,7 @@ export class Stage {
     this.#lastMs = nowMs;
     this.#takeOffer();
     this.#takeFrame(nowMs);
+    this.#play.covers = this.#bridge.covers ?? [];
     const { width, height } = this.#canvas;
     if (this.#frame && width > 0 && height > 0) this.#draw(this.#frame, width, height, nowMs, seconds);
     this.#characterPicture.draw(this.#renderer, this.#bridge.characterPreview, nowMs);

@@ -6,3 +6,34 @@ const LOW_WINDOW_PX = 620;
 export function nameLinePerM(windowHeightPx: number): number {
   return LINE_PER_M * Math.max(1, LOW_WINDOW_PX / windowHeightPx);
 }
+
+/** A card or button over the world, in pixels of the window. */
+export interface Cover {
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
+
+/** A name as it would stand by itself, in pixels of the window. */
+export interface NameBox {
+  middle: number;
+  half: number;
+  top: number;
+  bottom: number;
+}
+
+/** The middle of a name where it can be read whole: inside the window, and beside what covers it if there is room. */
+export function readableMiddle(name: NameBox, windowWidth: number, covers: readonly Cover[]): number {
+  const { middle, half, top, bottom } = name;
+  let [from, to] = [0, windowWidth];
+  for (const cover of covers) {
+    if (cover.top >= bottom || cover.bottom <= top) continue;
+    if (cover.left + cover.right < windowWidth) from = Math.max(from, cover.right);
+    else to = Math.min(to, cover.left);
+  }
+  // What is itself under a card is not named beside it.
+  const hasRoom = to - from >= 2 * half && middle >= from && middle <= to;
+  if (!hasRoom) [from, to] = [0, windowWidth];
+  return Math.max(from + half, Math.min(to - half, middle));
+}

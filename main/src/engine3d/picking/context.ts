@@ -1,3 +1,4 @@
+import type { Cover } from "@brindova/content/name-size";
 import type { BreakerControl } from "@brindova/rules/creatures/breaker";
 import type { CutterBerth } from "../frameRecords/cutter";
 import type { Spot } from "../frameTypes";
@@ -52,6 +53,8 @@ export interface PickContext {
   pose: CameraPose;
   /** Of the canvas on the page. */
   rectangle: ViewRectangle;
+  /** What lies over it. */
+  covers?: readonly Cover[];
   origin: WindowOrigin;
   /** Of the ground window, in metres. */
   halfSize: number;

@@ -1,4 +1,4 @@
-import { nameLinePerM } from "@brindova/content/name-size";
+import { nameLinePerM, readableMiddle } from "@brindova/content/name-size";
 import type { Spot } from "../frameTypes";
 import type { TargetRecord } from "../renderState";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
@@ -31,7 +31,7 @@ export function pickName(context: PickContext, clientX: number, clientY: number)
 /** What the nearest name under the pointer means. */
 export function nameAt<Meaning>(
   names: readonly Name<Meaning>[],
-  { pose, rectangle }: Pick<PickContext, "pose" | "rectangle">,
+  { pose, rectangle, covers = [] }: Pick<PickContext, "pose" | "rectangle" | "covers">,
   clientX: number,
   clientY: number,
 ): Meaning | undefined {
@@ -45,8 +45,9 @@ export function nameAt<Meaning>(
     const lineM = nameLinePerM(rectangle.height) * Math.min(FARTHEST_M, Math.max(NEAREST_M, away));
     const linePx = (lineM * rectangle.height) / (2 * point.depth * viewSlope(pose));
     const halfPx = HALF_LETTER * text.length * linePx;
-    // At the edge of the screen a name moves in, to be read whole. Out of view there is none.
-    const middle = Math.max(halfPx, Math.min(rectangle.width - halfPx, point.x));
+    const box = { middle: point.x, half: halfPx, top: point.y - linePx, bottom: point.y };
+    const middle = readableMiddle(box, rectangle.width, covers);
+    // Out of view there is none.
     const isShown = point.x >= 0 && point.x <= rectangle.width;
     const up = point.y - (clientY - rectangle.top);
     if (!isShown || up < 0 || up > linePx || Math.abs(clientX - rectangle.left - middle) > halfPx) continue;

@@ -14,7 +14,7 @@ import { pickInMaze } from "./rooms";
 /** A flat world at height 0, seen in a square of 200 pixels; the camera's point is the window's origin. */
 const { x, y } = DRIFTLINE_COVE;
 // The pictures here are so low that names would fill them.
-vi.mock("@brindova/content/name-size", () => ({ nameLinePerM: () => 0.026 }));
+vi.mock("@brindova/content/name-size", async (load) => ({ ...(await load()), nameLinePerM: () => 0.026 }));
 
 const RECTANGLE = { left: 0, top: 0, width: 200, height: 200 };
 const STAMPS = { sceneSeq: 1, originSeq: 1 };

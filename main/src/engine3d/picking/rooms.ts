@@ -122,7 +122,7 @@ function meetsIsle({ origin, direction }: PickRay, { x, y }: TargetRecord): bool
 const EXACT_PX = 8;
 
 export function pickInObservatory(
-  { state, pose, rectangle }: PickContext,
+  { state, pose, rectangle, covers }: PickContext,
   record: ObservatoryRenderRecord,
   { clientX, clientY, ray, reach }: Pointer,
 ): PickResult | undefined {
@@ -139,7 +139,7 @@ export function pickInObservatory(
   const result = { wx: clamp(floor.x, 16, 2032), wy: clamp(floor.y, 16, 2032) };
   const self = state.actors.find(({ isSelf, id }) => isSelf || id === state.selfId);
   const feet = self && toObservatoryLocal(self.x, self.y);
-  const caption = nameAt(captionsIn(frame, feet), { pose, rectangle }, clientX, clientY);
+  const caption = nameAt(captionsIn(frame, feet), { pose, rectangle, covers }, clientX, clientY);
   if (frame.site) {
     const target = meant(record.targets, bodyOfTarget)?.id ?? caption;
     return target ? { ...result, observatoryTarget: target } : (besidesTargets(frame, meant) ?? result);

@@ -10,6 +10,7 @@ import { LandTileLayer } from "../../scene/LandTileLayer";
 import { Scene } from "../../scene/runtime";
 import { swimsAway, TURN_BACK } from "../../scene/seaWarning";
 import { NOWHERE, stopAtDeepWater, stopAutoRun } from "../../scene/steering";
+import { cardBoxes } from "../overlays/boxes";
 import { accept } from "./accept";
 import type { OwnView } from "./actorRecords";
 import { moveActors } from "./actors";
@@ -36,6 +37,9 @@ import { fadeCorrection, runSteps, shownPoint } from "./prediction";
 import { buildRenderState } from "./renderState";
 import { createSceneState, type SceneState, type SceneSurroundings } from "./state";
 import { stopForBuildingMenu } from "./walking";
+
+/** So often the scene looks what lies over it. */
+const COVERS_EVERY_MS = 300;
 
 export interface WorldSceneSetup extends Pick<SceneSurroundings, "model" | "engine" | "aim"> {
   container: HTMLElement;
@@ -82,6 +86,8 @@ export class WorldScene extends Scene {
       ),
     );
     listenToKeys(state, signal);
+    const looking = setInterval(() => engine.keepNamesOff(cardBoxes()), COVERS_EVERY_MS);
+    signal.addEventListener("abort", () => clearInterval(looking));
     window.addEventListener("blur", () => letGoOfEverything(state), { signal });
     this.events.once("shutdown", () => this.#shutDown());
     listenToUseKeys(state, keyboard, keyboard.addKeys("E").E);

@@ -24,6 +24,7 @@ export type SceneEngine = Pick<
   | "followCamera"
   | "cameraState"
   | "render"
+  | "keepNamesOff"
   | "uncover"
   | "pick"
   | "pickByFinger"

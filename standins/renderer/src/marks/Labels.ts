@@ -1,4 +1,4 @@
-import { nameLinePerM } from "@brindova/content/name-size";
+import { type Cover, nameLinePerM, readableMiddle } from "@brindova/content/name-size";
 import {
   CanvasTexture,
   type Group,
@@ -31,12 +31,15 @@ export class Labels {
   readonly #inView: Hung[] = [];
   #used = 0;
   #linePerM = 0;
+  #covers: readonly Cover[] = [];
 
   constructor(group: Group) {
     this.#group = group;
   }
 
-  begin(): void {
+  /** Names stand beside the covers. */
+  begin(covers: readonly Cover[]): void {
+    this.#covers = covers;
     this.#linePerM = nameLinePerM(window.innerHeight);
     this.#used = 0;
   }
@@ -61,7 +64,7 @@ export class Labels {
     this.#inView.length = 0;
     for (let index = 0; index < this.#hung.length; index++) {
       const hung = this.#hung[index];
-      hung.sprite.visible = index < this.#used && look(hung, camera);
+      hung.sprite.visible = index < this.#used && look(hung, camera, this.#covers);
       if (hung.sprite.visible) this.#inView.push(hung);
     }
     makeWay(this.#inView);
@@ -115,7 +118,7 @@ const seen = new Vector3();
  * Sets the text where it can be read whole, also beside the edge of the screen. No where its point is out of view: there
  * it would be cut, or seem to name something else.
  */
-function look(hung: Hung, camera: PerspectiveCamera): boolean {
+function look(hung: Hung, camera: PerspectiveCamera, covers: readonly Cover[]): boolean {
   const { position, scale, center } = hung.sprite;
   const distance = -seen.copy(position).applyMatrix4(camera.matrixWorldInverse).z;
   if (distance <= 0) return false;
@@ -126,8 +129,15 @@ function look(hung: Hung, camera: PerspectiveCamera): boolean {
   hung.width = scale.x / distance;
   hung.height = scale.y / distance;
   hung.bottom = seen.y / distance;
-  const most = Math.max(0, halfView - hung.width / 2);
-  const middle = Math.max(-most, Math.min(most, across));
+  const perPx = (2 * halfView) / window.innerWidth;
+  const bottom = window.innerHeight / 2 - hung.bottom / perPx;
+  const box = {
+    middle: (across + halfView) / perPx,
+    half: hung.width / perPx / 2,
+    top: bottom - hung.height / perPx,
+    bottom,
+  };
+  const middle = readableMiddle(box, window.innerWidth, covers) * perPx - halfView;
   hung.left = middle - hung.width / 2;
   center.set(0.5 + (across - middle) / hung.width, 0);
   return true;

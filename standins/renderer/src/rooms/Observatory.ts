@@ -131,7 +131,8 @@ export class Observatory {
     if (!frame) return;
     const floor = FLOOR_M.observatory;
     if (frame.closed && !frame.site) {
-      if (frame.effect.age > CLEAR_SKY_MS) labels.hang(skyOpen, 0, floor + 9, -19, eye, true);
+      if (frame.effect.age > CLEAR_SKY_MS)
+        labels.hang(skyOpen.replace(" · ", "\n"), 0, floor + 9, -19, eye, true);
       return;
     }
     if (frame.site) {

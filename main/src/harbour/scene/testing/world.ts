@@ -18,6 +18,7 @@ export function fakeEngine(): SceneEngine {
     cameraState: new CameraState(null),
     render: () => {},
     uncover: () => {},
+    keepNamesOff: () => {},
     pick: () => undefined,
     pickBuilding: () => undefined,
     pickByFinger: () => undefined,

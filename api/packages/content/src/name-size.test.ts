@@ -1,0 +1,15 @@
+import { expect, test } from "vitest";
+import { readableMiddle } from "./name-size";
+
+const MAP = { left: 12, top: 62, right: 124, bottom: 214 };
+const TIP = { left: 130, top: 62, right: 378, bottom: 137 };
+
+test.each([
+  ["beside the small map", 200, 200, 230],
+  ["below the small map, where it was", 200, 260, 200],
+  ["where it was if there is no room", 200, 110, 200],
+  ["where it was if its owner is under the map", 100, 200, 106],
+  ["inside the window", 380, 260, 284],
+])("a name is read %s", (_, middle, bottom, shown) => {
+  expect(readableMiddle({ middle, half: 106, top: bottom - 20, bottom }, 390, [MAP, TIP])).toBe(shown);
+});
