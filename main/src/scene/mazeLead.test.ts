@@ -1,6 +1,7 @@
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
-import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
+import { mazeCellCentre, toMazeCell } from "@brindova/rules/labyrinth/grid";
 import {
   createMazeRun,
   interactInMaze,
@@ -10,14 +11,15 @@ import {
   stepMazeMember,
 } from "@brindova/rules/labyrinth/run";
 import { expect, test } from "vitest";
-import { leadToSomebody, mazeLead } from "./mazeLead";
-import { wayThroughTunnels } from "./tunnels";
+import { chartOf, leadToSomebody, mazeLead } from "./mazeLead";
+import { planTunnelWalk, wayThroughTunnels } from "./tunnels";
 
 const STEP_MS = 50;
 const MOST_STEPS = 6000;
 const EIGHTH = Math.PI / 4;
 
-test.each([1, 2, 3, 4, 5, 6])(
+// In the last one a cracked seam bars the only way on.
+test.each([1, 2, 3, 4, 5, 96])(
   "whoever follows the arrow with eight keys brings the strongbox out of labyrinth %d",
   (seed) => {
     const layout = generateTunnelMaze(seed);
@@ -30,6 +32,9 @@ test.each([1, 2, 3, 4, 5, 6])(
         if (interactInMaze(member) === "exit" && run.strongboxClaimed) return;
         continue;
       }
+      const goal = lead.route.at(-1) ?? member.position;
+      const tile = layout.cells[toMazeCell(goal.y) * layout.width + toMazeCell(goal.x)];
+      expect(tile, lead.label).not.toBe(MAZE_TILE.SOLID_WALL);
       const heading = Math.round(Math.atan2(lead.way.y, lead.way.x) / EIGHTH) * EIGHTH;
       const wish = { x: Math.cos(heading), y: Math.sin(heading) };
       stepMazeMember(member, wayThroughTunnels(layout, member.position, wish), STEP_MS, 160);
@@ -48,9 +53,13 @@ test.each([1, 2, 3, 4, 5, 6])(
       interactInMaze(member);
     }
     for (let cells = 0; cells < 60; cells++) {
-      const lead = mazeLead(mazeRunView(member, 0), member.position);
+      const view = mazeRunView(member, 0);
+      const lead = mazeLead(view, member.position);
       expect(lead?.label).toContain("Deep Vault");
       if (!lead || lead.isInReach) return;
+      // A tap on its light leads there too.
+      const light = mazeCellCentre(view.vault.gx, view.vault.gy);
+      expect(planTunnelWalk(chartOf(view), member.position, light)).toEqual(lead.route);
       moveMazeMember(member, lead.route[0]);
     }
     expect(`still at ${member.position.x}, ${member.position.y}`).toBe("there");

@@ -1,4 +1,4 @@
-import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
+import { MAZE_CELL_SIZE, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { TunnelMazeView } from "@brindova/protocol/encounter";
@@ -18,6 +18,12 @@ interface Goal {
   label: string;
 }
 
+interface Place {
+  label: string;
+  gx: number;
+  gy: number;
+}
+
 /** Where somebody in a labyrinth goes on, by what they have seen of it. */
 export interface MazeLead extends Goal {
   /** From the player, in world units: to the next corner, or to the thing itself where it can be used. */
@@ -34,26 +40,36 @@ export function chartOf(maze: TunnelMazeView): MazeChart {
   return { width, height, tiles, fog };
 }
 
-/** Out with the strongbox, or to the open vault, or to a seal in sight, and else to where nobody has looked yet. */
+/**
+ * Out with the strongbox, or to the open vault, or to a seal in sight, and else to where something new is seen. Where
+ * nothing is left, a cracked seam bars the way on.
+ */
 export function mazeLead(maze: TunnelMazeView, own: Readonly<Point>): MazeLead | undefined {
   const chart = chartOf(maze);
   const opened = { openedSeam: maze.seamOpened };
   const goal = (label: string) => ({ id: MAZE_LEAD, label });
-  const leads = goalsOf(maze).flatMap(({ label, gx, gy }) => {
+  const leadTo = ({ label, gx, gy }: Place, state = opened): MazeLead[] => {
     const place = mazeCellCentre(gx, gy);
     const away = { x: place.x - own.x, y: place.y - own.y };
     if (Math.hypot(away.x, away.y) <= DEFAULT_TARGET_REACH) {
       return [{ ...goal(label), way: away, steps: 0, isInReach: true, route: [] }];
     }
-    return leadAlong(goal(label), own, planMazeRoute(chart, own, place, opened));
-  });
+    return leadAlong(goal(label), own, planMazeRoute(chart, own, place, state));
+  };
+  const leads = goalsOf(maze).flatMap((place) => leadTo(place));
   const [nearest] = leads.sort((one, other) => one.steps - other.steps);
   if (nearest) return nearest;
   const { unlocked, gx, gy } = maze.vault;
   // Its bars are gone, and it shines through the rock.
   const vault = unlocked ? mazeCellCentre(gx, gy) : undefined;
   const label = vault ? "Way to the Deep Vault" : "Unexplored way";
-  return leadAlong(goal(label), own, wayToUncharted(chart, own, opened, vault))[0];
+  const [on] = leadAlong(goal(label), own, wayToUncharted(chart, own, opened, vault));
+  return on ?? closedSeam(chart).flatMap((seam) => leadTo(seam, { openedSeam: true }))[0];
+}
+
+function closedSeam({ tiles, width }: MazeChart): Place[] {
+  const cell = tiles.indexOf(MAZE_TILE.RETURN_SEAM);
+  return cell < 0 ? [] : [{ label: "Cracked Seam", gx: cell % width, gy: Math.floor(cell / width) }];
 }
 
 /** Not to a friend. */
@@ -97,11 +113,7 @@ export function leadToSomebody(
   return leadAlong({ id, label }, own, route)[0] ?? beside;
 }
 
-function goalsOf({
-  entranceCell,
-  seals,
-  vault,
-}: TunnelMazeView): { label: string; gx: number; gy: number }[] {
+function goalsOf({ entranceCell, seals, vault }: TunnelMazeView): Place[] {
   if (vault.claimed) return [{ label: "Exit Stairs", ...entranceCell }];
   if (vault.unlocked) return [{ label: "Deep Vault", gx: vault.gx, gy: vault.gy }];
   return seals

@@ -8,7 +8,7 @@ import {
   mazeCellCentre,
   toMazeCell,
 } from "@brindova/rules/labyrinth/grid";
-import { type MazeChart, planMazeRoute } from "@brindova/rules/labyrinth/route";
+import { type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
 
 /** How one gets about in a labyrinth, online and in the sample. */
 
@@ -75,15 +75,22 @@ function isClearAhead(
   return isMazeCircleClear(maze, { x: x + direction.x * scale, y: y + direction.y * scale }, state);
 }
 
-/** Rock hides the floor behind it: whoever taps the rock means a place beside it. In cells, the nearest first. */
-const BESIDE_ROCK = [0, 0.6, -0.6]
-  .flatMap((east) => [0, 0.6, -0.6].map((south) => ({ east, south })))
+/**
+ * Rock hides the floor behind it, and the dark begins beside floor: whoever taps there means a place beside it. In cells,
+ * the nearest first.
+ */
+const BESIDE = [0, 0.6, -0.6, 1, -1]
+  .flatMap((east) => [0, 0.6, -0.6, 1, -1].map((south) => ({ east, south })))
+  .filter(({ east, south }) => Math.hypot(east, south) <= 1)
   .sort((one, other) => Math.hypot(one.east, one.south) - Math.hypot(other.east, other.south));
 
 /** The answer to a tap on a place to which no way is known. */
 export const NOT_CHARTED = "Explore closer to chart unknown passages first.";
 
-/** The way to where somebody tapped, through what they have seen; nothing where there is none. */
+/**
+ * The way to where somebody tapped, through what they have seen; nothing where there is none. To what shines through the
+ * rock one goes as far as one knows the way.
+ */
 export function planTunnelWalk(
   chart: MazeChart,
   from: Readonly<Point>,
@@ -91,11 +98,13 @@ export function planTunnelWalk(
   state?: MazeTraversalState,
 ): Point[] | undefined {
   const here = { gx: toMazeCell(from.x), gy: toMazeCell(from.y) };
-  for (const { east, south } of BESIDE_ROCK) {
+  for (const { east, south } of BESIDE) {
     const place = { x: goal.x + east * MAZE_CELL_SIZE, y: goal.y + south * MAZE_CELL_SIZE };
     const isHere = toMazeCell(place.x) === here.gx && toMazeCell(place.y) === here.gy;
     const route = isHere ? [mazeCellCentre(here.gx, here.gy)] : planMazeRoute(chart, from, place, state);
     if (route.length > 0) return route;
   }
-  return undefined;
+  const isSeen = isMazeCellPassable({ ...chart, cells: chart.tiles }, toMazeCell(goal.x), toMazeCell(goal.y));
+  const route = isSeen ? wayToUncharted(chart, from, state, goal) : [];
+  return route.length > 0 ? route : undefined;
 }

@@ -614,11 +614,14 @@ test("a tap on the knob of a seal's lever means the seal, and not the floor far 
   expect(pickInMaze(context(ahead(false)), cave, pointer)?.mazeTarget).toBe("maze-seal:SUN");
 });
 
+const ladder = { entranceCell: { gx: 2, gy: 2 } };
+const openVault = { vault: { gx: 2, gy: 2, unlocked: true, claimed: false } };
 test.each([
-  ["its top rung", 2.2, -0.75, "maze-exit"],
-  ["what lies far behind it", 0, -9, undefined],
-])("a tap on the ladder out of a labyrinth: %s", (_, heightM, z, expected) => {
-  const entrance = { ...maze, seals: [], critters: [], entranceCell: { gx: 2, gy: 2 } };
+  ["a ladder's top rung", ladder, 2.2, -0.75, "maze-exit"],
+  ["what lies far behind a ladder", ladder, 0, -9, undefined],
+  ["the light over the open vault", openVault, 5, 0, "maze-vault"],
+])("a tap in a labyrinth on %s", (_, thing, heightM, z, expected) => {
+  const entrance = { ...maze, seals: [], critters: [], ...thing };
   const eye = { x: 0, y: MAZE_FLOOR_M + 8, z: 8 };
   const [down, north] = [heightM - 8, z - 8];
   const length = Math.hypot(down, north);

@@ -308,7 +308,11 @@ export function pickInMaze(
   };
   const floor = pointAt(0);
   if (!floor) return undefined;
-  const target = nearestMazeTarget(maze, floor) ?? sealLever(maze, pointAt) ?? ladderOut(maze, pointAt);
+  const target =
+    nearestMazeTarget(maze, floor) ??
+    sealLever(maze, pointAt) ??
+    ladderOut(maze, pointAt) ??
+    lightOfVault(maze, pointAt);
   const hostile = pickHostile(context, maze.critters, maze.runId, clientX, clientY);
   const isHostileMeant = hostile && (!target || target.distance > 8 || hostile.distancePx <= 8);
   if (isHostileMeant) return { ...at(hostile.creature), hostileId: hostile.creature.id };
@@ -346,6 +350,23 @@ function ladderOut(
     return point && planeDistance(point, foot) <= LADDER_REACH;
   });
   return isMeant ? { id: MAZE_TARGETS.exit, distance: 0 } : undefined;
+}
+
+/** It rises over the rock, and has the dark behind it. */
+const LIGHT_M = [1, 2, 3, 4, 5, 6, 7, 8, 9];
+const LIGHT_REACH = 20;
+
+function lightOfVault(
+  { vault }: MazeRenderRecord,
+  pointAt: (heightM: number) => Point | undefined,
+): { id: string; distance: number } | undefined {
+  if (!vault.unlocked || vault.claimed) return undefined;
+  const foot = mazeCellCentre(vault.gx, vault.gy);
+  const isMeant = LIGHT_M.some((heightM) => {
+    const point = pointAt(heightM);
+    return point && planeDistance(point, foot) <= LIGHT_REACH;
+  });
+  return isMeant ? { id: MAZE_TARGETS.vault, distance: 0 } : undefined;
 }
 
 function nearestMazeTarget(

@@ -1,6 +1,7 @@
 import { MAZE_FOG, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { decodeCellMask } from "@brindova/content/tunnel-maze/codec";
-import { toMazeCell } from "@brindova/rules/labyrinth/grid";
+import { isMazeCellPassable, toMazeCell } from "@brindova/rules/labyrinth/grid";
+import { waysOnFrom } from "@brindova/rules/labyrinth/route";
 import type { FrameMazeLayout } from "../frameTypes";
 import type { MazeRenderRecord } from "../renderState";
 
@@ -18,7 +19,23 @@ export function mazeSignature(maze: MazeRenderRecord): string {
 export function frameMazeLayout(maze: MazeRenderRecord, signature: string): FrameMazeLayout {
   const { width, height, seals, vault, chalkMarks } = maze;
   const cells = mazeCellCodes(maze);
-  return { signature, width, height, cells, seals, vault, chalkMarks, opened: openedCells(maze, cells) };
+  const [opened, waysOn] = [openedCells(maze, cells), waysOnOf(maze)];
+  return { signature, width, height, cells, seals, vault, chalkMarks, opened, waysOn };
+}
+
+function waysOnOf({ cellMask, width, height, seamOpened }: MazeRenderRecord): FrameMazeLayout["waysOn"] {
+  const chart = { width, height, ...decodeCellMask(cellMask, width * height) };
+  const isFloor = (cell: number) =>
+    isMazeCellPassable({ ...chart, cells: chart.tiles }, cell % width, Math.floor(cell / width), {
+      openedSeam: seamOpened,
+    });
+  // The vault is known before anybody has been there.
+  const floors = [...chart.tiles.keys()].filter(
+    (cell) => isFloor(cell) && chart.tiles[cell] !== MAZE_TILE.VAULT_DOOR,
+  );
+  const ways = floors.flatMap((cell) => waysOnFrom(chart, cell, isFloor));
+  const darkOf = (isSure: boolean) => ways.filter((way) => way.isSure === isSure).map(({ dark }) => dark);
+  return { sure: darkOf(true), unsure: darkOf(false) };
 }
 
 function openedCells({ width, unopened }: MazeRenderRecord, cells: readonly number[]): number[] {

@@ -77,7 +77,7 @@ const MARGIN_CELLS = 7;
 
 type CellAt = (x: number, y: number) => number | undefined;
 
-function dig({ width, height, cells, seals, vault, opened }: FrameMazeLayout): Sculpture {
+function dig({ width, height, cells, seals, vault, opened, waysOn }: FrameMazeLayout): Sculpture {
   const tunnel = new Sculpture();
   const cellAt: CellAt = (x, y) =>
     x < 0 || y < 0 || x >= width || y >= height ? undefined : cells[y * width + x];
@@ -86,7 +86,9 @@ function dig({ width, height, cells, seals, vault, opened }: FrameMazeLayout): S
     0,
     (y + 0.5) * CELL_M - height,
   ];
-  const rock = new Rock(cellAt, width, height);
+  const isDark = (x: number, y: number) =>
+    cellAt(x, y) === CELL.unseen && [...waysOn.sure, ...waysOn.unsure].includes(y * width + x);
+  const rock = new Rock((x, y) => isDark(x, y) || !isRock(cellAt(x, y)), width, height);
   for (let y = -MARGIN_CELLS; y < height + MARGIN_CELLS; y++) {
     for (let x = -MARGIN_CELLS; x < width + MARGIN_CELLS; x++) {
       const cell = cellAt(x, y);
@@ -97,7 +99,8 @@ function dig({ width, height, cells, seals, vault, opened }: FrameMazeLayout): S
       const at = middle(x, y);
       if (cell === CELL.unseen || cell === undefined) {
         tunnel.sheet(square(at, -0.02), UNLIT, { grain: 0 });
-        pointOn(tunnel, at, (dx, dy) => isWay(cellAt(x + dx, y + dy)));
+        if (waysOn.sure.includes(y * width + x))
+          pointOn(tunnel, at, (dx, dy) => isWay(cellAt(x + dx, y + dy)));
         continue;
       }
       const shade = FLOORS[(x * 7 + y * 13) % FLOORS.length]!;
@@ -159,21 +162,15 @@ const AROUND = [
 
 /** One mass of rock with the tunnels cut into it: neighbours share their corners, so nothing gapes between them. */
 class Rock {
-  readonly #cellAt: CellAt;
+  /** Floors, and the dark that may be a way on. */
+  readonly isOpen: (x: number, y: number) => boolean;
   readonly #width: number;
   readonly #height: number;
 
-  constructor(cellAt: CellAt, width: number, height: number) {
-    this.#cellAt = cellAt;
+  constructor(isOpen: (x: number, y: number) => boolean, width: number, height: number) {
+    this.isOpen = isOpen;
     this.#width = width;
     this.#height = height;
-  }
-
-  /** Floors, and what nobody has seen yet behind them: a way that goes on in the dark. */
-  isOpen(x: number, y: number): boolean {
-    if (!isRock(this.#cellAt(x, y))) return true;
-    if (this.#cellAt(x, y) !== CELL.unseen) return false;
-    return AROUND.some(([dx, dy]) => isWay(this.#cellAt(x + dx, y + dy)));
   }
 
   /** The top of one cell, and its faces towards the tunnels. */

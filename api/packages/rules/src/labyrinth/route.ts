@@ -22,9 +22,38 @@ export function planMazeRoute(
   return routeTo(cellAt(chart, to), chart, walksFrom(chart, from, state));
 }
 
+/** A place that nobody has seen, and known floor beside it. */
+export interface WayOn {
+  from: number;
+  dark: number;
+  /** Else it may turn out to be rock. */
+  isSure: boolean;
+}
+
 /**
- * The way to the nearest place that nobody has looked into, and its first step into the dark. Whoever looks for a place
- * that they know, but no way to, goes where the whole way can be shortest.
+ * Where a cell leads on into the dark. Rooms lie on the odd cells, and passages between two of them: what else is dark is
+ * rock, or a chamber's middle, to which its rooms lead too.
+ */
+export function waysOnFrom(
+  { width, height, fog }: MazeChart,
+  from: number,
+  isReached: (cell: number) => boolean,
+): WayOn[] {
+  return FOUR_NEIGHBOURS.flatMap(([dx, dy]) => {
+    const step = dy * width + dx;
+    const dark = from + step;
+    const [gx, gy] = [dark % width, Math.floor(dark / width)];
+    const isInside = gx > 0 && gy > 0 && gx < width - 1 && gy < height - 1;
+    if (!isInside || fog[dark] !== MAZE_FOG.UNEXPLORED) return [];
+    const isSure = gx % 2 === 1 && gy % 2 === 1;
+    const isPassage = gx % 2 !== gy % 2 && !isReached(dark + step);
+    return isSure || isPassage ? [{ from, dark, isSure }] : [];
+  });
+}
+
+/**
+ * The way to the nearest place from where something new is seen, and one step into the dark where that is no rock. Whoever
+ * looks for a place that they know, but no way to, goes where the whole way can be shortest.
  */
 export function wayToUncharted(
   chart: MazeChart,
@@ -32,23 +61,24 @@ export function wayToUncharted(
   state?: MazeTraversalState,
   towards?: Readonly<Point>,
 ): Point[] {
-  const { width, fog } = chart;
+  const { width } = chart;
   const placeOf = (cell: number) => mazeCellCentre(cell % width, Math.floor(cell / width));
   const leftFrom = (cell: number) => {
     const { x, y } = placeOf(cell);
     return towards ? (Math.abs(towards.x - x) + Math.abs(towards.y - y)) / MAZE_CELL_SIZE : 0;
   };
   const walks = walksFrom(chart, from, state);
-  let best: { cell: number; dark: number; steps: number } | undefined;
+  let best: { way: WayOn; steps: number } | undefined;
   for (const [cell, { steps }] of walks) {
-    for (const [dx, dy] of FOUR_NEIGHBOURS) {
-      const dark = cell + dy * width + dx;
-      if (fog[dark] !== MAZE_FOG.UNEXPLORED) continue;
-      const all = steps + leftFrom(dark);
-      if (!best || all < best.steps) best = { cell, dark, steps: all };
+    for (const way of waysOnFrom(chart, cell, (other) => walks.has(other))) {
+      const all = steps + leftFrom(way.dark);
+      if (!best || all < best.steps) best = { way, steps: all };
     }
   }
-  return best ? [...routeTo(best.cell, chart, walks), placeOf(best.dark)] : [];
+  if (!best) return [];
+  const { way } = best;
+  const known = routeTo(way.from, chart, walks);
+  return way.isSure ? [...known, placeOf(way.dark)] : known;
 }
 
 function isCharted(
