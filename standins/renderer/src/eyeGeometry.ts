@@ -230,14 +230,29 @@ function structureVolumes(building: Drawn & { structure: FrameStructure }, cellM
   const { id } = building.structure;
   const parts = building.structure.complete ? usedParts(building.structure) : [];
   const boxes = placedBoxes(building, cellM, parts);
-  const room = building.structure.templateId === "FARM_BARN" ? roomWithin(boxes, building.y) : [];
-  return [...boxes, ...room].map(({ part, bounds }): EyeVolume => {
+  const inside = insideOf(building, boxes);
+  return [...boxes, ...inside].map(({ part, bounds }): EyeVolume => {
     const used = parts[part - 1];
     return used
       ? { kind: used.kind, id: used.id, bounds }
       : { kind: "structure", id, bounds, fadeNearEye: INSIDE_M };
   });
 }
+
+/** Who looks into an opening that one goes through means the building around it. */
+function insideOf(
+  { x, y, z, structure }: Drawn & { structure: FrameStructure },
+  boxes: readonly PartBox[],
+): PartBox[] {
+  if (structure.templateId === "FARM_BARN") return roomWithin(boxes, y);
+  if (structure.templateId !== "WAYGATE_PORTAL") return [];
+  const { halfWidthM, lowM, topM, halfDepthM } = GATE_OPENING;
+  const isAcross = structure.rotation % 180 !== 0;
+  const [halfX, halfZ] = isAcross ? [halfDepthM, halfWidthM] : [halfWidthM, halfDepthM];
+  return [{ part: 0, bounds: [x - halfX, y + lowM, z - halfZ, x + halfX, y + topM, z + halfZ] }];
+}
+
+const GATE_OPENING = { halfWidthM: 1.2, lowM: 0.4, topM: 3, halfDepthM: 0.1 };
 
 const WALL_M = 0.6;
 
