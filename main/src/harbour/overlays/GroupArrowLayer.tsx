@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import type { SceneModel } from "../../scene/sceneModel";
 import type { CrewArrowMember } from "../shell/roster";
-import { cardBoxes } from "./boxes";
+import { type Box, cardBoxes } from "./boxes";
 import { layerClass } from "./ChatBubbleLayer";
 import { type GroupArrow, type GroupArrowTarget, partArrows, placeGroupArrows } from "./groupArrows";
 import "./overlays.css";
@@ -12,6 +12,8 @@ export interface GroupArrowLayerProps {
   members: readonly CrewArrowMember[];
   waypoint?: Point & { label?: string };
   playerPos?: Point;
+  /** Places of the world that no arrow may cover while they are on the screen. */
+  keptClear: readonly Point[];
   projectWorldPoints(): SceneModel["projectWorldPoints"];
   leftHand: boolean;
   reducedMotion: boolean;
@@ -115,7 +117,8 @@ function currentArrows(props: GroupArrowLayerProps, layer: HTMLElement | null): 
   const { members, waypoint, leftHand } = props;
   const points = members.map(({ accountId: id, x, y }) => ({ id, x, y }));
   if (waypoint) points.push({ id: GROUP_WAYPOINT_ID, x: waypoint.x, y: waypoint.y });
-  const projected = props.projectWorldPoints()?.(points);
+  const places = props.keptClear.map(({ x, y }, index) => ({ id: `place ${index}`, x, y }));
+  const projected = props.projectWorldPoints()?.([...points, ...places]);
   if (!projected) return null;
   const targets = members.flatMap((member): GroupArrowTarget[] => {
     const point = projected.get(member.accountId);
@@ -134,9 +137,18 @@ function currentArrows(props: GroupArrowLayerProps, layer: HTMLElement | null): 
     height: layer?.clientHeight || window.innerHeight || 720,
     leftHand,
     mapFrame: document.querySelector(".minimap-button")?.getBoundingClientRect(),
-    cards: cardBoxes(),
+    cards: [...cardBoxes(), ...places.flatMap(({ id }) => boxAround(projected.get(id)))],
   };
   return partArrows(placeGroupArrows(targets, screen), screen);
+}
+
+/** So far around its place one taps a door or the mouth of a cave, in pixels. */
+const PLACE_PX = 60;
+
+function boxAround(place: (Point & { depth: number }) | undefined): Box[] {
+  if (!place || place.depth <= 0) return [];
+  const { x, y } = place;
+  return [{ left: x - PLACE_PX, right: x + PLACE_PX, top: y - PLACE_PX, bottom: y + PLACE_PX }];
 }
 
 function tilesBetween(player: Point | undefined, { x, y }: Point): number {

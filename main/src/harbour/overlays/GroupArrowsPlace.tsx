@@ -1,3 +1,7 @@
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { isHouseDoor } from "@brindova/content/usables";
+import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
 import { offsetBetween, ownCrew, ownEntity } from "../scene/place";
 import { useCovered } from "../shell/availability";
 import { crewArrowMembers, explorerRoster, isCrewActive } from "../shell/roster";
@@ -38,6 +42,7 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
       members={crewArrowMembers(people, crew, { selected, guidedTo })}
       waypoint={crew?.group?.waypoint}
       playerPos={own}
+      keptClear={own ? entrancesNear(game, own, selected ?? guidedTo) : []}
       projectWorldPoints={() => shell.model.projectWorldPoints}
       hidden={isCovered || isFree}
       onClickMember={(id) => {
@@ -49,4 +54,17 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
       onClickWaypoint={() => openWorldMap(shell)}
     />
   );
+}
+
+/** In world units. */
+const NEAR = 640;
+
+/** Doors and caves around the player, and the thing that they are led to. */
+function entrancesNear(
+  { targets }: GameState,
+  own: Readonly<Point>,
+  wanted: string | null | undefined,
+): Readonly<Point>[] {
+  const entrances = targets.filter((target) => target.id === wanted || isHouseDoor(target));
+  return [...entrances, ...SEA_CAVE_ENTRANCES].filter((place) => pointDistance(place, own) < NEAR);
 }
