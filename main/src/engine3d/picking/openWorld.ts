@@ -232,8 +232,13 @@ function pickNear(context: PickContext, look: Look, ground: Point): PickResult {
   const place = at(ground);
   const built = builtAt(context, ground);
   if (built) return built;
-  // What lies far behind that ground may be hidden.
-  const isThere = (item: Point) => planeDistance(item, ground) <= NEAR_GROUND;
+  // What lies far behind that ground may be hidden. From afar, a finger on a thing meets ground far behind it.
+  const { px, pz } = context.pose;
+  const isBefore = (item: Point) => {
+    const { x, z } = spotAbove(context, item);
+    return context.byFinger === true && Math.hypot(x - px, z - pz) < look.sight;
+  };
+  const isThere = (item: Point) => planeDistance(item, ground) <= NEAR_GROUND || isBefore(item);
   const node = projected(context, look, state.nodes.filter(isThere), 0.5);
   if (node) return { ...place, nodeId: node.id };
   const loot = projected(context, look, state.loot.filter(isThere), 0.2);

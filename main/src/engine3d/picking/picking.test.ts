@@ -245,6 +245,15 @@ test("a finger on a ripe bed or on a trunk means no animal and no find that is o
   expect(tapAt(146, 100)).toMatchObject({ isScenery: true });
 });
 
+test("a finger above the foot of a find far off means it, although the ground there lies far behind", () => {
+  const nodes = [{ ...node, ...at(0, -20) }];
+  const tapAt = (byFinger: boolean) => {
+    const geometry = { revision: 1, ...STAMPS, volumes: [] };
+    return pickAt(context(ahead(false), { nodes }, { geometry, byFinger }), 112, 104)?.nodeId;
+  };
+  expect([tapAt(true), tapAt(false)]).toEqual(["tree", undefined]);
+});
+
 test("the sign over a place means that place also before a tree, and none behind it", () => {
   const volumes = [{ ...box("node", "tree", 5), bounds: [-3, 0, -7, 3, 4, -6] as const }];
   const signAt = (southM: number, clientX: number) => {

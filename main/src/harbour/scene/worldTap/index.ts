@@ -77,8 +77,9 @@ export function resolveWorldTap(
   }
   if (isGround && isDouble) startPointerAutoRun(state, null);
   else state.objectPose = null;
-  // Whoever taps elsewhere has enough of this tree.
-  if (isGround && game.you.interaction?.power === "SALVAGE") state.model.interact?.("INTERACT_STOP", {});
+  // Whoever taps the ground elsewhere has enough of this tree.
+  if (isGround && !pick?.isScenery && game.you.interaction?.power === "SALVAGE")
+    state.model.interact?.("INTERACT_STOP", {});
   if (isOutdoors(game)) state.model.onWorldTap?.(screen);
   return isGround;
 }

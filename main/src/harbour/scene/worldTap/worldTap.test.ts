@@ -202,6 +202,12 @@ test("whoever taps a cave too far off to be entered yet walks up to it", () => {
   });
 });
 
+test("whoever fells a tree stops by a tap on the ground, and not on what is but scenery", () => {
+  const you = { interaction: { targetId: "tree", power: "SALVAGE" } as never };
+  expect(tapOn({}, { you }).sent).toEqual([["INTERACT_STOP", {}]]);
+  expect(tapOn({ isScenery: true }, { you }).sent).toEqual([]);
+});
+
 test("a tap on a stump says when it grows again", () => {
   const stump = {
     id: "stump",
