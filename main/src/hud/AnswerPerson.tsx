@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { isSuspended } from "../harbour/shell/availability";
 import { askForFriendship } from "../harbour/shell/people";
 import { type Shell, useShellServices } from "../harbour/shell/shell";
 import { type Asked, type Question, type Talk, useShell } from "../harbour/shell/store";
@@ -105,14 +106,14 @@ async function answer(shell: Shell, t: Translate, { about, accountId, name }: As
   switch (about) {
     case "talk":
       await agreeToTalk(true);
-      return openChat(shell, { talk: "nearby" });
+      return openChat(shell, t, { talk: "nearby" });
     case "letters":
       await agreeToTalk(true, accountId);
-      return openChat(shell, { friendId: accountId });
+      return openChat(shell, t, { friendId: accountId });
     case "group":
       await agreeToGroupTalk(true);
       announce("group_text_access_changed");
-      return openChat(shell, { talk: "group" });
+      return openChat(shell, t, { talk: "group" });
     case "approve":
     case "join": {
       const { invitations } = await fetchFriendsDirectory();
@@ -129,7 +130,11 @@ async function answer(shell: Shell, t: Translate, { about, accountId, name }: As
   }
 }
 
-function openChat(shell: Shell, place: { talk: Talk } | { friendId: string }): void {
+/** Whoever is in the middle of something else stays there, and is told. */
+function openChat(shell: Shell, t: Translate, place: { talk: Talk } | { friendId: string }): void {
   agreeToRules(shell.account.id);
-  openPanel(shell, { tab: "chat", ...place });
+  const state = shell.store.get();
+  if (state.preview || (isSuspended(state) && !state.open.chat)) {
+    shell.notices.notify(t("social.agreedToTalk", {}, "You have agreed. Open Chat when you want to write."));
+  } else openPanel(shell, { tab: "chat", ...place });
 }

@@ -56,8 +56,9 @@ export function StoryCue({
   const recorded = useRef<string>(undefined);
   const isDoneHere = observeAvailable || isReady || isDeciding;
   const isQuiet = !isNew && !isDoneHere && !greet;
-  const lineLook = goods.length > 0 ? "quest-cue--quiet" : "quest-cue--quiet quest-cue--line";
-  const look = greet ? "quest-cue--greeting" : isQuiet ? lineLook : "";
+  // It has one place from the first word on: a finger may be on its way to it.
+  const line = isDoneHere || goods.length > 0 ? "" : "quest-cue--line";
+  const look = greet ? "quest-cue--greeting" : `${isQuiet ? "quest-cue--quiet" : ""} ${line}`;
   return (
     <aside
       className={`quest-cue ${look}`}

@@ -1,4 +1,13 @@
-import { memo, type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import {
+  type CSSProperties,
+  memo,
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { type Talk, useShell } from "../../harbour/shell/store";
 import { markTalkRead } from "../../harbour/shell/talk";
@@ -61,6 +70,8 @@ export default function SocialDrawer(props: SocialDrawerProps) {
   });
   const [page, setPage] = useState<Page>(first.page);
   const [hasTurned, setTurned] = useState(false);
+  /** How much of the screen it keeps on a phone; else what is written there says it. */
+  const [share, setShare] = useState<number>();
   const [friendId, setFriend] = useState(first.friendId ?? null);
   const [isLookingAround, setLookingAround] = useState(false);
   const failed = t("social.contactActionError", {}, "Could not update this contact. Try again.");
@@ -86,6 +97,8 @@ export default function SocialDrawer(props: SocialDrawerProps) {
   }, [isOffered]);
   const place = { prefix: "chat", active: isOffered ? page : "nearby" };
   const show = (next: Page) => {
+    // The tabs stay under the finger that goes through them.
+    if (drawer.current && !inset) setShare(drawer.current.offsetHeight / window.innerHeight);
     setPage(next);
     setTurned(true);
     setNotice("");
@@ -101,6 +114,7 @@ export default function SocialDrawer(props: SocialDrawerProps) {
   }, [store, place.active, unreadNearby]);
   const write = useCallback(
     (id: string | null) => {
+      if (id) setShare(undefined);
       setFriend(id);
       setPage("messages");
       setNotice("");
@@ -132,7 +146,12 @@ export default function SocialDrawer(props: SocialDrawerProps) {
         aria-label={signals ? t("signals.wheel", {}, "Communication wheel") : t("hud.chatShort", {}, "Chat")}
         className="dialog chat-drawer"
         data-lifted={inset > 0 || undefined}
-        style={inset ? { bottom: inset, maxBlockSize: `calc(100dvh - ${inset}px)` } : undefined}
+        style={
+          {
+            "--drawer-height": share && `${share * 100}dvh`,
+            ...(inset && { bottom: inset, maxBlockSize: `calc(100dvh - ${inset}px)` }),
+          } as CSSProperties
+        }
       >
         {signals}
         {isLookingAround && (
