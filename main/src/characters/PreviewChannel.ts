@@ -2,6 +2,22 @@ import type { CharacterPreviewChannel, GodotBridge } from "../engine3d/mailbox";
 
 const LARGEST_RATIO = 2;
 
+/** What the renderer presents: rows from the top, four bytes a pixel. */
+export function paintPicture(
+  canvas: HTMLCanvasElement,
+  base64Rgba: string,
+  width: number,
+  height: number,
+): void {
+  if (canvas.width !== width) canvas.width = width;
+  if (canvas.height !== height) canvas.height = height;
+  const picture = new ImageData(width, height);
+  const bytes = atob(base64Rgba);
+  const count = Math.min(bytes.length, picture.data.length);
+  for (let index = 0; index < count; index++) picture.data[index] = bytes.charCodeAt(index);
+  canvas.getContext("2d")?.putImageData(picture, 0, 0);
+}
+
 /** Asks the game's renderer for live pictures of a character, and paints them into a canvas. */
 export class PreviewChannel implements CharacterPreviewChannel {
   appearance = "";
@@ -27,18 +43,12 @@ export class PreviewChannel implements CharacterPreviewChannel {
     this.#step();
   }
 
-  /** Called by the renderer: rows from the top, four bytes a pixel. */
+  /** Called by the renderer. */
   readonly present = (base64Rgba: string, width: number, height: number): void => {
     const isWanted =
       this.#mailbox?.characterPreview === this && width === this.width && height === this.height;
     if (!isWanted || width <= 0 || height <= 0) return;
-    if (this.#canvas.width !== width) this.#canvas.width = width;
-    if (this.#canvas.height !== height) this.#canvas.height = height;
-    const picture = new ImageData(width, height);
-    const bytes = atob(base64Rgba);
-    const count = Math.min(bytes.length, picture.data.length);
-    for (let index = 0; index < count; index++) picture.data[index] = bytes.charCodeAt(index);
-    this.#canvas.getContext("2d")?.putImageData(picture, 0, 0);
+    paintPicture(this.#canvas, base64Rgba, width, height);
   };
 
   dispose(): void {

@@ -1,5 +1,4 @@
-import { portraitOf } from "@brindova/content/characters";
-import { CharacterPortrait } from "../../characters/CharacterPortrait";
+import { LookPortrait } from "../../characters/LookPortrait";
 import { useI18n } from "../../i18n";
 import { ProfileLink } from "./ProfileLink";
 import { type OpenPage, titleOf } from "./pages";
@@ -17,7 +16,7 @@ export function HomePage({ character, username, open }: HomePageProps) {
   return (
     <>
       <p className="profile-identity">
-        <CharacterPortrait id={portraitOf(character.id, character.appearance)} />
+        <LookPortrait characterId={character.id} appearance={character.appearance} />
         <strong dir="auto">{character.name}</strong>
         <span dir="ltr">@{username}</span>
       </p>
