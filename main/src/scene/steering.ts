@@ -62,6 +62,8 @@ export interface HoldWalk extends Point {
   holdMs: number;
   frames: number;
   active: boolean;
+  /** It went down on something to use, and walks only once it moves. */
+  isOnThing?: boolean;
 }
 
 /** The last tap on plain ground by a finger. */

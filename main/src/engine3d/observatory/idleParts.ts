@@ -5,6 +5,7 @@ import { fromObservatoryLocal } from "./space";
 
 export interface IdlePart extends FlatSpot {
   id: string;
+  label?: string;
   pickY: number;
   pickZ: number;
 }

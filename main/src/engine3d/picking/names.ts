@@ -28,6 +28,14 @@ export function pickName(context: PickContext, clientX: number, clientY: number)
   return nameAt(namesIn(context), context, clientX, clientY);
 }
 
+/** What a name measures in the world, so many metres away from the eye. */
+export function sizeOfName(text: string, awayM: number, windowHeightPx: number) {
+  const lines = text.split("\n");
+  const lineM = nameLinePerM(windowHeightPx) * Math.min(FARTHEST_M, Math.max(NEAREST_M, awayM));
+  const letters = Math.max(...lines.map(({ length }) => length));
+  return { heightM: lines.length * lineM, halfWidthM: HALF_LETTER * letters * lineM };
+}
+
 /** What the nearest name under the pointer means. */
 export function nameAt<Meaning>(
   names: readonly Name<Meaning>[],
@@ -42,15 +50,15 @@ export function nameAt<Meaning>(
     const away = Math.hypot(spot.x - pose.px, spot.y - pose.py, spot.z - pose.pz);
     const isNear = Math.hypot(spot.x - pose.px, spot.z - pose.pz) <= withinM;
     if (!point || !isNear || away >= nearest) continue;
-    const lineM = nameLinePerM(rectangle.height) * Math.min(FARTHEST_M, Math.max(NEAREST_M, away));
-    const linePx = (lineM * rectangle.height) / (2 * point.depth * viewSlope(pose));
-    const halfPx = HALF_LETTER * text.length * linePx;
-    const box = { middle: point.x, half: halfPx, top: point.y - linePx, bottom: point.y };
+    const { heightM, halfWidthM } = sizeOfName(text, away, rectangle.height);
+    const pxPerM = rectangle.height / (2 * point.depth * viewSlope(pose));
+    const [highPx, halfPx] = [heightM * pxPerM, halfWidthM * pxPerM];
+    const box = { middle: point.x, half: halfPx, top: point.y - highPx, bottom: point.y };
     const middle = readableMiddle(box, rectangle.width, covers);
     // Out of view there is none.
     const isShown = point.x >= 0 && point.x <= rectangle.width;
     const up = point.y - (clientY - rectangle.top);
-    if (!isShown || up < 0 || up > linePx || Math.abs(clientX - rectangle.left - middle) > halfPx) continue;
+    if (!isShown || up < 0 || up > highPx || Math.abs(clientX - rectangle.left - middle) > halfPx) continue;
     nearest = away;
     found = meaning;
   }

@@ -400,13 +400,19 @@ test("the name over a part of the Observatory counts as that part", () => {
   const gale = { id: "relay-Gale", label: "Attune Gale apparatus", action: "RELAY", x: 1040, y: 1296 };
   const observatory = { encounter, activities: [], now: 0, reducedMotion: false };
   const before = { ...ahead(false), px: 1, py: 154, pz: 23 };
-  const tapAt = (py: number, targets = [gale]) =>
-    pickAt(context(before, { observatory: { ...observatory, targets } }), 100, py);
-  expect([tapAt(142), tapAt(110)].map((pick) => pick?.observatoryTarget)).toEqual([
+  const tapAt = (py: number, targets = [gale], px = 100) =>
+    pickAt(context(before, { observatory: { ...observatory, targets } }), px, py);
+  expect([tapAt(142), tapAt(124)].map((pick) => pick?.observatoryTarget)).toEqual([
     "relay-Gale",
     "relay-Gale",
   ]);
-  expect(tapAt(110, [])).toMatchObject({ observatoryPart: "relay-Gale" });
+  expect(tapAt(124, [])).toMatchObject({ observatoryPart: "relay-Gale" });
+  const beside = [tapAt(124, [], 115), tapAt(155, [], 115), tapAt(155, [gale], 120)];
+  expect(beside.map((pick) => pick?.observatoryPart ?? pick?.observatoryTarget)).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ]);
   // The star instrument is large, and stands behind it.
   const instrument = {
     id: "instrument",
@@ -415,7 +421,7 @@ test("the name over a part of the Observatory counts as that part", () => {
     x: 1040,
     y: 1232,
   };
-  const seen = [142, 155, 110].map((py) => tapAt(py, [instrument, gale])?.observatoryTarget);
+  const seen = [142, 155, 124].map((py) => tapAt(py, [instrument, gale])?.observatoryTarget);
   expect(seen, "the apparatus, its foot and its name").toEqual(["relay-Gale", "relay-Gale", "relay-Gale"]);
 });
 

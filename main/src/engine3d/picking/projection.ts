@@ -132,7 +132,10 @@ export interface PickedSpot extends Spot {
   topY?: number;
 }
 
-/** The item whose point lies nearest to the pointer, within a finger's breadth or its own half width. */
+/** Half the width of what has none of its own. */
+const SMALL_M = 0.4;
+
+/** The item whose point lies nearest to the pointer, within a finger's breadth or its own half width. None is out of view. */
 export function pickProjectedTarget<Item>(
   items: readonly Item[],
   clientX: number,
@@ -155,6 +158,10 @@ export function pickProjectedTarget<Item>(
     const above = top + screen.y - clientY;
     const pxPerM = height / (2 * offsets.depth * slope);
     const risesPx = ((point.topY ?? point.y) - point.y) * pose.uy * pxPerM;
+    const roundPx = (point.halfWidthM ?? SMALL_M) * pxPerM;
+    const isSeen =
+      screen.x > -roundPx && screen.x < width + roundPx && screen.y > 0 && screen.y - risesPx < height;
+    if (!isSeen) continue;
     const down = Math.max(above - risesPx, -above, 0);
     const distance = Math.hypot(across, down);
     const { halfWidthM } = point;

@@ -33,9 +33,10 @@ import type { PickRay } from "../windowCoords";
 import { houseHead } from "./anchors";
 import { at, type PickContext, type PickResult } from "./context";
 import { othersOf, pickHostile } from "./creatures";
-import { type Name, nameAt } from "./names";
+import { type Name, nameAt, sizeOfName } from "./names";
 import { type CameraPose, type PickedSpot, pickProjectedTarget, pointOnRay } from "./projection";
 import { distanceToLevel } from "./rays";
+import { metresPerPixel } from "./seen";
 
 /** A pointer on the page, the ray through it, and how far one sees, in metres. */
 export interface Pointer {
@@ -121,11 +122,15 @@ function meetsIsle({ origin, direction }: PickRay, { x, y }: TargetRecord): bool
 /** Who points so near to a small control means it, also before a board. */
 const EXACT_PX = 8;
 
+/** So far beside what is drawn of a control one still means it. */
+const BESIDE_PX = { finger: 12, mouse: 4 };
+
 export function pickInObservatory(
-  { state, pose, rectangle, covers }: PickContext,
+  context: PickContext,
   record: ObservatoryRenderRecord,
   { clientX, clientY, ray, reach }: Pointer,
 ): PickResult | undefined {
+  const { state, pose, rectangle, covers, byFinger } = context;
   const distance = distanceToLevel(ray, OBSERVATORY_ORIGIN.height, reach);
   if (distance === undefined) return undefined;
   const floor = observatoryFloorPoint(ray.origin, ray.direction, distance, record.encounter);
@@ -147,15 +152,18 @@ export function pickInObservatory(
   const small = record.targets.filter(({ id }) => !isLarge(id));
   const boards = record.targets.filter(({ id }) => id.startsWith("clue-"));
   const exact = meant(small, bodyOfTarget, EXACT_PX)?.id ?? caption ?? meant(boards, bodyOfTarget, 0)?.id;
-  const target = exact ?? meant(small, bodyOfTarget)?.id;
+  const drawn = (spot: PickedSpot, missPx: number) => drawnOf(spot, missPx * metresPerPixel(context), pose);
+  const missPx = byFinger ? BESIDE_PX.finger : BESIDE_PX.mouse;
+  const target = exact ?? meant(small, (one) => drawn(bodyOfTarget(one), missPx), missPx)?.id;
   if (target) return { ...result, observatoryTarget: target };
   const idle = idleParts(frame);
   // Names are drawn over whatever stands behind them.
-  const names = namesIn(frame, idle, pose).filter(({ part }) => isNamed(part, feet));
-  const named = meant(names, ({ spot }) => spot)?.part;
-  const large = named ? undefined : meant(record.targets, bodyOfTarget);
+  const names = namesIn(frame, idle, context).filter(({ part }) => isNamed(part, feet));
+  const named = meant(names, ({ spot }) => spot, missPx)?.part;
+  const large = named ? undefined : meant(record.targets, bodyOfTarget, missPx);
   if (large) return { ...result, observatoryTarget: large.id };
-  const part = named ?? meant(idle, (one) => bodyOf(one));
+  // With what waits or is done nobody can do anything: the floor beside it is meant.
+  const part = named ?? meant(idle, (one) => drawn(bodyOf(one), BESIDE_PX.mouse), BESIDE_PX.mouse);
   if (!part) return result;
   if (poses.has(part.id)) return { ...result, observatoryTarget: part.id };
   return { ...at(fromObservatoryLocal(part.x, part.z)), observatoryPart: part.id };
@@ -213,14 +221,11 @@ function captionsIn(
   });
 }
 
-/** Names keep their size on the screen: these are shares of how far off they hang. */
-const NAME = { middle: 0.02, halfWidth: 0.07 };
-
 /** A name counts as the thing that it names. Machines that have done their work have none. */
 function namesIn(
   frame: ObservatoryFrame,
   idle: readonly IdlePart[],
-  { px, py, pz }: CameraPose,
+  { pose: { px, py, pz }, rectangle }: PickContext,
 ): { part: IdlePart; spot: PickedSpot }[] {
   const { bays, finale, closed, targets } = frame;
   if (closed) return [];
@@ -232,14 +237,24 @@ function namesIn(
       const { x, y, z } = nameSpot(part, next.includes(part.id), finale.operated);
       const lowerEdge = OBSERVATORY_ORIGIN.height + y;
       const away = Math.hypot(x - px, lowerEdge - py, z - pz);
-      return { part, spot: { x, y: lowerEdge + NAME.middle * away, z, halfWidthM: NAME.halfWidth * away } };
+      const { heightM, halfWidthM } = sizeOfName(wordsOver(part, frame), away, rectangle.height);
+      return { part, spot: { x, y: lowerEdge, topY: lowerEdge + heightM, z, halfWidthM } };
     });
+}
+
+/** As they are set in lines. */
+function wordsOver({ id, label = "" }: IdlePart, { bays }: ObservatoryFrame): string {
+  if (id.startsWith("relay-")) return label.replace(/ (?=apparatus$)/, "\n");
+  const bayName = bays[Number(id.split("-")[1])]?.name;
+  const name = partName(label, bayName);
+  return id.startsWith("clue-") ? `${bayName}\n${name}` : name;
 }
 
 /** What is larger than a finger is met anywhere on it: how far it rises above the floor, and half its width. */
 // biome-ignore format: a row a line
 const BODIES: readonly (readonly [start: string, topM: number, halfWidthM: number])[] = [
   ["clue-",        2.6, 1.6],
+  ["observatory-exit", 0.9, 1.6],
   ["observatory-", 3,   1.2],
   ["instrument",   7,   2.2],
 ];
@@ -267,6 +282,19 @@ const isLarge = (id: string) => BODIES.some(([start]) => id.startsWith(start));
 /** One also means these by the foot that they stand on. */
 const ON_A_FOOT = /^(?:switch|lever|ratchet|relay)-/;
 const FOOT_M = 0.3;
+
+/** So far a small control is drawn below the point where one aims, above it, and to either side. */
+const DRAWN = { belowM: 0.6, aboveM: 0.1, halfWidthM: 0.35 };
+
+function drawnOf(spot: PickedSpot, missPerM: number, { px, py, pz }: CameraPose): PickedSpot {
+  const { x, y, z, topY, halfWidthM = DRAWN.halfWidthM } = spot;
+  return {
+    ...spot,
+    y: topY === undefined ? y - DRAWN.belowM : y,
+    topY: topY ?? y + DRAWN.aboveM,
+    halfWidthM: halfWidthM + missPerM * Math.hypot(x - px, y - py, z - pz),
+  };
+}
 
 function bodyOf({ id, x, z, pickY, pickZ }: IdlePart, bodies = BODIES): PickedSpot {
   const spot = { x, y: OBSERVATORY_ORIGIN.height + pickY, z: z + pickZ };

@@ -72,7 +72,8 @@ function readHold(state: SceneState, frameMs: number): Readonly<Point> {
   // A mouse that went down before there was a view to turn turns it as soon as there is one.
   if (!gestures?.canHoldWalk(holdWalk.id)) return NOWHERE;
   if (gestures.isPinching && !(engine.followCamera.firstPerson && holdWalk.active)) return NOWHERE;
-  return holdDirection(holdWalk, scale, frameMs, HOLD, !gestures.holdingForContext(holdWalk.id));
+  const mayStart = !holdWalk.isOnThing && !gestures.holdingForContext(holdWalk.id);
+  return holdDirection(holdWalk, scale, frameMs, HOLD, mayStart);
 }
 
 /** A flick runs on in its own direction, wherever the camera turns. */

@@ -1,6 +1,4 @@
-import type { GameState } from "@brindova/protocol/gameState";
-import type { Snapshot } from "@brindova/protocol/messages";
-import { planeDistance } from "@brindova/rules/game/tiles";
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { PointerRecord, RuntimeInput } from "../../scene/runtime";
 import {
   explainFlick,
@@ -13,16 +11,15 @@ import {
 import { flickDirection, isSlowFlick, screenToWorldDirection } from "../../scene/touchGestures";
 import { explainHelm } from "./atHand";
 import { HOLD } from "./intent";
-import { isOutdoors, isShownIn3D, ownEntity, targetOf } from "./place";
-import type { SceneState } from "./state";
+import { isOutdoors, isShownIn3D, targetOf } from "./place";
+import { forgetIntents, type SceneState } from "./state";
 import { releasePointer, useTarget } from "./targetUse";
-import { startPointerAutoRun } from "./walking";
+import { startPointerAutoRun, walkToUse } from "./walking";
 import { resolveWorldTap } from "./worldTap";
 
 /** Presses on the world: holding to walk, flicks, levers and taps. */
 
 const LEVER_HOLD_MS = 260;
-const LEVER_REACH = 80;
 const DRAG_PX = 8;
 /** Further out than this the map takes the taps, and on the home islands the long presses too. */
 const MAP_ZOOM = 0.25;
@@ -60,18 +57,20 @@ function press(state: SceneState, pointer: PointerRecord): void {
   if (!model.muteEffects) observatorySound.unlock();
   const { snapshot } = model;
   if (!snapshot || model.paused || model.suspended) return;
-  if (snapshot.game.encounter && pressLever(state, snapshot, pointer)) return;
+  const { encounter, you } = snapshot.game;
+  const { clientX, clientY } = pointer.event;
+  const pick = encounter || you.surface ? state.engine.pick(clientX, clientY) : undefined;
+  if (pressLever(state, targetOf(snapshot.game, pick?.observatoryTarget), pointer)) return;
   const isOverMap = !snapshot.game.you.openWorld && isOutdoors(snapshot.game) && state.camera.zoom < MAP_ZOOM;
   const mayWalk = !model.preview && !aim.aiming() && !isOverMap && gestures.canHoldWalk(id);
-  if (mayWalk) state.holdWalk = holdWalkAt(pointer, pointer.event.timeStamp);
+  if (!mayWalk) return;
+  const isOnThing = Boolean(pick?.observatoryTarget ?? pick?.observatoryPart ?? pick?.interiorTarget);
+  state.holdWalk = { ...holdWalkAt(pointer, pointer.event.timeStamp), isOnThing };
 }
 
 /** A lever is held by holding the finger on it. */
-function pressLever(state: SceneState, snapshot: Snapshot, pointer: PointerRecord): boolean {
-  const { clientX, clientY } = pointer.event;
-  const target = targetOf(snapshot.game, state.engine.pick(clientX, clientY)?.observatoryTarget);
-  const player = ownEntity(snapshot);
-  if (target?.action !== "HOLD" || !player || planeDistance(player, target) > LEVER_REACH) return false;
+function pressLever(state: SceneState, target: GameTarget | undefined, pointer: PointerRecord): boolean {
+  if (target?.action !== "HOLD") return false;
   const timer = window.setTimeout(() => startLever(state, pointer), LEVER_HOLD_MS);
   state.heldPointer = { pointerId: pointer.id, target: target.id, started: false, timer };
   return true;
@@ -80,11 +79,15 @@ function pressLever(state: SceneState, snapshot: Snapshot, pointer: PointerRecor
 function startLever(state: SceneState, pointer: PointerRecord): void {
   const { heldPointer, model } = state;
   if (heldPointer?.pointerId !== pointer.id || !pointer.isDown || pointer.getDistance() >= DRAG_PX) return;
-  const target = model.snapshot ? targetOf(model.snapshot.game, heldPointer.target) : undefined;
+  const { snapshot } = model;
+  const target = snapshot && targetOf(snapshot.game, heldPointer.target);
   if (!target) return;
   heldPointer.started = true;
   model.selectTarget?.(target.id);
-  useTarget(state, target, "START");
+  if (useTarget(state, target, "START")) return;
+  state.objectPose = null;
+  forgetIntents(state);
+  walkToUse(state, target, snapshot);
 }
 
 function release(state: SceneState, pointer: PointerRecord, isOnSurface: boolean): void {

@@ -1,0 +1,49 @@
+import { cellCenter } from "@brindova/content/world-geography/tiles";
+import { afterEach, expect, test, vi } from "vitest";
+import type { PickResult } from "../../engine3d/picking/context";
+import type { PointerRecord, RuntimeInput } from "../../scene/runtime";
+import { shoreSnapshot } from "../../scene/testing/shore";
+import { readIntent } from "./intent";
+import { listenToPointers } from "./pointers";
+import { playAlone, targetAt } from "./testing/world";
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+/** Holds a finger in the Observatory for a while, right of where one stands. */
+function holdFinger(pick: Partial<PickResult>) {
+  vi.useFakeTimers();
+  vi.stubGlobal("window", globalThis);
+  const encounter = { kind: "OBSERVATORY", seed: 0, band: "solo", stage: 0, bays: [], effect: {} } as never;
+  const at = cellCenter({ x: 24, y: 40 });
+  const lever = { ...targetAt(0, { id: "lever-final", action: "HOLD" }), x: at.x + 150, y: at.y };
+  const { state, snapshot } = playAlone(shoreSnapshot({ game: { encounter, targets: [lever] }, at }));
+  state.engine.pick = () => ({ wx: lever.x, wy: lever.y, ...pick });
+  state.gestures = {
+    canWalkPointer: () => true,
+    canHoldWalk: () => true,
+    holdingForContext: () => false,
+  } as never;
+  const heard = new Map<string, (pointer: PointerRecord) => void>();
+  const input = { on: (kind: string, hear: () => void) => heard.set(kind, hear) } as unknown as RuntimeInput;
+  listenToPointers(state, input, () => true);
+  const event = { clientX: 900, clientY: 360, timeStamp: 0, target: null } as unknown as PointerEvent;
+  heard.get("pointerdown")?.({ id: 1, x: 900, y: 360, isDown: true, getDistance: () => 0, event } as never);
+  vi.advanceTimersByTime(400);
+  for (let frame = 0; frame < 10; frame++) readIntent(state, snapshot, 50);
+  return { isSteering: state.holdWalk?.active === true, goesTo: state.pendingActivateId };
+}
+
+test.each([
+  ["the floor", {}, { isSteering: true, goesTo: null }],
+  ["a lever far off", { observatoryTarget: "lever-final" }, { isSteering: false, goesTo: "lever-final" }],
+  [
+    "what waits for something else",
+    { observatoryPart: "ratchet-final" },
+    { isSteering: false, goesTo: null },
+  ],
+])("a finger held on %s means that", (_, pick, expected) => {
+  expect(holdFinger(pick)).toEqual(expected);
+});
