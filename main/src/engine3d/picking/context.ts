@@ -41,7 +41,7 @@ export interface PickResult {
   isScenery?: true;
   /** The pointer met the ground just beside it. */
   isBeside?: true;
-  /** The dark before a room, where there is nothing. */
+  /** The dark before a room, or a wall of it: nothing to use and nowhere to go. */
   isOutside?: true;
   /** Seen through the player's own eyes. */
   eyeLevel?: true;

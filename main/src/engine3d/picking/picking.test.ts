@@ -9,7 +9,7 @@ import type { PickContext } from "./context";
 import { isAimed, pickAt } from "./pick";
 import type { CameraPose } from "./projection";
 import type { EyeVolume } from "./records";
-import { pickInMaze } from "./rooms";
+import { pickInHouse, pickInMaze } from "./rooms";
 
 /** A flat world at height 0, seen in a square of 200 pixels; the camera's point is the window's origin. */
 const { x, y } = DRIFTLINE_COVE;
@@ -552,6 +552,28 @@ test.each([
   const inside = context(above(0, 60, 0), { inCabin: true, interiorFloor, interiorKind });
   const { wx: _x, wy: _y, ...found } = pickAt(inside, 100 + eastM * 10, 100 + southM * 10)!;
   expect(found).toEqual(expected);
+});
+
+test("a window of a house is nothing to use, and the cupboard before the wall is", () => {
+  const eye = { x: 0, y: 60, z: 8 };
+  const meant = (x: number, heightM: number, z: number) => {
+    const [east, down, south] = [x - eye.x, 50 + heightM - eye.y, z - eye.z];
+    const length = Math.hypot(east, down, south);
+    const ray = { origin: eye, direction: { x: east / length, y: down / length, z: south / length } };
+    const inside = context(above(0, 60, 0), { inCabin: true });
+    const found = pickInHouse(inside, { clientX: -500, clientY: -500, ray, reach: 100 });
+    return found?.isOutside ? "nothing" : found?.cabinTarget;
+  };
+  expect([meant(-3.2, 1.8, -4.5), meant(3.2, 1.8, -4.5), meant(5, 1.8, -1.6)]).toEqual([
+    "nothing",
+    "nothing",
+    "nothing",
+  ]);
+  expect([meant(-3.75, 2, 1.9), meant(-3.15, 1.2, -3.7), meant(3, 0.9, -3)]).toEqual([
+    "cabinet",
+    "bed",
+    "table",
+  ]);
 });
 
 test("a friend in a house is met before the furniture, standing or on their chair", () => {

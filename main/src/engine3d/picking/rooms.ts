@@ -29,7 +29,7 @@ import type {
   WorldRenderState,
 } from "../renderState";
 import { HOUSE_FLOOR_M, MAZE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces";
-import type { PickRay } from "../windowCoords";
+import { type Bounds, type PickRay, rayBoxDistance } from "../windowCoords";
 import { houseHead } from "./anchors";
 import { at, type PickContext, type PickResult } from "./context";
 import { othersOf, pickHostile } from "./creatures";
@@ -150,6 +150,7 @@ export function pickInObservatory(
     return target ? { ...result, observatoryTarget: target } : (besidesTargets(frame, meant) ?? result);
   }
   const small = record.targets.filter(({ id }) => !isLarge(id));
+  const big = record.targets.filter(({ id }) => isLarge(id));
   const boards = record.targets.filter(({ id }) => id.startsWith("clue-"));
   const exact = meant(small, bodyOfTarget, EXACT_PX)?.id ?? caption ?? meant(boards, bodyOfTarget, 0)?.id;
   const drawn = (spot: PickedSpot, missPx: number) => drawnOf(spot, missPx * metresPerPixel(context), pose);
@@ -160,7 +161,7 @@ export function pickInObservatory(
   // Names are drawn over whatever stands behind them.
   const names = namesIn(frame, idle, context).filter(({ part }) => isNamed(part, feet));
   const named = meant(names, ({ spot }) => spot, missPx)?.part;
-  const large = named ? undefined : meant(record.targets, bodyOfTarget, missPx);
+  const large = named ? undefined : meant(big, bodyOfTarget);
   if (large) return { ...result, observatoryTarget: large.id };
   // With what waits or is done nobody can do anything: the floor beside it is meant.
   const part = named ?? meant(idle, (one) => drawn(bodyOf(one), BESIDE_PX.mouse), BESIDE_PX.mouse);
@@ -452,8 +453,18 @@ export function pickInHouse(
   const bodies = othersOf(context).flatMap((actor) => bodiesOf(actor, state.actors));
   const person = pickProjectedTarget(bodies, clientX, clientY, pose, rectangle, ({ spot }) => spot);
   if (person) return { wx, wy, actorId: person.id };
+  if (isBehindWall(state, x, z)) {
+    const piece = FURNITURE_BODIES.find(([, bounds]) => rayBoxDistance(ray, bounds, reach) !== null);
+    return piece ? { wx, wy, cabinTarget: piece[0] } : { wx, wy, isOutside: true };
+  }
   const isOutside = !state.interiorFloor && z > ROOM_FRONT_M && !isOnDoorstep(x, z);
   return isOutside ? { wx, wy, isOutside: true } : { wx, wy, ...furnitureAt(state, x, z) };
+}
+
+/** Whoever points at a wall or a window of a house points past its floor. */
+function isBehindWall({ interiorFloor, interiorKind = "CABIN" }: WorldRenderState, x: number, z: number) {
+  const isPast = Math.abs(x) > ROOM_SIDE_M || z < -ROOM_FRONT_M;
+  return !interiorFloor && interiorKind === "CABIN" && isPast && z <= ROOM_FRONT_M;
 }
 
 /** From the feet to the name over the head, in metres. */
@@ -497,6 +508,15 @@ const ARROW_TOP_M = 2.1;
 const PLAN_HALF_WIDTH_M = 0.6;
 /** The edge of the ground floor over which one looks in. */
 const ROOM_FRONT_M = 4.5;
+const ROOM_SIDE_M = 5;
+
+/** What stands in a house before its walls. */
+// biome-ignore format: a piece a line
+const FURNITURE_BODIES: readonly (readonly [NonNullable<PickResult["cabinTarget"]>, Bounds])[] = [
+  ["cabinet", [-4.4, HOUSE_FLOOR_M, 0.8,  -3.1, HOUSE_FLOOR_M + 2.4,  3]],
+  ["bed",     [-4.3, HOUSE_FLOOR_M, -3.8, -2,   HOUSE_FLOOR_M + 1.25, -0.8]],
+  ["table",   [2,    HOUSE_FLOOR_M, -3.4, 4.3,  HOUSE_FLOOR_M + 1.1,  -2]],
+];
 
 function isOnDoorstep(x: number, z: number): boolean {
   return z > DOORSTEP.from && z <= DOORSTEP.to && Math.abs(x) < DOORSTEP.halfWidth;

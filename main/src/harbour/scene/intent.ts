@@ -42,9 +42,9 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
   const runsForward = !isBound && (state.autoRunActive || gestures?.isDualMouseForward === true);
   const wish = isHalted || you.resting ? NOWHERE : screenDirection(keys, touch, runsForward);
 
-  // Gathering goes on until one walks off, so it holds nobody.
+  // Gathering goes on until one walks off, so it holds nobody. Out of bed one sets out as soon as one is up.
   if (isBound && you.interaction?.power !== "SALVAGE") {
-    state.walkPath = [];
+    if (!you.resting) state.walkPath = [];
     state.holdWalk = null;
   }
   if (isBound) state.objectPose = null;
@@ -55,7 +55,7 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
   const inWorld = flicked(state, isKeyed) ?? followCamera(state, wish, isKeyed, runsForward);
   heedPredators(state, snapshot);
   if (isHalted) letGoOfWorld(state);
-  if (inWorld.x === 0 && inWorld.y === 0) return alongPath(state, snapshot, frameMs);
+  if (inWorld.x === 0 && inWorld.y === 0) return you.resting ? NOWHERE : alongPath(state, snapshot, frameMs);
   forgetIntents(state);
   state.walkPath = [];
   const { tunnelMaze } = game;

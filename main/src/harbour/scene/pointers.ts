@@ -168,5 +168,7 @@ function tap(
     explainHelm(state, game);
     return false;
   }
-  return resolveWorldTap(state, { screen: { x, y }, pick, snapshot, isDouble });
+  const isGround = resolveWorldTap(state, { screen: { x, y }, pick, snapshot, isDouble });
+  if (game.you.resting && state.walkPath.length > 0) model.onSleepBed?.();
+  return isGround;
 }
