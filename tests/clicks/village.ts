@@ -45,11 +45,12 @@ export function villageOf(buildings: readonly BuildingTemplateId[], friends: num
     record.position = { x: middle.x + away * Math.cos(angle), y: middle.y + away * Math.sin(angle) };
   }
   const show = openPage(screen);
-  const lookFrom = (place: { x: number; y: number }, yaw: number) => {
+  const lookFrom = (place: { x: number; y: number }, yaw: number, tilt = 0) => {
     player.record.position = place;
-    return show(JSON.parse(JSON.stringify(snapshotFor(world, player))) as Snapshot, yaw);
+    return show(JSON.parse(JSON.stringify(snapshotFor(world, player))) as Snapshot, yaw, tilt);
   };
-  return { middle, doorsteps, lookFrom };
+  const { worldStructures: structures = [] } = snapshotFor(world, player).game;
+  return { middle, doorsteps, structures, lookFrom };
 }
 
 export type View = ReturnType<ReturnType<typeof villageOf>["lookFrom"]>;
@@ -95,7 +96,7 @@ function openPage(screen: typeof DESK) {
     return frame;
   };
 
-  return (snapshot: Snapshot, yaw: number) => {
+  return (snapshot: Snapshot, yaw: number, tilt: number) => {
     const game = playFrames(snapshot);
     const { engine } = game.state;
     let shown: WorldRenderState | undefined;
@@ -105,6 +106,8 @@ function openPage(screen: typeof DESK) {
     };
     game.run(2);
     takeFrame(shown!);
+    followCamera.reset();
+    followCamera.rotate(0, tilt);
     followCamera.facePoint(-Math.sin(yaw) * 2, -Math.cos(yaw) * 2, true, 0);
     let frame = takeFrame(shown!);
     while (!frame) frame = takeFrame(shown!);

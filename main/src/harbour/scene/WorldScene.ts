@@ -4,7 +4,7 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import { loadCharacterSheets } from "../../maps/pictures/characterSheets";
 import { loadPaintedSheets } from "../../maps/pictures/sheetNames";
 import { showNewHouse } from "../../scene/buildings/newHouse";
-import { showPlan } from "../../scene/buildings/outlook";
+import { keepInView, showPlan } from "../../scene/buildings/outlook";
 import { gazeOnce } from "../../scene/gaze";
 import { LandTileLayer } from "../../scene/LandTileLayer";
 import { Scene } from "../../scene/runtime";
@@ -206,6 +206,7 @@ export class WorldScene extends Scene {
 function showBuildings(state: SceneState, game: GameState, own: Readonly<Point>): void {
   const { engine, model } = state;
   const { worldStructures: structures = [], you } = game;
+  keepInView(engine, own, structures);
   showPlan(engine, state, model, own, structures);
   if (model.reducedMotion) return;
   const built = structures.filter(({ ownerId }) => ownerId === you.id);

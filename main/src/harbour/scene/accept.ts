@@ -91,7 +91,7 @@ function lookAround(
   const { worldStructures: structures = [] } = game;
   const from = before?.you.surface?.structureId;
   const house = from && structures.find(({ id }) => id === from);
-  if (house) lookAtDoor(engine, you_id, structureDoor(house).outward);
+  if (house) lookAtDoor(engine, you_id, structureDoor(house).outward, own, structures);
   else if (isWrapping(game)) lookBetweenBuildings(engine, you_id, own, structures, entities);
 }
 

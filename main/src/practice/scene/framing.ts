@@ -10,7 +10,7 @@ import {
   type ZoomKind,
 } from "../../engine3d/sceneView";
 import { type HouseShow, showNewHouse } from "../../scene/buildings/newHouse";
-import { lookAtDoor, showPlan } from "../../scene/buildings/outlook";
+import { keepInView, lookAtDoor, showPlan } from "../../scene/buildings/outlook";
 import { isAtDoor } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
 import { isOutdoors, PLAYER_ID, type PracticeState, playerPoint } from "./state";
@@ -34,6 +34,7 @@ const sceneKind = ({ inside, mazeState }: PracticeState): SceneKind =>
 export function frameView(scene: PracticeScene): void {
   const { state, engine, framing } = scene;
   takeTransition(scene);
+  keepInView(engine, state.position, state.structures);
   showPlan(engine, framing, state.control, state.position, state.structures);
   const { structures, position: own } = state;
   if (!state.control.reducedMotion)
@@ -57,7 +58,7 @@ function takeTransition({ state, engine }: PracticeScene): void {
     followCamera.reset();
     // Out of the house one sees its door, and oneself before it.
     if (state.homeCabin && isOutdoors(state) && isAtDoor(state)) {
-      lookAtDoor(engine, PLAYER_ID, structureDoor(state.homeCabin).outward);
+      lookAtDoor(engine, PLAYER_ID, structureDoor(state.homeCabin).outward, state.position, state.structures);
     }
   }
   if (!control.resetView) return;

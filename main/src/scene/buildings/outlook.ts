@@ -1,10 +1,10 @@
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
-import { structureCollisionBox } from "@brindova/rules/game/collision";
 import { wrappedOffset } from "@brindova/rules/game/reach";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
 import type { PlacementPreview } from "../sceneModel";
+import { clearView, isTall } from "./clearView";
 
 /** Shows what is being built, and the house that one has just left. */
 
@@ -149,20 +149,33 @@ function buildingsAround(own: Readonly<Point>, structures: readonly WorldStructu
   }));
 }
 
-function isTall(structure: WorldStructure): boolean {
-  if (!structureCollisionBox(structure)) return false;
-  const { width, height } = turnedFootprint(structure);
-  return width * height > 1;
-}
-
 function radiusOf(building: Pick<WorldStructure, "templateId" | "rotation">): number {
   const { width, height } = turnedFootprint(building);
   return (Math.max(width, height) * TILE_SIZE) / 2;
 }
 
+/** A door is seen a little from the side, in radians. */
+const BESIDE_DOOR = 0.28;
+
 /** For somebody who steps out of a house: from behind their back one would see its roof and not them. */
-export function lookAtDoor(engine: Engine, actorId: string, outward: Readonly<Point>): void {
-  turnTo(engine, actorId, { x: -outward.x, y: -outward.y });
+export function lookAtDoor(
+  engine: Engine,
+  actorId: string,
+  outward: Readonly<Point>,
+  own: Readonly<Point>,
+  structures: readonly WorldStructure[],
+): void {
+  const yaw = Math.atan2(outward.x, outward.y) + BESIDE_DOOR;
+  turnTo(engine, actorId, aheadOf(clearView(own, structures, yaw, yaw).yaw));
+}
+
+/** Call it with every frame outdoors: whoever walks or works beside buildings stays in view. */
+export function keepInView(
+  { followCamera }: Pick<Engine, "followCamera">,
+  own: Readonly<Point>,
+  structures: readonly WorldStructure[],
+): void {
+  followCamera.findClearView = (wanted, present) => clearView(own, structures, wanted, present);
 }
 
 /** Where the camera stands when the world opens. */
@@ -185,19 +198,14 @@ export function lookBetweenBuildings(
   const yaw = openBearing(buildingsAround(own, structures), active ? before : FIRST_YAW, company);
   // Nothing swings behind anybody before there is a view.
   if (!active && yaw === FIRST_YAW) return;
-  turnTo(engine, actorId, aheadOf(yaw), 0);
+  turnTo(engine, actorId, aheadOf(yaw));
 }
 
-function turnTo(
-  { followCamera, cameraState }: Engine,
-  actorId: string,
-  ahead: Readonly<Point>,
-  offset?: number,
-): void {
+function turnTo({ followCamera, cameraState }: Engine, actorId: string, ahead: Readonly<Point>): void {
   // The camera takes up its new subject first, or it would swing behind them afterwards.
   followCamera.track(actorId, 0, false, true, 0, cameraState.perspective);
   // The camera turns to no point at the player's feet: a direction alone is too short.
-  followCamera.facePoint(2 * ahead.x, 2 * ahead.y, true, offset);
+  followCamera.facePoint(2 * ahead.x, 2 * ahead.y, true, 0);
 }
 
 /** The nearest bearing at which no building stands between the camera and the player, nor before the others if that can be. */

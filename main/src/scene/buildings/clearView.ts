@@ -1,0 +1,116 @@
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { wrappedOffset } from "@brindova/rules/game/reach";
+import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
+import { siteCenter } from "@brindova/rules/play/sites";
+import { normaliseAngle } from "../../engine3d/angles";
+import type { ClearView } from "../../engine3d/followCamera";
+
+/** Keeps whoever walks in view: no building stands between them and the camera, as long as there is a way round. */
+
+const STEP = Math.PI / 24;
+const STEPS_ROUND = 48;
+
+/** Up to where, in world units, buildings hide the player from the camera, and how far beside their ground. */
+interface Reach {
+  away: number;
+  eaves: number;
+}
+
+const FROM_BEHIND: Reach = { away: 288, eaves: 24 };
+/** From higher up one looks over what is further away. In the narrowest lanes only what is nearest counts. */
+const FROM_ABOVE: readonly Reach[] = [
+  { away: 208, eaves: 16 },
+  { away: 144, eaves: 8 },
+  { away: 80, eaves: 4 },
+];
+/** From so far within its edge on a roof is lifted. */
+const ROOF_EDGE = 13;
+
+/** A building by its middle, as seen from the player, and half of its sides. */
+interface Block {
+  x: number;
+  y: number;
+  halfX: number;
+  halfY: number;
+}
+
+/**
+ * The view nearest to the wanted bearing in which the player is seen. Of two that are about as near it is the one nearer to
+ * the present bearing: the view does not swing to and fro on the way past a house.
+ */
+export function clearView(
+  own: Readonly<Point>,
+  structures: readonly WorldStructure[],
+  wanted: number,
+  present: number,
+): ClearView {
+  const blocks = blocksAround(own, structures);
+  const yaw = nearestClear(blocks, FROM_BEHIND, wanted, present);
+  if (yaw !== undefined) return { yaw, isHigh: false };
+  for (const reach of FROM_ABOVE) {
+    const high = nearestClear(blocks, reach, wanted, present);
+    if (high !== undefined) return { yaw: high, isHigh: true };
+  }
+  return { yaw: wanted, isHigh: true };
+}
+
+const LOW: ReadonlySet<string> = new Set(["FARM_PLOT", "POND"]);
+
+/** Whether somebody behind it is hidden. One walks in under many roofs. */
+export function isTall(structure: WorldStructure): boolean {
+  const { width, height } = turnedFootprint(structure);
+  return Math.min(width, height) > 1 && !LOW.has(structure.templateId);
+}
+
+function blocksAround(own: Readonly<Point>, structures: readonly WorldStructure[]): Block[] {
+  const blocks: Block[] = [];
+  for (const structure of structures) {
+    if (!isTall(structure)) continue;
+    const { width, height } = turnedFootprint(structure);
+    const { x, y } = wrappedOffset(own, siteCenter(structure));
+    const block = { x, y, halfX: (width * TILE_SIZE) / 2, halfY: (height * TILE_SIZE) / 2 };
+    const gap = gapTo(block);
+    if (gap > -ROOF_EDGE && gap < FROM_BEHIND.away) blocks.push(block);
+  }
+  return blocks;
+}
+
+function gapTo({ x, y, halfX, halfY }: Block): number {
+  return Math.max(Math.abs(x) - halfX, Math.abs(y) - halfY);
+}
+
+function nearestClear(
+  blocks: readonly Block[],
+  reach: Reach,
+  wanted: number,
+  present: number,
+): number | undefined {
+  if (isClear(blocks, reach, wanted)) return wanted;
+  let nearest: number | undefined;
+  let least = Infinity;
+  for (let step = 1; step < STEPS_ROUND; step++) {
+    const bearing = wanted + step * STEP;
+    const turn = Math.abs(normaliseAngle(bearing - wanted)) + Math.abs(normaliseAngle(bearing - present)) / 2;
+    if (turn >= least || !isClear(blocks, reach, bearing)) continue;
+    nearest = bearing;
+    least = turn;
+  }
+  return nearest;
+}
+
+function isClear(blocks: readonly Block[], { away, eaves }: Reach, bearing: number): boolean {
+  const [east, south] = [Math.sin(bearing), Math.cos(bearing)];
+  return !blocks.some((block) => {
+    // Whoever leans against a wall does not stand in it.
+    const beside = Math.min(eaves, gapTo(block) - 1);
+    const [fromX, toX] = stretch(block.x, block.halfX + beside, east);
+    const [fromY, toY] = stretch(block.y, block.halfY + beside, south);
+    return Math.max(0, fromX, fromY) < Math.min(away, toX, toY);
+  });
+}
+
+/** From where to where a way that leads so steeply along an axis is beside a block. */
+function stretch(middle: number, half: number, slope: number): [number, number] {
+  const [a, b] = [(middle - half) / slope, (middle + half) / slope];
+  return a < b ? [a, b] : [b, a];
+}
