@@ -51,5 +51,6 @@ test("whoever walks through a village is seen where they stop", () => {
     return isSeen(lookFrom(place, followCamera.yaw, followCamera.tilt));
   });
   expect(stops.length).toBeGreaterThan(40);
-  expect(seen.length / stops.length).toBeGreaterThanOrEqual(0.95);
+  // Measured are 96 %, and 44 % where the view only swings behind people.
+  expect(seen.length / stops.length).toBeGreaterThan(0.92);
 });

@@ -108,6 +108,7 @@ function openPage(screen: typeof DESK) {
     takeFrame(shown!);
     followCamera.reset();
     followCamera.rotate(0, tilt);
+    for (let step = 0; step < 10; step++) followCamera.track(snapshot.you_id, 0, false, true, 0.1);
     followCamera.facePoint(-Math.sin(yaw) * 2, -Math.cos(yaw) * 2, true, 0);
     let frame = takeFrame(shown!);
     while (!frame) frame = takeFrame(shown!);
