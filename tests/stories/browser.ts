@@ -18,6 +18,7 @@ export function useBrowser(
   flags: readonly string[] = [],
 ): (path: string, options?: BrowserContextOptions) => Promise<Page> {
   let browser: Browser;
+  let faults: Error[] = [];
   beforeAll(async () => {
     browser = await chromium.launch({
       executablePath: findBrowser(),
@@ -26,12 +27,18 @@ export function useBrowser(
   });
   // A world that goes on in a forgotten page would slow down the next story.
   afterEach(() => Promise.all(browser.contexts().map((context) => context.close())));
+  afterEach(() => {
+    const found = faults;
+    faults = [];
+    expect(found).toEqual([]);
+  });
   afterAll(() => browser.close());
   return async (path, options = DESKTOP) => {
     const context = await browser.newContext({ baseURL: inject("gameUrl"), ...options });
     // Software draws these pictures, and on a busy machine slowly.
     context.setDefaultTimeout(60_000);
     const page = await context.newPage();
+    page.on("pageerror", (fault) => faults.push(fault));
     await page.goto(path);
     return page;
   };
