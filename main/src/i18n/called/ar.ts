@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "تركيب {{hearts}}",
   "tips.homeSaved": "حُفظ المنزل",
   "tips.saved": "المحفوظ: {{things}}",
+  "context.byHand": "باليد",
+  "group.goWithout": "الانطلاق من دون {{name}}",
+  "map.tracks": "آثار",
+  "social.nearbyAlone": "لا أحد قريب بما يكفي ليسمعك. الكلام لا يعبر جدران المنزل.",
+  "tips.passenger": "{{name}} على الدفة · تنزلون معًا عند الجزيرة",
+  "tips.passengerTo": "{{name}} يبحر نحو {{isle}}",
+  "tips.skiffAnywhere": "انقر على الجزيرة التي تريد الإبحار إليها",
+  "social.agreedToTalk": "لقد وافقت. افتح الدردشة عندما تريد الكتابة.",
 };
 
 export default texts;

@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} বসানো আছে",
   "tips.homeSaved": "ঘর সংরক্ষিত",
   "tips.saved": "সংরক্ষিত: {{things}}",
+  "context.byHand": "হাতে",
+  "group.goWithout": "{{name}}-কে ছাড়াই রওনা দিন",
+  "map.tracks": "চিহ্ন",
+  "social.nearbyAlone": "আপনাকে শোনার মতো কাছে কেউ নেই। কথা ঘরের দেয়াল পেরিয়ে যায় না।",
+  "tips.passenger": "{{name}} হাল ধরেছেন · দ্বীপে আপনারা একসঙ্গে নামবেন",
+  "tips.passengerTo": "{{name}} {{isle}}-এর দিকে চলেছেন",
+  "tips.skiffAnywhere": "যে দ্বীপে যেতে চান তাতে ট্যাপ করুন",
+  "social.agreedToTalk": "আপনি সম্মতি দিয়েছেন। লিখতে চাইলে চ্যাট খুলুন।",
 };
 
 export default texts;

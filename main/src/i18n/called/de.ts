@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} angebracht",
   "tips.homeSaved": "Zuhause gespeichert",
   "tips.saved": "Gespeichert: {{things}}",
+  "context.byHand": "von Hand",
+  "group.goWithout": "Ohne {{name}} aufbrechen",
+  "map.tracks": "Spuren",
+  "social.nearbyAlone": "Niemand ist nah genug, um dich zu hören. Durch die Wände eines Hauses dringt kein Wort.",
+  "tips.passenger": "{{name}} steuert · an einer Insel geht ihr gemeinsam an Land",
+  "tips.passengerTo": "{{name}} steuert nach {{isle}}",
+  "tips.skiffAnywhere": "Tippe auf die Insel, zu der du segeln willst",
+  "social.agreedToTalk": "Du hast zugestimmt. Öffne den Chat, wenn du schreiben möchtest.",
 };
 
 export default texts;

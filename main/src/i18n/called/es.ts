@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} en su sitio",
   "tips.homeSaved": "Casa guardada",
   "tips.saved": "Guardado: {{things}}",
+  "context.byHand": "a mano",
+  "group.goWithout": "Salir sin {{name}}",
+  "map.tracks": "Huellas",
+  "social.nearbyAlone": "Nadie está lo bastante cerca para oírte. Las palabras no atraviesan las paredes de una casa.",
+  "tips.passenger": "{{name}} lleva el timón · en una isla desembarcáis todos juntos",
+  "tips.passengerTo": "{{name}} pone rumbo a {{isle}}",
+  "tips.skiffAnywhere": "Toca la isla a la que quieres navegar",
+  "social.agreedToTalk": "Has aceptado. Abre el chat cuando quieras escribir.",
 };
 
 export default texts;

@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} en place",
   "tips.homeSaved": "Foyer sauvegardé",
   "tips.saved": "Sauvegardé : {{things}}",
+  "context.byHand": "à la main",
+  "group.goWithout": "Partir sans {{name}}",
+  "map.tracks": "Traces",
+  "social.nearbyAlone": "Personne n’est assez près pour vous entendre. Les mots ne traversent pas les murs d’une maison.",
+  "tips.passenger": "{{name}} est à la barre · vous débarquerez ensemble sur une île",
+  "tips.passengerTo": "{{name}} met le cap sur {{isle}}",
+  "tips.skiffAnywhere": "Touchez l’île vers laquelle vous voulez naviguer",
+  "social.agreedToTalk": "C’est accepté. Ouvrez le chat quand vous voulez écrire.",
 };
 
 export default texts;

@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} लगा है",
   "tips.homeSaved": "घर सहेजा गया",
   "tips.saved": "सहेजा गया: {{things}}",
+  "context.byHand": "हाथ से",
+  "group.goWithout": "{{name}} के बिना चलें",
+  "map.tracks": "निशान",
+  "social.nearbyAlone": "इतने पास कोई नहीं है जो आपको सुन सके। बातें घर की दीवारों के पार नहीं जातीं।",
+  "tips.passenger": "नाव {{name}} चला रहे हैं · द्वीप पर आप सब साथ उतरेंगे",
+  "tips.passengerTo": "{{name}} नाव को {{isle}} ले जा रहे हैं",
+  "tips.skiffAnywhere": "जिस द्वीप पर जाना है, उस पर टैप करें",
+  "social.agreedToTalk": "आपने सहमति दे दी है। जब लिखना हो, चैट खोलें।",
 };
 
 export default texts;

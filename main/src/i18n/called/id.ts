@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} terpasang",
   "tips.homeSaved": "Rumah tersimpan",
   "tips.saved": "Tersimpan: {{things}}",
+  "context.byHand": "dengan tangan",
+  "group.goWithout": "Berangkat tanpa {{name}}",
+  "map.tracks": "Jejak",
+  "social.nearbyAlone": "Tidak ada yang cukup dekat untuk mendengarmu. Kata-kata tidak menembus dinding rumah.",
+  "tips.passenger": "{{name}} mengemudi · kalian turun bersama di sebuah pulau",
+  "tips.passengerTo": "{{name}} mengemudi ke {{isle}}",
+  "tips.skiffAnywhere": "Ketuk pulau yang ingin kamu tuju",
+  "social.agreedToTalk": "Kamu sudah setuju. Buka obrolan saat ingin menulis.",
 };
 
 export default texts;

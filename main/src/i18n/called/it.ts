@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} in funzione",
   "tips.homeSaved": "Casa salvata",
   "tips.saved": "Salvato: {{things}}",
+  "context.byHand": "a mano",
+  "group.goWithout": "Parti senza {{name}}",
+  "map.tracks": "Tracce",
+  "social.nearbyAlone": "Nessuno è abbastanza vicino da sentirti. Le parole non passano attraverso i muri di una casa.",
+  "tips.passenger": "{{name}} è al timone · su un’isola sbarcate insieme",
+  "tips.passengerTo": "{{name}} fa rotta verso {{isle}}",
+  "tips.skiffAnywhere": "Tocca l’isola verso cui vuoi navigare",
+  "social.agreedToTalk": "Hai accettato. Apri la chat quando vuoi scrivere.",
 };
 
 export default texts;

@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}}を取付済み",
   "tips.homeSaved": "家を保存済み",
   "tips.saved": "保存済み：{{things}}",
+  "context.byHand": "手で",
+  "group.goWithout": "{{name}}を待たずに出発",
+  "map.tracks": "足あと",
+  "social.nearbyAlone": "声が届くほど近くには誰もいません。言葉は家の壁を通り抜けません。",
+  "tips.passenger": "{{name}}が舵を取っています · 島に着いたら一緒に上陸します",
+  "tips.passengerTo": "{{name}}が{{isle}}へ向かっています",
+  "tips.skiffAnywhere": "行きたい島をタップしてください",
+  "social.agreedToTalk": "同意しました。書きたいときにチャットを開いてください。",
 };
 
 export default texts;

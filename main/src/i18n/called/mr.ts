@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} बसवले",
   "tips.homeSaved": "घर जतन केले",
   "tips.saved": "जतन केले: {{things}}",
+  "context.byHand": "हाताने",
+  "group.goWithout": "{{name}} शिवाय निघा",
+  "map.tracks": "खुणा",
+  "social.nearbyAlone": "तुम्हाला ऐकू शकेल इतके जवळ कोणी नाही. शब्द घराच्या भिंतींपलीकडे जात नाहीत.",
+  "tips.passenger": "होडी {{name}} चालवत आहे · बेटावर तुम्ही सगळे एकत्र उतराल",
+  "tips.passengerTo": "{{name}} होडी {{isle}} कडे नेत आहे",
+  "tips.skiffAnywhere": "ज्या बेटावर जायचे आहे त्यावर टॅप करा",
+  "social.agreedToTalk": "तुम्ही संमती दिली आहे. लिहायचे असेल तेव्हा चॅट उघडा.",
 };
 
 export default texts;

@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} geplaatst",
   "tips.homeSaved": "Huis bewaard",
   "tips.saved": "Bewaard: {{things}}",
+  "context.byHand": "met de hand",
+  "group.goWithout": "Zonder {{name}} vertrekken",
+  "map.tracks": "Sporen",
+  "social.nearbyAlone": "Niemand is dichtbij genoeg om je te horen. Woorden gaan niet door de muren van een huis.",
+  "tips.passenger": "{{name}} stuurt · bij een eiland gaan jullie samen aan land",
+  "tips.passengerTo": "{{name}} stuurt naar {{isle}}",
+  "tips.skiffAnywhere": "Tik op het eiland waar je heen wilt varen",
+  "social.agreedToTalk": "Je hebt ingestemd. Open de chat als je wilt schrijven.",
 };
 
 export default texts;

@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} don dey",
   "tips.homeSaved": "Home don save",
   "tips.saved": "E don save: {{things}}",
+  "context.byHand": "with hand",
+  "group.goWithout": "Make una go without {{name}}",
+  "map.tracks": "Foot mark",
+  "social.nearbyAlone": "Nobody near reach to hear you. Word no dey pass through house wall.",
+  "tips.passenger": "{{name}} dey drive the boat · una go come down together for island",
+  "tips.passengerTo": "{{name}} dey drive go {{isle}}",
+  "tips.skiffAnywhere": "Tap the island wey you wan sail go",
+  "social.agreedToTalk": "You don gree. Open Chat when you wan write.",
 };
 
 export default texts;

@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} na domu",
   "tips.homeSaved": "Dom zapisany",
   "tips.saved": "Zapisano: {{things}}",
+  "context.byHand": "ręcznie",
+  "group.goWithout": "Wyrusz bez: {{name}}",
+  "map.tracks": "Ślady",
+  "social.nearbyAlone": "Nikt nie jest dość blisko, żeby cię usłyszeć. Słowa nie przenikają przez ściany domu.",
+  "tips.passenger": "{{name}} steruje · na wyspie schodzicie na ląd razem",
+  "tips.passengerTo": "{{name}} steruje na: {{isle}}",
+  "tips.skiffAnywhere": "Dotknij wyspy, na którą chcesz popłynąć",
+  "social.agreedToTalk": "Zgoda zapisana. Otwórz czat, kiedy zechcesz pisać.",
 };
 
 export default texts;

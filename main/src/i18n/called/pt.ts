@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} em uso",
   "tips.homeSaved": "Casa salva",
   "tips.saved": "Salvo: {{things}}",
+  "context.byHand": "à mão",
+  "group.goWithout": "Partir sem {{name}}",
+  "map.tracks": "Rastros",
+  "social.nearbyAlone": "Ninguém está perto o bastante para ouvir você. As palavras não atravessam as paredes de uma casa.",
+  "tips.passenger": "{{name}} está no leme · vocês desembarcam juntos em uma ilha",
+  "tips.passengerTo": "{{name}} navega para {{isle}}",
+  "tips.skiffAnywhere": "Toque na ilha para onde você quer navegar",
+  "social.agreedToTalk": "Você aceitou. Abra o chat quando quiser escrever.",
 };
 
 export default texts;

@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} pe casă",
   "tips.homeSaved": "Casa e salvată",
   "tips.saved": "Salvat: {{things}}",
+  "context.byHand": "cu mâna",
+  "group.goWithout": "Pornește fără {{name}}",
+  "map.tracks": "Urme",
+  "social.nearbyAlone": "Nimeni nu e destul de aproape ca să te audă. Cuvintele nu trec prin pereții unei case.",
+  "tips.passenger": "{{name}} e la cârmă · pe o insulă coborâți împreună",
+  "tips.passengerTo": "{{name}} se îndreaptă spre {{isle}}",
+  "tips.skiffAnywhere": "Atinge insula spre care vrei să navighezi",
+  "social.agreedToTalk": "Ai fost de acord. Deschide chatul când vrei să scrii.",
 };
 
 export default texts;

@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} на кући",
   "tips.homeSaved": "Дом је сачуван",
   "tips.saved": "Сачувано: {{things}}",
+  "context.byHand": "ручно",
+  "group.goWithout": "Крени без: {{name}}",
+  "map.tracks": "Трагови",
+  "social.nearbyAlone": "Нико није довољно близу да те чује. Речи не пролазе кроз зидове куће.",
+  "tips.passenger": "{{name}} управља · на острву заједно излазите на копно",
+  "tips.passengerTo": "{{name}} плови ка: {{isle}}",
+  "tips.skiffAnywhere": "Додирни острво до којег желиш да пловиш",
+  "social.agreedToTalk": "Пристанак је забележен. Отвори ћаскање кад пожелиш да пишеш.",
 };
 
 export default texts;

@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} takıldı",
   "tips.homeSaved": "Ev kayıtlı",
   "tips.saved": "Kayıtlı: {{things}}",
+  "context.byHand": "elle",
+  "group.goWithout": "{{name}} olmadan yola çık",
+  "map.tracks": "İzler",
+  "social.nearbyAlone": "Seni duyacak kadar yakında kimse yok. Sözler evin duvarlarından geçmez.",
+  "tips.passenger": "Dümende {{name}} var · bir adada birlikte karaya çıkarsınız",
+  "tips.passengerTo": "Dümende {{name}} var, rota: {{isle}}",
+  "tips.skiffAnywhere": "Yelken açmak istediğin adaya dokun",
+  "social.agreedToTalk": "Kabul ettin. Yazmak istediğinde sohbeti aç.",
 };
 
 export default texts;

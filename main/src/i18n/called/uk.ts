@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} на домі",
   "tips.homeSaved": "Дім збережено",
   "tips.saved": "Збережено: {{things}}",
+  "context.byHand": "вручну",
+  "group.goWithout": "Вирушити без {{name}}",
+  "map.tracks": "Сліди",
+  "social.nearbyAlone": "Поруч нікого, хто міг би вас почути. Крізь стіни дому слова не проходять.",
+  "tips.passenger": "{{name}} за кермом · на острові ви зійдете на берег разом",
+  "tips.passengerTo": "{{name}} тримає курс: {{isle}}",
+  "tips.skiffAnywhere": "Торкніться острова, до якого хочете плисти",
+  "social.agreedToTalk": "Ви погодилися. Відкрийте чат, коли захочете написати.",
 };
 
 export default texts;

@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "{{hearts}} نصب",
   "tips.homeSaved": "گھر محفوظ ہو گیا",
   "tips.saved": "محفوظ: {{things}}",
+  "context.byHand": "ہاتھ سے",
+  "group.goWithout": "{{name}} کے بغیر روانہ ہوں",
+  "map.tracks": "نشانات",
+  "social.nearbyAlone": "کوئی اتنا قریب نہیں کہ آپ کو سن سکے۔ باتیں گھر کی دیواروں کے پار نہیں جاتیں۔",
+  "tips.passenger": "کشتی {{name}} چلا رہے ہیں · جزیرے پر آپ سب ساتھ اتریں گے",
+  "tips.passengerTo": "{{name}} کشتی {{isle}} کی طرف لے جا رہے ہیں",
+  "tips.skiffAnywhere": "جس جزیرے پر جانا ہو اس پر ٹیپ کریں",
+  "social.agreedToTalk": "آپ نے رضامندی دے دی۔ جب لکھنا ہو تو چیٹ کھولیں۔",
 };
 
 export default texts;

@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "Đã gắn {{hearts}}",
   "tips.homeSaved": "Đã lưu nhà",
   "tips.saved": "Đã lưu: {{things}}",
+  "context.byHand": "bằng tay",
+  "group.goWithout": "Đi không có {{name}}",
+  "map.tracks": "Dấu vết",
+  "social.nearbyAlone": "Không ai đủ gần để nghe bạn. Lời nói không lọt qua tường nhà.",
+  "tips.passenger": "{{name}} cầm lái · các bạn cùng lên bờ khi tới đảo",
+  "tips.passengerTo": "{{name}} lái đến {{isle}}",
+  "tips.skiffAnywhere": "Chạm vào hòn đảo bạn muốn đến",
+  "social.agreedToTalk": "Bạn đã đồng ý. Mở trò chuyện khi bạn muốn viết.",
 };
 
 export default texts;

@@ -1151,6 +1151,14 @@ const texts: Dictionary = {
   "tips.heartsFitted": "已装上{{hearts}}",
   "tips.homeSaved": "家园已保存",
   "tips.saved": "已保存：{{things}}",
+  "context.byHand": "用手",
+  "group.goWithout": "不等{{name}}，直接出发",
+  "map.tracks": "足迹",
+  "social.nearbyAlone": "附近没有人能听到你。说的话传不过屋墙。",
+  "tips.passenger": "{{name}}在掌舵 · 到了小岛大家一起上岸",
+  "tips.passengerTo": "{{name}}正驶向{{isle}}",
+  "tips.skiffAnywhere": "点一下你想去的小岛",
+  "social.agreedToTalk": "你已同意。想说话时打开聊天即可。",
 };
 
 export default texts;
