@@ -51,6 +51,6 @@ test("whoever walks through a village is seen where they stop", () => {
     return isSeen(lookFrom(place, followCamera.yaw, followCamera.tilt));
   });
   expect(stops.length).toBeGreaterThan(40);
-  // Measured are 96 %, and 44 % where the view only swings behind people.
+  // Measured are 96 %, and 46 % where the view only swings behind people.
   expect(seen.length / stops.length).toBeGreaterThan(0.92);
 });
