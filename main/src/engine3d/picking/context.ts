@@ -12,6 +12,8 @@ export interface PickResult {
   wx: number;
   wy: number;
   breakerControl?: BreakerControl;
+  /** The great beast of the encounter itself. */
+  isBreaker?: true;
   observatoryTarget?: string;
   /** A part of the observatory at which nothing can be done now. */
   observatoryPart?: string;

@@ -44,7 +44,8 @@ export function pickOutdoors(context: PickContext, pointer: Pointer): PickResult
     pickSign(context, look) ??
     pickCreature(context, look) ??
     (isUsed(look) ? undefined : pickMarkedTarget(context, look)) ??
-    pickPlayer(context, look);
+    pickPlayer(context, look) ??
+    pickBeast(context, look);
   if (found) return found;
   if (light) return meaningOf(context, ray, light);
   if (seen) {
@@ -111,6 +112,18 @@ const bodyReach = ({ sight, seen }: Look): number => sight + (seen ? 0 : 2);
 /** Beside an animal, when there is a thing behind it. */
 const EXACT_PX = 16;
 const ANIMAL_MISS_PX = 12;
+
+/** The great beast with its legs, in metres. */
+const BEAST = { half: 4.5, height: 5.5 };
+
+function pickBeast(context: PickContext, { ray, sight, light }: Look): PickResult | undefined {
+  const { breaker } = context.state;
+  if (!breaker || light) return undefined;
+  const { x, y, z } = spotAbove(context, breaker.beast);
+  const { half, height } = BEAST;
+  const bounds = [x - half, y, z - half, x + half, y + height, z + half] as const;
+  return rayBoxDistance(ray, bounds, sight) === null ? undefined : { ...at(breaker.beast), isBreaker: true };
+}
 
 /** Those of the den, roaming ones with their tracks, the dragon of the start and the renderer's own. */
 function pickCreature(context: PickContext, look: Look): PickResult | undefined {

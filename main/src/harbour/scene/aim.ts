@@ -8,7 +8,7 @@ import { beginRangedAim, rangedReleasePayload } from "../../scene/ranged/actions
 import { isRangedAiming, onRangedAiming, setRangedAiming } from "../../scene/ranged/readiness";
 import type { SceneModel } from "../../scene/sceneModel";
 
-const BREAKER_REACH = 69;
+const AT_HAND = 69;
 
 /** What a player does against creatures: they aim and let go, work at the Breaker's controls, and swat. */
 export interface AimController {
@@ -84,7 +84,7 @@ export function createAimController(
     nearby({ breaker }, player) {
       if (!breaker || model.viewAccountId || isRangedAiming()) return false;
       const [nearest] = breakerControlPoints(breaker)
-        .filter((point) => point.active && pointDistance(point, player) <= BREAKER_REACH)
+        .filter((point) => point.active && pointDistance(point, player) <= AT_HAND)
         .sort((a, b) => pointDistance(a, player) - pointDistance(b, player));
       if (!nearest) return false;
       model.interact?.("BREAKER_USE", { control: nearest.control, round_id: breaker.roundId });
@@ -95,11 +95,6 @@ export function createAimController(
       if (!pick || model.preview || model.viewAccountId) return false;
       if (release(game, { x: pick.wx, y: pick.wy })) {
         afterRelease();
-        return true;
-      }
-      if (pick.breakerControl && game.breaker) {
-        const { breakerControl: control } = pick;
-        model.interact?.("BREAKER_USE", { control, round_id: game.breaker.roundId });
         return true;
       }
       if (!pick.hostileId) return false;

@@ -6,6 +6,7 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { starterDragonAt } from "../../scene/starterDragon";
+import { arriveAtBreaker } from "./breaker";
 import { standsAt } from "./elbowRoom";
 import { FURNITURE_USES } from "./furniture";
 import { meetNpc, npcReach, visitNpc } from "./meeting";
@@ -94,6 +95,7 @@ export function arriveOutdoors(
   const { model, pendingForageProp: prop } = state;
   const hasStopped = state.walkPath.length === 0;
   arriveAtNpc(state, game, own);
+  arriveAtBreaker(state, game, own);
   if (state.pendingTracksOf && hasStopped) followTracks(state, game, own, state.pendingTracksOf);
   const dragon = starterDragonAt(game, wallMs);
   const toDragon = pointDistance(dragon, own);

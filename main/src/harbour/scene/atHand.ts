@@ -8,6 +8,7 @@ import { isFirstApparatus } from "../../scene/puzzleControl";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { helmOfOthers, wordOfHelm } from "../shell/helm";
 import { isDoor } from "./arrivals";
+import { useBreakerAtHand } from "./breaker";
 import { nextInHall } from "./nextInHall";
 import { ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
@@ -70,7 +71,7 @@ export function pressUse(state: SceneState): void {
   const own = snapshot && ownEntity(snapshot);
   if (!own || model.suspended || model.paused || model.preview) return;
   const { game } = snapshot;
-  if (aim.nearby(game, own)) return;
+  if (aim.nearby(game, own) || useBreakerAtHand(state, snapshot, own)) return;
   if (game.you.skiff) {
     useAtSea(state, game);
     return;

@@ -1,5 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
+import type { BreakerControl } from "@brindova/rules/creatures/breaker";
 import type { WorldObjectGuards } from "@brindova/rules/locomotion/context-step";
 import { HoldIntentTracker } from "../../engine3d/observatory/HoldIntentTracker";
 import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
@@ -91,6 +92,8 @@ export interface Intents {
   pendingForageProp: ForageProp | null;
   /** What eats the crops. */
   pendingCritterId: string | null;
+  /** The control of the Breaker's round that they go to. */
+  pendingBreaker: BreakerControl | null;
   /** What was begun last, and when. */
   begun: { id: string; at: number } | null;
   /** The furniture that the player sits at or lies in. */
@@ -187,6 +190,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     pendingDragonInteract: false,
     pendingForageProp: null,
     pendingCritterId: null,
+    pendingBreaker: null,
     begun: null,
     objectPose: null,
     dragonCelebrateSeq: 0,
@@ -234,4 +238,5 @@ export function forgetIntents(state: Intents): void {
   state.pendingDragonInteract = false;
   state.pendingForageProp = null;
   state.pendingCritterId = null;
+  state.pendingBreaker = null;
 }

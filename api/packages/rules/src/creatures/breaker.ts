@@ -1,12 +1,17 @@
 import {
   BREAKER_ATTACK_PATTERNS,
   type BREAKER_CONTROL_POINTS,
+  BREAKER_MUSTER_COUNT,
+  BREAKER_NAME,
   BREAKER_STATIONS,
   breakerVentPoints,
 } from "@brindova/content/game/breaker";
 import type { Point } from "@brindova/content/world-geography/units";
 
 export type BreakerControl = (typeof BREAKER_CONTROL_POINTS)[number];
+
+/** From so far away a control is worked at, in world units. */
+export const BREAKER_REACH = 88;
 
 export interface BreakerControlPoint extends Point {
   control: BreakerControl;
@@ -59,4 +64,17 @@ export function breakerControlPoints(view: BreakerSight): BreakerControlPoint[] 
     points.push({ ...breakerVentPoints(beast)[vent], control: vent, label: "Exposed vent", active });
   }
   return points;
+}
+
+/** What to do instead, for whoever tries what cannot be done just now. */
+export function breakerAdvice({ phase, joined, west, east, yourBrace, yourLure }: BreakerSight): string {
+  if (phase === "resting") return `${BREAKER_NAME} rests. It soon returns.`;
+  if (!joined) return `${BREAKER_NAME} · ring the muster bell to join.`;
+  if (phase === "gathering") {
+    return `You have mustered. It begins once ${BREAKER_MUSTER_COUNT} explorers have rung the bell.`;
+  }
+  if (phase === "tell") return "Get out of its way first.";
+  if (yourBrace || yourLure) return "Hold your place. The others do the rest.";
+  if (phase === "exposed") return "Strike the exposed vent.";
+  return west && east ? "Call from the lit post." : "Brace both sluices first.";
 }

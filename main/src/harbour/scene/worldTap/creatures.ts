@@ -5,6 +5,7 @@ import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-ge
 import { interactionRange } from "../../../scene/reach";
 import { starterDragonAt } from "../../../scene/starterDragon";
 import { FORAGE_REACH, greetDragon } from "../arrivals";
+import { workAtBreaker } from "../breaker";
 import { sayAtGuide, trailOf } from "../guide";
 import { meetNpc, SOUTH_OF, walkUp } from "../meeting";
 import { isOutdoors, offsetBetween, serverNow, sharedClock } from "../place";
@@ -27,6 +28,11 @@ export const FORAGE_PROP_KINDS: ReadonlySet<string> = new Set([
   "ley_stone",
   "spirit_cairn",
 ]);
+
+export const tapBreaker: TapHandler = ({ state, snapshot, pick }) =>
+  Boolean(pick?.breakerControl || pick?.isBreaker) &&
+  !state.model.viewAccountId &&
+  workAtBreaker(state, snapshot, pick?.breakerControl);
 
 export const tapNpc: TapHandler = (tap) => {
   const { state, game, pick, player } = tap;

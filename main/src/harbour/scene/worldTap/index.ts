@@ -5,7 +5,15 @@ import { isOutdoors, ownEntity } from "../place";
 import { forgetIntents } from "../state";
 import { distanceToTarget } from "../targetUse";
 import { startPointerAutoRun, stopForBuildingMenu, walkToUse } from "../walking";
-import { tapCritter, tapNpc, tapPlayer, tapSpoor, tapStarterDragon, tapWildlife } from "./creatures";
+import {
+  tapBreaker,
+  tapCritter,
+  tapNpc,
+  tapPlayer,
+  tapSpoor,
+  tapStarterDragon,
+  tapWildlife,
+} from "./creatures";
 import { tapFurniture, tapMachine, tapSpot } from "./house";
 import { placePreview } from "./placement";
 import type { TapHandler, WorldTap } from "./tap";
@@ -23,6 +31,7 @@ import { tapUnused } from "./unused";
 
 /** The first that knows what the tap means does it. */
 const HANDLERS: readonly TapHandler[] = [
+  tapBreaker,
   tapNpc,
   tapWildlife,
   tapCritter,

@@ -1,3 +1,4 @@
+import { BREAKER_NAME } from "@brindova/content/game/breaker";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { goodsOf, groundName, resourceName } from "@brindova/rules/play/ground";
@@ -10,6 +11,7 @@ import { doorOf } from "./unused";
 /** The name of what a tap there would use or greet. Nothing for the ground, and for what only stands there. */
 export function usedAt({ game, entities }: Snapshot, pick: PickResult): string | undefined {
   if (pick.isBeside) return undefined;
+  if (pick.isBreaker) return BREAKER_NAME;
   const { cabinTarget, nodeId, seaCaveId, npcId, critterId, spoorId, actorId } = pick;
   const node = nodeId && game.salvageNodes?.find(({ id }) => id === nodeId);
   if (node) {

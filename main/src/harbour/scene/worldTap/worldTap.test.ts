@@ -1,5 +1,6 @@
 import { dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
+import { BREAKER_STATIONS } from "@brindova/content/game/breaker";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { GameState } from "@brindova/protocol/gameState";
@@ -372,4 +373,35 @@ test("a building that is being placed goes with its middle where the tap was", (
   // Its left column would lie outside the world.
   tapAt(8, 20 * 32);
   expect(places).toEqual([[9, 19]]);
+});
+
+const breaker: NonNullable<GameState["breaker"]> = {
+  id: "driftline-breaker",
+  roundId: "round",
+  phase: "gathering",
+  beat: 0,
+  count: 0,
+  joined: false,
+  west: false,
+  east: false,
+  yourLure: false,
+  dueAt: 0,
+  win: false,
+  beast: BREAKER_STATIONS.den,
+  strikes: 0,
+  needed: 2,
+};
+
+test("a tap on the great beast or on an idle post of its round leads to the bell, and rings it there", () => {
+  for (const pick of [{ isBreaker: true } as const, { breakerControl: "south" } as const]) {
+    const { x, y } = BREAKER_STATIONS.south;
+    const { state, snapshot, sent, said } = tapOn(pick, { game: { breaker }, at: { x, y } });
+    expect(said).toEqual(["The Driftline Breaker · ring the muster bell to join."]);
+    arriveOutdoors(state, snapshot.game, { x, y }, 0);
+    expect(sent).toEqual([]);
+    arriveOutdoors(state, snapshot.game, BREAKER_STATIONS.bell, 0);
+    expect(sent).toEqual([["BREAKER_USE", { control: "bell", round_id: "round" }]]);
+  }
+  const mustered = tapOn({ isBreaker: true }, { game: { breaker: { ...breaker, joined: true, count: 1 } } });
+  expect(mustered.said).toEqual(["You have mustered. It begins once 4 explorers have rung the bell."]);
 });

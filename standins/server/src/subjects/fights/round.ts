@@ -10,7 +10,12 @@ import {
 import { ok, type Result, refuse } from "@brindova/content/result";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { BreakerView } from "@brindova/protocol/families/adventure";
-import { type BreakerControl, breakerControlPoints } from "@brindova/rules/creatures/breaker";
+import {
+  BREAKER_REACH,
+  type BreakerControl,
+  breakerAdvice,
+  breakerControlPoints,
+} from "@brindova/rules/creatures/breaker";
 import { planeDistance } from "@brindova/rules/game/tiles";
 
 /**
@@ -50,7 +55,6 @@ const STRIKE_REST_MS = 900;
 const REST_MS = { win: 120_000, loss: 45_000 };
 /** Whoever strays farther lets go. */
 const HOLD_REACH = 100;
-const USE_REACH = 88;
 const LANE = 84;
 const RING = { inner: 84, outer: 190 };
 
@@ -107,9 +111,10 @@ export function useControl(
   fighter: Fighter,
   now: number,
 ): Result<{ round: Round }> {
-  const point = breakerControlPoints(sightOf(round, fighter.id)).find((one) => one.control === control);
-  if (!point?.active) return refuse("Nothing to do there just now.");
-  if (planeDistance(point, fighter) > USE_REACH) return refuse("Walk closer to use that.");
+  const sight = sightOf(round, fighter.id);
+  const point = breakerControlPoints(sight).find((one) => one.control === control);
+  if (!point?.active) return refuse(breakerAdvice(sight));
+  if (planeDistance(point, fighter) > BREAKER_REACH) return refuse("Walk closer to use that.");
   const free = released(round, fighter.id);
   switch (control) {
     case "bell":

@@ -1,0 +1,84 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
+import type { Snapshot } from "@brindova/protocol/messages";
+import {
+  BREAKER_REACH,
+  type BreakerControl,
+  breakerAdvice,
+  breakerControlPoints,
+} from "@brindova/rules/creatures/breaker";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { ownEntity } from "./place";
+import { forgetIntents, type SceneState } from "./state";
+import { isUsedAtOnce } from "./targetUse";
+import { startWalkTo } from "./walking";
+
+/** The way to the Breaker's controls, and what the beast itself means to whoever points at it. */
+
+/** Right at a control, in world units. */
+const AT_HAND = 40;
+/** From the middle of the beast to its legs. */
+const BEAST_RADIUS = 72;
+
+type Breaker = NonNullable<GameState["breaker"]>;
+
+/** Whoever has not joined can only ring the bell. The beast means its open vent. */
+function meantControl(breaker: Breaker, control?: BreakerControl) {
+  const points = breakerControlPoints(breaker);
+  const bell = points.find((point) => point.control === "bell" && point.active);
+  return bell ?? points.find((point) => point.active && point.control === (control ?? breaker.vent));
+}
+
+/** Works at a control, goes there first, or says what it waits for. */
+export function workAtBreaker(state: SceneState, snapshot: Snapshot, control?: BreakerControl): boolean {
+  const { breaker } = snapshot.game;
+  const own = ownEntity(snapshot);
+  if (!breaker || !own) return false;
+  state.objectPose = null;
+  forgetIntents(state);
+  const meant = meantControl(breaker, control);
+  if (!meant || meant.control !== control) state.model.hint?.(breakerAdvice(breaker));
+  if (!meant) return true;
+  if (planeDistance(meant, own) <= BREAKER_REACH) use(state, breaker, meant.control);
+  else {
+    startWalkTo(state, meant, snapshot, AT_HAND);
+    state.pendingBreaker = meant.control;
+  }
+  return true;
+}
+
+function use({ model }: SceneState, { roundId }: Breaker, control: BreakerControl): void {
+  model.interact?.("BREAKER_USE", { control, round_id: roundId });
+}
+
+/** What one came for is done there, unless it can no longer be done. */
+export function arriveAtBreaker(state: SceneState, { breaker }: GameState, own: Readonly<Point>): void {
+  const { pendingBreaker: control, walkPath } = state;
+  if (!control) return;
+  const hasStopped = walkPath.length === 0;
+  const point = breaker && breakerControlPoints(breaker).find((one) => one.control === control && one.active);
+  const isThere = point && planeDistance(point, own) <= (hasStopped ? BREAKER_REACH : AT_HAND);
+  if (point && !isThere && !hasStopped) return;
+  state.pendingBreaker = null;
+  if (!isThere) return;
+  state.walkPath = [];
+  use(state, breaker, control);
+}
+
+/** Whoever stands right at an idle control or at the beast means that, unless something else is nearer. */
+export function useBreakerAtHand(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): boolean {
+  const { breaker, targets } = snapshot.game;
+  if (!breaker || state.model.viewAccountId || state.aim.aiming()) return false;
+  const spots: { control?: BreakerControl; away: number }[] = [
+    ...breakerControlPoints(breaker).map((point) => ({
+      control: point.control,
+      away: planeDistance(point, own),
+    })),
+    { away: planeDistance(breaker.beast, own) - BEAST_RADIUS },
+  ];
+  const nearest = spots.reduce((best, spot) => (spot.away < best.away ? spot : best));
+  const isNearer = targets.some(
+    (target) => isUsedAtOnce(target) && planeDistance(target, own) < nearest.away,
+  );
+  return nearest.away <= AT_HAND && !isNearer && workAtBreaker(state, snapshot, nearest.control);
+}
