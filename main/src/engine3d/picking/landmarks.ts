@@ -11,6 +11,8 @@ export interface BreakerPick extends PickResult {
   depth: number;
 }
 
+const CONTROL_HEIGHT_M = 2.3;
+
 /** A control of the encounter behind the start. */
 export function pickBreaker(context: PickContext, clientX: number, clientY: number): BreakerPick | undefined {
   const { state, pose, rectangle } = context;
@@ -20,8 +22,9 @@ export function pickBreaker(context: PickContext, clientX: number, clientY: numb
     ({ control }) => !isResting || control === "bell",
   );
   const spotOf = (point: (typeof controls)[number]) => {
-    const isVent = point.control === "port" || point.control === "starboard";
-    return spotAbove(context, point, isVent ? 1.75 : 1.15);
+    if (point.control === "port" || point.control === "starboard") return spotAbove(context, point, 1.75);
+    const foot = spotAbove(context, point);
+    return { ...foot, topY: foot.y + CONTROL_HEIGHT_M };
   };
   const found = pickProjectedTarget(controls, clientX, clientY, pose, rectangle, spotOf);
   const point = found && projectPoint(spotOf(found), pose, rectangle.width, rectangle.height);

@@ -1,4 +1,5 @@
 import { nameLinePerM, readableMiddle } from "@brindova/content/name-size";
+import { breakerControlPoints } from "@brindova/rules/creatures/breaker";
 import type { Spot } from "../frameTypes";
 import type { TargetRecord } from "../renderState";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
@@ -72,10 +73,11 @@ const GATE_UP = 4.1;
 const BOAT_UP = 4;
 const TRACK_UP = 0.6;
 const DRAGON_UP = 3.1;
+const CONTROL_UP = 2.8;
 
 function namesIn(context: PickContext): Name[] {
   const { skiffBerth, origin } = context;
-  const { actors, selfId, worldTargets = [], structures, npcs = [], npcSpoor = [] } = context.state;
+  const { actors, selfId, worldTargets = [], structures, npcs = [], npcSpoor = [], breaker } = context.state;
   const people = actors.filter(({ id, isSelf }) => !isSelf && id !== selfId);
   const spotOf = (target: TargetRecord): Spot =>
     target.id === COASTAL_SKIFF && skiffBerth
@@ -113,6 +115,12 @@ function namesIn(context: PickContext): Name[] {
       spot: spotAbove(context, track, TRACK_UP),
       withinM: 16,
       meaning: { ...at(track), spoorId: track.id },
+    })),
+    ...(breaker ? breakerControlPoints(breaker) : []).map((point) => ({
+      text: point.label,
+      spot: spotAbove(context, point, CONTROL_UP),
+      withinM: 26,
+      meaning: { ...at(point), breakerControl: point.control },
     })),
   ].filter(({ text }) => text !== "");
 }

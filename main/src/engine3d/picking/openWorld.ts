@@ -2,7 +2,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import type { TargetRecord } from "../renderState";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
-import { type PickRay, rayBoxDistance, toLocalXZ } from "../windowCoords";
+import { EYE_RAY_START, type PickRay, rayBoxDistance, toLocalXZ } from "../windowCoords";
 import { findBeside, isAtEdge, seenBeside } from "./around";
 import { at, meaningOfNpc, type PickContext, type PickResult, spotAbove, worldPointOf } from "./context";
 import {
@@ -122,7 +122,10 @@ function pickBeast(context: PickContext, { ray, sight, light }: Look): PickResul
   const { x, y, z } = spotAbove(context, breaker.beast);
   const { half, height } = BEAST;
   const bounds = [x - half, y, z - half, x + half, y + height, z + half] as const;
-  return rayBoxDistance(ray, bounds, sight) === null ? undefined : { ...at(breaker.beast), isBreaker: true };
+  const distance = rayBoxDistance(ray, bounds, sight);
+  // From within it one looks through.
+  const isMet = distance !== null && distance > EYE_RAY_START;
+  return isMet ? { ...at(breaker.beast), isBreaker: true } : undefined;
 }
 
 /** Those of the den, roaming ones with their tracks, the dragon of the start and the renderer's own. */

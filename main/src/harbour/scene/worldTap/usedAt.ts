@@ -1,6 +1,7 @@
 import { BREAKER_NAME } from "@brindova/content/game/breaker";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import type { Snapshot } from "@brindova/protocol/messages";
+import { breakerControlPoints } from "@brindova/rules/creatures/breaker";
 import { goodsOf, groundName, resourceName } from "@brindova/rules/play/ground";
 import type { PickResult } from "../../../engine3d/picking/context";
 import { FURNITURE_USES } from "../furniture";
@@ -12,6 +13,9 @@ import { doorOf } from "./unused";
 export function usedAt({ game, entities }: Snapshot, pick: PickResult): string | undefined {
   if (pick.isBeside) return undefined;
   if (pick.isBreaker) return BREAKER_NAME;
+  if (pick.breakerControl && game.breaker) {
+    return breakerControlPoints(game.breaker).find(({ control }) => control === pick.breakerControl)?.label;
+  }
   const { cabinTarget, nodeId, seaCaveId, npcId, critterId, spoorId, actorId } = pick;
   const node = nodeId && game.salvageNodes?.find(({ id }) => id === nodeId);
   if (node) {
