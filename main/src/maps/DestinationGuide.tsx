@@ -15,7 +15,7 @@ interface DestinationGuideProps {
 /** Which way to go, and how far it still is. */
 export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) {
   const { t } = useI18n();
-  const { label, angle, near, travel, tiles, isByKey, isWord } = guide;
+  const { label, angle, near, travel, tiles, isByKey, isWord, walksThere } = guide;
   const hasKey = isByKey && !isByTouch();
   return (
     <aside
@@ -39,7 +39,11 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
               ? t("nav.withinReach", {}, "Within reach")
               : `${travel} · ${t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}`}
             {hasKey && ` · ${t("nav.useByKey", {}, "E uses it")}`}{" "}
-            <span className="world-guide-hint">{t("nav.tapToSee", {}, "Tap to see the destination")}</span>
+            <span className="world-guide-hint">
+              {walksThere
+                ? t("nav.tapToWalk", {}, "Tap to walk there")
+                : t("nav.tapToSee", {}, "Tap to see the destination")}
+            </span>
           </small>
         </span>
       </HudButton>

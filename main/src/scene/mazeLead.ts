@@ -93,6 +93,7 @@ export function mazeGuide({ id, label, way, steps, isInReach }: MazeLead, yaw: n
     travel: "Walk",
     near: isInReach,
     isByKey: isInReach && id === MAZE_LEAD,
+    walksThere: !isInReach,
     way,
   };
 }

@@ -27,6 +27,8 @@ export interface SceneModel extends GazeWish {
   paused: boolean;
   /** Something lies over the world. */
   suspended: boolean;
+  /** It is the chat. */
+  isChatting: boolean;
   reducedMotion: boolean;
   /** Whose home is being looked at. */
   viewAccountId: string | null;
@@ -185,6 +187,8 @@ export interface GuideReport {
   near: boolean;
   /** The use key does something with it from here. */
   isByKey?: boolean;
+  /** Whoever taps the guide goes there. */
+  walksThere?: boolean;
   /** From the player, in world units. */
   way?: Readonly<Point>;
   /** Said just now, for a few seconds: it is read also while a story shows its own way. */
@@ -218,6 +222,7 @@ export function createSceneModel(reducedMotion: boolean): SceneModel {
     direction: { x: 0, y: 0 },
     paused: true,
     suspended: false,
+    isChatting: false,
     reducedMotion,
     viewAccountId: null,
     connection: 0,

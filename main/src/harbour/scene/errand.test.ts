@@ -50,6 +50,21 @@ test("whoever is led on through a labyrinth swats first what is about to bite", 
   expect(sent).toEqual([["MAZE_SWAT_CRITTER", { critter_id: "mite", run_id: "run" }]]);
 });
 
+test.each([
+  ["goes on", "patrol", 1],
+  ["stops before what is about to bite", "windup", 0],
+])("whoever writes to friends on the way through a labyrinth %s", (_, mood, steps) => {
+  const { x, y } = mazeCellCentre(1, 1);
+  const critter = { id: "mite", species: "CAVE_MITE", x: x + 20, y, hp: 1, maxHp: 1, state: mood };
+  const view = { runId: "run", width: 3, height: 3, cellMask: "", critters: [critter], seals: [], vault: {} };
+  const { state, model, run } = playFrames(shoreSnapshot({ game: { tunnelMaze: view as never } }));
+  Object.assign(state.predicted.avatar, { x, y });
+  state.walkPath = [{ x: x + 300, y }];
+  Object.assign(model, { suspended: true, isChatting: true });
+  run(1);
+  expect(state.walkPath).toHaveLength(steps);
+});
+
 test("whoever is led to a dragon sees it, greets it themselves, and turns away when they walk on", () => {
   const npcs = [{ id: "dragon", x: SHORE.x + 100, y: SHORE.y }] as never;
   const { state, sent, run } = playFrames(shoreSnapshot({ game: { npcs } }));

@@ -3,6 +3,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { mazeOf } from "@brindova/rules/locomotion/context-step";
 import { locomotionSpeed } from "@brindova/rules/locomotion/step";
+import { attackerOf } from "../../scene/mazeLead";
 import {
   followPath,
   holdDirection,
@@ -54,7 +55,7 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
 
   const inWorld = flicked(state, isKeyed) ?? followCamera(state, wish, isKeyed, runsForward);
   heedPredators(state, snapshot);
-  if (isHalted) letGoOfWorld(state);
+  if (isHalted) letGoOfWorld(state, game);
   if (inWorld.x === 0 && inWorld.y === 0) return you.resting ? NOWHERE : alongPath(state, snapshot, frameMs);
   forgetIntents(state);
   state.walkPath = [];
@@ -123,13 +124,15 @@ function alongPath(state: SceneState, snapshot: Snapshot, frameMs: number): Read
   return NOWHERE;
 }
 
-/** Under a panel nobody holds anything. */
-function letGoOfWorld(state: SceneState): void {
+/** Under a panel nobody holds anything. In a labyrinth one writes to friends on the way, until something is about to bite. */
+function letGoOfWorld(state: SceneState, { tunnelMaze }: GameState): void {
   state.keyboard.resetKeys();
   state.heldKeys.clear();
   state.gestures?.clear();
   state.holdWalk = null;
-  state.walkPath = [];
+  const { isChatting, paused } = state.model;
+  const goesOn = isChatting && !paused && tunnelMaze && !attackerOf(tunnelMaze, state.predicted.avatar);
+  if (!goesOn) state.walkPath = [];
 }
 
 /** The renderer's predators lunge by themselves. Whoever is overwhelmed walks off. */

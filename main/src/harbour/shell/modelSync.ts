@@ -31,6 +31,7 @@ export function syncModel(model: SceneModel, store: ShellStore): () => void {
     };
     const wasSuspended = model.suspended;
     model.suspended = isSuspended(state);
+    model.isChatting = state.open.chat;
     if (model.suspended && !wasSuspended) stopPlayer(model);
   };
   follow();

@@ -54,6 +54,22 @@ test("three seals open the vault, and its strongbox wakes the second wave", () =
   expect(interactInMaze(member)).toBe("exit");
 });
 
+test("what one finds is read before what a friend does meanwhile", () => {
+  const member = newRun();
+  const { run } = member;
+  const friend = joinMazeRun(run, "friend", START);
+  standAt(member, run.layout.decoy);
+  expect(interactInMaze(member, "maze-decoy")).toBe("decoy");
+  standAt(friend, run.layout.seals[0]);
+  interactInMaze(friend);
+  const noticeAfter = (ms: number) => {
+    for (let passed = 0; passed < ms; passed += 100) tickMazeRunCritters(run, 100, START, () => {});
+    return member.notice;
+  };
+  expect(noticeAfter(3000)).toContain("Found 1 Seasalt Ration");
+  expect(noticeAfter(600)).toContain("Sun Seal released (1/3)");
+});
+
 test("a barred vault right behind the stairs keeps nobody in", () => {
   const member = newRun();
   const { run } = member;

@@ -71,6 +71,8 @@ export interface MazeMember {
   /** What the labyrinth said to this player last, and how long it is still to be read. */
   notice?: string;
   noticeMs?: number;
+  /** What others did meanwhile, to be read after it. */
+  laterNotice?: string;
 }
 
 export interface ChalkMark extends MazeCell {
@@ -123,6 +125,9 @@ const SAFE_AT_START_MS = 1500;
 const SAFE_AFTER_BITE_MS = 650;
 const LONGEST_TICK_MS = 100;
 const NOTICE_MS = 6500;
+/** So long what one found oneself is read before anything that others did. */
+const FOUND_MS = 3500;
+const FOUND = "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!";
 
 export function createMazeRun(runId: string, entrance: SeaCaveEntrance, layout: MazeLayout): MazeRun {
   const { spawn, entrance: stairs, cells } = layout;
@@ -230,10 +235,12 @@ export function tickMazeRunCritters(
   if (!(dtMs > 0)) return;
   for (const member of run.members.values()) {
     member.noticeMs = Math.max(0, (member.noticeMs ?? 0) - dtMs);
-    if (member.noticeMs === 0) {
-      member.notice = undefined;
-      listenForSeals(member);
-    }
+    if (member.noticeMs > 0) continue;
+    const { laterNotice } = member;
+    member.notice = undefined;
+    member.laterNotice = undefined;
+    if (laterNotice) tellMazeMember(member, laterNotice);
+    else listenForSeals(member);
   }
   const state = mazeGateState(run);
   for (const critter of awakeCritters(run)) {
@@ -372,7 +379,7 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
     run.decoyOpened = true;
     // Its lid is drawn with the walls.
     run.fogRev++;
-    tellMazeMember(member, "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!");
+    tellMazeMember(member, FOUND);
     return "decoy";
   }
   if (run.seamOpened || !isMeant(MAZE_TARGETS.seam, layout.returnSeam)) return undefined;
@@ -383,7 +390,12 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
 }
 
 function tellAll({ members }: MazeRun, text: string): void {
-  for (const member of members.values()) tellMazeMember(member, text);
+  for (const member of members.values()) {
+    if (member.notice === FOUND) {
+      member.noticeMs = Math.min(member.noticeMs ?? 0, FOUND_MS);
+      member.laterNotice = text;
+    } else tellMazeMember(member, text);
+  }
 }
 
 export function tellMazeMember(member: MazeMember, text: string): void {
