@@ -88,8 +88,8 @@ const BESIDE = [0, 0.6, -0.6, 1, -1]
 export const NOT_CHARTED = "Explore closer to chart unknown passages first.";
 
 /**
- * The way to where somebody tapped, through what they have seen; nothing where there is none. To what shines through the
- * rock one goes as far as one knows the way.
+ * The way to where somebody tapped, through what they have seen; nothing where there is none. To floor that they see over
+ * the rock, and to the dark beside it, they go as far as they know the way.
  */
 export function planTunnelWalk(
   chart: MazeChart,
@@ -98,13 +98,17 @@ export function planTunnelWalk(
   state?: MazeTraversalState,
 ): Point[] | undefined {
   const here = { gx: toMazeCell(from.x), gy: toMazeCell(from.y) };
-  for (const { east, south } of BESIDE) {
-    const place = { x: goal.x + east * MAZE_CELL_SIZE, y: goal.y + south * MAZE_CELL_SIZE };
+  const places = BESIDE.map(({ east, south }) => ({
+    x: goal.x + east * MAZE_CELL_SIZE,
+    y: goal.y + south * MAZE_CELL_SIZE,
+  }));
+  for (const place of places) {
     const isHere = toMazeCell(place.x) === here.gx && toMazeCell(place.y) === here.gy;
     const route = isHere ? [mazeCellCentre(here.gx, here.gy)] : planMazeRoute(chart, from, place, state);
     if (route.length > 0) return route;
   }
-  const isSeen = isMazeCellPassable({ ...chart, cells: chart.tiles }, toMazeCell(goal.x), toMazeCell(goal.y));
+  const grid = { ...chart, cells: chart.tiles };
+  const isSeen = places.some(({ x, y }) => isMazeCellPassable(grid, toMazeCell(x), toMazeCell(y), state));
   const route = isSeen ? wayToUncharted(chart, from, state, goal) : [];
   return route.length > 0 ? route : undefined;
 }
