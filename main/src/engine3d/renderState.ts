@@ -320,6 +320,8 @@ export interface ObservatoryRenderRecord {
   now: number;
   reducedMotion: boolean;
   selectedTarget?: string;
+  /** Puzzles at which the crew is stuck: by bay, or the one under the open sky. */
+  stuck?: readonly boolean[];
 }
 
 export interface ObservatoryTarget extends TargetRecord {

@@ -203,10 +203,10 @@ const isNamed = ({ id, x, z }: IdlePart, feet: { x: number; z: number } | undefi
 const OVER_OPEN_CONTROL_M = 0.7;
 
 function captionsIn(
-  { site, targets, bays, seed }: ObservatoryFrame,
+  { site, targets, bays, seed, stuck }: ObservatoryFrame,
   feet: { x: number; z: number } | undefined,
 ): Name<string>[] {
-  const next = site ? nextOnSite(site.kind, { seed, targets }) : [];
+  const next = site ? nextOnSite(site.kind, { seed, targets, stuck }) : [];
   const isShown = ({ id, x, z, selected }: (typeof targets)[number]) =>
     (site || !NAMED.test(id)) &&
     (selected || (feet && Math.hypot(x - feet.x, z - feet.z) < namedWithinM(next.includes(id))));

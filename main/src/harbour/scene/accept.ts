@@ -7,6 +7,7 @@ import type { SceneKind } from "../../engine3d/cameraState";
 import { lookAtDoor, lookBetweenBuildings } from "../../scene/buildings/outlook";
 import { sampleActors } from "./actors";
 import { COURT_EDGE } from "./framing";
+import { followPuzzles } from "./patience";
 import { isOutdoors, isWrapping, ownEntity } from "./place";
 import { reconcile } from "./prediction";
 import { forgetIntents, type SceneState } from "./state";
@@ -26,6 +27,7 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
   if (last && isSameMoment(last, snapshot)) return;
 
   followClock(state, game);
+  state.patience = game.encounter ? followPuzzles(state.patience, game.encounter, game.now) : null;
   frameScene(state, game);
   const isNewPlace = !last || isElsewhere(last, snapshot);
   if (last && isNewScene(last.game, game)) enterScene(state, now);

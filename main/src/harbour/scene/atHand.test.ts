@@ -71,6 +71,7 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
     seed: 0,
     band: "solo",
     closed: false,
+    effect: {},
     bays: [{ ...charged, revealed: true, ordered: true, fitted: false, carrier: null }],
     finale: { ...lever, holdAt: 0 },
   } as never;
@@ -102,9 +103,19 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
   ]);
 
   const away = { x: bypass.x + 400, y: bypass.y };
-  const across = playAlone(shoreSnapshot({ game: { encounter, targets }, at: away }));
-  pressUse(across.state);
-  expect(across.state.pendingActivateId, "also from across the hall").toBe("bypass-0");
+  const fromAcross = (operator: string) => {
+    const snapshot = shoreSnapshot({ game: { encounter, targets }, at: away });
+    const bays = snapshot.game.encounter!.bays.map((bay) => ({ ...bay, operator }));
+    Object.assign(snapshot.game, { encounter: { ...snapshot.game.encounter!, bays } });
+    const { state } = playAlone(snapshot);
+    pressUse(state);
+    return state.pendingActivateId;
+  };
+  const you = shoreSnapshot().game.you.id;
+  expect([fromAcross(you), fromAcross("friend")], "from across the hall only to one's own work").toEqual([
+    "bypass-0",
+    null,
+  ]);
 });
 
 test.each([
@@ -131,7 +142,7 @@ test.each([
 });
 
 test("on an expedition the use key first chooses what hands or a power can work at, then begins by hand", () => {
-  const encounter = { kind: "LANTERN_SHOAL" } as never;
+  const encounter = { kind: "LANTERN_SHOAL", bays: [], effect: {} } as never;
   const socket = targetAt(40, { id: "socket-0", action: "FARBEAM_SOCKET", powers: ["Farbeam"] });
   const { state, sent, model } = playAlone(shoreSnapshot({ game: { encounter, targets: [socket] } }));
   model.selectTarget = (id) => Object.assign(model, { selectedTarget: id });

@@ -9,7 +9,7 @@ import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { helmOfOthers, wordOfHelm } from "../shell/helm";
 import { isDoor } from "./arrivals";
 import { useBreakerAtHand } from "./breaker";
-import { nextInHall } from "./nextInHall";
+import { nextInHall, workAtHand } from "./nextInHall";
 import { ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
@@ -77,14 +77,17 @@ export function pressUse(state: SceneState): void {
     return;
   }
   if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) return;
-  const named = nextInHall(game, own, serverNow(model, game))?.target;
+  const now = serverNow(model, game);
+  const named = workAtHand(snapshot, own, now)?.target;
   const next = named ? nextAcrossHall(named, game, own) : firstApparatus(game, own);
   if (next) {
     setOutToUse(state, snapshot, next);
     return;
   }
   // Nobody wants out of the hall before all is done.
-  const targets = named ? game.targets.filter((target) => !isWayOut(target)) : game.targets;
+  const targets = nextInHall(game, own, now)
+    ? game.targets.filter((target) => !isWayOut(target))
+    : game.targets;
   const doors = targets.filter((target) => isDoorAtHand(target, own));
   const closed = nearest(doors, own);
   const door = nearest(doors.filter(isOpen), own);
@@ -113,7 +116,7 @@ export function useOrWalk(state: SceneState, snapshot: Snapshot, target: GameTar
 function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): GameTarget[] {
   const { game } = snapshot;
   const shown = targetOf(game, state.model.guidedTo ?? state.model.resourceFocusId);
-  const named = firstApparatus(game, own) ?? nextInHall(game, own, serverNow(state.model, game))?.target;
+  const named = firstApparatus(game, own) ?? workAtHand(snapshot, own, serverNow(state.model, game))?.target;
   const wanted = [
     targetOf(game, state.model.selectedTarget),
     shown && inReachOf(snapshot, shown) ? shown : undefined,

@@ -30,7 +30,7 @@ test.each([
 test("a machine that the page names is walked up to, and used on arrival", () => {
   const ratchet = { id: "ratchet-0", label: "Ratchet", action: "RATCHET", x: SHORE.x + 300, y: SHORE.y };
   const { state, snapshot } = playAlone(
-    shoreSnapshot({ game: { encounter: { bays: [] } as never, targets: [ratchet] as never } }),
+    shoreSnapshot({ game: { encounter: { bays: [], effect: {} } as never, targets: [ratchet] as never } }),
   );
   state.model.errand = ratchet;
   runErrand(state, snapshot);

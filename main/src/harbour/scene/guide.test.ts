@@ -137,7 +137,9 @@ test("whoever carries all that their site still takes is shown the way back to i
 });
 
 test("a friend is shown also on an expedition, to whoever follows them and not to whoever tapped them", () => {
-  const { state, snapshot } = playAlone(shoreSnapshot({ game: { encounter: {} as never } }));
+  const { state, snapshot } = playAlone(
+    shoreSnapshot({ game: { encounter: { bays: [], effect: {} } as never } }),
+  );
   const [own] = snapshot.entities;
   const friend = { ...own, id: uuid(7), character_name: "Mira", x: own.x + 320 };
   const shown: unknown[] = [];

@@ -11,15 +11,22 @@ import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Encounter } from "@brindova/protocol/encounter";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
+import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { isHeldBy } from "../../engine3d/observatory/controls";
 import { holdControlStatus } from "../../engine3d/observatory/status";
+import { interactionRange } from "../../scene/reach";
+import { targetOf } from "./place";
 
-/** Where a player on an expedition goes on. The tip names it, and the use key works at it. */
+/** Where a player on an expedition goes on, as the tip names it. */
 export interface HallStep {
   /** The place of a bay. Nothing means the dome, or a place under the open sky. */
   bay?: number;
   target?: GameTarget;
 }
+
+/** In units. Whoever stands at a bed means that one. */
+const AT_BED = 80;
 
 /** Nothing for whoever is elsewhere, or has done everything. `now` is the server's time. */
 export function nextInHall(
@@ -31,7 +38,9 @@ export function nextInHall(
   const { kind = "OBSERVATORY" } = encounter;
   if (kind !== "OBSERVATORY") {
     const next = nextOnSite(kind, { seed: encounter.seed, targets });
-    const target = nearestOf(targets, own, ({ id }) => next.includes(id));
+    const isBedAtHand = ({ id, x, y }: GameTarget) =>
+      id.startsWith("reveal-") && planeDistance({ x, y }, own) <= AT_BED;
+    const target = nearestOf(targets, own, (one) => next.includes(one.id) || isBedAtHand(one));
     return target && { target };
   }
   if (!isInHall(own)) return undefined;
@@ -47,15 +56,53 @@ export function nextInHall(
   }));
   const next = nextControls({ ...encounter, bays, finale: withStatus(encounter.finale), targets });
   const bay = bayOf(bays, you.id, own);
-  const isNext = ({ id }: GameTarget) =>
-    id !== "observatory-door" && next.includes(id) && bayIndexOf(id) === bay;
-  return { bay, target: nearestOf(targets, own, isNext) };
+  if (bay !== undefined && bays[bay].revealed && !bays[bay].ordered) {
+    // Which of the stars is pressed, the player chooses by where they stand.
+    const isStarAtHand = (target: GameTarget) =>
+      target.id.startsWith(`switch-${bay}-`) && planeDistance(target, own) <= interactionRange(target);
+    return { bay, target: nearestOf(targets, own, isStarAtHand) };
+  }
+  const here = targets.filter(
+    ({ id }) => id !== "observatory-door" && next.includes(id) && bayIndexOf(id) === bay,
+  );
+  const isForTwo = ({ id }: GameTarget) => id.startsWith("lever-");
+  return { bay, target: nearestOf(here, own, isForTwo) ?? nearestOf(here, own) };
+}
+
+/** In units, from the middle of a bay: all its machines stand closer. */
+const AT_BAY = 160;
+
+export const isAtBay = (bay: number, own: Readonly<Point>): boolean =>
+  planeDistance(cellCenter(OBSERVATORY_BAY_CELLS[bay]), own) <= AT_BAY;
+
+/**
+ * What the use key and the button for thumbs work at. Nobody is called away to the bay of a friend, but whoever carries
+ * a coupling or has set a ratchet goes on with that from anywhere.
+ */
+export function workAtHand(
+  { game, entities }: Pick<Snapshot, "game" | "entities">,
+  own: Readonly<Point>,
+  now: number,
+): HallStep | undefined {
+  const step = nextInHall(game, own, now);
+  const { encounter, you } = game;
+  if (!step || !encounter) return undefined;
+  const { bay, target } = step;
+  const work = bay === undefined ? encounter.finale : encounter.bays[bay];
+  if (!work) return step;
+  const isOwn = work.operator === you.id || ("carrier" in work && work.carrier === you.id);
+  const isThere = bay === undefined || isAtBay(bay, own);
+  if (!isOwn && !isThere) return undefined;
+  // Whoever holds a lever stays there: the friend does the rest.
+  if (isHeldBy(work, you.id)) return { bay };
+  if (entities.length > 1 || !target?.id.startsWith("lever-")) return step;
+  return { bay, target: targetOf(game, target.id.replace("lever-", "ratchet-")) };
 }
 
 function nearestOf(
   targets: readonly GameTarget[],
   own: Readonly<Point>,
-  isMeant: (target: GameTarget) => boolean,
+  isMeant: (target: GameTarget) => boolean = () => true,
 ): GameTarget | undefined {
   const [nearest] = targets
     .filter(isMeant)

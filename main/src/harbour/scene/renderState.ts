@@ -15,6 +15,7 @@ import { homeProjectPlanFor, structureRenderRecords } from "./buildings";
 import { lootRecords, nodeRecords } from "./finds";
 import { proposedPlace } from "./guide";
 import { interiorFields } from "./interior";
+import { stuckAt } from "./patience";
 import { isOutdoors, ownCrew, serverNow } from "./place";
 import type { SceneState } from "./state";
 
@@ -57,6 +58,7 @@ export function buildRenderState(
       now,
       reducedMotion: model.reducedMotion,
       selectedTarget: model.selectedTarget ?? undefined,
+      stuck: state.patience ? stuckAt(state.patience, now) : undefined,
     },
     homeProjectPlan: model.preview ? null : still.homeProjectPlan,
   };

@@ -16,6 +16,7 @@ import { createSteering, type HoldWalk, type LastTap, type Steering } from "../.
 import type { SceneActor } from "./actors";
 import type { AimController } from "./aim";
 import { OutcomeTones } from "./OutcomeTones";
+import type { Patience } from "./patience";
 import { createPrediction, type Prediction } from "./prediction";
 
 /** What the scene asks of the 3D world. */
@@ -60,6 +61,8 @@ export interface SceneState extends SceneSurroundings, Prediction, Steering, Int
   clockAheadMs: number;
   actors: Map<string, SceneActor>;
   leverIntent: HoldIntentTracker;
+  /** With the puzzles of an expedition. */
+  patience: Patience | null;
   guards: WorldObjectGuards;
 
   keybindings: KeybindingMap;
@@ -171,6 +174,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     clockAheadMs: 0,
     actors: new Map(),
     leverIntent: new HoldIntentTracker(),
+    patience: null,
     guards: objectGuards(surroundings.engine),
     keybindings: loadKeybindings(),
     keybindingsVersionSeen: -1,

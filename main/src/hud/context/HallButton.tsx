@@ -1,18 +1,15 @@
-import { partName } from "@brindova/content/expeditions/hall-guide";
 import { useEffect } from "react";
 import { holdControlStatus } from "../../engine3d/observatory/status";
-import { nextInHall } from "../../harbour/scene/nextInHall";
-import { targetOf } from "../../harbour/scene/place";
+import { workAtHand } from "../../harbour/scene/nextInHall";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { useHudClock } from "../useHudClock";
-import { routeOf } from "./bays";
 
 /**
- * For thumbs: works whatever comes next in the Observatory, from one place on the screen. A lever leaves a few seconds,
+ * For thumbs: works what is at hand in the Observatory, from one place on the screen. A lever leaves a few seconds,
  * in which nobody finds the next machine in a picture that moves.
  */
 export function HallButton() {
@@ -22,7 +19,8 @@ export function HallButton() {
   const now = useHudClock(game);
   const pending = usePending();
   const { encounter } = game;
-  const step = own && encounter && isByTouch() ? nextInHall(game, own, now) : undefined;
+  const snapshot = useShell((state) => state.snapshot);
+  const step = own && snapshot && encounter && isByTouch() ? workAtHand(snapshot, own, now) : undefined;
   const lever = encounter && step && (step.bay === undefined ? encounter.finale : encounter.bays[step.bay]);
   const isTimed = Boolean(lever && lever.holdAt > 0 && !lever.operated);
   // What was chosen has its own panel.
@@ -35,9 +33,7 @@ export function HallButton() {
     return () => store.setOpen({ tip: true });
   }, [isShown, store]);
   if (!encounter || !step || !lever || !isShown) return null;
-  const { bay } = step;
-  // A lever wants one hand all the time, and a second one elsewhere. Its ratchet holds by itself.
-  const target = targetOf(game, step.target?.id.replace(/^lever-/, "ratchet-"));
+  const { target } = step;
   const status = isTimed ? holdControlStatus(lever, now) : undefined;
   return (
     <HudButton
@@ -49,7 +45,7 @@ export function HallButton() {
         if (target) model.errand = { id: target.id, x: target.x, y: target.y };
       }}
     >
-      {target && <b>{partName(target.label, bay === undefined ? "" : routeOf(encounter).bayNames[bay])}</b>}
+      {target && <b>{target.label}</b>}
       {status && <small>{status.text}</small>}
     </HudButton>
   );

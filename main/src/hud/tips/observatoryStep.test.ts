@@ -53,12 +53,12 @@ const charged = { holdAt: NOW - 4000, latchUntil: NOW + 9000 };
 
 // biome-ignore format: a row a line
 test.each<[string, Parameters<typeof hall>, string]>([
-  ["an unread diagram",   [FRESH],                                   "Star diagram · tap the apparatus"],
-  ["a diagram",           [{ ...FRESH, revealed: true }],            "Revealed star diagram · Shell → Wave → Star · 0/3"],
+  ["an unread diagram",   [FRESH],                                   "Water intake star diagram · tap the apparatus"],
+  ["a diagram",           [{ ...FRESH, revealed: true }],            "Study the star diagram above these switches."],
   ["an idle bay",         [ORDERED],                                 "Solo: use the ratchet, wait until charged"],
   ["a charging lever",    [{ ...ORDERED, holdAt: NOW - 1000 }],      "Charging · 2.0s"],
-  ["a charged lever",     [{ ...ORDERED, ...charged }],              "Bypass · tap the apparatus"],
-  ["a running bay",       [{ ...ORDERED, operated: true }],          "Coupling cradle · tap the apparatus"],
+  ["a charged lever",     [{ ...ORDERED, ...charged }],              "Water intake bypass · tap the apparatus"],
+  ["a running bay",       [{ ...ORDERED, operated: true }],          "Water intake coupling cradle · tap the apparatus"],
   ["the dome",            [DONE],                                    "Dome lift ratchet · tap the apparatus"],
   ["the charged dome",    [DONE, charged],                           "Dome synchroniser · tap the apparatus"],
   ["an idle apparatus",   [DONE, { operated: true }, ["Gale"]],      "Attune Gale apparatus"],
@@ -70,9 +70,11 @@ test.each<[string, Parameters<typeof hall>, string]>([
 test("from a bay that waits for another one it leads there", () => {
   const atSecond = cellCenter(OBSERVATORY_BAY_CELLS[1]);
   expect(observatoryStep(t, hall(FRESH, {}, [], ORDERED), atSecond, NOW)).toBe(
-    "Star diagram · tap the apparatus",
+    "Water intake star diagram · tap the apparatus",
   );
-  expect(observatoryStep(t, hall(DONE, {}, [], ORDERED), atSecond, NOW)).toContain("Pressure lever");
+  expect(observatoryStep(t, hall(DONE, {}, [], ORDERED), atSecond, NOW)).toContain(
+    "Wind distributor pressure lever",
+  );
 });
 
 test("before the door it leads inside, and nobody is sent to a dome that is lifted", () => {

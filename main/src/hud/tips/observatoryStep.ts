@@ -1,11 +1,9 @@
-import { partName } from "@brindova/content/expeditions/hall-guide";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { holdControlStatus } from "../../engine3d/observatory/status";
-import { nextInHall } from "../../harbour/scene/nextInHall";
+import { isAtBay, nextInHall } from "../../harbour/scene/nextInHall";
 import type { Translate } from "../../i18n";
-import { routeOf, starSequence } from "../context/bays";
-import { toUse } from "./toUse";
+import { toTap, toUse } from "./toUse";
 
 /** What a player on an expedition does now, called as it is called where it stands. */
 export function observatoryStep(
@@ -22,19 +20,22 @@ export function observatoryStep(
   }
   if (!step) return t("action.enterObservatory", {}, "Enter Observatory");
   const { bay, target } = step;
-  const stars = bay !== undefined && !encounter.bays[bay].ordered && starSequence(encounter, bay);
-  if (stars) return `${t("observatory.starDiagram", {}, "Revealed star diagram")} · ${stars}`;
+  const { revealed = false, ordered = false } = (bay !== undefined && encounter.bays[bay]) || {};
+  if (revealed && !ordered) {
+    return t("observatory.hintSwitches", {}, "Study the star diagram above these switches.");
+  }
   if (target) {
     const { id, label } = target;
     // Its name says what to do with it.
     if (id.startsWith("relay-")) return label;
-    return bay !== undefined && id.startsWith("ratchet-")
-      ? t(
-          "observatory.hint3",
-          {},
-          "Solo: use the ratchet, wait until charged, open the bypass, wait for STABLE, then use the release brake.",
-        )
-      : toUse(t, partName(label, bay === undefined ? "" : routeOf(encounter).bayNames[bay]));
+    if (bay !== undefined && id.startsWith("ratchet-")) {
+      return t(
+        "observatory.hint3",
+        {},
+        "Solo: use the ratchet, wait until charged, open the bypass, wait for STABLE, then use the release brake.",
+      );
+    }
+    return bay === undefined || isAtBay(bay, own) ? toUse(t, label) : toTap(t, label);
   }
   const lever = bay === undefined ? encounter.finale : encounter.bays[bay];
   return lever.holdAt > 0 ? holdControlStatus(lever, now).text : undefined;

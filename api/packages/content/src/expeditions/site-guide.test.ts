@@ -6,7 +6,8 @@ const GARDEN = "garden-clue-stone seed-1 reveal-bed-0 reveal-bed-1 reveal-bed-2"
 // biome-ignore format: a row a line
 test.each([
   ["the first vine and the seed before it",  "HANGING_GARDEN", `${GARDEN} crossing-0 crossing-1 crossing-2 seed-0`, "crossing-0 seed-0"],
-  ["the next vine, and what it reaches now", "HANGING_GARDEN", `${GARDEN} crossing-1 crossing-2`,  "seed-1 reveal-bed-0 crossing-1"],
+  ["the next vine, and what it reaches now", "HANGING_GARDEN", `${GARDEN} crossing-1 crossing-2`,  "seed-1 crossing-1"],
+  ["the relief, while only beds are left",   "HANGING_GARDEN", GARDEN.replace("seed-1 ", ""), "garden-clue-stone"],
   ["the bed for the seed that it carries",   "HANGING_GARDEN", `${GARDEN} crossing-1 plant-bed-0`, "plant-bed-0"],
   ["a bed behind a vine only once it grew",  "HANGING_GARDEN", "crossing-2 plant-bed-2",           "crossing-2"],
   ["the bloom, and to no needless vine",     "HANGING_GARDEN", "crossing-3 bloom-anchor",          "bloom-anchor"],
@@ -15,4 +16,13 @@ test.each([
 ] as const)("a crew is led to %s", (_, kind, usable, next) => {
   const targets = usable.split(" ").map((id) => ({ id }));
   expect(nextOnSite(kind, { seed: 0, targets }).join(" ")).toBe(next);
+});
+
+test("whoever is stuck in the garden is shown the beds that the relief names", () => {
+  const targets = GARDEN.split(" ").map((id) => ({ id }));
+  expect(nextOnSite("HANGING_GARDEN", { seed: 0, targets, stuck: [true] })).toEqual([
+    "reveal-bed-0",
+    "reveal-bed-2",
+    "seed-1",
+  ]);
 });

@@ -8,11 +8,14 @@ interface Site {
   seed: number;
   /** What can be used now. */
   targets: readonly { id: string }[];
+  /** Its one entry says whether the crew doesn't find the right bed by itself. */
+  stuck?: readonly boolean[];
 }
 
-export function nextOnSite(kind: OpenExpedition, { seed, targets }: Site): string[] {
+export function nextOnSite(kind: OpenExpedition, { seed, targets, stuck }: Site): string[] {
   const ids = targets.map(({ id }) => id);
-  return kind === "HANGING_GARDEN" ? nextOnTerraces(ids, GARDEN_MATCHING_BEDS[seed] ?? []) : nextOnReef(ids);
+  if (kind !== "HANGING_GARDEN") return nextOnReef(ids);
+  return nextOnTerraces(ids, GARDEN_MATCHING_BEDS[seed] ?? [], stuck?.[0]);
 }
 
 /** In metres: where a crew goes on is called by its name from farther off. */
@@ -25,16 +28,20 @@ const BEHIND: readonly (readonly [vine: string, things: RegExp])[] = [
   ["crossing-2", /-bed-[23]$|^bloom-anchor$/],
 ];
 
-/** Vines grow one after the other. The relief names the beds, and whoever carries a seed brings it to one of them. */
-function nextOnTerraces(ids: readonly string[], beds: readonly string[]): string[] {
+/**
+ * Vines grow one after the other. The relief names the beds, which are shown only to a crew that is stuck, and whoever
+ * carries a seed brings it to one of them.
+ */
+function nextOnTerraces(ids: readonly string[], beds: readonly string[], isStuck = false): string[] {
   const first = BEHIND.findIndex(([vine]) => ids.includes(vine));
   const hidden = first < 0 ? [] : BEHIND.slice(first).map(([, things]) => things);
   const reached = ids.filter((id) => !hidden.some((things) => things.test(id)));
   const open = reached.filter((id) => id.startsWith("plant-"));
   if (open.length > 0) return open;
-  const isNext = (id: string) =>
-    id === BEHIND[first]?.[0] || /^(?:seed-|bloom-)/.test(id) || beds.some((bed) => id === `reveal-${bed}`);
-  return reached.filter(isNext);
+  const right = reached.filter((id) => beds.some((bed) => id === `reveal-${bed}`));
+  const ways = reached.filter((id) => id === BEHIND[first]?.[0] || /^(?:seed-|bloom-)/.test(id));
+  if (isStuck) return [...right, ...ways];
+  return ways.length === 0 && right.length > 0 ? ["garden-clue-stone"] : ways;
 }
 
 /** Whoever has come out is led on before the next hiding place is searched. */

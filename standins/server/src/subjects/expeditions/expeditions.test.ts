@@ -252,10 +252,10 @@ test("nobody undoes the stars of a friend, and who presses a wrong one is named 
   const press = (player: LivePlayer, star: number) => done(control(world, player, `switch-0-${star}`));
   press(jonas, first);
   press(mara, first);
-  expect(reason(mara)).toMatch(/shines already. \w+ comes next/);
+  expect(reason(mara)).toMatch(/shines already/);
   goTo(world, jonas, "clue-1");
   press(mara, 3 - first - second);
-  expect([reason(mara), reason(jonas)]).toEqual([expect.stringMatching(/stays dark. \w+ comes next/), ""]);
+  expect([reason(mara), reason(jonas)]).toEqual([expect.stringMatching(/turn yet. The board/), ""]);
   goTo(world, jonas, "clue-0");
   expect(reason(jonas)).toBe(`mara · ${reason(mara)}`);
   expect(seen(world, mara).encounter?.bays[0].order).toBe(1);

@@ -278,7 +278,7 @@ function workBay(
   }
 }
 
-/** Nobody undoes what a friend has pressed: a star out of its turn only tells which one comes next. */
+/** Nobody undoes what a friend has pressed: a star out of its turn only stays dark. The board tells the order. */
 function press(
   encounter: Encounter,
   sequence: readonly number[],
@@ -289,10 +289,9 @@ function press(
   const { order } = encounter.bays[index];
   const star = STAR_SYMBOLS[symbol];
   if (sequence[order] !== symbol) {
-    const wayOn = `${STAR_SYMBOLS[sequence[order]]} comes next.`;
     return sequence[order - 1] === symbol
-      ? happened(encounter, "beat", `${star} shines already. ${wayOn}`, now, index)
-      : happened(encounter, "miss", `${star} stays dark. ${wayOn}`, now, index);
+      ? happened(encounter, "beat", `${star} shines already. The board shows the order.`, now, index)
+      : happened(encounter, "miss", `It is not ${star}'s turn yet. The board shows the order.`, now, index);
   }
   const pressed = order + 1;
   const ordered = pressed === sequence.length;
@@ -300,7 +299,7 @@ function press(
   if (ordered) {
     return happened(next, "success", "The order holds. Set the ratchet, or hold the lever.", now, index);
   }
-  const word = `${star} shines: ${pressed} of ${sequence.length}. ${STAR_SYMBOLS[sequence[pressed]]} comes next.`;
+  const word = `${star} shines: ${pressed} of ${sequence.length}.`;
   return happened(next, "beat", word, now, index);
 }
 
