@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} يبحر نحو {{isle}}",
   "tips.skiffAnywhere": "انقر على الجزيرة التي تريد الإبحار إليها",
   "social.agreedToTalk": "لقد وافقت. افتح الدردشة عندما تريد الكتابة.",
+  "nav.tapToWalk": "انقر لتمشي إلى هناك",
 };
 
 export default texts;

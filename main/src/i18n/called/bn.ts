@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} {{isle}}-এর দিকে চলেছেন",
   "tips.skiffAnywhere": "যে দ্বীপে যেতে চান তাতে ট্যাপ করুন",
   "social.agreedToTalk": "আপনি সম্মতি দিয়েছেন। লিখতে চাইলে চ্যাট খুলুন।",
+  "nav.tapToWalk": "সেখানে হেঁটে যেতে ট্যাপ করুন",
 };
 
 export default texts;

@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} steuert nach {{isle}}",
   "tips.skiffAnywhere": "Tippe auf die Insel, zu der du segeln willst",
   "social.agreedToTalk": "Du hast zugestimmt. Öffne den Chat, wenn du schreiben möchtest.",
+  "nav.tapToWalk": "Tippe, um hinzugehen",
 };
 
 export default texts;

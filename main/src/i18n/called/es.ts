@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} pone rumbo a {{isle}}",
   "tips.skiffAnywhere": "Toca la isla a la que quieres navegar",
   "social.agreedToTalk": "Has aceptado. Abre el chat cuando quieras escribir.",
+  "nav.tapToWalk": "Toca para ir andando",
 };
 
 export default texts;

@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} met le cap sur {{isle}}",
   "tips.skiffAnywhere": "Touchez l’île vers laquelle vous voulez naviguer",
   "social.agreedToTalk": "C’est accepté. Ouvrez le chat quand vous voulez écrire.",
+  "nav.tapToWalk": "Touche pour t’y rendre à pied",
 };
 
 export default texts;

@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} नाव को {{isle}} ले जा रहे हैं",
   "tips.skiffAnywhere": "जिस द्वीप पर जाना है, उस पर टैप करें",
   "social.agreedToTalk": "आपने सहमति दे दी है। जब लिखना हो, चैट खोलें।",
+  "nav.tapToWalk": "वहाँ पैदल जाने के लिए टैप करें",
 };
 
 export default texts;

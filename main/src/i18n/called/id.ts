@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} mengemudi ke {{isle}}",
   "tips.skiffAnywhere": "Ketuk pulau yang ingin kamu tuju",
   "social.agreedToTalk": "Kamu sudah setuju. Buka obrolan saat ingin menulis.",
+  "nav.tapToWalk": "Ketuk untuk berjalan ke sana",
 };
 
 export default texts;

@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} fa rotta verso {{isle}}",
   "tips.skiffAnywhere": "Tocca l’isola verso cui vuoi navigare",
   "social.agreedToTalk": "Hai accettato. Apri la chat quando vuoi scrivere.",
+  "nav.tapToWalk": "Tocca per andarci a piedi",
 };
 
 export default texts;

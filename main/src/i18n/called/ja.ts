@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}}が{{isle}}へ向かっています",
   "tips.skiffAnywhere": "行きたい島をタップしてください",
   "social.agreedToTalk": "同意しました。書きたいときにチャットを開いてください。",
+  "nav.tapToWalk": "タップしてそこへ歩く",
 };
 
 export default texts;

@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} होडी {{isle}} कडे नेत आहे",
   "tips.skiffAnywhere": "ज्या बेटावर जायचे आहे त्यावर टॅप करा",
   "social.agreedToTalk": "तुम्ही संमती दिली आहे. लिहायचे असेल तेव्हा चॅट उघडा.",
+  "nav.tapToWalk": "तिथे चालत जाण्यासाठी टॅप करा",
 };
 
 export default texts;

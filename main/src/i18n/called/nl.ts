@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} stuurt naar {{isle}}",
   "tips.skiffAnywhere": "Tik op het eiland waar je heen wilt varen",
   "social.agreedToTalk": "Je hebt ingestemd. Open de chat als je wilt schrijven.",
+  "nav.tapToWalk": "Tik om erheen te lopen",
 };
 
 export default texts;

@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} dey drive go {{isle}}",
   "tips.skiffAnywhere": "Tap the island wey you wan sail go",
   "social.agreedToTalk": "You don gree. Open Chat when you wan write.",
+  "nav.tapToWalk": "Tap make you waka go there",
 };
 
 export default texts;

@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} steruje na: {{isle}}",
   "tips.skiffAnywhere": "Dotknij wyspy, na którą chcesz popłynąć",
   "social.agreedToTalk": "Zgoda zapisana. Otwórz czat, kiedy zechcesz pisać.",
+  "nav.tapToWalk": "Dotknij, aby tam pójść",
 };
 
 export default texts;

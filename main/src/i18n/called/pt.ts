@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} navega para {{isle}}",
   "tips.skiffAnywhere": "Toque na ilha para onde você quer navegar",
   "social.agreedToTalk": "Você aceitou. Abra o chat quando quiser escrever.",
+  "nav.tapToWalk": "Toca para ir até lá a pé",
 };
 
 export default texts;

@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} se îndreaptă spre {{isle}}",
   "tips.skiffAnywhere": "Atinge insula spre care vrei să navighezi",
   "social.agreedToTalk": "Ai fost de acord. Deschide chatul când vrei să scrii.",
+  "nav.tapToWalk": "Atinge ca să mergi acolo",
 };
 
 export default texts;

@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} плови ка: {{isle}}",
   "tips.skiffAnywhere": "Додирни острво до којег желиш да пловиш",
   "social.agreedToTalk": "Пристанак је забележен. Отвори ћаскање кад пожелиш да пишеш.",
+  "nav.tapToWalk": "Додирни да одеш тамо",
 };
 
 export default texts;

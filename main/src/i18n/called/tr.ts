@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "Dümende {{name}} var, rota: {{isle}}",
   "tips.skiffAnywhere": "Yelken açmak istediğin adaya dokun",
   "social.agreedToTalk": "Kabul ettin. Yazmak istediğinde sohbeti aç.",
+  "nav.tapToWalk": "Oraya yürümek için dokun",
 };
 
 export default texts;

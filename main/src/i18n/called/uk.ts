@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} тримає курс: {{isle}}",
   "tips.skiffAnywhere": "Торкніться острова, до якого хочете плисти",
   "social.agreedToTalk": "Ви погодилися. Відкрийте чат, коли захочете написати.",
+  "nav.tapToWalk": "Торкнися, щоб піти туди",
 };
 
 export default texts;

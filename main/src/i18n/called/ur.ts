@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} کشتی {{isle}} کی طرف لے جا رہے ہیں",
   "tips.skiffAnywhere": "جس جزیرے پر جانا ہو اس پر ٹیپ کریں",
   "social.agreedToTalk": "آپ نے رضامندی دے دی۔ جب لکھنا ہو تو چیٹ کھولیں۔",
+  "nav.tapToWalk": "وہاں پیدل جانے کے لیے ٹیپ کریں",
 };
 
 export default texts;

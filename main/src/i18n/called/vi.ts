@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}} lái đến {{isle}}",
   "tips.skiffAnywhere": "Chạm vào hòn đảo bạn muốn đến",
   "social.agreedToTalk": "Bạn đã đồng ý. Mở trò chuyện khi bạn muốn viết.",
+  "nav.tapToWalk": "Chạm để đi bộ đến đó",
 };
 
 export default texts;

@@ -1159,6 +1159,7 @@ const texts: Dictionary = {
   "tips.passengerTo": "{{name}}正驶向{{isle}}",
   "tips.skiffAnywhere": "点一下你想去的小岛",
   "social.agreedToTalk": "你已同意。想说话时打开聊天即可。",
+  "nav.tapToWalk": "点按走过去",
 };
 
 export default texts;
