@@ -142,3 +142,29 @@ test.each([DESKTOP, PHONE, { ...PHONE, viewport: { width: 844, height: 390 } }])
     await page.getByRole("dialog").waitFor({ state: "detached" });
   },
 );
+
+test("a fault of the screens over the world is over in a moment, and the connection outlasts it", async () => {
+  const page = await open("/play/#harbour", PHONE);
+  await register(page, "unshaken");
+  const sockets: unknown[] = [];
+  page.on("websocket", (socket) => sockets.push(socket));
+  const build = page.getByRole("button", { name: "Build", exact: true });
+  await build.click();
+  const panel = page.getByRole("dialog", { name: "Build", exact: true });
+  await panel.waitFor();
+  const fault = await page.evaluateHandle(() => {
+    const { NumberFormat } = Intl;
+    // After the first time React tries again by itself.
+    const left = { times: 2 };
+    Intl.NumberFormat = function fail() {
+      if (--left.times === 0) Intl.NumberFormat = NumberFormat;
+      throw new Error("This fault is part of the story.");
+    } as unknown as typeof NumberFormat;
+    return left;
+  });
+  await panel.getByRole("button", { name: "Close Build" }).click();
+  await expect.poll(() => fault.evaluate(({ times }) => times)).toBe(0);
+  await build.click();
+  await panel.waitFor();
+  expect(sockets).toEqual([]);
+});

@@ -1,6 +1,7 @@
 import { Component, type ReactNode, Suspense } from "react";
 import { useI18n } from "../i18n";
 import { HudDialog } from "./Dialog";
+import { FreshStart } from "./FreshStart";
 import { HudButton } from "./HudButton";
 
 interface OnDemandProps {
@@ -22,7 +23,13 @@ export class OnDemand extends Component<OnDemandProps, { failed: boolean }> {
 
   override render() {
     const { close, children } = this.props;
-    if (!this.state.failed) return <Suspense>{children}</Suspense>;
+    if (!this.state.failed) {
+      return (
+        <FreshStart>
+          <Suspense>{children}</Suspense>
+        </FreshStart>
+      );
+    }
     return close ? <ReloadOffer close={close} /> : null;
   }
 }

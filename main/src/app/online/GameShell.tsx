@@ -25,6 +25,7 @@ import { CompassTrail } from "../../social/groups/trails/CompassTrail";
 import { createSocialHub, type SocialHub } from "../../social/hub/socialHub";
 import { SocialPresentationProvider } from "../../social/settings/SocialPresentationProvider";
 import { useSocialPresentation } from "../../social/socialPresentation";
+import { FreshStart } from "../../ui/FreshStart";
 import { OnDemand } from "../../ui/OnDemand";
 import { AccountPlace } from "./AccountPlace";
 import { MapCluster } from "./MapCluster";
@@ -78,7 +79,10 @@ export default function GameShell(props: GameShellProps) {
         <SocialPresentationProvider>
           <HallPlace>
             <CompassTrail>
-              <Layers {...props} />
+              {/* The connection, and what the player has open and has written, outlast a fault of what shows them. */}
+              <FreshStart>
+                <Layers {...props} />
+              </FreshStart>
             </CompassTrail>
           </HallPlace>
         </SocialPresentationProvider>
