@@ -11,16 +11,22 @@ function seenUntil(ms: number, turnsByItself = true): LateViews {
 }
 
 test.each([
-  ["before the view turns", 950, 950, undefined],
-  ["as it begins", 1000, 1010, "view of 950"],
+  ["before the view turns", 950, 950, "view of 950"],
+  ["as it begins", 1000, 1010, "view of 700"],
   ["as it turns", 1400, 1400, "view of 1100"],
   ["before it turned on", 1600, 1400, "view of 1100"],
   ["just after it has turned", 1600, 1600, "view of 1300"],
-  ["once it has come to rest", 1900, 1900, undefined],
+  ["once it has come to rest", 1900, 1900, "view of 1900"],
 ])("a press %s means what stood there when one decided to press", (_, now, pressedAt, meant) => {
   expect(seenUntil(now).meantBy(pressedAt)).toBe(meant);
 });
 
 test("whoever turns the view themselves means what stands there now", () => {
-  expect(seenUntil(1300, false).meantBy(1300)).toBeUndefined();
+  expect(seenUntil(1300, false).meantBy(1300)).toBe("view of 1300");
+});
+
+test("a press that is answered some slow pictures later means the one that was on the screen", () => {
+  const views = new LateViews();
+  for (const now of [0, 500, 1000, 1500, 2000]) views.note(now, `view of ${now}`, false);
+  expect(views.meantBy(990)).toBe("view of 500");
 });

@@ -21,7 +21,7 @@ import { Tokens } from "./marks/Tokens";
 import { Outdoors } from "./Outdoors";
 import { Crowd } from "./people/Crowd";
 import type { Wardrobe } from "./people/Wardrobe";
-import type { FrameActor, FrameMazeLayout, SceneFrame } from "./records";
+import type { FrameActor, FrameMazeLayout, SceneFrame, Spot } from "./records";
 import { House } from "./rooms/House";
 import { Labyrinth } from "./rooms/Labyrinth";
 import { Observatory } from "./rooms/Observatory";
@@ -236,6 +236,13 @@ export class Play {
       1 / Math.max(1, Math.abs(way.x) / (halfX + OVERHANG_M), Math.abs(way.z) / (halfZ + OVERHANG_M));
     air.viewWidth.value = Math.hypot(halfX, halfZ);
     air.viewTo.value.set(x + way.x * nearer, y + 1, z + way.z * nearer);
+  }
+
+  /** What would hide this point from the eye gave way in the last picture. */
+  get opening(): (Spot & { halfWidthM: number }) | undefined {
+    const { x, y, z } = air.viewTo.value;
+    const halfWidthM = air.viewWidth.value;
+    return this.#kind === "world" && halfWidthM > 0 ? { x, y, z, halfWidthM } : undefined;
   }
 
   /** Draws what the picture itself needs: the shadows on the ground. */

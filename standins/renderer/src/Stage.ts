@@ -226,9 +226,12 @@ export class Stage {
     height: number,
   ): void {
     const bridge = this.#bridge;
-    const { eye, anchor, bow } = this.#play;
+    const { eye, anchor, bow, opening } = this.#play;
     const size = { viewportWidth: width, viewportHeight: height };
-    const pose = eye.pose({ sceneSeq, originSeq, firstPerson: eye.firstPerson, bow, ...size }, anchor);
+    const pose = eye.pose(
+      { sceneSeq, originSeq, firstPerson: eye.firstPerson, bow, opening, ...size },
+      anchor,
+    );
     if (pose !== bridge.camJson) bridge.camJson = pose;
     if (scope) {
       const bodies = this.#play.hostileBodies({ sceneSeq, originSeq, ...frame });

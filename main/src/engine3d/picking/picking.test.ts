@@ -507,6 +507,19 @@ test("what opens before one's own character catches nothing", () => {
   expect(tapAt(120)).toMatchObject({ isScenery: true });
 });
 
+test("what opens before a new House catches nothing, and its door is met", () => {
+  const geometry = {
+    revision: 1,
+    ...STAMPS,
+    volumes: [box("node", "rock", 4), box("structure", "house", 12)],
+  };
+  const house = { id: "house", templateId: "CABIN", rotation: 0, complete: true, stage: 3, ...at(0, -12) };
+  const opening = { x: 0, y: 1, z: -11, halfWidthM: 4 };
+  const tap = (pose: CameraPose) =>
+    pickAt(context(pose, { structures: [house] }, { geometry }), 100, 104)?.structureId;
+  expect([tap(ahead(false)), tap({ ...ahead(false), opening })]).toEqual([undefined, "house"]);
+});
+
 test("a name over a friend is the friend, also before a house", () => {
   const actors = [{ ...person, displayName: "Mirelle Sandhaven", ...at(0, -10) }];
   const geometry = { revision: 1, ...STAMPS, volumes: [box("structure", "house", 6)] };

@@ -26,6 +26,8 @@ export interface CameraPose {
   firstPerson: boolean;
   /** Aboard: how far the boat's bow has turned from north to west, in radians. */
   bow?: number;
+  /** What would hide this point from the eye is not drawn. */
+  opening?: Spot & { halfWidthM: number };
   /** The canvas's own size while it drew. */
   viewportWidth: number;
   viewportHeight: number;

@@ -66,9 +66,14 @@ export function metresPerPixel({ pose, rectangle }: PickContext): number {
 
 const CHEST_M = 1;
 
-/** What stands between the eye and the player's own character is not drawn there, and cannot be meant. */
+/** What stands between the eye and the player's own character, or their new House, is not drawn, and cannot be meant. */
 function openingTo(context: PickContext): (point: Spot) => boolean {
   const { state, pose } = context;
+  const { opening } = pose;
+  if (opening) {
+    const eye = { x: pose.px, y: pose.py, z: pose.pz };
+    return (point) => givesWay(eye, opening, point, opening.halfWidthM);
+  }
   const self = state.actors.find(({ isSelf, id }) => isSelf || id === state.selfId);
   if (!self || pose.firstPerson) return () => false;
   const chest = spotAbove(context, self, CHEST_M);

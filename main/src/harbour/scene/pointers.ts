@@ -59,7 +59,7 @@ function press(state: SceneState, pointer: PointerRecord): void {
   if (!snapshot || model.paused || model.suspended) return;
   const { encounter, you } = snapshot.game;
   const { clientX, clientY } = pointer.event;
-  const pick = encounter || you.surface ? state.engine.pick(clientX, clientY) : undefined;
+  const pick = encounter || you.surface ? state.engine.pick(clientX, clientY, pointer.downAt) : undefined;
   if (pressLever(state, targetOf(snapshot.game, pick?.observatoryTarget), pointer)) return;
   const isOverMap = !snapshot.game.you.openWorld && isOutdoors(snapshot.game) && state.camera.zoom < MAP_ZOOM;
   const mayWalk = !model.preview && !aim.aiming() && !isOverMap && gestures.canHoldWalk(id);

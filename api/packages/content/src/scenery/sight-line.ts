@@ -19,8 +19,13 @@ export const SIGHT_LINE = Object.freeze({
 });
 
 /** Whether something at a point is not drawn, since it would hide the chest of the character from the eye. */
-export function givesWay(eye: Readonly<Spot>, chest: Readonly<Spot>, point: Readonly<Spot>): boolean {
-  const { halfWidthM, nearest, belowM, end, clear } = SIGHT_LINE;
+export function givesWay(
+  eye: Readonly<Spot>,
+  chest: Readonly<Spot>,
+  point: Readonly<Spot>,
+  halfWidthM: number = SIGHT_LINE.halfWidthM,
+): boolean {
+  const { nearest, belowM, end, clear } = SIGHT_LINE;
   if (point.y <= chest.y - belowM) return false;
   const way = { x: chest.x - eye.x, y: chest.y - eye.y, z: chest.z - eye.z };
   const off = { x: point.x - eye.x, y: point.y - eye.y, z: point.z - eye.z };
