@@ -132,7 +132,7 @@ test("every article reads whole without scripts, and Tab reaches the skip link f
   const skip = page.getByRole("link", { name: "Skip to content" });
   expect((await skip.boundingBox())?.width).toBeGreaterThan(100);
   await page.keyboard.press("Enter");
-  expect(page.url()).toMatch(/#content$/);
+  await page.waitForURL(/#content$/);
 });
 
 test("no link of the site leads nowhere", async () => {
