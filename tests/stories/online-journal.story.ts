@@ -9,6 +9,7 @@ const open = useBrowser();
 test("an account keeps its stories: accepted, followed to the shore, decided, and there after a reload", async () => {
   const page = await open("/play/#register", { ...DESKTOP, viewport: { width: 800, height: 560 } });
   await register(page, "tessa");
+  await page.getByRole("button", { name: "Quest Journal", exact: true }).waitFor();
   await page.keyboard.press("j");
   const journal = page.getByRole("dialog", { name: "Quest Journal" });
   await journal.getByRole("button", { name: /A light to steer by/ }).click();
