@@ -322,6 +322,9 @@ test("from the boat an isle is met anywhere, also against the sky, and the way h
     undefined,
     undefined,
   ]);
+  // The dome, 18 m high, from the anchorage. Beside it is the sky.
+  const moored = { ...ahead(false), py: 8, pz: -100 };
+  expect([tapFrom(moored, 100, 76), tapFrom(moored, 125, 76)]).toEqual(["isle", undefined]);
   // The isle lies beside the eye: ahead is nothing but water.
   const aside = { ...ahead(false), py: 8, px: 23, pz: -145 };
   expect([100, 170].map((px) => tapFrom(aside, px, 130))).toEqual([undefined, undefined]);

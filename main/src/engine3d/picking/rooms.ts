@@ -102,21 +102,33 @@ function isleSigns(
   });
 }
 
-const ISLE = { radiusM: 20, topM: 14 };
+/** An isle with its trees, and the dome or the temple that rises over them. */
+const ISLE_PARTS = [
+  { radiusM: 20, topM: 14 },
+  { radiusM: 8, topM: 21 },
+];
 
 /** Whether there is land of the isle under the pointer, and no water before it. */
-function meetsIsle({ origin, direction }: PickRay, { x, y }: TargetRecord): boolean {
+function meetsIsle(ray: PickRay, isle: TargetRecord): boolean {
+  return ISLE_PARTS.some((part) => meetsPart(ray, isle, part));
+}
+
+function meetsPart(
+  { origin, direction }: PickRay,
+  { x, y }: TargetRecord,
+  { radiusM, topM }: (typeof ISLE_PARTS)[number],
+): boolean {
   const flat = Math.hypot(direction.x, direction.z);
   const east = x / UNITS_PER_METRE - origin.x;
   const south = (y - ISLE_BEHIND) / UNITS_PER_METRE - origin.z;
   const along = (east * direction.x + south * direction.z) / flat;
-  const within = ISLE.radiusM ** 2 - (east ** 2 + south ** 2 - along ** 2);
+  const within = radiusM ** 2 - (east ** 2 + south ** 2 - along ** 2);
   if (!(within > 0) || along <= 0) return false;
   const [nearer, farther] = [-1, 1].map((side) => {
     const distance = Math.max(0, along + side * Math.sqrt(within));
     return origin.y + (direction.y / flat) * distance;
   });
-  return Math.max(nearer, farther) >= 0 && Math.min(nearer, farther) <= ISLE.topM;
+  return Math.max(nearer, farther) >= 0 && Math.min(nearer, farther) <= topM;
 }
 
 /** Who points so near to a small control means it, also before a board. */
