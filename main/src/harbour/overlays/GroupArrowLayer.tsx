@@ -3,9 +3,15 @@ import { useEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import type { SceneModel } from "../../scene/sceneModel";
 import type { CrewArrowMember } from "../shell/roster";
-import { type Box, cardBoxes } from "./boxes";
+import { cardBoxes } from "./boxes";
 import { layerClass } from "./ChatBubbleLayer";
-import { type GroupArrow, type GroupArrowTarget, partArrows, placeGroupArrows } from "./groupArrows";
+import {
+  boxAround,
+  type GroupArrow,
+  type GroupArrowTarget,
+  partArrows,
+  placeGroupArrows,
+} from "./groupArrows";
 import "./overlays.css";
 
 export interface GroupArrowLayerProps {
@@ -13,7 +19,7 @@ export interface GroupArrowLayerProps {
   waypoint?: Point & { label?: string };
   playerPos?: Point;
   /** Places of the world that no arrow may cover while they are on the screen. */
-  keptClear: readonly Point[];
+  keptClear: readonly (Point & { reachM: number })[];
   projectWorldPoints(): SceneModel["projectWorldPoints"];
   leftHand: boolean;
   reducedMotion: boolean;
@@ -117,7 +123,7 @@ function currentArrows(props: GroupArrowLayerProps, layer: HTMLElement | null): 
   const { members, waypoint, leftHand } = props;
   const points = members.map(({ accountId: id, x, y }) => ({ id, x, y }));
   if (waypoint) points.push({ id: GROUP_WAYPOINT_ID, x: waypoint.x, y: waypoint.y });
-  const places = props.keptClear.map(({ x, y }, index) => ({ id: `place ${index}`, x, y }));
+  const places = props.keptClear.map((place, index) => ({ ...place, id: `place ${index}` }));
   const projected = props.projectWorldPoints()?.([...points, ...places]);
   if (!projected) return null;
   const targets = members.flatMap((member): GroupArrowTarget[] => {
@@ -132,23 +138,21 @@ function currentArrows(props: GroupArrowLayerProps, layer: HTMLElement | null): 
     const label = waypoint.label || "Rally";
     targets.push({ ...point, id: GROUP_WAYPOINT_ID, label, distanceTiles, kind: "waypoint" });
   }
-  const screen = {
+  const size = {
     width: layer?.clientWidth || window.innerWidth || 1280,
     height: layer?.clientHeight || window.innerHeight || 720,
+  };
+  const boxes = places.flatMap(({ id, reachM }) => {
+    const place = projected.get(id);
+    return place ? boxAround(place, reachM, size) : [];
+  });
+  const screen = {
+    ...size,
     leftHand,
     mapFrame: document.querySelector(".minimap-button")?.getBoundingClientRect(),
-    cards: [...cardBoxes(), ...places.flatMap(({ id }) => boxAround(projected.get(id)))],
+    cards: [...cardBoxes(), ...boxes],
   };
   return partArrows(placeGroupArrows(targets, screen), screen);
-}
-
-/** So far around its place one taps a door or the mouth of a cave, in pixels. */
-const PLACE_PX = 60;
-
-function boxAround(place: (Point & { depth: number }) | undefined): Box[] {
-  if (!place || place.depth <= 0) return [];
-  const { x, y } = place;
-  return [{ left: x - PLACE_PX, right: x + PLACE_PX, top: y - PLACE_PX, bottom: y + PLACE_PX }];
 }
 
 function tilesBetween(player: Point | undefined, { x, y }: Point): number {

@@ -58,13 +58,19 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
 
 /** In world units. */
 const NEAR = 640;
+/** How far one taps them to each side: a door, and the rock around the mouth of a cave. */
+const DOOR_M = 0.6;
+const CAVE_M = 4.5;
 
 /** Doors and caves around the player, and the thing that they are led to. */
 function entrancesNear(
   { targets }: GameState,
   own: Readonly<Point>,
   wanted: string | null | undefined,
-): Readonly<Point>[] {
-  const entrances = targets.filter((target) => target.id === wanted || isHouseDoor(target));
-  return [...entrances, ...SEA_CAVE_ENTRANCES].filter((place) => pointDistance(place, own) < NEAR);
+): (Readonly<Point> & { reachM: number })[] {
+  const doors = targets.filter((target) => target.id === wanted || isHouseDoor(target));
+  return [
+    ...doors.map(({ x, y }) => ({ x, y, reachM: DOOR_M })),
+    ...SEA_CAVE_ENTRANCES.map(({ x, y }) => ({ x, y, reachM: CAVE_M })),
+  ].filter((place) => pointDistance(place, own) < NEAR);
 }

@@ -73,6 +73,21 @@ export function placeGroupArrows(targets: readonly GroupArrowTarget[], screen: A
   });
 }
 
+/** So far around its place one taps a door or the mouth of a cave, in pixels; around a large one, as far as arrows can give way. */
+const PLACE_PX = { least: 60, most: 135 };
+
+/** What no arrow may cover around a place that reaches so many metres to each side. */
+export function boxAround(
+  { x, y, depth, rx, ux }: Pick<GroupArrowTarget, "x" | "y" | "depth" | "rx" | "ux">,
+  reachM: number,
+  { width, height }: ArrowScreen,
+): Box[] {
+  if (depth <= 0) return [];
+  const pxPerM = Math.hypot(x - width / 2, y - height / 2) / Math.max(0.01, Math.hypot(rx, ux));
+  const px = clamp(reachM * pxPerM, PLACE_PX.least, PLACE_PX.most);
+  return [{ left: x - px, right: x + px, top: y - px, bottom: y + px }];
+}
+
 /** How high an arrow is with its name, and how wide for each letter. */
 const ARROW_HEIGHT = 54;
 const LETTER_WIDTH = 7.5;

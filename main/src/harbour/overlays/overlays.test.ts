@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { addChatBubble, chatBubbleFade, nextBubbleRefreshMs } from "./chatBubbles";
-import { type GroupArrowTarget, partArrows, placeGroupArrows } from "./groupArrows";
+import { boxAround, type GroupArrowTarget, partArrows, placeGroupArrows } from "./groupArrows";
 import { placeSpeechBubble } from "./placeSpeechBubble";
 
 const SCREEN = { width: 1280, height: 800 };
@@ -25,6 +25,16 @@ function at(degrees: number, change: Partial<GroupArrowTarget> = {}): GroupArrow
     ...change,
   };
 }
+
+test("an arrow gives way to the whole rock of a cave, and close by to as much as it can", () => {
+  const arrows = placeGroupArrows([at(0)], SCREEN);
+  const { x, y } = arrows[0];
+  const shiftBeside = (rx: number) => {
+    const cards = boxAround({ x, y, depth: 20, rx, ux: 0 }, 4.5, SCREEN);
+    return Math.abs(partArrows(arrows, { ...SCREEN, cards })[0].y - y);
+  };
+  expect([60, 25, 5].map(shiftBeside)).toEqual([108, 162, 162]);
+});
 
 test("members close together share an arrow, named after the nearer", () => {
   expect(placeGroupArrows([at(0), at(10, { distanceTiles: 4 })], SCREEN)).toMatchObject([
