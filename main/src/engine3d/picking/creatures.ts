@@ -3,7 +3,7 @@ import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import type { ActorRenderRecord, HostileRecord } from "../renderState";
 import type { PickRay } from "../windowCoords";
 import { type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
-import { projectPoint, TOUCH_PX, viewSlope } from "./projection";
+import { type ProjectedPoint, projectPoint, TOUCH_PX, viewSlope } from "./projection";
 import { metresPerPixel } from "./seen";
 
 export interface HostilePick {
@@ -13,14 +13,31 @@ export interface HostilePick {
   depth: number;
 }
 
+/** So far from its middle a creature shows, in metres. */
+const SHOWN_M = 0.6;
+
+/** Whether a card or a panel hides all of a creature whose middle is there. */
+function isUnderCard(
+  { pose, rectangle, covers = [] }: PickContext,
+  { x, y, depth }: ProjectedPoint,
+): boolean {
+  const shownPx = (SHOWN_M * rectangle.height) / (2 * depth * viewSlope(pose));
+  const [atX, atY] = [x + rectangle.left, y + rectangle.top];
+  return covers.some(
+    ({ left, top, right, bottom }) =>
+      Math.min(atX - left, right - atX) >= shownPx && Math.min(atY - top, bottom - atY) >= shownPx,
+  );
+}
+
 /** The creature that is drawn within a finger's breadth, the nearer one of equals. */
 export function pickHostile(
-  { hostiles, pose, rectangle }: PickContext,
+  context: PickContext,
   creatures: readonly HostileRecord[],
   scope: string,
   clientX: number,
   clientY: number,
 ): HostilePick | undefined {
+  const { hostiles, pose, rectangle } = context;
   if (creatures.length === 0 || hostiles?.scope !== scope || hostiles.originSeq !== pose.originSeq)
     return undefined;
   const byId = new Map(creatures.map((creature) => [creature.id, creature]));
@@ -29,7 +46,7 @@ export function pickHostile(
   for (const body of hostiles.bodies) {
     const creature = byId.get(body.id);
     const point = creature && projectPoint(body, pose, rectangle.width, rectangle.height);
-    if (!point) continue;
+    if (!point || isUnderCard(context, point)) continue;
     const distancePx = Math.hypot(point.x - pointer.x, point.y - pointer.y);
     if (distancePx > TOUCH_PX || !isNearer({ distancePx, depth: point.depth }, best)) continue;
     best = { creature, distancePx, depth: point.depth };
@@ -75,7 +92,7 @@ export function pickWildlife(
   for (const agent of wildlife.agents) {
     const middle = { x: agent.x, y: agent.y + WILDLIFE_MIDDLE_M, z: agent.z };
     const point = projectPoint(middle, pose, rectangle.width, rectangle.height);
-    if (!point || point.depth > sight) continue;
+    if (!point || point.depth > sight || isUnderCard(context, point)) continue;
     const distancePx = Math.hypot(point.x - pointer.x, point.y - pointer.y);
     if (distancePx > touchPx || !isNearer({ distancePx, depth: point.depth }, best)) continue;
     best = { agent, distancePx, depth: point.depth };
@@ -102,7 +119,7 @@ export function pickAnimal<Animal extends WorldPoint>(
   return animals.find((animal) => {
     const middle = spotAbove(context, animal, ANIMAL.middleM);
     const point = projectPoint(middle, pose, rectangle.width, rectangle.height);
-    if (!point || point.depth > sight) return false;
+    if (!point || point.depth > sight || isUnderCard(context, point)) return false;
     const pxPerM = rectangle.height / (2 * point.depth * viewSlope(pose));
     const up = point.y - clientY + rectangle.top;
     const above = up - Math.max(0, Math.min(up, ANIMAL.liftM * pose.uy * pxPerM));

@@ -22,8 +22,15 @@ export interface Name<Meaning = PickResult> {
 /** The distance from the eye, with which a line grows, counts within these bounds. */
 const NEAREST_M = 4;
 const FARTHEST_M = 40;
-/** Half the width of a letter, as a share of its line. */
-const HALF_LETTER = 0.22;
+/** Half the width of letters, as a share of a name of one line: the first row that fits. */
+// biome-ignore format: a row a line
+const HALF_LETTERS: readonly (readonly [letters: RegExp, half: number])[] = [
+  [/[\u1100-\uffdc]/,     0.31],
+  [/[mwMW@]/,             0.26],
+  [/[A-Z]/,               0.22],
+  [/[fijlrtI .,:;'’!|-]/, 0.11],
+  [/./,                   0.185],
+];
 
 export function pickName(context: PickContext, clientX: number, clientY: number): PickResult | undefined {
   return nameAt(namesIn(context), context, clientX, clientY);
@@ -33,9 +40,15 @@ export function pickName(context: PickContext, clientX: number, clientY: number)
 export function sizeOfName(text: string, awayM: number, windowHeightPx: number) {
   const lines = text.split("\n");
   const lineM = nameLinePerM(windowHeightPx) * Math.min(FARTHEST_M, Math.max(NEAREST_M, awayM));
-  const letters = Math.max(...lines.map(({ length }) => length));
-  return { heightM: lines.length * lineM, halfWidthM: HALF_LETTER * letters * lineM };
+  const halfWidth = Math.max(...lines.map(halfWidthOf));
+  return { heightM: lines.length * lineM, halfWidthM: halfWidth * lineM };
 }
+
+const halfWidthOf = (line: string): number =>
+  Array.from(line, (letter) => HALF_LETTERS.find(([one]) => one.test(letter))?.[1] ?? 0).reduce(
+    (sum, half) => sum + half,
+    0,
+  );
 
 /** What the nearest name under the pointer means. */
 export function nameAt<Meaning>(

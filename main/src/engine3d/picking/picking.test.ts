@@ -293,6 +293,16 @@ test("one sees what stands in front, and nothing through a rock", () => {
   expect(look([], state)).toBeUndefined();
 });
 
+test("an animal that a card hides is not met beside the card", () => {
+  const agent = { id: "hare", kind: "hare", name: "Hare", bonded: false, x: 0, y: 0.75, z: -5 };
+  const tapBeside = (right: number) => {
+    const covers = [{ left: 40, right, top: 40, bottom: 160 }];
+    const more = { wildlife: { originSeq: 1, agents: [agent] }, covers };
+    return pickAt(context(ahead(false), {}, more), 118, 100)?.wildlifeId;
+  };
+  expect([tapBeside(116), tapBeside(104)]).toEqual([undefined, "hare"]);
+});
+
 test("looking at the ground or at an animal is not aiming at something", () => {
   const agent = { id: "hare", kind: "hare", name: "Hare", bonded: false, x: 0, y: 0.75, z: -5 };
   const seen = pickAt(context(ahead(true), {}, { wildlife: { originSeq: 1, agents: [agent] } }), 100, 100)!;
@@ -396,7 +406,7 @@ test("the words over a valve mean the valve, up to their last letter", () => {
       const view = context(before, { observatory, actors }, { rectangle });
       return pickAt(view, 500 + px, clientY)?.observatoryTarget === valve.id;
     });
-  expect([isMetBeside(0), isMetBeside(60), isMetBeside(100)]).toEqual([true, true, false]);
+  expect([isMetBeside(0), isMetBeside(45), isMetBeside(80)]).toEqual([true, true, false]);
 });
 
 test("the name over a part of the Observatory counts as that part", () => {
@@ -528,7 +538,7 @@ test("a name over a friend is the friend, also before a house", () => {
   const geometry = { revision: 1, ...STAMPS, volumes: [box("structure", "house", 6)] };
   const tapAt = (clientX: number, clientY: number) =>
     pickAt(context(ahead(false), { actors }, { geometry }), clientX, clientY)?.actorId;
-  expect([tapAt(108, 95), tapAt(108, 85), tapAt(125, 95)]).toEqual(["friend", undefined, undefined]);
+  expect([tapAt(106, 95), tapAt(106, 85), tapAt(109, 95)]).toEqual(["friend", undefined, undefined]);
 });
 
 test("the name over a dragon or over its tracks means them, as far off as it is shown", () => {
@@ -540,7 +550,7 @@ test("the name over a dragon or over its tracks means them, as far off as it is 
   const met = (things: object) => {
     const [[list, thing]] = Object.entries(things);
     const state = { [list]: [{ id: "siltcoil-tarn", ...at(0, 0), ...thing }] };
-    const column = Array.from({ length: 60 }, (_, row) => pickAt(context(slant, state), 138, 60 + row));
+    const column = Array.from({ length: 60 }, (_, row) => pickAt(context(slant, state), 130, 60 + row));
     return column.some((found) => (found?.npcId ?? found?.spoorId) === "siltcoil-tarn");
   };
   expect([met(dragon), met(tracks)]).toEqual([true, true]);
@@ -550,7 +560,7 @@ test("a find is meant also where a friend's name hangs over it", () => {
   const actors = [{ ...person, displayName: "Mirelle Sandhaven of the Long Shore", ...at(0, -10) }];
   const tapWith = (...volumes: EyeVolume[]) => {
     const state = { actors, nodes: [{ ...node, ...at(0, -12) }] };
-    return pickAt(context(ahead(false), state, { geometry: { revision: 1, ...STAMPS, volumes } }), 115, 95);
+    return pickAt(context(ahead(false), state, { geometry: { revision: 1, ...STAMPS, volumes } }), 112, 95);
   };
   expect(tapWith()).toMatchObject({ actorId: "friend" });
   expect(tapWith({ kind: "node", id: "tree", bounds: [-2, 0, -13, 2, 4, -12] })).toMatchObject({
