@@ -56,7 +56,13 @@ test("one founds a group, one finds it, one is invited, and they decide where to
   relocate(town.player("tom_finds"), PUBLIC_MAIL_POSTS[0]);
   await tom.getByText("You reached the public meeting point.").waitFor();
   await tom.getByRole("button", { name: "Clear compass trail" }).click();
-  await mira.getByRole("button", { name: /^tom_finds, \d+ tiles away/ }).waitFor();
+  // One friend on each side: at least one of them is out of sight.
+  const { x, y } = PUBLIC_MAIL_POSTS[0];
+  relocate(town.player("kai_is_asked"), { x: 2 * HOME.x - x, y });
+  await mira
+    .getByRole("button", { name: /^(tom_finds|kai_is_asked), \d+ tiles away/ })
+    .first()
+    .waitFor();
 
   await mira.getByRole("button", { name: /Mini-map: / }).click();
   await mira.getByRole("button", { name: "Layers" }).click();
