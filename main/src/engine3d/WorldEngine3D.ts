@@ -105,9 +105,13 @@ export class WorldEngine3D {
     return this.currentCamera() !== null;
   }
 
+  /**
+   * What can be aimed at in the picture on the screen. Who walks comes to new things with every other step: until they
+   * are drawn, a click still means what is.
+   */
   currentPickGeometry(): EyeGeometry | null {
     const geometry = this.#eyeGeometry.read(this.#bridge.eyeGeometryJson);
-    return geometry?.revision === this.#frames.eyeGeometryRevision ? geometry : null;
+    return geometry && this.#frames.isInScene(geometry) ? geometry : null;
   }
 
   /** What a press at that time means at a point of the page. */
@@ -206,8 +210,8 @@ export class WorldEngine3D {
   #isOfThisScene(pose: CameraPose | null): boolean {
     return (
       this.#frames.shownState !== null &&
-      pose?.sceneSeq === this.#frames.sceneSeq &&
-      pose.originSeq === this.#frames.window.originSeq &&
+      pose !== null &&
+      this.#frames.isInScene(pose) &&
       Boolean(pose.firstPerson) === this.followCamera.firstPerson &&
       pose.viewportWidth === this.canvas.width &&
       pose.viewportHeight === this.canvas.height

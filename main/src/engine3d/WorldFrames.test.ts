@@ -97,6 +97,15 @@ test("a list is told when it changes, and all of them until the renderer has see
   expect(told(next({ structures: [bench] }))).toEqual([]);
 });
 
+test("what the renderer drew counts until the scene is another, also while new things come near", () => {
+  const { frames, next, open } = setUp();
+  const { sceneSeq, originSeq, eyeGeometryRevision } = open();
+  expect(next({ structures: [bench] })!.eyeGeometryRevision).toBeGreaterThan(eyeGeometryRevision);
+  expect(frames.isInScene({ sceneSeq, originSeq })).toBe(true);
+  next({ inCabin: true });
+  expect(frames.isInScene({ sceneSeq, originSeq })).toBe(false);
+});
+
 test("a record that a scene changes in place is noticed", () => {
   const { next, open } = setUp();
   open();

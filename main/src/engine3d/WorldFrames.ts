@@ -125,6 +125,11 @@ export class WorldFrames {
     this.#lists.forgetStructures();
   }
 
+  /** Whether what the renderer wrote is about the scene and the ground that the page now has. */
+  isInScene({ sceneSeq, originSeq }: { sceneSeq: number; originSeq: number }): boolean {
+    return sceneSeq === this.sceneSeq && originSeq === this.window.originSeq;
+  }
+
   /** Whether there is ground to show. */
   #standOnGround(
     state: WorldRenderState,
