@@ -17,7 +17,13 @@ import {
 import type { PickContext, PickResult } from "./picking/context";
 import { isAimed, pickAt } from "./picking/pick";
 import type { CameraPose } from "./picking/projection";
-import { type EyeGeometry, type HostileBodies, MailboxRecord, type WildlifeAgents } from "./picking/records";
+import {
+  type EyeGeometry,
+  type HostileBodies,
+  MailboxRecord,
+  type SmallPlants,
+  type WildlifeAgents,
+} from "./picking/records";
 import type { WorldRenderState } from "./renderState";
 import { sceneSpaceOf } from "./sceneFrame/spaces";
 import { WorldFrames } from "./WorldFrames";
@@ -44,6 +50,7 @@ export class WorldEngine3D {
   readonly #eyeGeometry = new MailboxRecord<EyeGeometry>();
   readonly #hostiles = new MailboxRecord<HostileBodies>();
   readonly #wildlife = new MailboxRecord<WildlifeAgents>();
+  readonly #plants = new MailboxRecord<SmallPlants>();
   readonly #listeners = new AbortController();
   #sizeObserver: ResizeObserver | null = null;
   /** Of the canvas, in CSS pixels. Asking the page for it on every display frame would have it lay itself out. */
@@ -232,6 +239,7 @@ export class WorldEngine3D {
         geometry: this.currentPickGeometry(),
         hostiles: this.#hostiles.read(this.#bridge.hostileJson),
         wildlife: this.#wildlife.read(this.#bridge.wildlifeJson),
+        plants: this.#plants.read(this.#bridge.plantsJson ?? ""),
         skiffBerth: this.#frames.cutterBerth(view.state),
       }
     );

@@ -36,6 +36,8 @@ export interface GodotBridge {
   eyeGeometryAck: number;
   hostileJson: string;
   wildlifeJson: string;
+  /** Written by a renderer that grows small plants of its own: `SmallPlants`. */
+  plantsJson?: string;
   /** Written by the page: first the agent that the player turned to, then a higher number. */
   wildlifeInteractId: string;
   wildlifeInteractSeq: number;

@@ -6,7 +6,7 @@ import type { Standing } from "./buildings/Roofs";
 import { Smoke } from "./buildings/Smoke";
 import { Structures } from "./buildings/Structures";
 import { type WildAgent, Wildlife } from "./creatures/Wildlife";
-import { type EyeVolume, eyeVolumes, type VisibleThings } from "./eyeGeometry";
+import { boxAround, type EyeVolume, eyeVolumes, type VisibleThings } from "./eyeGeometry";
 import { Foam } from "./ground/Foam";
 import { GroundMesh } from "./ground/GroundMesh";
 import { GroundShade } from "./ground/GroundShade";
@@ -19,6 +19,7 @@ import type { Labels } from "./marks/Labels";
 import type { FrameActor, FrameNode, FrameStructure, SceneFrame, Spot } from "./records";
 import { GreatTrees } from "./scenery/GreatTrees";
 import { Scenery } from "./scenery/Scenery";
+import type { Bounds } from "./shapes/boxes";
 import type { Drawn } from "./shapes/Instances";
 import { type Bulk, bulkOf, Thinning } from "./Thinning";
 import { Spurts } from "./things/Spurts";
@@ -133,6 +134,17 @@ export class Outdoors {
       this.heightAt,
       around,
     );
+  }
+
+  /** What grows low around the player; another list whenever it is planted anew. */
+  get undergrowth(): readonly Drawn[] {
+    return this.#undergrowth.showy;
+  }
+
+  /** Boxes around all small plants near a point. */
+  plantBoxes({ x, z }: { x: number; z: number }): Bounds[] {
+    const plants = this.#scenery.plantsAround(x, z, this.#structures.covers);
+    return [...plants, ...this.#undergrowth.showy].map(boxAround);
   }
 
   /** Buildings without their roofs, by their ids; another set whenever that changes. */

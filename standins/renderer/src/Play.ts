@@ -27,6 +27,8 @@ import { Labyrinth } from "./rooms/Labyrinth";
 import { Observatory } from "./rooms/Observatory";
 import { Passage } from "./rooms/Passage";
 import { FLOOR_M, litIn, type SceneKind, sceneOf } from "./scene";
+import type { Bounds } from "./shapes/boxes";
+import type { Drawn } from "./shapes/Instances";
 import type { Bulk } from "./Thinning";
 
 /** Far from the middle of the world numbers grow too coarse to draw with: at sea all is measured from near the boat. */
@@ -254,6 +256,15 @@ export class Play {
   volumes(frame: SceneFrame): EyeVolume[] {
     const { camX: x, camZ: z } = frame;
     return this.#outdoors.volumes(this.#marks.cutter, litIn(frame), { x, z });
+  }
+
+  /** What grows low around the player; another list whenever it is planted anew. */
+  get undergrowth(): readonly Drawn[] {
+    return this.#outdoors.undergrowth;
+  }
+
+  plantBoxes({ camX: x, camZ: z }: SceneFrame): Bounds[] {
+    return this.#outdoors.plantBoxes({ x, z });
   }
 
   /** Radians from north to west, aboard only. */

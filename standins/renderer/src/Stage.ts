@@ -9,6 +9,7 @@ import { StudioPicture } from "./pictures/StudioPicture";
 import { WorldMap } from "./pictures/WorldMap";
 import type { GodotBridge, SceneFrame } from "./records";
 import { litIn } from "./scene";
+import type { Drawn } from "./shapes/Instances";
 import type { Bulk } from "./Thinning";
 
 export interface StageOptions {
@@ -57,6 +58,7 @@ export class Stage {
   /** What the first picture doesn't need is there too. */
   #isSettled = false;
   #request = 0;
+  #undergrowth: readonly Drawn[] = [];
   #disposed = false;
 
   static async open(
@@ -201,6 +203,7 @@ export class Stage {
       renderer.render(this.#play.scene, this.#play.camera);
     }
     this.#report(frame, width, height);
+    this.#reportPlants(frame);
   }
 
   #reportWildlife(originSeq: number): void {
@@ -218,6 +221,15 @@ export class Stage {
       z: cm(z),
     }));
     bridge.wildlifeJson = JSON.stringify({ originSeq, agents });
+  }
+
+  /** They are told anew after some steps of the player. */
+  #reportPlants(frame: SceneFrame): void {
+    const { undergrowth } = this.#play;
+    if (undergrowth === this.#undergrowth) return;
+    this.#undergrowth = undergrowth;
+    const { originSeq } = frame;
+    this.#bridge.plantsJson = JSON.stringify({ originSeq, bounds: this.#play.plantBoxes(frame) });
   }
 
   #report(

@@ -333,6 +333,13 @@ function pavilionControls(id: string, pavilion: FramePavilion | undefined) {
   ];
 }
 
+/** By its own size, however it is turned. */
+export function boxAround({ mesh, x, y, z, scale = 1 }: Drawn): Bounds {
+  if (!mesh.boundingBox) mesh.computeBoundingBox();
+  const { min, max } = mesh.boundingBox!;
+  return column(x, y, z, (scale * (max.x - min.x + max.z - min.z)) / 4, scale * max.y);
+}
+
 function column(x: number, y: number, z: number, radius: number, height: number): Bounds {
   return [x - radius, y - 0.2, z - radius, x + radius, y + height, z + radius].map(
     round,

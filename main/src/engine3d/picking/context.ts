@@ -5,7 +5,7 @@ import type { Spot } from "../frameTypes";
 import type { WorldRenderState } from "../renderState";
 import { toLocalMetres, toWorldUnits, type WindowOrigin } from "../windowCoords";
 import type { CameraPose, ViewRectangle } from "./projection";
-import type { EyeGeometry, HostileBodies, WildlifeAgents } from "./records";
+import type { EyeGeometry, HostileBodies, SmallPlants, WildlifeAgents } from "./records";
 
 /** What is under a pointer: a point of the scene in its units, and at most one thing there. */
 export interface PickResult {
@@ -66,6 +66,7 @@ export interface PickContext {
   geometry: EyeGeometry | null;
   hostiles: HostileBodies | null;
   wildlife: WildlifeAgents | null;
+  plants?: SmallPlants | null;
   skiffBerth?: CutterBerth;
   /** A finger covers what it points at, and lands beside it. */
   byFinger?: boolean;

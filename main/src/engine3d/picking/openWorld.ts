@@ -261,7 +261,13 @@ function pickNear(context: PickContext, look: Look, ground: Point): PickResult {
   if (loot) return { ...place, lootId: loot.id };
   if (!context.geometry) return { ...place, ...somethingAround(context, look, ground) };
   const beside = seenBeside(context, look, look.sight);
-  return beside ? { ...meaningOf(context, look.ray, beside), ...place, isBeside: true } : place;
+  if (beside) return { ...meaningOf(context, look.ray, beside), ...place, isBeside: true };
+  return isOnPlant(context, look) ? { ...place, isScenery: true } : place;
+}
+
+function isOnPlant({ plants, pose }: PickContext, { ray, sight }: Look): boolean {
+  if (plants?.originSeq !== pose.originSeq) return false;
+  return plants.bounds.some((bounds) => rayBoxDistance(ray, bounds, sight) !== null);
 }
 
 /** As long as the renderer has not told what it draws, one only knows what is near. */

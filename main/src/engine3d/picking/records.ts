@@ -47,6 +47,12 @@ export interface WildlifeAgents {
   agents: readonly WildlifeAgent[];
 }
 
+/** Bushes, flowers and shells around the player, as boxes. They hide nothing, and nothing can be done with them. */
+export interface SmallPlants {
+  originSeq: number;
+  bounds: readonly Bounds[];
+}
+
 /** Reads a text of the mailbox once for as long as it stays the same. A broken one counts as absent. */
 export class MailboxRecord<Value extends object> {
   #text = "";

@@ -465,6 +465,8 @@ export function pickInHouse(
   const bodies = othersOf(context).flatMap((actor) => bodiesOf(actor, state.actors));
   const person = pickProjectedTarget(bodies, clientX, clientY, pose, rectangle, ({ spot }) => spot);
   if (person) return { wx, wy, actorId: person.id };
+  const hasHearth = !interiorFloor && WITH_HEARTH.includes(state.interiorKind ?? "CABIN");
+  if (hasHearth && rayBoxDistance(ray, HEARTH, reach) !== null) return { wx, wy, isScenery: true };
   if (isBehindWall(state, x, z)) {
     const piece = FURNITURE_BODIES.find(([, bounds]) => rayBoxDistance(ray, bounds, reach) !== null);
     return piece ? { wx, wy, cabinTarget: piece[0] } : { wx, wy, isOutside: true };
@@ -478,6 +480,10 @@ function isBehindWall({ interiorFloor, interiorKind = "CABIN" }: WorldRenderStat
   const isPast = Math.abs(x) > ROOM_SIDE_M || z < -ROOM_FRONT_M;
   return !interiorFloor && interiorKind === "CABIN" && isPast && z <= ROOM_FRONT_M;
 }
+
+const WITH_HEARTH = ["CABIN", "GUILD_CHAPTERHOUSE"];
+/** At the back wall, in metres. */
+const HEARTH = [-0.8, HOUSE_FLOOR_M, -4.5, 1.4, HOUSE_FLOOR_M + 3.3, -3.6] as const;
 
 /** From the feet to the name over the head, in metres. */
 const PERSON_M = { standing: 2.1, sitting: 1.6, lying: 0.8 };

@@ -2,7 +2,7 @@ import { Color } from "three";
 import { chance, cloudAt } from "../light/noise";
 import { paint } from "../light/paint";
 import { blade } from "../scenery/plants";
-import { Instances, type Placed, ShapeStore } from "../shapes/Instances";
+import { type Drawn, drawn, Instances, type Placed, ShapeStore } from "../shapes/Instances";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import type { GroundWindow } from "./GroundWindow";
 import { paletteOf, type RegionPalette } from "./palette";
@@ -92,6 +92,8 @@ export class Undergrowth {
   readonly #paint = paint({ twoSided: true });
   readonly #instances = new Instances(this.#paint, this.#shapes.get);
   readonly #reachM: number;
+  /** All but grass; another list whenever it is planted anew. */
+  showy: readonly Drawn[] = [];
   #x = Number.NaN;
   #z = Number.NaN;
 
@@ -108,7 +110,12 @@ export class Undergrowth {
     if (Math.hypot(x - this.#x, z - this.#z) < STEP_M) return;
     this.#x = x;
     this.#z = z;
-    this.#instances.place(this.#grow(ground, isCovered));
+    const plants = this.#grow(ground, isCovered);
+    this.#instances.place(plants);
+    this.showy = drawn(
+      plants.filter(({ shape }) => shape !== "grass" && shape !== "tall"),
+      this.#shapes,
+    );
   }
 
   /** The ground has changed, or what stands on it. */

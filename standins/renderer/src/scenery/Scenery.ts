@@ -200,6 +200,17 @@ export class Scenery {
     return drawn(large, this.#shapes);
   }
 
+  /** Bushes, flowers and logs around a point, which hide nothing. */
+  plantsAround(x: number, z: number, isBuiltOn: IsBuiltOn): Drawn[] {
+    const near = this.#placed.filter(
+      (thing) =>
+        thing.kind in PLANTS &&
+        Math.hypot(thing.x - x, thing.z - z) < SMALL_WITHIN_M &&
+        !isBuiltOn(thing.x, thing.z, thing.roomM),
+    );
+    return drawn(near, this.#shapes);
+  }
+
   dispose(): void {
     this.#instances.dispose();
     this.#shapes.dispose();

@@ -204,6 +204,6 @@ export const tapScenery: TapHandler = ({ state, game, pick }) => {
   if (!pick?.isScenery) return false;
   if (isOutdoors(game)) {
     sayAtGuide(state, { id: "scenery", label: ONLY_SCENERY, angle: 0, tiles: 0, near: true });
-  } else if (game.you.surface) state.model.hint?.("Nothing is left to do here.");
+  } else if (game.you.surface) state.model.hint?.("There is nothing to do here.");
   return false;
 };
