@@ -303,6 +303,17 @@ test("an animal that a card hides is not met beside the card", () => {
   expect([tapBeside(116), tapBeside(104)]).toEqual([undefined, "hare"]);
 });
 
+test("a flower before bare ground is scenery, and hides no find behind it", () => {
+  const plants = { originSeq: 1, bounds: [[-0.3, 0, -5.3, 0.3, 1, -4.7]] as const };
+  const tapWith = (...volumes: EyeVolume[]) => {
+    const state = { nodes: [{ ...node, ...at(0, -6) }] };
+    const more = { plants, geometry: { revision: 1, ...STAMPS, volumes } };
+    return pickAt(context(ahead(false), volumes.length ? state : {}, more), 100, 120);
+  };
+  expect(tapWith()).toMatchObject({ isScenery: true });
+  expect(tapWith(box("node", "tree", 5.5))).toMatchObject({ nodeId: "tree" });
+});
+
 test("looking at the ground or at an animal is not aiming at something", () => {
   const agent = { id: "hare", kind: "hare", name: "Hare", bonded: false, x: 0, y: 0.75, z: -5 };
   const seen = pickAt(context(ahead(true), {}, { wildlife: { originSeq: 1, agents: [agent] } }), 100, 100)!;
@@ -572,6 +583,7 @@ test.each([
   ["the door", 0, 4.3, 0, "CABIN", { cabinTarget: "door" }],
   ["nothing in the dark before it", 0, 6, 0, "CABIN", { isOutside: true }],
   ["the bed", -3.6, -3.5, 0, "CABIN", { cabinTarget: "bed" }],
+  ["the fireplace, where nothing is to do", 0.3, -4, 0, "CABIN", { isScenery: true }],
   ["nothing of a cabin upstairs", -3.6, -3.5, 1, "CABIN", {}],
   ["the loom", 2.5, -1.6, 0, "WORKSHOP", { machineId: "MACHINE_LOOM" }],
 ])("a house has %s where it stands", (_, eastM, southM, interiorFloor, interiorKind, expected) => {
