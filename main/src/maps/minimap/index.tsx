@@ -67,7 +67,7 @@ export function MiniMap(props: MiniMapProps) {
         {label}
         {word && <span className="minimap-word"> · {word}</span>}
       </span>{" "}
-      {distance && <span className="minimap-hint">{distance}</span>}
+      {distance && <span className="minimap-hint minimap-distance">{distance}</span>}
       {questGuidance && bearing === null && !questGuidance.near && (
         <span className="minimap-hint">{questGuidance.hint}</span>
       )}
