@@ -78,6 +78,10 @@ export function applyDocumentLocale(code: string): void {
   root.dir = localeDirection(code);
 }
 
+/** Texts for what is no component, in the language that the page has now. */
+export const t: Translate = (key, parameters, english) =>
+  translate(globalThis.document?.documentElement?.lang || DEFAULT_LOCALE, key, parameters, english);
+
 export function I18nProvider({ initialLocale, children }: { initialLocale?: string; children: ReactNode }) {
   const [locale, setCurrent] = useState(() =>
     initialLocale ? normalizeLocale(initialLocale) : detectInitialLocale(),

@@ -1,11 +1,13 @@
 import { actionOf, usableOf } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
+import { t } from "../i18n";
 import { isPuzzleControl } from "./puzzleControl";
 
 /** How near to a thing the player must stand to use it, in world units. */
 
 /** The answer to a tap on a tree or a rock of the landscape. */
-export const ONLY_SCENERY = "Only scenery. What can be gathered has a golden ring at its foot.";
+export const onlyScenery = (): string =>
+  t("scene.onlyScenery", {}, "Only scenery. What can be gathered has a golden ring at its foot.");
 
 export interface ReachableTarget {
   id: string;

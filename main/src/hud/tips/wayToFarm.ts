@@ -58,8 +58,8 @@ export function errandNote(t: Translate, game: GameState): ErrandNote | undefine
   return {
     progress:
       left > 1
-        ? t("hud.errand.left", { left }, "{{left}} things to do before step 3")
-        : t("hud.errand.lastLeft", {}, "One more thing before step 3"),
+        ? t("hud.errand.left", { left }, "{{left}} things to do, then your farm")
+        : t("hud.errand.lastLeft", {}, "One more thing to do, then your farm"),
     words: isInside(you) ? indoors(t, errand, you) : outdoors(t, errand, game),
   };
 }

@@ -15,7 +15,7 @@ import type { PickResult } from "../../engine3d/picking/context";
 import { doorstepOf } from "../../scene/buildings/doorways";
 import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interactionSpots";
 import { attackerOf, mazeLead } from "../../scene/mazeLead";
-import { hitsActorBox, ONLY_SCENERY } from "../../scene/reach";
+import { hitsActorBox, onlyScenery } from "../../scene/reach";
 import { stopAutoRun } from "../../scene/steering";
 import { isDoubleTap } from "../../scene/touchGestures";
 import { NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
@@ -92,7 +92,7 @@ export function resolveTap(
         tapNode(state, point, pick, zoom, now));
   // Two quick taps on a thing are no wish to run.
   if (isUsed) scene.lastTap = null;
-  if (!isUsed && pick?.isScenery && isOutdoors(state)) say(state, ONLY_SCENERY, now, 3500);
+  if (!isUsed && pick?.isScenery && isOutdoors(state)) say(state, onlyScenery(), now, 3500);
   if (!isUsed && isGround && isDouble) startPointerAutoRun(scene, null);
   return isGround && !isUsed;
 }

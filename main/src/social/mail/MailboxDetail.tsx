@@ -1,4 +1,5 @@
 import type { MailMessage } from "@brindova/protocol/rest/mail";
+import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { MAIL_KIND_LABELS } from "../../network/mailClient";
 import { PickField } from "../../ui/choices";
@@ -81,8 +82,10 @@ function Parcel({
   isBusy,
   settleParcel,
 }: MailboxDetailProps & { message: MailMessage }) {
+  const { t } = useI18n();
   const nameOf = useItemNames();
   const { codCoins, status, items } = message.parcel;
+  const missing = codCoins - coins;
   return (
     <section aria-label="Parcel">
       <p>{`${codCoins > 0 ? `COD Due: ${codCoins} Crowns` : "Gift Parcel (Free)"} · ${status}`}</p>
@@ -115,7 +118,7 @@ function Parcel({
           <div className="mailbox-actions">
             <HudButton
               look="primary"
-              disabled={isBusy || coins < codCoins}
+              disabled={isBusy || missing > 0}
               onPress={() => settleParcel(message, destination)}
             >
               {codCoins > 0 ? `Pay ${codCoins} Crowns & Claim` : "Claim Gift Parcel"}
@@ -124,6 +127,9 @@ function Parcel({
               Decline & Return
             </HudButton>
           </div>
+          {missing > 0 && (
+            <p>{t("mail.crownsMissing", { missing }, "You have too few Crowns: {{missing}} more needed.")}</p>
+          )}
         </>
       )}
     </section>

@@ -5,8 +5,9 @@ import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { regrowthMessage } from "@brindova/rules/play/regrowth";
 import type { PickResult } from "../../../engine3d/picking/context";
+import { t } from "../../../i18n";
 import { structureTargetFor } from "../../../scene/buildings/targets";
-import { hitsActorBox, interactionRange, isWithinTargetReach, ONLY_SCENERY } from "../../../scene/reach";
+import { hitsActorBox, interactionRange, isWithinTargetReach, onlyScenery } from "../../../scene/reach";
 import { isDoor } from "../arrivals";
 import { sayAtGuide } from "../guide";
 import { bayIndexOf } from "../nextInHall";
@@ -203,7 +204,9 @@ export const tapFloor: TapHandler = ({ state, snapshot, game, pick, point }) => 
 export const tapScenery: TapHandler = ({ state, game, pick }) => {
   if (!pick?.isScenery) return false;
   if (isOutdoors(game)) {
-    sayAtGuide(state, { id: "scenery", label: ONLY_SCENERY, angle: 0, tiles: 0, near: true });
-  } else if (game.you.surface) state.model.hint?.("There is nothing to do here.");
+    sayAtGuide(state, { id: "scenery", label: onlyScenery(), angle: 0, tiles: 0, near: true });
+  } else if (game.you.surface) {
+    state.model.hint?.(t("scene.nothingHere", {}, "There is nothing to do here."));
+  }
   return false;
 };
