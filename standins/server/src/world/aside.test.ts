@@ -1,12 +1,14 @@
+import { solidsAround } from "@brindova/content/scenery/around";
 import { isInCaveRock, SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
-import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import { TILE_SIZE, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { isWalkable } from "@brindova/rules/game/collision";
+import { isInSolid } from "@brindova/rules/game/freeGround";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
 import { raise } from "../subjects/headStart";
 import { emptyWorld, join } from "../testing/worlds";
-import { comeBack, makeRoomFor, placeBeside } from "./aside";
+import { arriveAt, comeBack, makeRoomFor, placeBeside } from "./aside";
 
 test.each(SEA_CAVE_ENTRANCES)("nobody is put into the rock of $name", (mouth) => {
   const world = emptyWorld([]);
@@ -14,6 +16,22 @@ test.each(SEA_CAVE_ENTRANCES)("nobody is put into the rock of $name", (mouth) =>
     const place = placeBeside(world, point);
     expect([isInCaveRock(point), isInCaveRock(place), isWalkable(place, [])]).toEqual([true, false, true]);
   }
+});
+
+test("nobody arrives in a tree, or in a house that was built there meanwhile", () => {
+  const world = emptyWorld();
+  const guest = join(world, "mara");
+  const { x, y } = guest.record.position;
+  const trees = solidsAround(x, y).map((tree) => ({
+    x: tree.x * UNITS_PER_METRE,
+    y: tree.z * UNITS_PER_METRE,
+  }));
+  const house = siteCenter(raise(world, guest, "CABIN")!);
+  for (const place of [house, ...trees]) {
+    arriveAt(world, guest, place);
+    expect(isInSolid(world.structures, guest.record.position)).toBe(false);
+  }
+  expect(trees.length).toBeGreaterThan(0);
 });
 
 test("whoever comes to somebody stands in nobody", () => {

@@ -1,7 +1,6 @@
-import { isInCaveRock } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
 import { walkableNear } from "@brindova/rules/game/collision";
-import { ELBOW_ROOM, freeGroundBeside } from "@brindova/rules/game/freeGround";
+import { ELBOW_ROOM, freeGroundBeside, isInSolid } from "@brindova/rules/game/freeGround";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { isWalkableInHouse } from "@brindova/rules/house/walking";
 import { stepOffSite } from "@brindova/rules/play/sites";
@@ -41,11 +40,17 @@ export function comeOut(world: World, player: LivePlayer): void {
 
 /** Under the open sky, a step beside whoever stands there already. */
 export function arriveAt(world: World, player: LivePlayer, place: Point): void {
+  const { structures } = world;
+  // Somebody may have built there while the player was away.
+  if (isInSolid(structures, place)) {
+    relocate(player, placeBeside(world, place));
+    return;
+  }
   const others = [...world.players.values()].filter((other) => other !== player && isOutside(other));
-  const isWalkable = walkableNear(world.structures, place);
+  const isWalkable = walkableNear(structures, place);
   relocate(
     player,
-    placeAmong(others, place, (at) => isWalkable(at) && !isInCaveRock(at)),
+    placeAmong(others, place, (at) => isWalkable(at) && !isInSolid(structures, at)),
   );
 }
 

@@ -1,6 +1,8 @@
+import { BODY_RADIUS_M } from "@brindova/content/scenery/solids";
 import { isInCaveRock } from "@brindova/content/sea-caves/entrances";
-import type { Point } from "@brindova/content/world-geography/units";
-import { walkableNear } from "./collision";
+import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
+import { isClearOfScenery } from "../locomotion/scenery-guards";
+import { structurePenetration, walkableNear } from "./collision";
 
 /** Nearer than this people stand inside each other, in world units and in those of a house. */
 export const ELBOW_ROOM = 28;
@@ -8,9 +10,24 @@ export const ELBOW_ROOM = 28;
 const BESIDE = [44, 72, 110];
 const ANGLES = 8;
 
+type Structures = Parameters<typeof walkableNear>[0];
+
+/** So deep in something is whoever leans on it, in metres and in world units. */
+const LEANING_M = 0.1;
+const LEANING = LEANING_M * UNITS_PER_METRE;
+
+/** Whether somebody there would stand in a building, a tree or a rock. */
+export function isInSolid(structures: Structures, place: Point): boolean {
+  return (
+    isInCaveRock(place) ||
+    structurePenetration(place, structures).maxPen > LEANING ||
+    !isClearOfScenery(structures, place, BODY_RADIUS_M - LEANING_M)
+  );
+}
+
 /** The nearest free ground around a point, or that point where there is none. Others may have taken a place. */
 export function freeGroundBeside(
-  structures: Parameters<typeof walkableNear>[0],
+  structures: Structures,
   { x, y }: Point,
   isTaken: (place: Point) => boolean = () => false,
 ): Point {
@@ -20,7 +37,7 @@ export function freeGroundBeside(
       // To the south first: there are most doors, and the mouths of caves.
       const angle = Math.PI / 2 + (turn / ANGLES) * 2 * Math.PI;
       const place = { x: x + distance * Math.cos(angle), y: y + distance * Math.sin(angle) };
-      if (isWalkable(place) && !isInCaveRock(place) && !isTaken(place)) return place;
+      if (isWalkable(place) && !isInSolid(structures, place) && !isTaken(place)) return place;
     }
   }
   return { x, y };
