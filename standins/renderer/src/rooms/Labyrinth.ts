@@ -86,6 +86,14 @@ function dig({ width, height, cells, seals, vault, opened, waysOn }: FrameMazeLa
     0,
     (y + 0.5) * CELL_M - height,
   ];
+  /** Whoever opens a chest stands in the middle of its cell, and not in the chest: it has its back to the rock. */
+  const againstRock = (gx: number, gy: number): [at: Triple, turn: number] => {
+    const [x, y, z] = middle(gx, gy);
+    const back = BACKS.find(([dx, dy]) => isRock(cellAt(gx + dx, gy + dy)));
+    if (!back) return [[x, y, z], 0];
+    const [east, south] = back;
+    return [[x + east * TO_ROCK_M, y, z + south * TO_ROCK_M], Math.atan2(-east, -south)];
+  };
   const isDark = (x: number, y: number) =>
     cellAt(x, y) === CELL.unseen && [...waysOn.sure, ...waysOn.unsure].includes(y * width + x);
   const rock = new Rock((x, y) => isDark(x, y) || !isRock(cellAt(x, y)), width, height);
@@ -107,7 +115,7 @@ function dig({ width, height, cells, seals, vault, opened, waysOn }: FrameMazeLa
       tunnel.sheet(square(at, 0), shade, { grain: 0.12 });
       const isOpened = opened.includes(y * width + x);
       FEATURES[cell]?.(tunnel, at);
-      if (cell === CELL.cache) tunnel.with(coffer(isOpened), againstRock(at, x, y, cellAt));
+      if (cell === CELL.cache) tunnel.with(coffer(isOpened), ...againstRock(x, y));
       if (cell === CELL.sluice) {
         tunnel.with(isOpened ? OPEN_SLUICE : CLOSED_SLUICE, at, isRock(cellAt(x, y - 1)) ? Math.PI / 2 : 0);
       }
@@ -119,16 +127,19 @@ function dig({ width, height, cells, seals, vault, opened, waysOn }: FrameMazeLa
   for (const { sealId, gx, gy, pulled } of seals) tunnel.with(sealLever(sealId, pulled), middle(gx, gy));
   const { gx, gy } = vault;
   if (gx > 0 || gy > 0) {
-    tunnel.with(strongbox(vault.unlocked, vault.claimed), againstRock(middle(gx, gy), gx, gy, cellAt));
+    tunnel.with(strongbox(vault.unlocked, vault.claimed), ...againstRock(gx, gy));
   }
   return tunnel;
 }
 
-/** Whoever opens a chest stands in the middle of its cell, and not in the chest. */
-function againstRock([x, y, z]: Triple, gx: number, gy: number, cellAt: CellAt): Triple {
-  const [east, south] = AROUND.find(([dx, dy]) => isRock(cellAt(gx + dx, gy + dy))) ?? [0, 0];
-  return [x + east * 0.5, y, z + south * 0.5];
-}
+/** Where a chest is best seen: from the south one looks at it. */
+const BACKS = [
+  [0, -1],
+  [1, 0],
+  [-1, 0],
+  [0, 1],
+] as const;
+const TO_ROCK_M = 0.6;
 
 /** A pale arrow on the floor, away from where one has been. */
 function pointOn(tunnel: Sculpture, [x, y, z]: Triple, isFloor: (dx: number, dy: number) => boolean): void {
