@@ -1,6 +1,6 @@
 import { CLEAR_SKY_MS, idleApparatus } from "@brindova/content/expeditions/hall-guide";
 import { namedWithinM, nextOnSite } from "@brindova/content/expeditions/site-guide";
-import { Group, Mesh, type Vector3 } from "three";
+import { Group, MathUtils, Mesh, type Vector3 } from "three";
 import { approach } from "../eased";
 import { OpenSea } from "../ground/OpenSea";
 import { air } from "../light/air";
@@ -19,7 +19,6 @@ import { Movers } from "./expedition/Movers";
 import { REEF_SEA_M, reefGround, reefHeight, reefThings } from "./expedition/reef";
 import { reefStations } from "./expedition/reefStations";
 
-const HOURS = { HALL: 17.7, LANTERN_SHOAL: 17.2, HANGING_GARDEN: 8.2 };
 const INSTRUMENT_UP_M = 3.2;
 /** The dome over the instrument opens by lifting off, and the instrument rises after it. */
 const DOME_LIFTED_M = 5.2;
@@ -27,7 +26,8 @@ const LIFTED_M = 2.4;
 /** Where its light stands, and how long all look up to it when the sky opens. */
 const LIGHT = { x: 0, z: -19 };
 const GAZE_MS = 11_000;
-const TO_STARS_H = 3.6;
+/** By day the open dome shows the stars of this hour. */
+const STARS = { from: 5, hour: 21.3 };
 const STEP_M = 0.6;
 /** At the southern wall of the hall; a quarter of a metre less for each metre away from it. */
 const LOOK_AHEAD_M = 5;
@@ -60,9 +60,10 @@ export class Observatory {
     return this.#frame?.observatory?.site;
   }
 
-  /** Nobody else sees these skies: each place keeps the hour that suits it. The open dome shows the stars. */
-  get hour(): number {
-    return HOURS[this.#site?.kind ?? "HALL"] + this.#night * TO_STARS_H;
+  /** The same hour as everywhere, but for the stars in the open dome. */
+  hourOf(hour: number): number {
+    const isNight = hour < STARS.from || hour > STARS.hour;
+    return isNight ? hour : MathUtils.lerp(hour, STARS.hour, this.#night);
   }
 
   /**
