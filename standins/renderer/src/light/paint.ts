@@ -99,6 +99,8 @@ varying vec3 seen;
   #endif
   /** How much of it may be in the way: 0 nothing, from 1 on it may, and up to 2 it thins out as a whole. */
   varying vec4 place;
+  /** Metres over the height from which on it thins out. */
+  varying float overFoot;
   uniform vec4 thinned[${MOST_THINNED}];
   /** No building and no tree is wider from its middle, in metres. */
   const float WIDEST = 9.0;
@@ -110,10 +112,14 @@ varying vec3 seen;
     return distance(off, way * clamp(dot(off, way) / max(0.01, dot(way, way)), 0.0, 1.0)) < WIDEST ? 1.0 : 0.0;
   }
 
+  /** How much of it is gone as a whole. */
   float thinnedAt(vec2 middle, float height) {
     for (int i = 0; i < ${MOST_THINNED}; i++) {
       vec2 off = abs(thinned[i].xy - middle);
-      if (max(off.x, off.y) < 0.05) return thinned[i].w * clamp(2.0 * (height - thinned[i].z), 0.0, 1.0);
+      if (max(off.x, off.y) < 0.05) {
+        overFoot = height - thinned[i].z;
+        return thinned[i].w;
+      }
     }
     return 0.0;
   }
@@ -193,6 +199,7 @@ void main() {
     if (haze > 0.0) seen = mix(seen, skyTowards(fromEye), haze);
   #endif
   #ifdef GIVES_WAY
+    overFoot = 0.0;
     #ifdef USE_INSTANCING
       vec2 middle = instanceMatrix[3].xz + modelMatrix[3].xz;
       place = vec4(world.xyz, viewWidth > 0.0 ? mayHide(middle) : 0.0);
@@ -208,6 +215,9 @@ void main() {
 }
 `;
 
+/** A pale line around the opening through which one sees the person, as a share of its width: no fault, but a window. */
+const RIM = 0.04;
+
 const FRAGMENT = /* glsl */ `
 uniform float opacity;
 varying vec3 seen;
@@ -218,6 +228,7 @@ varying vec3 seen;
   uniform float viewWidth;
   uniform vec3 viewTo;
   varying vec4 place;
+  varying float overFoot;
 
   /** An even pattern of all shades between 0 and 1, one for each pixel. */
   float grain() {
@@ -242,7 +253,7 @@ void main() {
   #ifdef GIVES_WAY
     // Far things thin out into whatever sky is behind them.
     if (place.w < -0.5 && -2.0 * place.w - 1.0 > grain()) discard;
-    if (place.w > 1.0 && place.w - 1.0 > grain()) discard;
+    if (overFoot > 0.0 && place.w - 1.0 > grain()) discard;
     // Most of what is seen is the ground, which never hides anybody.
     if (place.w > 0.0 && place.y > viewTo.y - ${SIGHT_LINE.belowM}) {
       vec3 way = viewTo - cameraPosition;
@@ -254,7 +265,10 @@ void main() {
         // Whoever stands close to a wall must not vanish behind its inner side.
         if (!gl_FrontFacing) end = 1.0;
       #endif
-      if (along < end && off < mix(${SIGHT_LINE.clear}, 1.0, grain())) discard;
+      if (along < end && off < ${SIGHT_LINE.clear + RIM}) {
+        if (off < ${SIGHT_LINE.clear}) discard;
+        colour = mix(colour, vec3(1.0, 0.95, 0.82), 0.55);
+      }
     }
   #endif
   #ifdef THINS
