@@ -8,8 +8,12 @@ test.each([
   ["beside the small map", 200, 200, 230],
   ["below the small map, where it was", 200, 260, 200],
   ["where it was if there is no room", 200, 110, 200],
-  ["where it was if its owner is under the map", 100, 200, 106],
+  ["beside the small map that covers its beginning and its owner", 100, 200, 230],
   ["inside the window", 380, 260, 284],
 ])("a name is read %s", (_, middle, bottom, shown) => {
   expect(readableMiddle({ middle, half: 106, top: bottom - 20, bottom }, 390, [MAP, TIP])).toBe(shown);
+});
+
+test("whoever is wholly under the small map is not named beside it", () => {
+  expect(readableMiddle({ middle: 60, half: 30, top: 180, bottom: 200 }, 390, [MAP])).toBe(60);
 });

@@ -32,8 +32,9 @@ export function readableMiddle(name: NameBox, windowWidth: number, covers: reado
     if (cover.left + cover.right < windowWidth) from = Math.max(from, cover.right);
     else to = Math.min(to, cover.left);
   }
-  // What is itself under a card is not named beside it.
-  const hasRoom = to - from >= 2 * half && middle >= from && middle <= to;
+  // What is itself so far under a card that its name would not show either is not named beside it.
+  const isSeen = middle + half > from && middle - half < to;
+  const hasRoom = isSeen && to - from >= 2 * half;
   if (!hasRoom) [from, to] = [0, windowWidth];
   return Math.max(from + half, Math.min(to - half, middle));
 }

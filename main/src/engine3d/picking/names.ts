@@ -1,4 +1,5 @@
-import { nameLinePerM, readableMiddle } from "@brindova/content/name-size";
+import { makeWay, type SeenText } from "@brindova/content/make-way";
+import { type Cover, nameLinePerM, readableMiddle } from "@brindova/content/name-size";
 import { breakerControlPoints } from "@brindova/rules/creatures/breaker";
 import type { Spot } from "../frameTypes";
 import type { TargetRecord } from "../renderState";
@@ -16,6 +17,8 @@ export interface Name<Meaning = PickResult> {
   spot: Spot;
   /** From further away over the ground it is not shown. */
   withinM: number;
+  /** It says what can be used: other names make way for it. */
+  isStrong?: boolean;
   meaning: Meaning;
 }
 
@@ -50,6 +53,11 @@ const halfWidthOf = (line: string): number =>
     0,
   );
 
+interface SeenName<Meaning> extends SeenText {
+  awayM: number;
+  meaning: Meaning;
+}
+
 /** What the nearest name under the pointer means. */
 export function nameAt<Meaning>(
   names: readonly Name<Meaning>[],
@@ -57,26 +65,47 @@ export function nameAt<Meaning>(
   clientX: number,
   clientY: number,
 ): Meaning | undefined {
-  let nearest = Number.POSITIVE_INFINITY;
-  let found: Meaning | undefined;
-  for (const { text, spot, withinM, meaning } of names) {
-    const point = projectPoint(spot, pose, rectangle.width, rectangle.height);
-    const away = Math.hypot(spot.x - pose.px, spot.y - pose.py, spot.z - pose.pz);
-    const isNear = Math.hypot(spot.x - pose.px, spot.z - pose.pz) <= withinM;
-    if (!point || !isNear || away >= nearest) continue;
-    const { heightM, halfWidthM } = sizeOfName(text, away, rectangle.height);
-    const pxPerM = rectangle.height / (2 * point.depth * viewSlope(pose));
-    const [highPx, halfPx] = [heightM * pxPerM, halfWidthM * pxPerM];
-    const box = { middle: point.x, half: halfPx, top: point.y - highPx, bottom: point.y };
-    const middle = readableMiddle(box, rectangle.width, covers);
-    // Out of view there is none.
-    const isShown = point.x >= 0 && point.x <= rectangle.width;
-    const up = point.y - (clientY - rectangle.top);
-    if (!isShown || up < 0 || up > highPx || Math.abs(clientX - rectangle.left - middle) > halfPx) continue;
-    nearest = away;
-    found = meaning;
+  const seen = names.flatMap((name) => seenName(name, pose, rectangle, covers) ?? []);
+  makeWay(seen);
+  const [x, up] = [clientX - rectangle.left, rectangle.top - clientY];
+  let nearest: SeenName<Meaning> | undefined;
+  for (const name of seen) {
+    const { left, width, bottom, height, raised, awayM } = name;
+    if (raised === null || x < left || x > left + width || awayM >= (nearest?.awayM ?? Infinity)) continue;
+    const foot = bottom + raised * height;
+    if (up >= foot && up <= foot + height) nearest = name;
   }
-  return found;
+  return nearest?.meaning;
+}
+
+/** Where a name would stand in the picture by itself, in pixels, if it is shown. */
+function seenName<Meaning>(
+  { text, spot, withinM, isStrong = false, meaning }: Name<Meaning>,
+  pose: PickContext["pose"],
+  rectangle: PickContext["rectangle"],
+  covers: readonly Cover[],
+): SeenName<Meaning> | undefined {
+  const point = projectPoint(spot, pose, rectangle.width, rectangle.height);
+  const isNear = Math.hypot(spot.x - pose.px, spot.z - pose.pz) <= withinM;
+  // Out of view there is none.
+  if (!point || !isNear || point.x < 0 || point.x > rectangle.width) return undefined;
+  const awayM = Math.hypot(spot.x - pose.px, spot.y - pose.py, spot.z - pose.pz);
+  const { heightM, halfWidthM } = sizeOfName(text, awayM, rectangle.height);
+  const pxPerM = rectangle.height / (2 * point.depth * viewSlope(pose));
+  const [height, half] = [heightM * pxPerM, halfWidthM * pxPerM];
+  const box = { middle: point.x, half, top: point.y - height, bottom: point.y };
+  const left = readableMiddle(box, rectangle.width, covers) - half;
+  return {
+    strong: isStrong,
+    distance: point.depth,
+    left,
+    width: 2 * half,
+    bottom: -point.y,
+    height,
+    raised: 0,
+    awayM,
+    meaning,
+  };
 }
 
 /** They hang so many metres over the ground, or over the water. */
@@ -109,18 +138,21 @@ function namesIn(context: PickContext): Name[] {
         text: target.label ?? "",
         spot: spotOf(target),
         withinM: 60,
+        isStrong: true,
         meaning: { ...at(target), worldTarget: target.id },
       })),
     ...structures.map((gate) => ({
       text: gate.waygateName ?? "",
       spot: spotAbove(context, gate, GATE_UP),
       withinM: 30,
+      isStrong: true,
       meaning: { ...at(gate), structureId: gate.id },
     })),
     ...npcs.map((dragon) => ({
       text: nameplateOf(dragon),
       spot: spotAbove(context, dragon, dragon.altitudeM + DRAGON_UP * visualOf(dragon).scale),
       withinM: 38,
+      isStrong: true,
       meaning: meaningOfNpc(dragon),
     })),
     ...npcSpoor.map((track) => ({
@@ -133,6 +165,7 @@ function namesIn(context: PickContext): Name[] {
       text: point.label,
       spot: spotAbove(context, point, CONTROL_UP),
       withinM: 26,
+      isStrong: true,
       meaning: { ...at(point), breakerControl: point.control },
     })),
   ].filter(({ text }) => text !== "");

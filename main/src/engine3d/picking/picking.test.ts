@@ -552,6 +552,13 @@ test("a name over a friend is the friend, also before a house", () => {
   expect([tapAt(106, 95), tapAt(106, 85), tapAt(109, 95)]).toEqual(["friend", undefined, undefined]);
 });
 
+test("a name that has moved up to make room for a nearer one is met where it is drawn", () => {
+  const named = (id: string, south: number) => ({ ...person, id, displayName: "Mirelle", ...at(0, south) });
+  const actors = [named("near", -10), named("far", -10.2)];
+  const tapAt = (clientY: number) => pickAt(context(ahead(false), { actors }), 100, clientY)?.actorId;
+  expect([tapAt(95), tapAt(92)]).toEqual(["near", "far"]);
+});
+
 test("the name over a dragon or over its tracks means them, as far off as it is shown", () => {
   // From 15 m south and 9 m up.
   const slant = { ...above(0, 9, 15), fy: -0.447, fz: -0.894, uy: 0.894, uz: -0.447 };

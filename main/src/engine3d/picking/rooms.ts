@@ -229,6 +229,7 @@ function captionsIn(
       text: site ? label : partName(label, bays[Number(id.split("-")[1])]?.name),
       spot: { x, y: OBSERVATORY_ORIGIN.height + y, z },
       withinM: Number.POSITIVE_INFINITY,
+      isStrong: part.selected || next.includes(id),
       meaning: id,
     };
   });
@@ -509,7 +510,7 @@ function namesOnFloor(things: readonly TargetRecord[]): Name<string>[] {
   return things.map(({ id, label = "", x, y }) => {
     const { x: east, z: south } = toHouseMetres(x, y);
     const spot = { x: east, y: HOUSE_FLOOR_M, z: south + NAME_BEFORE_M };
-    return { text: label, spot, withinM: Number.POSITIVE_INFINITY, meaning: id };
+    return { text: label, spot, withinM: Number.POSITIVE_INFINITY, isStrong: true, meaning: id };
   });
 }
 

@@ -1,3 +1,4 @@
+import { makeWay, type SeenText } from "@brindova/content/make-way";
 import { type Cover, nameLinePerM, readableMiddle } from "@brindova/content/name-size";
 import {
   CanvasTexture,
@@ -8,7 +9,6 @@ import {
   SpriteMaterial,
   Vector3,
 } from "three";
-import { makeWay, type SeenText } from "./makeWay";
 
 interface Lettering {
   texture: CanvasTexture;

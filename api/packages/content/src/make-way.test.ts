@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { makeWay } from "./makeWay";
+import { makeWay } from "./make-way";
 
 const text = (name: string, left: number, distance: number, strong = false) => ({
   name,

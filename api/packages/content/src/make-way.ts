@@ -1,4 +1,4 @@
-/** A text in the air as the eye sees it. Lengths are shares of the distance. */
+/** A text in the air as the eye sees it, in any one unit. `bottom` counts upwards. */
 export interface SeenText {
   /** Says what can be used, and is never left out. */
   strong: boolean;
