@@ -462,6 +462,22 @@ test("whoever taps a lantern creature goes to where it is led on, and hears of o
   expect(tapCreature("rescued", [5, -3])).toMatchObject({ observatoryPart: "mooring-1" });
 });
 
+test.each([
+  ["socket-3", "FARBEAM_SOCKET"],
+  ["guide-2-0", "GUST_GUIDE"],
+])("whoever stands close by means %s also by the ring around its foot", (id, action) => {
+  const target = { id, label: "", action, x: 1024, y: 1024 };
+  const reef = { ...encounter, kind: "LANTERN_SHOAL", creatures: [] };
+  const observatory = { encounter: reef, targets: [target], activities: [], now: 0, reducedMotion: false };
+  const half = Math.SQRT1_2;
+  const tilted = { ...above(0, 158, 8), fy: -half, fz: -half, uy: half, uz: -half };
+  const rectangle = { left: 0, top: 0, width: 1000, height: 1000 };
+  const seen = [500, 540, 800].map(
+    (py) => pickAt(context(tilted, { observatory }, { rectangle }), 500, py)?.observatoryTarget,
+  );
+  expect(seen, "its middle, its near edge, the sand before it").toEqual([id, id, undefined]);
+});
+
 test("while managing buildings one finds the building itself, and paths from above", () => {
   const path = { ...bench, id: "path", templateId: "STONE_PATH", ...at(0, 0) };
   expect(tap({ structures: [path] }, 0.5, 0.5, true)).toMatchObject({ structureId: "path" });

@@ -158,7 +158,10 @@ export function pickInObservatory(
   const feet = self && toObservatoryLocal(self.x, self.y);
   const caption = nameAt(captionsIn(frame, feet), { pose, rectangle, covers }, clientX, clientY);
   if (frame.site) {
-    const target = meant(record.targets, bodyOfTarget)?.id ?? caption;
+    const target =
+      meant(record.targets, bodyOfTarget)?.id ??
+      caption ??
+      record.targets.find((one) => isInRingOf(floor, one))?.id;
     return target ? { ...result, observatoryTarget: target } : (besidesTargets(frame, meant) ?? result);
   }
   const small = record.targets.filter(({ id }) => !isLarge(id));
@@ -276,7 +279,7 @@ const BODIES: readonly (readonly [start: string, topM: number, halfWidthM: numbe
 /** Its dome has lifted off, and the instrument rises after it. */
 const RISEN_BODIES: typeof BODIES = [["instrument", 11.6, 3.2], ...BODIES];
 
-/** The same on the reef and on the terraces. */
+/** The same on the reef and on the terraces, where everything rises from the ground. */
 // biome-ignore format: a row a line
 const OPEN_BODIES: typeof BODIES = [
   ["socket-",      3.2, 2.2],
@@ -290,6 +293,14 @@ const OPEN_BODIES: typeof BODIES = [
   ["plant-",       0.8, 1.5],
   ["bloom-",       3.4, 1.2],
 ];
+
+/** The ring that marks a thing lies flat around its foot, at times in a shallow pool. */
+const RING_M = 1.6;
+
+function isInRingOf(floor: Point, { id, x, y }: TargetRecord): boolean {
+  const [, , halfWidthM = 0] = OPEN_BODIES.find(([start]) => id.startsWith(start)) ?? [];
+  return planeDistance(floor, { x, y }) <= Math.max(RING_M, halfWidthM) * UNITS_PER_METRE;
+}
 
 const isLarge = (id: string) => BODIES.some(([start]) => id.startsWith(start));
 
@@ -314,7 +325,9 @@ function bodyOf({ id, x, z, pickY, pickZ }: IdlePart, bodies = BODIES): PickedSp
   const spot = { x, y: OBSERVATORY_ORIGIN.height + pickY, z: z + pickZ };
   if (ON_A_FOOT.test(id)) return { ...spot, y: OBSERVATORY_ORIGIN.height + FOOT_M, topY: spot.y };
   const [, topM, halfWidthM] = bodies.find(([start]) => id.startsWith(start)) ?? [];
-  return topM === undefined ? spot : { ...spot, topY: OBSERVATORY_ORIGIN.height + topM, halfWidthM };
+  if (topM === undefined) return spot;
+  const foot = bodies === OPEN_BODIES ? { x, y: OBSERVATORY_ORIGIN.height, z } : spot;
+  return { ...foot, topY: OBSERVATORY_ORIGIN.height + topM, halfWidthM };
 }
 
 /** Where the ray meets the floor, or the deck of the tide lift while that is raised. */
