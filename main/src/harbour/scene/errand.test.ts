@@ -1,9 +1,13 @@
 import { dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
 import { dragonById } from "@brindova/content/dragons/roster";
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
+import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
+import { createMazeRun, joinMazeRun, mazeRunView, moveMazeMember } from "@brindova/rules/labyrinth/run";
 import { expect, test } from "vitest";
+import { mazeLead } from "../../scene/mazeLead";
 import { startAutoRun } from "../../scene/steering";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { arriveOutdoors } from "./arrivals";
@@ -37,17 +41,19 @@ test("a machine that the page names is walked up to, and used on arrival", () =>
   expect(state.pendingActivateId).toBe("ratchet-0");
 });
 
-test("whoever is led on through a labyrinth swats first what is about to bite", () => {
-  const { x, y } = mazeCellCentre(1, 1);
+test("whoever is led on through a labyrinth swats what is about to bite, and walks on", () => {
+  const layout = generateTunnelMaze(1);
+  const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);
+  // Out of reach of the way out.
+  const { x, y } = mazeLead(mazeRunView(member, 0), member.position)!.route.at(-1)!;
+  moveMazeMember(member, { x, y });
   const critter = { id: "mite", species: "CAVE_MITE", x: x + 20, y, hp: 1, maxHp: 1, state: "alert" };
-  const snapshot = shoreSnapshot({
-    game: { tunnelMaze: { runId: "run", critters: [critter], seals: [], vault: {} } as never },
-  });
-  const { state, sent } = playAlone(snapshot);
-  Object.assign(snapshot.entities[0], { x, y });
+  const tunnelMaze = { ...mazeRunView(member, 0), critters: [critter] } as never;
+  const { state, snapshot, sent } = playAlone(shoreSnapshot({ game: { tunnelMaze }, at: { x, y } }));
   state.model.errand = { x, y };
   runErrand(state, snapshot);
   expect(sent).toEqual([["MAZE_SWAT_CRITTER", { critter_id: "mite", run_id: "run" }]]);
+  expect(state.walkPath).not.toEqual([]);
 });
 
 test.each([

@@ -51,16 +51,14 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
   else startWalkTo(state, errand, snapshot, BESIDE);
 }
 
-/** Through what bites first. What one was led to is used. */
+/** What is about to bite is driven off on the way. What one was led to is used. */
 function goOnInMaze(state: SceneState, snapshot: Snapshot, player: Readonly<Point>): void {
   const { game } = snapshot;
   forgetIntents(state);
   const attacker = game.tunnelMaze && attackerOf(game.tunnelMaze, player);
-  if (attacker) {
-    state.aim.swat(game, attacker.id);
-    return;
-  }
+  if (attacker) state.aim.swat(game, attacker.id);
   const lead = leadInMaze(state, snapshot, player);
-  if (lead?.isInReach && isToThing(lead)) pressUse(state);
-  else setOut(state, lead?.route ?? [], state.predicted.avatar);
+  const isAtThing = lead?.isInReach && isToThing(lead);
+  if (!isAtThing) setOut(state, lead?.route ?? [], state.predicted.avatar);
+  else if (!attacker) pressUse(state);
 }
