@@ -3,7 +3,7 @@ import type { LivePlayer } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { crewmatesOf, crewOf, matesOf } from "../crew/crews";
+import { crewmatesOf, matesOf } from "../crew/crews";
 import { endProposal, markReady, proposalOf, propose } from "../crew/proposals";
 
 /** Who of a crew is at sea, and how the others hear of it. */
@@ -28,11 +28,19 @@ export function underWay(world: World): ReadonlySet<PlayerRecord> {
   return new Set(sailors.flatMap((player) => boatload(world, player)));
 }
 
-/** Who sets the course: the captain, or while that one is ashore the eldest of those aboard. */
+/** Who sets the course: whoever called the others to sea, and after them the next who came aboard. */
 export function helmsmanOf(world: World, player: LivePlayer): LivePlayer {
-  const { captainId } = crewOf(world, player.record);
   const aboard = boatload(world, player).flatMap(({ accountId }) => world.players.get(accountId) ?? []);
-  return aboard.find(({ account }) => account.id === captainId) ?? aboard[0] ?? player;
+  const [first = player] = aboard.sort((a, b) => seatOf(a.record) - seatOf(b.record));
+  return first;
+}
+
+const seatOf = ({ seat = 0 }: PlayerRecord): number => seat;
+
+/** The next one of the boat, for somebody who comes aboard. */
+export function freeSeat(world: World, player: LivePlayer): number {
+  const others = boatload(world, player).filter((record) => record !== player.record);
+  return 1 + Math.max(0, ...others.map(seatOf));
 }
 
 /** Tells the crew who has come aboard. The first one asks the others along. */
@@ -44,7 +52,7 @@ export function callCrew(world: World, player: LivePlayer): void {
     tellHelm(world, mate);
   }
   if (isCalled(world, player)) markReady(world, player);
-  // With the captain the voyage begins anew, for all.
+  // With its first sailor the voyage begins anew, for all.
   if (helmsmanOf(world, player) === player) {
     for (const mate of matesOf(world, player)) heardBy(mate).crewId = undefined;
   }

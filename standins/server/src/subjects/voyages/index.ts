@@ -20,6 +20,8 @@ declare module "../../world/records" {
   interface PlayerRecord {
     /** While the player is under way. */
     skiff?: Skiff;
+    /** Counted in the order in which a crew came aboard. The first one steers. */
+    seat?: number;
   }
 }
 

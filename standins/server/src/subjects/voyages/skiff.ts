@@ -26,7 +26,7 @@ import { setIslandCourse, stopIslands } from "../formation/sailing";
 import { hearthFor } from "../guilds/boons";
 import { rememberDeed } from "../stories/facts";
 import type { Command, Reply, Use } from "../subject";
-import { aboardWith, boatload, callCrew, endCall, helmsmanOf, tellHelm } from "./company";
+import { aboardWith, boatload, callCrew, endCall, freeSeat, helmsmanOf, tellHelm } from "./company";
 import { clearCourse } from "./rocks";
 
 /** The skiff that lies by the shore of one's house, and the way over the water to an expedition. */
@@ -74,6 +74,7 @@ export function goAboard(world: World, player: LivePlayer): Reply {
   const { record } = player;
   const boat = aboardWith(world, player)[0]?.record.skiff ?? HARBOUR;
   takeAfield(player, record.crewId, boat);
+  record.seat = freeSeat(world, player);
   record.skiff = { ...boat };
   // Nobody finds the boat where somebody fell asleep in it.
   for (const sailor of boatload(world, player)) sailor.skiff = { ...boat };

@@ -71,6 +71,19 @@ test("a boat is in one place for all aboard, and who is left in it has the helm"
   expect(steer(nina, -1800).status).toBe("ok");
 });
 
+test("whoever called the Group to sea keeps the helm when its leader comes aboard", () => {
+  const world = emptyWorld();
+  const [omar, nina] = ["omar", "nina"].map((name) => join(world, name));
+  together(world, omar, nina);
+  setSail(world, nina);
+  act(world, omar, "DESTINATION_READY", { proposal_id: proposalFor(world, omar)?.id ?? "" });
+  expect(seen(world, nina).navigation.permitted).toBe(true);
+  act(world, nina, "AUTOPILOT_SET", { target_x: 850, target_y: -1350 });
+  pass(world, 6000);
+  act(world, nina, "DESTINATION_PROPOSE", { destination: "LANTERN_SHOAL" });
+  expect(act(world, omar, "ROOM_TRANSFER", {}).status, "his page sets off for all").toBe("ok");
+});
+
 test("whoever leaves the Group at sea sits in a boat of their own", () => {
   const world = emptyWorld();
   const [omar, nina] = ["omar", "nina"].map((name) => join(world, name));
