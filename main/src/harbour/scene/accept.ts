@@ -7,7 +7,7 @@ import type { SceneKind } from "../../engine3d/cameraState";
 import { lookAtDoor, lookBetweenBuildings } from "../../scene/buildings/outlook";
 import { sampleActors } from "./actors";
 import { COURT_EDGE } from "./framing";
-import { followPuzzles } from "./patience";
+import { followPuzzles, stuckAt } from "./patience";
 import { isOutdoors, isWrapping, ownEntity } from "./place";
 import { reconcile } from "./prediction";
 import { forgetIntents, type SceneState } from "./state";
@@ -28,6 +28,7 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
 
   followClock(state, game);
   state.patience = game.encounter ? followPuzzles(state.patience, game.encounter, game.now) : null;
+  state.model.stuck = state.patience ? stuckAt(state.patience, game.now) : undefined;
   frameScene(state, game);
   const isNewPlace = !last || isElsewhere(last, snapshot);
   if (last && isNewScene(last.game, game)) enterScene(state, now);

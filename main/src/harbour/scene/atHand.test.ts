@@ -4,6 +4,7 @@ import { cellCenter } from "@brindova/content/world-geography/tiles";
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { explainHelm, pressUse } from "./atHand";
+import { workAtHand } from "./nextInHall";
 import { playAlone, targetAt } from "./testing/world";
 
 const start = (id: string) => ["INTERACT_START", { target_id: id }];
@@ -139,6 +140,61 @@ test.each([
   );
   pressUse(state);
   expect(sent).toEqual([start(id)]);
+});
+
+const STAR_BAY = { revision: 1, revealed: true, ordered: false, order: 0, operator: null, carrier: null };
+
+test.each([
+  ["from the doorway to the unread diagram", { revealed: false }, { x: 32, y: 42 }, undefined, "clue-0"],
+  ["to the star beside which one stands", {}, { x: 24, y: 26 }, undefined, "switch-0-2"],
+  ["not to the star that was pressed last", { order: 1 }, { x: 20, y: 26 }, undefined, "switch-0-1"],
+  ["to the right star, once that is shown", {}, { x: 24, y: 26 }, [true], "switch-0-0"],
+])("in the Observatory one is led %s", (_, bay, cell, stuck, id) => {
+  const targets = observatoryFixture(0, "solo").stations.map((station) => ({
+    ...station,
+    ...cellCenter(station.cell),
+  }));
+  const lever = { operated: false, holdAt: 0, bypassAt: 0, latchUntil: 0 };
+  const bays = [{ ...STAR_BAY, ...lever, fitted: false, ...bay }];
+  const encounter = { seed: 0, band: "solo", closed: false, effect: {}, bays, finale: lever } as never;
+  const at = cellCenter(cell);
+  const { snapshot } = playAlone(shoreSnapshot({ game: { encounter, targets }, at }));
+  expect(workAtHand(snapshot, at, 0, stuck)?.target?.id).toBe(id);
+});
+
+test("beside a stone that was just read the use key goes on to what the tip names", () => {
+  const stone = targetAt(20, { id: "garden-clue-stone", action: "OBSERVE" });
+  const vine = targetAt(250, { id: "crossing-0", action: "SKYVINE_CROSSING", powers: ["Skyvine"] });
+  const press = (kind: string) => {
+    const encounter = { kind: "HANGING_GARDEN", seed: 0, bays: [], effect: { kind } } as never;
+    const { state, sent } = playAlone(shoreSnapshot({ game: { encounter, targets: [stone, vine] } }));
+    pressUse(state);
+    return [sent, state.pendingActivateId];
+  };
+  expect(press("beat")).toEqual([[start(stone.id)], null]);
+  expect(press("reveal")).toEqual([[], vine.id]);
+});
+
+test("with the panel open the use key gives the power of one's own heart, once", () => {
+  const encounter = { kind: "LANTERN_SHOAL", bays: [], effect: {} } as never;
+  const mooring = targetAt(40, {
+    id: "mooring-0",
+    action: "ANCHOR_MOOR",
+    power: "Anchor",
+    powers: ["Anchor"],
+  });
+  const heart = { kind: "home", controllerId: shoreSnapshot().game.you.id, channel: 0, affinity: "Grove" };
+  const powerSources = [{ ...heart, structureId: "house", revision: 3 }] as never;
+  const press = (activities: object[]) => {
+    const game = { encounter, targets: [mooring], powerSources, activities: activities as never };
+    const { state, sent, model } = playAlone(shoreSnapshot({ game }));
+    model.selectedTarget = mooring.id;
+    pressUse(state);
+    return sent;
+  };
+  const source = { structure_id: "house", channel: 0, revision: 3 };
+  expect(press([])).toEqual([["INTERACT_START", { target_id: mooring.id, power: "Anchor", source }]]);
+  expect(press([{ targetId: mooring.id, power: "Anchor", missing: [], sources: [heart] }])).toEqual([]);
 });
 
 test("on an expedition the use key first chooses what hands or a power can work at, then begins by hand", () => {

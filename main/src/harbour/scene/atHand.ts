@@ -1,15 +1,15 @@
-import { isMachine } from "@brindova/content/expeditions/hall-guide";
 import { isHouseDoor, usableOf } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { commitmentOf, readyContribution } from "../../scene/contribution";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { helmOfOthers, wordOfHelm } from "../shell/helm";
 import { isDoor } from "./arrivals";
 import { useBreakerAtHand } from "./breaker";
-import { nextInHall, workAtHand } from "./nextInHall";
+import { isMeantFromHere, isWayOut, mechanismsNear, nextInHall, takesPower, workAtHand } from "./nextInHall";
 import { ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
@@ -20,8 +20,6 @@ import { walkToUse } from "./walking";
 
 /** In interior units. */
 const ON_THE_MAT = 20;
-/** In world units. */
-const AT_HAND = 40;
 
 /** Selects the next thing that can be used from here. */
 export function selectNext(state: SceneState): boolean {
@@ -43,12 +41,6 @@ function usageOf({ encounter }: GameState, { portal }: GameTarget): string {
   if (encounter) return " · E operates; F chooses the next nearby control.";
   if (portal) return " · E crosses · F selects the next portal";
   return " · E interacts · F selects another nearby control";
-}
-
-function mechanismsNear({ targets }: GameState, own: Readonly<Point>): GameTarget[] {
-  const byDistance = (a: GameTarget, b: GameTarget) =>
-    planeDistance(a, own) - planeDistance(b, own) || (a.id < b.id ? -1 : 1);
-  return targets.filter((target) => planeDistance(target, own) <= interactionRange(target)).sort(byDistance);
 }
 
 /** Beds alone give way to a portal: one gardens by tapping. */
@@ -78,9 +70,9 @@ export function pressUse(state: SceneState): void {
   }
   if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) return;
   const now = serverNow(model, game);
-  const named = workAtHand(snapshot, own, now)?.target;
-  const next = named ? nextAcrossHall(named, game, own) : firstApparatus(game, own);
-  if (next) {
+  const named = workAtHand(snapshot, own, now, model.stuck)?.target;
+  const next = named ?? firstApparatus(game, own);
+  if (next && (!named || isMeantFromHere(named, game, own))) {
     setOutToUse(state, snapshot, next);
     return;
   }
@@ -116,7 +108,9 @@ export function useOrWalk(state: SceneState, snapshot: Snapshot, target: GameTar
 function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): GameTarget[] {
   const { game } = snapshot;
   const shown = targetOf(game, state.model.guidedTo ?? state.model.resourceFocusId);
-  const named = firstApparatus(game, own) ?? workAtHand(snapshot, own, serverNow(state.model, game))?.target;
+  const named =
+    firstApparatus(game, own) ??
+    workAtHand(snapshot, own, serverNow(state.model, game), state.model.stuck)?.target;
   const wanted = [
     targetOf(game, state.model.selectedTarget),
     shown && inReachOf(snapshot, shown) ? shown : undefined,
@@ -125,21 +119,6 @@ function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point
   ];
   return wanted.filter((target) => target !== undefined);
 }
-
-/**
- * What the tip names, if one has to walk there first. Whoever stands right at another control means that one, but not at
- * the same lever: it would only be worked again, and let the pressure go.
- */
-function nextAcrossHall(named: GameTarget, game: GameState, own: Readonly<Point>): GameTarget | undefined {
-  const atHand = mechanismsNear(game, own).find((target) => !isWayOut(target) && !takesPower(target));
-  if (!atHand || planeDistance(atHand, own) > AT_HAND) return named;
-  const isSameLever = [named, atHand].every(({ id }) => isMachine(id)) && leverOf(named) === leverOf(atHand);
-  return isSameLever ? named : undefined;
-}
-
-const isWayOut = ({ action }: GameTarget): boolean => action === "DOOR" || action === "EXIT";
-
-const leverOf = ({ id }: GameTarget) => id.slice(id.indexOf("-"));
 
 /** Answers whether that could be done from here. */
 function useWanted(state: SceneState, snapshot: Snapshot, target: GameTarget, own: Readonly<Point>): boolean {
@@ -150,16 +129,20 @@ function useWanted(state: SceneState, snapshot: Snapshot, target: GameTarget, ow
   return goAndUse(state, target) || (inReachOf(snapshot, target) && workWithPower(state, target));
 }
 
-const takesPower = ({ power, powers }: GameTarget) => Boolean(power || powers?.length);
-
-/** What takes a power is worked at in its panel, so it is chosen first. What hands can do as well then begins. */
+/** What takes a power is worked at in its panel, so it is chosen first. Then the power flows, or hands begin. */
 function workWithPower({ model }: SceneState, target: GameTarget): boolean {
   const { id, power } = target;
-  const isChosen = id === model.selectedTarget;
-  if (!takesPower(target) || (isChosen && power)) return false;
-  if (isChosen) model.interact?.("INTERACT_START", { target_id: id });
-  else model.selectTarget?.(id);
-  return true;
+  const game = model.snapshot?.game;
+  if (!game || !takesPower(target)) return false;
+  if (id !== model.selectedTarget) {
+    model.selectTarget?.(id);
+    return true;
+  }
+  // Asked again, the work would begin anew.
+  if (game.you.interaction?.targetId === id || commitmentOf(game.activities, game.you.id)) return true;
+  const given = power ? readyContribution(game, target) : { target_id: id };
+  if (given) model.interact?.("INTERACT_START", given);
+  return given !== undefined;
 }
 
 const HOW_TO_SAIL = "Tap an isle to sail there. The list under Online has all of them.";

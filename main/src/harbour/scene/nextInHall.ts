@@ -1,4 +1,4 @@
-import { awaitedBay, type Bay, nextControls } from "@brindova/content/expeditions/hall-guide";
+import { awaitedBay, type Bay, isMachine, nextControls } from "@brindova/content/expeditions/hall-guide";
 import {
   OBSERVATORY_BAY_CELLS,
   OBSERVATORY_ROOM,
@@ -28,16 +28,20 @@ export interface HallStep {
 /** In units. Whoever stands at a bed means that one. */
 const AT_BED = 80;
 
-/** Nothing for whoever is elsewhere, or has done everything. `now` is the server's time. */
+/**
+ * Nothing for whoever is elsewhere, or has done everything. `now` is the server's time, and `stuck` says at which puzzles
+ * the answer may be shown.
+ */
 export function nextInHall(
   { encounter, targets, you }: Pick<GameState, "encounter" | "targets" | "you">,
   own: Readonly<Point>,
   now: number,
+  stuck?: readonly boolean[],
 ): HallStep | undefined {
   if (!encounter || encounter.closed) return undefined;
   const { kind = "OBSERVATORY" } = encounter;
   if (kind !== "OBSERVATORY") {
-    const next = nextOnSite(kind, { seed: encounter.seed, targets });
+    const next = nextOnSite(kind, { seed: encounter.seed, targets, stuck });
     const isBedAtHand = ({ id, x, y }: GameTarget) =>
       id.startsWith("reveal-") && planeDistance({ x, y }, own) <= AT_BED;
     const target = nearestOf(targets, own, (one) => next.includes(one.id) || isBedAtHand(one));
@@ -54,17 +58,20 @@ export function nextInHall(
     dependencies: bayDependencies[index] ?? [],
     sequence: starsShown(bay, sequences[index]),
   }));
-  const next = nextControls({ ...encounter, bays, finale: withStatus(encounter.finale), targets });
+  const next = nextControls({ ...encounter, bays, finale: withStatus(encounter.finale), targets, stuck });
   const bay = bayOf(bays, you.id, own);
-  if (bay !== undefined && bays[bay].revealed && !bays[bay].ordered) {
-    // Which of the stars is pressed, the player chooses by where they stand.
-    const isStarAtHand = (target: GameTarget) =>
-      target.id.startsWith(`switch-${bay}-`) && planeDistance(target, own) <= interactionRange(target);
-    return { bay, target: nearestOf(targets, own, isStarAtHand) };
-  }
   const here = targets.filter(
     ({ id }) => id !== "observatory-door" && next.includes(id) && bayIndexOf(id) === bay,
   );
+  if (bay !== undefined && bays[bay].revealed && !bays[bay].ordered) {
+    // Which of the stars is pressed, the player chooses by where they stand, until the picture shows the right one.
+    // The one that was pressed last is never the next.
+    const lastStar = `switch-${bay}-${sequences[bay][bays[bay].order - 1]}`;
+    const isStarAtHand = (target: GameTarget) =>
+      !stuck?.[bay] && isStar(target.id) && bayIndexOf(target.id) === bay && target.id !== lastStar;
+    const atHand = mechanismsNear({ targets }, own).find(isStarAtHand);
+    return { bay, target: atHand ?? nearestOf(here, own) };
+  }
   const isForTwo = ({ id }: GameTarget) => id.startsWith("lever-");
   return { bay, target: nearestOf(here, own, isForTwo) ?? nearestOf(here, own) };
 }
@@ -76,28 +83,69 @@ export const isAtBay = (bay: number, own: Readonly<Point>): boolean =>
   planeDistance(cellCenter(OBSERVATORY_BAY_CELLS[bay]), own) <= AT_BAY;
 
 /**
- * What the use key and the button for thumbs work at. Nobody is called away to the bay of a friend, but whoever carries
- * a coupling or has set a ratchet goes on with that from anywhere.
+ * Whether one is called there from anywhere in the hall, as by one's own coupling or ratchet. Nobody is called away to
+ * where a friend is at work.
  */
+export function isCalledTo({ bay }: HallStep, { encounter, you }: GameState, own: Readonly<Point>): boolean {
+  if (!encounter || bay === undefined || isAtBay(bay, own)) return true;
+  const { operator, carrier } = encounter.bays[bay];
+  return [operator, carrier].every((accountId) => !accountId || accountId === you.id);
+}
+
+/** What the use key and the button for thumbs work at. */
 export function workAtHand(
   { game, entities }: Pick<Snapshot, "game" | "entities">,
   own: Readonly<Point>,
   now: number,
+  stuck?: readonly boolean[],
 ): HallStep | undefined {
-  const step = nextInHall(game, own, now);
+  const step = nextInHall(game, own, now, stuck);
   const { encounter, you } = game;
   if (!step || !encounter) return undefined;
   const { bay, target } = step;
   const work = bay === undefined ? encounter.finale : encounter.bays[bay];
   if (!work) return step;
-  const isOwn = work.operator === you.id || ("carrier" in work && work.carrier === you.id);
-  const isThere = bay === undefined || isAtBay(bay, own);
-  if (!isOwn && !isThere) return undefined;
+  if (!isCalledTo(step, game, own)) return undefined;
   // Whoever holds a lever stays there: the friend does the rest.
   if (isHeldBy(work, you.id)) return { bay };
   if (entities.length > 1 || !target?.id.startsWith("lever-")) return step;
   return { bay, target: targetOf(game, target.id.replace("lever-", "ratchet-")) };
 }
+
+const isInReach = (target: GameTarget, own: Readonly<Point>) =>
+  planeDistance(target, own) <= interactionRange(target);
+
+/** What can be used from here, the nearest first. */
+export function mechanismsNear({ targets }: Pick<GameState, "targets">, own: Readonly<Point>): GameTarget[] {
+  const byDistance = (a: GameTarget, b: GameTarget) =>
+    planeDistance(a, own) - planeDistance(b, own) || (a.id < b.id ? -1 : 1);
+  return targets.filter((target) => isInReach(target, own)).sort(byDistance);
+}
+
+/** In world units. */
+const AT_HAND = 40;
+
+/**
+ * Whether the use key goes to what the tip names. Whoever stands right at another control means that one, but not at the
+ * same lever, where it would let the pressure go, nor at a star once the right one is shown. And nobody reads a stone
+ * twice before they go on.
+ */
+export function isMeantFromHere(named: GameTarget, game: GameState, own: Readonly<Point>): boolean {
+  if (isInReach(named, own)) return true;
+  const isRead = game.encounter?.effect.kind === "reveal";
+  const atHand = mechanismsNear(game, own).find(
+    (target) => !isWayOut(target) && !takesPower(target) && !(isRead && target.action === "OBSERVE"),
+  );
+  if (!atHand || planeDistance(atHand, own) > AT_HAND) return true;
+  const isSameWork = [isMachine, isStar].some((isKind) => [named, atHand].every(({ id }) => isKind(id)));
+  return isSameWork && bayIndexOf(named.id) === bayIndexOf(atHand.id);
+}
+
+export const isWayOut = ({ action }: GameTarget): boolean => action === "DOOR" || action === "EXIT";
+
+export const takesPower = ({ power, powers }: GameTarget): boolean => Boolean(power || powers?.length);
+
+const isStar = (id: string) => id.startsWith("switch-");
 
 function nearestOf(
   targets: readonly GameTarget[],

@@ -17,6 +17,7 @@ test.each<[string, Step[], boolean[]]>([
   ["a right star after two wrong ones",    [[0, [1, 1], 1, "beat"], [1, [1, 1], 2, "miss", 0], [2, [1, 1], 3, "miss", 0], [3, [2, 1], 4, "beat", 0]], [false, false]],
   ["a long time without a step, not where a friend goes on", [[0, [1, 1], 1, "beat"], [30, [1, 2], 2, "beat", 1], [41, [1, 2], 2, "beat", 1]], [true, false]],
   ["two wrong beds",                       [[0, [], 1, "reveal"], [1, [], 2, "miss"], [2, [], 3, "miss"]],                     [true]],
+  ["a long time at the relief",            [[0, [], 1, "crossing"], [30, [], 2, "reveal"], [41, [], 3, "reveal"]],             [true]],
   ["a vine that grew after them",          [[0, [], 1, "reveal"], [1, [], 2, "miss"], [2, [], 3, "miss"], [3, [], 4, "crossing"]], [false]],
 ])("who is stuck after %s", (_, steps, stuck) => {
   let patience: Patience | null = null;

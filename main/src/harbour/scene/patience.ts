@@ -26,11 +26,12 @@ export function followPuzzles(last: Patience | null, { id, bays, effect }: Tried
   const known = last?.encounterId === id ? last : undefined;
   const isMiss = effect.kind === "miss";
   const isNew = effect.serial !== known?.effectSerial;
-  const outside = isMiss ? (known?.puzzles[0]?.step ?? 0) : effect.serial;
+  // Whoever reads the relief once more is no further.
+  const outside = isMiss || effect.kind === "reveal" ? (known?.puzzles[0]?.step ?? 0) : effect.serial;
   const steps = bays.length > 0 ? bays.map(({ revision }) => revision) : [outside];
   const puzzles = steps.map((step, place): Puzzle => {
     const before = known?.puzzles[place];
-    if (before?.step !== step) return { step, since: now, wrong: 0 };
+    if (!before || before.step !== step) return { step, since: now, wrong: 0 };
     const isWrong = isMiss && isNew && (bays.length === 0 || effect.bay === place);
     return isWrong ? { ...before, wrong: before.wrong + 1 } : before;
   });

@@ -15,7 +15,6 @@ import { homeProjectPlanFor, structureRenderRecords } from "./buildings";
 import { lootRecords, nodeRecords } from "./finds";
 import { proposedPlace } from "./guide";
 import { interiorFields } from "./interior";
-import { stuckAt } from "./patience";
 import { isOutdoors, ownCrew, serverNow } from "./place";
 import type { SceneState } from "./state";
 
@@ -58,7 +57,7 @@ export function buildRenderState(
       now,
       reducedMotion: model.reducedMotion,
       selectedTarget: model.selectedTarget ?? undefined,
-      stuck: state.patience ? stuckAt(state.patience, now) : undefined,
+      stuck: model.stuck,
     },
     homeProjectPlan: model.preview ? null : still.homeProjectPlan,
   };

@@ -5,8 +5,9 @@ import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { powerIcon } from "../../home/powers";
 import { useI18n } from "../../i18n";
 import { heartName, powerName } from "../../i18n/content-names";
+import { contributionTo } from "../../scene/contribution";
 import { HudButton } from "../../ui/HudButton";
-import { type ContextModel, type HomeSource, ownerName, powerAdvice, sourceRef } from "./model";
+import { type ContextModel, ownerName, powerAdvice } from "./model";
 
 interface ContributionProps {
   target: GameTarget;
@@ -45,12 +46,7 @@ export function Contribution({ target, model, now }: ContributionProps) {
       : t("context.powersReady", {}, "Contributions ready");
   const joinSeconds = Math.max(0, Math.floor(((activity?.expiresAt ?? now) - now) / 1000));
   const commit = (source: PowerSource | undefined, use_relay?: true) =>
-    send("INTERACT_START", {
-      target_id: target.id,
-      power,
-      ...(source && isHome(source) && { source: sourceRef(source) }),
-      ...(use_relay && { use_relay }),
-    });
+    send("INTERACT_START", contributionTo(target, power, source, use_relay));
   return (
     <>
       <p role="status">
@@ -61,7 +57,7 @@ export function Contribution({ target, model, now }: ContributionProps) {
       {!isCommittedHere &&
         ownChoices.map((source) => (
           <HudButton
-            key={`${source.affinity}${source.channel}${isHome(source) ? source.structureId : ""}`}
+            key={`${source.affinity}${source.channel}${source.kind === "home" ? source.structureId : ""}`}
             // With the apparatus one needs nobody else: that is the golden way.
             look={canUseApparatus ? "quiet" : "primary"}
             className={canUseApparatus ? "context-aside" : undefined}
@@ -109,8 +105,4 @@ export function Contribution({ target, model, now }: ContributionProps) {
       )}
     </>
   );
-}
-
-function isHome(source: PowerSource): source is HomeSource {
-  return source.kind === "home";
 }

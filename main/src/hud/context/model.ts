@@ -10,14 +10,13 @@ import { type PowerSourceChoices, powerSourceChoices } from "../../engine3d/obse
 import type { PowerChoice } from "../../harbour/shell/store";
 import type { Translate } from "../../i18n";
 import { heartName, powerName } from "../../i18n/content-names";
+import { commitmentOf, isPower } from "../../scene/contribution";
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
 
 /** What can be done with the thing that the player has chosen, and what they are doing anywhere. */
 
 const EXPEDITIONS = ["OBSERVATORY", "LANTERN_SHOAL", "HANGING_GARDEN"];
-
-export type HomeSource = Extract<PowerSource, { kind: "home" }>;
 
 /** The chosen thing, if the player stands near enough to use it. */
 export function contextTarget(
@@ -52,11 +51,6 @@ export function shelfFor(game: GameState, target: GameTarget | undefined): Conte
     isUsable(id, "waygate") ||
     actionOf(action)?.shelf === true;
   return isOffered ? "context" : null;
-}
-
-/** The first mechanism to which the player has given a source. */
-function commitmentOf(activities: readonly PowerActivity[], playerId: string): PowerActivity | undefined {
-  return activities.find(({ sources }) => sources.some(({ controllerId }) => controllerId === playerId));
 }
 
 export interface ContextModel {
@@ -129,10 +123,6 @@ function chosenPower(
   }
   const underWay = activities.find(({ targetId }) => targetId === id)?.power;
   return [underWay, power].find(isPower);
-}
-
-function isPower(name: string | undefined): name is HeartAbilityName {
-  return name !== undefined && Object.hasOwn(HEART_ABILITIES, name);
 }
 
 function busyLabel(
@@ -228,12 +218,4 @@ export function sourceRole(
   if (kind === "relay")
     return t("context.apparatus", { family: heartName(t, affinity) }, "{{family}} apparatus");
   return channel === 1 ? memberName(t, game, controllerId) : powerName(t, affinity);
-}
-
-/** What the server must know of a source: the second channel is lent, and names its permission. */
-export function sourceRef(source: HomeSource) {
-  const { structureId: structure_id, revision } = source;
-  return source.channel === 1
-    ? ({ structure_id, channel: 1, revision, permission_id: source.permissionId } as const)
-    : ({ structure_id, channel: 0, revision } as const);
 }

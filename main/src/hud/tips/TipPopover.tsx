@@ -53,7 +53,8 @@ function HallStep({ game }: { game: GameState }) {
   const { t } = useI18n();
   const own = useActor();
   const now = useHudClock(game);
-  const step = own && observatoryStep(t, game, own, now);
+  const { model } = useShellServices();
+  const step = own && observatoryStep(t, game, own, now, model.stuck);
   return step && <p className="hud-tip-now">{step}</p>;
 }
 

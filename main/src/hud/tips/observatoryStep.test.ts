@@ -44,6 +44,7 @@ function hall(bay: object, finale: object = {}, relays: string[] = [], ...otherB
     stage: "fitted" in bay && bay.fitted ? 2 : 0,
     bays: [bay, ...otherBays],
     finale: { ...IDLE, ...finale },
+    effect: {},
   };
   const { tunnelMaze: _, ...rest } = game;
   return { ...rest, quests: undefined, encounter, targets: [...stations, ...apparatus] } as never;

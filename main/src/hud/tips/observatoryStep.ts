@@ -1,7 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
-import type { GameState } from "@brindova/protocol/gameState";
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { holdControlStatus } from "../../engine3d/observatory/status";
-import { isAtBay, nextInHall } from "../../harbour/scene/nextInHall";
+import { isCalledTo, isMeantFromHere, nextInHall } from "../../harbour/scene/nextInHall";
 import type { Translate } from "../../i18n";
 import { toTap, toUse } from "./toUse";
 
@@ -11,17 +11,20 @@ export function observatoryStep(
   game: GameState,
   own: Readonly<Point>,
   now: number,
+  stuck?: readonly boolean[],
 ): string | undefined {
   const { encounter } = game;
   if (!encounter || encounter.closed) return undefined;
-  const step = nextInHall(game, own, now);
-  if ((encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") {
-    return step?.target && toUse(t, step.target.label);
-  }
+  const step = nextInHall(game, own, now, stuck);
+  const name = (target: GameTarget) => {
+    const isByKey = step && isCalledTo(step, game, own) && isMeantFromHere(target, game, own);
+    return isByKey ? toUse(t, target.label) : toTap(t, target.label);
+  };
+  if ((encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") return step?.target && name(step.target);
   if (!step) return t("action.enterObservatory", {}, "Enter Observatory");
   const { bay, target } = step;
   const { revealed = false, ordered = false } = (bay !== undefined && encounter.bays[bay]) || {};
-  if (revealed && !ordered) {
+  if (revealed && !ordered && !(bay !== undefined && stuck?.[bay])) {
     return t("observatory.hintSwitches", {}, "Study the star diagram above these switches.");
   }
   if (target) {
@@ -35,7 +38,7 @@ export function observatoryStep(
         "Solo: use the ratchet, wait until charged, open the bypass, wait for STABLE, then use the release brake.",
       );
     }
-    return bay === undefined || isAtBay(bay, own) ? toUse(t, label) : toTap(t, label);
+    return name(target);
   }
   const lever = bay === undefined ? encounter.finale : encounter.bays[bay];
   return lever.holdAt > 0 ? holdControlStatus(lever, now).text : undefined;

@@ -107,7 +107,7 @@ function sweep(encounter: Encounter, socketId: string, label: string, now: numbe
     swept,
   );
   const comes = out.length === 1 ? "comes out. Lead it" : "come out. Lead them";
-  const word = `${out.map(nameOf).join(" and ")} ${comes} to the ribbons of the same colour.`;
+  const word = `${new Intl.ListFormat("en").format(out.map(nameOf))} ${comes} to the ribbons of the same colour.`;
   return happened(next, "reveal", word, now, -1, out[0]);
 }
 
