@@ -41,6 +41,8 @@ export interface PickResult {
   critterId?: string;
   /** A tree, a rock or a thing of the house that only stands there. */
   isScenery?: true;
+  /** Of an open workplace. */
+  isFloor?: true;
   /** The pointer met the ground just beside it. */
   isBeside?: true;
   /** The dark before a room, or a wall of it: nothing to use and nowhere to go. */

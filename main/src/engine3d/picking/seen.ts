@@ -87,7 +87,7 @@ export function meaningOf(context: PickContext, ray: PickRay, { volume, distance
   const { kind, id } = volume;
   const hit = at(worldPointOf(context, pointOnRay(ray, distance)));
   if (kind === "blocker") return { ...hit, isScenery: true };
-  if (kind === "floor") return hit;
+  if (kind === "floor") return { ...hit, isFloor: true };
   if (kind === "node") {
     const node = state.nodes.find((item) => item.id === id);
     return node ? { ...at(node), nodeId: id } : hit;

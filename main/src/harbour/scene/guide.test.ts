@@ -2,7 +2,7 @@ import { uuid } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { pressUse } from "./atHand";
-import { reportGuide } from "./guide";
+import { proposedPlace, reportGuide } from "./guide";
 import { buildRenderState } from "./renderState";
 import { playAlone, targetAt } from "./testing/world";
 
@@ -152,4 +152,23 @@ test("a friend is shown also on an expedition, to whoever follows them and not t
   const id = `peer:${friend.id}`;
   expect(shownWhile({ selectedTarget: id }, 1000)).toBeNull();
   expect(shownWhile({ guidedTo: id }, 2000)).toMatchObject({ id, label: "Mira", tiles: 10 });
+});
+
+test("whoever has a farm and no chisel is shown to the bench of a workshop that others built", () => {
+  const [x, y] = [SHORE.x, SHORE.y].map((at) => Math.floor(at / 32));
+  const plot = { id: uuid(1), templateId: "FARM_PLOT", x, y, rotation: 0 };
+  const shop = { ...plot, id: uuid(2), templateId: "WORKSHOP", x: x + 18, ownerId: "mira", machines: [] };
+  const you = {
+    ...READY_TO_SAIL,
+    openWorld: true,
+    homeBuilt: true,
+    observatoryLens: true,
+    homeLocation: SHORE,
+  };
+  const snapshot = shoreSnapshot({ you: you as never });
+  const { game } = snapshot;
+  Object.assign(game, { worldStructures: [{ ...plot, ownerId: game.you.id }, shop] });
+  const { state } = playAlone(snapshot);
+  const id = `machine-site:${uuid(2)}:MACHINE_WORKBENCH`;
+  expect(proposedPlace(state, game, SHORE)).toMatchObject({ id, label: "Timber Workbench" });
 });

@@ -1,12 +1,14 @@
 import { dragonById } from "@brindova/content/dragons/roster";
 import { describeSpoor } from "@brindova/content/dragons/spoor";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
 import { searchedGround } from "../../quests/online/guidance";
+import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { hasEnough } from "../../scene/buildings/siteNeeds";
 import { leadToSomebody, type MazeLead, mazeGuide, mazeLead } from "../../scene/mazeLead";
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
@@ -76,7 +78,7 @@ export function proposedPlace(
   own: Readonly<Point>,
 ): GuideSubject | undefined {
   const near = siteToFinish(game, own) ?? doorToGoTo(game, own);
-  const proposed = near ? placeToFind(near) : boatToFind(game);
+  const proposed = near ? placeToFind(near) : (boatToFind(game) ?? workbenchToFind(game));
   return proposed?.id === model.declinedPlace ? undefined : proposed;
 }
 
@@ -199,6 +201,16 @@ function boatToFind(game: GameState): GuideSubject | undefined {
   if (!assembly || !tutorial.complete || hasSailed || !isOutdoors(game)) return undefined;
   const boat = targetOf(game, COASTAL_SKIFF);
   return boat && placeToFind(boat);
+}
+
+/** In the workshop of others, for whoever needs none of their own. */
+function workbenchToFind(game: GameState): GuideSubject | undefined {
+  const workshop = isOutdoors(game) ? workshopToUse(game) : undefined;
+  if (!workshop) return undefined;
+  const bench = INTERIOR_MACHINES.MACHINE_WORKBENCH;
+  const kind = workshop.machines?.includes("MACHINE_WORKBENCH") ? "machine" : "machine-site";
+  const id = `${kind}:${workshop.id}:${bench.id}`;
+  return placeToFind({ id, label: bench.name, action: "", ...machineWorldPosition(workshop, bench) });
 }
 
 function guideTo(

@@ -24,9 +24,9 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import type { Translate } from "../../i18n";
 import { type Workshop, workshopsFor } from "../../inventory/workshops";
+import { requirementsOf, type Standing, standingOf } from "../../scene/buildings/standing";
 import type { PlacementPreview } from "../../scene/sceneModel";
 import { harmonyOf, specializationOf, type You } from "../hudState";
-import { requirementsOf, type Standing, standingOf } from "../standing";
 import { cultivationTargets } from "./cultivation";
 
 /** Made by guilds and expeditions, or at a place of their own. */

@@ -10,6 +10,7 @@ import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { SiteGoods } from "../../inventory/SiteGoods";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
+import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { hasEnough, type SiteNeeds } from "../../scene/buildings/siteNeeds";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
@@ -118,7 +119,9 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
             )}
           </p>
         )}
-        {stage === LAST_STAGE && isAtLarge(game) && !errandOf(game) && <StoriesLead />}
+        {stage === LAST_STAGE && isAtLarge(game) && !errandOf(game) && !workshopToUse(game) && (
+          <StoriesLead />
+        )}
         {recap.text && <p>{recap.text}</p>}
         {hasHints && hint > 0 && (
           <p>

@@ -1,12 +1,12 @@
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
+import { hasChisel, stationNearHome, workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { hasEnough } from "../../scene/buildings/siteNeeds";
-import { bagOf, isStaked } from "../hudState";
-import { requirementsOf, standingOf } from "../standing";
+import { requirementsOf, standingOf } from "../../scene/buildings/standing";
+import { isStaked } from "../hudState";
 import { goodsFor } from "./goodsFor";
 import { LAST_STAGE, onboardingStage } from "./onboarding";
 import type { ErrandNote } from "./wayToFarm";
@@ -19,11 +19,7 @@ export function homesteadNote(t: Translate, game: GameState): ErrandNote | undef
       return hasBuilt(game, "FARM_PLOT")
         ? {
             progress: t("hud.errand.plotDone", {}, "The Farm Plot is done · the Workshop is left"),
-            words: `${
-              hasBareBed(game)
-                ? t("hud.errand.plant", {}, "Tap your Farm Plot to plant it. Then comes the Workshop.")
-                : t("hud.errand.workshopNext", {}, "Now the Workshop.")
-            } ${wayTo(t, game, "WORKSHOP")}`.trim(),
+            words: `${toWorkshop(t, game)} ${wayTo(t, game, "WORKSHOP")}`.trim(),
           }
         : {
             words:
@@ -40,10 +36,20 @@ export function homesteadNote(t: Translate, game: GameState): ErrandNote | undef
       };
     }
     case 7:
+      if (workshopToUse(game)) {
+        const first = t("hud.errand.chiselThere", {}, "Make a Stone Chisel there. It cuts stone faster.");
+        return { words: `${toWorkshop(t, game)} ${first}` };
+      }
       return { progress: t("hud.errand.last", {}, "Step 5/5"), words: nextWish(t, game) };
     default:
       return undefined;
   }
+}
+
+function toWorkshop(t: Translate, game: GameState): string {
+  return hasBareBed(game)
+    ? t("hud.errand.plant", {}, "Tap your Farm Plot to plant it. Then comes the Workshop.")
+    : t("hud.errand.workshopNext", {}, "Now the Workshop.");
 }
 
 /** The building that the note is about. */
@@ -93,11 +99,13 @@ const WISHES: readonly [BuildingTemplateId, (t: Translate) => string][] = [
   ["FOUNDRY", (t) => t("hud.wish.foundry", {}, "Next: a Kiln & Glassworks, for lenses.")],
 ];
 
-/** Nobody wishes for what needs another building first. */
+/** Nobody wishes for what needs another building first, or stands near their house for everybody. */
 function firstWish(game: GameState) {
   const standing = standingOf(game);
   const isOpen = (wanted: string) => requirementsOf(wanted, { ...standing, level: Infinity }).ok;
-  return WISHES.find(([wanted]) => !standing.buildings.has(wanted) && isOpen(wanted));
+  const isThere = (wanted: BuildingTemplateId) =>
+    standing.buildings.has(wanted) || stationNearHome(game, wanted) !== undefined;
+  return WISHES.find(([wanted]) => !isThere(wanted) && isOpen(wanted));
 }
 
 /** One thing at a time, and what it is good for. */
@@ -112,12 +120,4 @@ function nextWish(t: Translate, game: GameState): string | undefined {
 /** What the tip asks one to make. */
 export function itemOfTip(game: GameState): string | undefined {
   return onboardingStage(game) === LAST_STAGE && !hasChisel(game) ? "STONE_CHISEL" : undefined;
-}
-
-/** Everybody lands with a hatchet, and with nothing for stone. */
-function hasChisel({ you }: GameState): boolean {
-  const { slots, equipment } = bagOf(you);
-  return [...slots, equipment.mainhand].some(
-    (stack) => stack && itemDefinition(stack.itemId)?.gatherResource === "Shorestone",
-  );
 }

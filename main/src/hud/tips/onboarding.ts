@@ -1,7 +1,8 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
+import { stationNearHome } from "../../scene/buildings/publicWorkshop";
+import { standingOf } from "../../scene/buildings/standing";
 import { ownStructures } from "../hudState";
-import { standingOf } from "../standing";
 
 /** How far a newcomer has come. */
 
@@ -60,8 +61,11 @@ export function onboardingStage(game: GameState): number {
   if (!homeBuilt) return ownStructures(game).some(({ complete }) => complete === false) ? 2 : 1;
   if (!tutorial.complete) return assembly ? 4 : 3;
   const { buildings, machines } = standingOf(game);
-  if (!buildings.has("WORKSHOP")) return 5;
-  return machines.has("MACHINE_WORKBENCH") ? 7 : 6;
+  if (buildings.has("WORKSHOP")) return machines.has("MACHINE_WORKBENCH") ? 7 : 6;
+  // The Farm Plot comes first.
+  const shared = buildings.has("FARM_PLOT") ? stationNearHome(game, "WORKSHOP") : undefined;
+  if (!shared) return 5;
+  return shared.machines?.includes("MACHINE_WORKBENCH") ? 7 : 6;
 }
 
 /** Three hints for a newcomer's next step, each telling more than the one before. */

@@ -5,6 +5,7 @@ import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { helmOfOthers } from "../../harbour/shell/helm";
 import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
+import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { carriedBy, ownStructures } from "../hudState";
 import { nextBuilding } from "./homestead";
@@ -194,6 +195,13 @@ function homesteadTip(t: Translate, game: GameState): string {
         {},
         "Compass saved · board the coastal skiff to explore the Observatory solo or with your Group",
       );
+  }
+  if (workshopToUse(game)) {
+    return t(
+      "tips.step4Public",
+      {},
+      "Step 4/5 · A public Carpenter’s Workshop stands near your House · walk over and use it",
+    );
   }
   const stage = onboardingStage(game);
   if (stage < 6) {

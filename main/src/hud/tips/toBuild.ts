@@ -3,8 +3,8 @@ import { MONUMENTS, type MonumentId } from "@brindova/content/buildings/monument
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { SiteNeeds } from "../../scene/buildings/siteNeeds";
+import { standingOf } from "../../scene/buildings/standing";
 import { isAtLarge, isStaked, ownStructures } from "../hudState";
-import { standingOf } from "../standing";
 import { goodsFor } from "./goodsFor";
 import { nextBuilding } from "./homestead";
 import { LAST_STAGE, onboardingStage } from "./onboarding";

@@ -1,6 +1,9 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
+import { DEFAULT_I18N_CONTEXT } from "../../i18n";
+import { onboardingStage } from "./onboarding";
+import { progressTip } from "./progressTip";
 import { buildingOfTip, goodsOfTip } from "./toBuild";
 import { errandNote } from "./wayToFarm";
 
@@ -134,4 +137,36 @@ test("of a mere wish the goods are told once it is placed", () => {
 test("nothing of it is told before the House stands, or in somebody else's", () => {
   expect(note({ homeBuilt: false })).toBeUndefined();
   expect(note(indoors("theirs"))).toBeUndefined();
+});
+
+const others = {
+  id: "shop",
+  templateId: "WORKSHOP",
+  ownerId: "mira",
+  rotation: 0,
+  machines: ["MACHINE_WORKBENCH"],
+};
+
+/** Somebody's workshop, so many tiles beside the player's house. */
+function beside(tiles: number, you: object = {}, built = ["FARM_PLOT"]) {
+  const game = gameWith({ ...lens, homeLocation: { x: 3200, y: 3200 }, ...you }, built);
+  game.worldStructures?.push({ ...others, x: 100 + tiles, y: 100 } as never);
+  return game;
+}
+
+test("a public workshop near the house is the next step, and is not to be built again", () => {
+  const { t } = DEFAULT_I18N_CONTEXT;
+  const told = (game: GameState) => [onboardingStage(game), buildingOfTip(game), progressTip(t, game)];
+  expect(told(beside(18))).toEqual([7, undefined, expect.stringContaining("A public Carpenter’s Workshop")]);
+  expect(errandNote(t, beside(18))?.words).toBe(
+    "Now the Workshop. Make a Stone Chisel there. It cuts stone faster.",
+  );
+  expect(told(beside(18, {}, []))).toEqual([5, "FARM_PLOT", expect.anything()]);
+  expect(told(beside(40))).toEqual([5, "WORKSHOP", expect.anything()]);
+  const bag = { slots: [{ itemId: "STONE_CHISEL", qty: 1 }], equipment: {} };
+  expect(told(beside(18, { bag }))).toEqual([
+    7,
+    expect.anything(),
+    expect.stringContaining("Workshop active"),
+  ]);
 });

@@ -1,8 +1,8 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
 import { hasEnough } from "../../scene/buildings/siteNeeds";
+import { standingOf } from "../../scene/buildings/standing";
 import { isInside, isStaked } from "../hudState";
-import { standingOf } from "../standing";
 import { goodsFor } from "./goodsFor";
 import { homesteadNote } from "./homestead";
 

@@ -166,6 +166,18 @@ function surroundingsError(candidate: WorldStructure, others: readonly WorldStru
   return approachError(PAVILION_WAY) ?? duplicateError(candidate, others);
 }
 
+/** Whether a finished public workplace stands for one's own: beside a house so near to it nobody may build a second one. */
+export function servesHome(
+  station: Pick<WorldStructure, "templateId" | "rotation" | "x" | "y" | "complete">,
+  home: Readonly<Point>,
+): boolean {
+  return (
+    station.complete !== false &&
+    hasMachines(station.templateId) &&
+    pointDistance(structureCentre(station), home) < PUBLIC_DUPLICATE_RANGE
+  );
+}
+
 function duplicateError(candidate: WorldStructure, others: readonly WorldStructure[]): string | undefined {
   const { templateId } = candidate;
   if (!["GREENHOUSE", "COMMUNITY_HALL"].includes(templateId) && !hasMachines(templateId)) return undefined;

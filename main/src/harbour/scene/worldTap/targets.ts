@@ -191,9 +191,10 @@ export const tapIdlePart: TapHandler = (tap) => {
   return true;
 };
 
-/** In the places of expeditions nobody runs on by themselves: there, one walks to where one tapped. */
+/** In the places of expeditions and in open workshops nobody runs on by themselves: one walks to where one tapped. */
 export const tapFloor: TapHandler = ({ state, snapshot, game, pick, point }) => {
-  if (!(game.encounter || game.tunnelMaze) || !pick || state.model.viewAccountId) return false;
+  if (!pick || !(game.encounter || game.tunnelMaze || pick.isFloor) || state.model.viewAccountId)
+    return false;
   state.objectPose = null;
   forgetIntents(state);
   startWalkTo(state, point, snapshot);

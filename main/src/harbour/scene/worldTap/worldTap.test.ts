@@ -138,6 +138,11 @@ test("a boat is reached also when a house stands on its landing, and from the wa
   }
 });
 
+test("one walks to the floor of an open workshop by a tap", () => {
+  const { state, isGround } = tapOn({ isFloor: true, wx: SHORE.x + 200 });
+  expect([isGround, state.walkPath.length > 0]).toEqual([false, true]);
+});
+
 test("two quick taps of a finger on the ground run on; of a mouse, the second click does", () => {
   const touch = tapOn({});
   expect(touch).toMatchObject({ isGround: true, state: { autoRunActive: false } });

@@ -212,3 +212,14 @@ test("a Pavilion is not built from the wrong parts", () => {
   const wish = { ...spot, cell_x: x, cell_y: y, pavilion_components: ids.slice(0, 5) };
   expect(act(world, mara, "BUILD_PLACE", wish).message).toBe("West footing: choose a smooth Footing.");
 });
+
+test("a workshop of others near the house opens the way to what needs one", () => {
+  const { world, mara } = rich();
+  const kai = join(world, "kai");
+  const settled = () => snapshotFor(world, kai).game.you.homeInfrastructure;
+  kai.record.commissioned = [];
+  expect(settled()?.commissioned).not.toContain("WORKSHOP");
+  standingAt(world, mara, "WORKSHOP");
+  expect(settled()?.commissioned).toEqual(expect.arrayContaining(["WORKSHOP", "MACHINE_WORKBENCH"]));
+  expect(settled()?.installedBuildings).not.toContain("WORKSHOP");
+});

@@ -1,6 +1,5 @@
 import { checkBuildingRequirements } from "@brindova/content/buildings/requirements";
 import type { GameState } from "@brindova/protocol/gameState";
-import { builtStructures } from "./hudState";
 
 /** What the player has already, as the requirements ask for it. It counts from afar too. */
 export interface Standing {
@@ -12,8 +11,10 @@ export interface Standing {
 }
 
 export function standingOf(game: GameState): Standing {
-  const { characterStats, homeInfrastructure: home } = game.you;
-  const built = builtStructures(game);
+  const { id, characterStats, homeInfrastructure: home } = game.you;
+  const built = (game.worldStructures ?? []).filter(
+    ({ ownerId, complete }) => ownerId === id && complete !== false,
+  );
   return {
     level: characterStats?.level ?? 1,
     buildings: new Set<string>(home?.installedBuildings ?? built.map(({ templateId }) => templateId)),
