@@ -7,6 +7,7 @@ import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { useHudClock } from "../useHudClock";
+import { contextTarget } from "./model";
 
 /**
  * For thumbs: works what is at hand in the Observatory, from one place on the screen. A lever leaves a few seconds,
@@ -24,9 +25,10 @@ export function HallButton() {
     own && snapshot && encounter && isByTouch() ? workAtHand(snapshot, own, now, model.stuck) : undefined;
   const lever = encounter && step && (step.bay === undefined ? encounter.finale : encounter.bays[step.bay]);
   const isTimed = Boolean(lever && lever.holdAt > 0 && !lever.operated);
-  // What was chosen has its own panel.
-  const isChosen = useShell(({ selected }) => selected !== null && selected === step?.target?.id);
-  const isShown = !isChosen && (Boolean(step?.target) || isTimed);
+  // What was chosen has its own panel, once one stands near it.
+  const selected = useShell((state) => state.selected);
+  const isChosen = contextTarget(game, own, selected)?.id === step?.target?.id;
+  const isShown = (!isChosen || !step?.target) && (Boolean(step?.target) || isTimed);
   // It says what the tip does, which one has again afterwards.
   useEffect(() => {
     if (!isShown || !store.get().open.tip) return;
