@@ -65,7 +65,7 @@ export function planTapWalkPath(
 const STAGE = 640;
 const STAGE_SNAP = 160;
 /** Some places lie days away: to look for the way there would halt the game. */
-const FARTHEST = 40 * STAGE;
+export const FARTHEST_WALK = 40 * STAGE;
 
 /** Where something was built around somebody, they get out of it first, so far at most. */
 const CROWDED = 48;
@@ -76,7 +76,7 @@ export function planFarWalkPath(
   goal: Readonly<Point>,
   options: TapWalkOptions,
 ): { path: Point[] } | undefined {
-  if (planeDistance(start, goal) > FARTHEST) return undefined;
+  if (planeDistance(start, goal) > FARTHEST_WALK) return undefined;
   const free = nearestFreePoint(goal, start, options.isWalkable, CROWDED);
   if (!free) return undefined;
   const wayOut = planeDistance(free, start) > 0 ? [free] : [];

@@ -11,6 +11,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { guideTo, takeWay } from "../../harbour/shell/view";
 import { useActor, useExplorers, usePending } from "../../harbour/shell/world";
+import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { useCompassTrail } from "../../social/groups/trails/CompassTrail";
 import { OnDemand } from "../../ui/OnDemand";
 
@@ -209,6 +210,7 @@ function OpenWorldMap({ close }: { close(): void }) {
       structures={mapStructures(game, origin)}
       landmarks={game.worldLandmarks}
       cities={mapCities(game)}
+      nodes={salvageNodeSummaries(game.salvageNodes ?? [])}
       peers={mapPeers(explorers, crew, { selected, guidedTo }, origin)}
       groupWaypoint={crew?.group?.waypoint}
       companionMeeting={companion?.meeting}

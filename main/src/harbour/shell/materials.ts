@@ -9,7 +9,8 @@ export interface CarriedMaterials {
 
 const MATERIALS = [
   ["Vurozore", "Vurozore"],
-  ["Vudadorov", "Vudadorov"],
+  // Under its other name it lies in the bag.
+  ["Vudadorov", "Vudadorov (Sea-Glass)"],
   ["Stamp", "Discovery Stamps"],
 ] as const;
 

@@ -128,6 +128,7 @@ function Removal({ building, openFrames }: { building: WorldStructure; openFrame
           </div>
         </>
       )}
+      <h3>{t("manage.dismantling", {}, "Dismantling")}</h3>
       {salvage && (
         <p>
           {t("manage.salvage", {}, "Base salvage")} ·{" "}

@@ -1,6 +1,7 @@
 import { CRAFT_EXPERTISE_RANKS } from "@brindova/content/crafting/expertise";
 import { useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
+import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import "./crafting.css";
 
@@ -29,7 +30,13 @@ export interface CraftQuoteLine {
   missing: number;
 }
 
-export function CraftQuoteReview({ quote }: { quote: CraftQuote }) {
+interface CraftQuoteReviewProps {
+  quote: CraftQuote;
+  /** Leads the player to what is missing. */
+  onFindResource?(focusId: string): void;
+}
+
+export function CraftQuoteReview({ quote, onFindResource }: CraftQuoteReviewProps) {
   const { t } = useI18n();
   const { expertise, lines, buyerBound, destination } = quote;
   const hasAll = lines.every(({ missing }) => missing === 0);
@@ -46,7 +53,7 @@ export function CraftQuoteReview({ quote }: { quote: CraftQuote }) {
       )}
       <ul aria-label={t("craft.reservedInputs", {}, "Quoted ingredients")}>
         {lines.map((line) => (
-          <QuoteLine key={line.itemId} {...line} />
+          <QuoteLine key={line.itemId} {...line} onFindResource={onFindResource} />
         ))}
       </ul>
       {buyerBound && <p>{t("craft.quoteBound", {}, "The result stays bound to you.")}</p>}
@@ -59,7 +66,8 @@ export function CraftQuoteReview({ quote }: { quote: CraftQuote }) {
   );
 }
 
-function QuoteLine({ itemId, needed, base = needed, backpack, cabinet, missing }: CraftQuoteLine) {
+function QuoteLine(line: CraftQuoteLine & Pick<CraftQuoteReviewProps, "onFindResource">) {
+  const { itemId, needed, base = needed, backpack, cabinet, missing, onFindResource } = line;
   const { t } = useI18n();
   const sources = [
     backpack > 0 && t("craft.quoteBackpack", { count: backpack }, "{{count}} Backpack"),
@@ -74,7 +82,14 @@ function QuoteLine({ itemId, needed, base = needed, backpack, cabinet, missing }
           <small> {t("craft.savedCount", { count: base - needed }, "{{count}} saved")}</small>
         )}
       </span>
-      <small>{sources.filter(Boolean).join(" · ")}</small>
+      <small>
+        {sources.filter(Boolean).join(" · ")}
+        {missing > 0 && onFindResource && (
+          <HudButton look="quiet" onPress={() => onFindResource(`item:${itemId}`)}>
+            {t("build.find", {}, "Find")}
+          </HudButton>
+        )}
+      </small>
     </li>
   );
 }

@@ -265,13 +265,15 @@ function CommitButton(props: RecipeBodyProps & { isSupplied: boolean }) {
   );
 }
 
-interface QuotedCraftProps extends Pick<CraftWork, "onCraft" | "onCraftQuote" | "pending"> {
+interface QuotedCraftProps
+  extends Pick<CraftWork, "onCraft" | "onCraftQuote" | "onFindResource" | "pending"> {
   recipe: Recipe;
   quote: CraftQuote;
   setQuote(quote: CraftQuote | null): void;
 }
 
-function QuotedCraft({ recipe, quote, pending, setQuote, onCraft, onCraftQuote }: QuotedCraftProps) {
+function QuotedCraft(props: QuotedCraftProps) {
+  const { recipe, quote, pending, setQuote, onCraft, onCraftQuote, onFindResource } = props;
   const { t } = useI18n();
   const { batch, outputQuantity } = quote;
   const act = recipe.actionLabel ?? t("craft.craftAction", {}, "Craft");
@@ -280,6 +282,7 @@ function QuotedCraft({ recipe, quote, pending, setQuote, onCraft, onCraftQuote }
       quote={quote}
       pending={pending}
       action={`${act}${batch > 1 ? ` ×${outputQuantity}` : ""}`}
+      onFindResource={onFindResource}
       onEdit={() => setQuote(null)}
       onRefresh={() => onCraftQuote?.(recipe, batch, setQuote)}
       onCommit={() => {

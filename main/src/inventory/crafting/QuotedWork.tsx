@@ -12,13 +12,14 @@ interface QuotedWorkProps {
   action: string;
   onEdit(): void;
   onCommit(): void;
+  onFindResource?(focusId: string): void;
   /** Once the price no longer stands. */
   onRefresh(): void;
 }
 
 /** The price as the server named it, to be paid or thought over. */
 export function QuotedWork(props: QuotedWorkProps) {
-  const { quote, pending, children, action, onEdit, onCommit, onRefresh } = props;
+  const { quote, pending, children, action, onEdit, onCommit, onRefresh, onFindResource } = props;
   const { t } = useI18n();
   const stands = isStanding(quote);
   // The server has the last word on the goods: the button stays, but invites to nothing.
@@ -26,7 +27,7 @@ export function QuotedWork(props: QuotedWorkProps) {
   return (
     <div className="crafting">
       <p className="craft-output">{children}</p>
-      <CraftQuoteReview quote={quote} />
+      <CraftQuoteReview quote={quote} onFindResource={onFindResource} />
       <div className="craft-top">
         <HudButton pending={pending} onPress={onEdit}>
           {t("craft.editBatch", {}, "Edit batch")}

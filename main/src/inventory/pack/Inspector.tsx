@@ -98,7 +98,7 @@ function ItemCard(props: ItemCardProps) {
       {item.stats.length > 0 && (
         <ul className="item-stats">
           {item.stats.map((line) => (
-            <li key={line}>{line}</li>
+            <li key={line}>{withPrice(line, price)}</li>
           ))}
         </ul>
       )}
@@ -107,6 +107,11 @@ function ItemCard(props: ItemCardProps) {
       <ItemActions {...props} item={item} check={check || undefined} />
     </article>
   );
+}
+
+/** The catalogue tells what traders pay anybody; whoever haggles well gets more. */
+function withPrice(line: string, price: number): string {
+  return line.replace(/^Value: \d+ Crowns?/, `Value: ${price} ${price === 1 ? "Crown" : "Crowns"}`);
 }
 
 function ScrollSheet({ check }: { check: ScrollCheck }) {

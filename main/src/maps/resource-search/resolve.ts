@@ -105,7 +105,7 @@ export function nearestPlaceFor(
   nodes: readonly SearchedNode[],
   player: Searcher,
 ): SearchedNode | undefined {
-  return nearestNode(sourcesFor(itemId, player), nodes, player).chosen?.node;
+  return nearestNode(reachableSources(traceItem(itemId).sourceIds, player), nodes, player).chosen?.node;
 }
 
 const FARTHEST_CELLS = 12;
@@ -116,7 +116,29 @@ export function farPlaceFor(
   player: Searcher,
   isGone: (nodeId: string) => boolean,
 ): ResourceNode | undefined {
-  const wanted = new Set(sourcesFor(itemId, player).map(({ id }) => id));
+  return farNode(traceItem(itemId).sourceIds, player, isGone);
+}
+
+/** Where the map shows what is sought: the square that the search names, else that of the nearest farther off. */
+export function mappedPlaceFor(
+  focusId: string | null,
+  nodes: readonly SearchedNode[],
+  player: Searcher,
+): (Point & Pick<ResourceFocusTarget, "label" | "hint">) | undefined {
+  const target = resolveResourceFocus(focusId, nodes, player);
+  if (!target) return undefined;
+  const { area, sourceIds, label, hint } = target;
+  const isGone = (nodeId: string) => nodes.some(({ id, harvestable }) => id === nodeId && !harvestable);
+  const place = area ?? farNode(sourceIds, player, isGone);
+  return place && { label, hint, ...(area ? { x: area.x, y: area.y } : squareOf(place)) };
+}
+
+function farNode(
+  sourceIds: readonly string[],
+  player: Searcher,
+  isGone: (nodeId: string) => boolean,
+): ResourceNode | undefined {
+  const wanted = new Set(reachableSources(sourceIds, player).map(({ id }) => id));
   if (wanted.size === 0) return undefined;
   for (let cells = 3; cells <= FARTHEST_CELLS; cells += 3) {
     const [nearest] = resourceNodesAround(player.x, player.y, cells)
@@ -127,8 +149,7 @@ export function farPlaceFor(
   return undefined;
 }
 
-function sourcesFor(itemId: string, { level }: Searcher): ResourceSource[] {
-  const { sourceIds } = traceItem(itemId);
+function reachableSources(sourceIds: readonly string[], { level }: Searcher): ResourceSource[] {
   return RESOURCE_SOURCES.filter(({ id, minLevel }) => sourceIds.includes(id) && minLevel <= level);
 }
 
@@ -202,7 +223,6 @@ function searchSources(
       : "No harvestable source is confirmed nearby.";
     return { ...target, sourceIds, hint: [opening, baseHint, ...advice].join(" ") };
   }
-  const square = (value: number) => (Math.floor(value / SQUARE) + 0.5) * SQUARE;
   const { node, distance } = chosen;
   const isNearby = distance <= NEARBY;
   const direction = isNearby ? "nearby" : compassName(player, node);
@@ -211,11 +231,17 @@ function searchSources(
     ...target,
     sourceIds,
     status: isNearby ? "nearby" : "searching",
-    area: { x: square(node.x), y: square(node.y), radius: SQUARE / Math.SQRT2 },
+    area: { ...squareOf(node), radius: SQUARE / Math.SQRT2 },
     direction,
     nearbyNodeId: isNearby ? node.id : null,
     hint: [`Search ${direction} · ${nodeHint}`, ...advice].join(" "),
   };
+}
+
+/** Its middle: the spot itself is left to be found. */
+function squareOf({ x, y }: Readonly<Point>): Point {
+  const middle = (value: number) => (Math.floor(value / SQUARE) + 0.5) * SQUARE;
+  return { x: middle(x), y: middle(y) };
 }
 
 /** The nearest one that can be harvested and walked to over gentle ground. */

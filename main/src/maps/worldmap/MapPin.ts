@@ -1,4 +1,5 @@
-import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { FARTHEST_WALK } from "../../scene/tapWalk";
 
 /** What the player pointed at. */
 export interface MapPin {
@@ -12,8 +13,13 @@ export interface MapPin {
   wy: number;
   peerId?: string;
   circuitFocusId?: string;
-  /** Where the player's story goes on, if one can walk there. */
+  /** If one can walk there. */
   way?: Point & { id?: string };
+}
+
+/** Nobody sets out for days. */
+export function wayTo(from: Point, { x, y }: Point): MapPin["way"] {
+  return pointDistance(from, { x, y }) > FARTHEST_WALK ? undefined : { x, y };
 }
 
 export function tilesAway(from: Point, to: Point): string {

@@ -3,8 +3,10 @@ import { type ReactNode, useState } from "react";
 import { HudButton } from "../../ui/HudButton";
 import { requestResourceFocus, useResourceSearch } from "../resource-search/focus";
 import { ResourceSearchPicker } from "../resource-search/ResourceSearchPicker";
+import { mappedPlaceFor, type SearchedNode } from "../resource-search/resolve";
 import { ChartsPanel } from "./ChartsPanel";
 import type { ChartControls, useChartSelection } from "./charts";
+import { tilesAway, wayTo } from "./MapPin";
 import { TileIdLookup } from "./TileIdLookup";
 import type { ShownMap } from "./useMapView";
 import { closeView, focusMapOn } from "./view";
@@ -16,6 +18,8 @@ interface MapToolsProps {
   map: ShownMap;
   player: Point;
   characterLevel: number;
+  /** What grows around the player. */
+  nodes: readonly SearchedNode[];
   charts: ReturnType<typeof useChartSelection>;
   chartControls?: ChartControls;
   /** What can be shown on the map and hidden. */
@@ -23,7 +27,8 @@ interface MapToolsProps {
 }
 
 /** What helps to find something on the map. */
-export function MapTools({ map, player, characterLevel, charts, chartControls, layers }: MapToolsProps) {
+export function MapTools(props: MapToolsProps) {
+  const { map, player, characterLevel, nodes, charts, chartControls, layers } = props;
   const { view, setView, setPin, showClearly } = map;
   const [popover, setPopover] = useState<Popover | null>(null);
   const { focusId } = useResourceSearch();
@@ -35,6 +40,25 @@ export function MapTools({ map, player, characterLevel, charts, chartControls, l
   const goTo = (point: Point) => setView((old) => closeView(old, point));
   const find = (id: string | null) => {
     requestResourceFocus(id);
+    const place = id?.startsWith("circuit:")
+      ? undefined
+      : mappedPlaceFor(id, nodes, { ...player, level: characterLevel });
+    if (place) {
+      const { x: wx, y: wy, label: title, hint: detail } = place;
+      goTo(place);
+      setPin({
+        kind: "tile",
+        title,
+        subtitle: tilesAway(player, place),
+        detail,
+        wx,
+        wy,
+        way: wayTo(player, place),
+      });
+      setPopover(null);
+      return;
+    }
+    setPin(null);
     const found = focusMapOn(view, id);
     setView(found);
     if (found !== view) showClearly({ x: found.centerX, y: found.centerY });
@@ -45,6 +69,7 @@ export function MapTools({ map, player, characterLevel, charts, chartControls, l
       {popover === "tools" && (
         <section className="map-popover" aria-label="Atlas Tools">
           <TileIdLookup
+            player={player}
             onPick={(tile) => {
               goTo({ x: tile.wx, y: tile.wy });
               setPin(tile);

@@ -1,18 +1,19 @@
 import { parseWorldTileId } from "@brindova/content/world-geography/tiles";
+import type { Point } from "@brindova/content/world-geography/units";
 import { type FormEvent, useId, useState } from "react";
 import { StatusLine } from "../../ui/StatusLine";
 import type { MapPin } from "./MapPin";
 import { tilePin } from "./pins";
 
 /** Finds a tile by the name that pins show. */
-export function TileIdLookup({ onPick }: { onPick(pin: MapPin): void }) {
+export function TileIdLookup({ player, onPick }: { player: Point; onPick(pin: MapPin): void }) {
   const id = useId();
   const [isWrong, setWrong] = useState(false);
   const find = (event: FormEvent<HTMLFormElement>) => {
     event.preventDefault();
     const tile = parseWorldTileId(String(new FormData(event.currentTarget).get("tile")).trim());
     setWrong(!tile);
-    if (tile) onPick(tilePin(tile));
+    if (tile) onPick(tilePin(tile, player));
   };
   return (
     <form className="field tile-lookup" onSubmit={find}>

@@ -9,6 +9,7 @@ import { isByTouch } from "../../page/isByTouch";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import type { QuestGuidance } from "../minimap/radar";
 import { requestResourceFocus, useResourceSearch } from "../resource-search/focus";
+import type { SearchedNode } from "../resource-search/resolve";
 import { type ChartControls, useChartSelection } from "./charts";
 import { LayersPopover } from "./LayersPopover";
 import { MapButtons } from "./MapButtons";
@@ -46,6 +47,8 @@ export interface WorldMapProps {
   structures?: readonly MapStructure[];
   landmarks?: readonly WorldLandmark[];
   peers?: readonly MapPeer[];
+  /** What grows around the player. */
+  nodes?: readonly SearchedNode[];
   cities?: readonly MapCity[];
   groupWaypoint?: (Point & { label?: string }) | null;
   companionMeeting?: (Point & { name: string }) | null;
@@ -130,6 +133,7 @@ function OpenWorldMap(props: OpenWorldMapProps) {
         map={map}
         player={player}
         characterLevel={characterLevel}
+        nodes={props.nodes ?? NOTHING}
         charts={charts}
         chartControls={chartControls}
         layers={

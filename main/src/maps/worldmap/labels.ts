@@ -1,4 +1,3 @@
-import type { Point } from "@brindova/content/world-geography/units";
 import type { Pen } from "../cartography/shapes";
 
 export const LABEL_FONT = "700 10.5px system-ui, sans-serif";
@@ -68,7 +67,7 @@ export interface MapLabels {
   /** Keeps names of places off what is drawn there. */
   keepOff(x: number, y: number, size: number): void;
   /** A place for two lines: the one that is asked for, or one just above or below. */
-  findPlace(x: number, y: number, width: number, isAside: boolean): Point | undefined;
+  findPlace(x: number, y: number, width: number, isAside: boolean): Box | undefined;
 }
 
 export function createMapLabels(pen: Pen, mapWidth: number): MapLabels {

@@ -1,4 +1,5 @@
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-island-features";
 import { expect, test } from "vitest";
 import { type ChartHouseView, selectChart } from "./charts";
 import { groupCaves } from "./drawWorldMap";
@@ -43,6 +44,18 @@ test("a press on a name means what it names, whatever lies under it", () => {
   expect(press(questGuidance)).toMatchObject({ kind: "story", way: { ...beside(3), id: "t" } });
   expect(press(quarter)).toMatchObject({ title: "Driftline Craft Quarter", wx: CENTRE.x });
   expect(press().kind).toBe("peer");
+});
+
+test("the name of a stretch of land tells how far it is, and leads there if it is not days away", () => {
+  const [place] = STARTER_ISLAND_PLACES;
+  const pinFrom = (x: number) =>
+    pinAt(view, 540, 350, markers({ player: { x: place.x + x, y: place.y } }), place);
+  expect(pinFrom(3200)).toMatchObject({
+    title: place.name,
+    subtitle: "Lv 1–2 · 100 tiles away",
+    way: { x: place.x },
+  });
+  expect(pinFrom(320_000).way).toBeUndefined();
 });
 
 test.each([

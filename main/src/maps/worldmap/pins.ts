@@ -2,10 +2,11 @@ import { PLACED_GATHERING_CIRCUITS } from "@brindova/content/gathering-circuits/
 import { SEA_CAVE_ENTRANCES, type SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { type TileRef, tileAtPoint, tileRefCenter } from "@brindova/content/world-geography/tiles";
 import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-island-features";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { type QuestGuidance, questGoal } from "../minimap/radar";
 import { circuitPin, hitGatheringCircuit } from "./circuits";
-import { type MapPin, tilesAway } from "./MapPin";
+import { type MapPin, tilesAway, wayTo } from "./MapPin";
 import {
   houseRelation,
   isOwnHouse,
@@ -48,9 +49,18 @@ export function storyPin(guidance: QuestGuidance, player: Point): MapPin | undef
   return { kind: "story", title: guidance.label, subtitle: tilesAway(player, goal), ...place };
 }
 
-export function tilePin(tile: TileRef): MapPin {
+export function tilePin(tile: TileRef, player: Point): MapPin {
   const { x, y } = tileRefCenter(tile);
-  return { kind: "tile", title: `Tile ${tile.id}`, subtitle: "", wx: x, wy: y };
+  const detail = tilesAway(player, { x, y });
+  return {
+    kind: "tile",
+    title: `Tile ${tile.id}`,
+    subtitle: "",
+    detail,
+    wx: x,
+    wy: y,
+    way: wayTo(player, { x, y }),
+  };
 }
 
 /** What the label under a press names, else the marker there, else the tile. */
@@ -78,7 +88,7 @@ export function pinAt(view: WorldMapView, x: number, y: number, markers: MapMark
   if (circuit) offer(circuit.pin, circuit.distance, 1);
   if (best) return best.pin;
   const point = mapScreenToWorld(view, x, y);
-  return tilePin(tileAtPoint(point.x, Math.min(point.y, WORLD_DIMENSIONS.height - 1)));
+  return tilePin(tileAtPoint(point.x, Math.min(point.y, WORLD_DIMENSIONS.height - 1)), player);
 }
 
 function candidates(markers: MapMarkers): Candidate[] {
@@ -105,11 +115,20 @@ function candidates(markers: MapMarkers): Candidate[] {
 function otherPinNamed(named: object | undefined, { landmarks, player }: MapMarkers): MapPin | undefined {
   const circuit = PLACED_GATHERING_CIRCUITS.find((one) => one === named);
   if (circuit) return circuitPin(circuit, player);
+  const place = STARTER_ISLAND_PLACES.find((one) => one === named);
+  if (place) return placePin(place, `${place.levelRange} · ${tilesAway(player, place)}`, place.name, player);
   const landmark = landmarks.find((one) => one === named);
-  if (!landmark) return undefined;
-  const { ownerName, x, y } = landmark;
-  return { kind: "tile", title: ownerName, subtitle: tilesAway(player, landmark), wx: x, wy: y };
+  return landmark && placePin(landmark, tilesAway(player, landmark), landmark.ownerName, player);
 }
+
+const placePin = ({ x, y }: Point, subtitle: string, title: string, player: Point): MapPin => ({
+  kind: "tile",
+  title,
+  subtitle,
+  wx: x,
+  wy: y,
+  way: wayTo(player, { x, y }),
+});
 
 const ROLE_LABELS: Record<PeerRole, string> = {
   leader: "Group Leader",

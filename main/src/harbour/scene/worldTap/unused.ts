@@ -32,8 +32,8 @@ export function doorOf({ targets }: GameState, buildingId: string | undefined): 
 
 export function whyUnused(building: WorldStructure, playerId: string, from: Readonly<Point>): string {
   const { templateId, ownerId, ownerName } = building;
-  const name = buildingDefinition(templateId)?.name ?? "Building";
+  const { name = "Building", purpose = "" } = buildingDefinition(templateId) ?? {};
   if (pointDistance(structureCentre(building), from) > FAR) return `${name} · walk closer to use it.`;
-  if (ownerId === playerId) return `${name} · hold it to change it or take it down.`;
+  if (ownerId === playerId) return `${name} · ${purpose} Hold it to change it or take it down.`;
   return ownerName ? `${name} · it belongs to ${ownerName}.` : `${name} · there is nothing to use.`;
 }

@@ -81,7 +81,11 @@ const fence = {
 
 test.each([
   ["somebody else's", {}, "Wood Fence · it belongs to Mira."],
-  ["one's own", { ownerId: "me" }, "Wood Fence · hold it to change it or take it down."],
+  [
+    "one's own",
+    { ownerId: "me" },
+    "Wood Fence · Perimeter fence that blocks Drift-Hares from nibbling enclosed Farm Plots. Hold it to change it or take it down.",
+  ],
   ["far away", { x: fence.x + 40 }, "Wood Fence · walk closer to use it."],
 ])("a tap on a fence, which is of no use, says why: %s", (_, changes, word) => {
   const { said, sent, isGround } = tapOn(

@@ -38,7 +38,9 @@ export const CHARTS: Subject = {
       if (record.surveyed.includes(id)) return { message: `${post.name} is on your charts.` };
       record.surveyed = [...record.surveyed, id];
       world.changed();
-      return { message: `${post.name} can now be put on your charts.` };
+      return {
+        message: `${post.name} can now be put on your charts. You draw them at a Chart House, which you find in Build.`,
+      };
     },
   },
   you: (world, player) => ({ chartHouse: chartsFor(world, player) }),
