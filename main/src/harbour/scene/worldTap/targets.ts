@@ -1,7 +1,11 @@
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
+import { hasMachines } from "@brindova/content/machines";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { isHouseDoor, usableOf } from "@brindova/content/usables";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { distanceToFootprint } from "@brindova/rules/game/beside";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { regrowthMessage } from "@brindova/rules/play/regrowth";
 import type { PickResult } from "../../../engine3d/picking/context";
@@ -191,10 +195,30 @@ export const tapIdlePart: TapHandler = (tap) => {
   return true;
 };
 
+/** From outside, the floor of a workshop and the stones under it mean the nearest machine, as its roof does. */
+function benchFromAfar({ game, player, point }: WorldTap): GameTarget | undefined {
+  const isAt = (place: Readonly<Point>, workshop: WorldStructure) =>
+    distanceToFootprint(place, workshop) <= EDGE;
+  const workshop = game.worldStructures?.find((one) => hasMachines(one.templateId) && isAt(point, one));
+  if (!workshop || !player || isAt(player, workshop)) return undefined;
+  return game.targets
+    .filter(({ id }) => id.startsWith(`machine:${workshop.id}:`))
+    .sort((a, b) => planeDistance(a, point) - planeDistance(b, point))[0];
+}
+
+/** The stones reach a little further than the ground that a workshop takes, in world units. */
+const EDGE = 8;
+
 /** In the places of expeditions and in open workshops nobody runs on by themselves: one walks to where one tapped. */
-export const tapFloor: TapHandler = ({ state, snapshot, game, pick, point }) => {
+export const tapFloor: TapHandler = (tap) => {
+  const { state, snapshot, game, pick, point } = tap;
   if (!pick || !(game.encounter || game.tunnelMaze || pick.isFloor) || state.model.viewAccountId)
     return false;
+  const bench = pick.isFloor && benchFromAfar(tap);
+  if (bench) {
+    activateTarget(tap, bench);
+    return true;
+  }
   state.objectPose = null;
   forgetIntents(state);
   startWalkTo(state, point, snapshot);

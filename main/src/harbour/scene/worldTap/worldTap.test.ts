@@ -147,6 +147,15 @@ test("one walks to the floor of an open workshop by a tap", () => {
   expect([isGround, state.walkPath.length > 0]).toEqual([false, true]);
 });
 
+test("from outside, the floor of a workshop means its machine", () => {
+  const [x, y] = [SHORE.x + 200, SHORE.y].map((at) => Math.floor(at / 32));
+  const workshop = { ...fence, id: "3", templateId: "WORKSHOP", x, y } as WorldStructure;
+  const bench = targetAt(264, { id: "machine:3:MACHINE_WORKBENCH", action: "CRAFT" });
+  const game = { worldStructures: [workshop], targets: [bench] };
+  const { state } = tapOn({ isFloor: true, wx: SHORE.x + 210 }, { game });
+  expect(state.pendingActivateId).toBe(bench.id);
+});
+
 test("two quick taps of a finger on the ground run on; of a mouse, the second click does", () => {
   const touch = tapOn({});
   expect(touch).toMatchObject({ isGround: true, state: { autoRunActive: false } });
