@@ -8,16 +8,24 @@ import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
-/** What lies where the button "Decline" was as soon as it has gone, the uppermost first. */
-async function afterDecline(page: Page): Promise<() => Promise<string[]>> {
+/** What lies where the button "Decline" was as soon as it has gone, and once that is drawn. The uppermost first. */
+async function afterDecline(page: Page): Promise<() => Promise<string[][]>> {
   const button = page.getByRole("button", { name: "Decline" });
   await button.waitFor();
+  // Nobody decides about what has not stood there for a moment.
+  await page.waitForTimeout(1500);
   const met = button.evaluate(async (element) => {
     const { left, top, width, height } = element.getBoundingClientRect();
-    while (element.isConnected) await new Promise(requestAnimationFrame);
+    const met = () =>
+      document.elementsFromPoint(left + width / 2, top + height / 2).map(({ className }) => className);
+    await new Promise<void>((gone) => {
+      const changes = new MutationObserver(() => !element.isConnected && gone());
+      changes.observe(document.body, { subtree: true, childList: true });
+    });
+    const atOnce = met();
+    await new Promise(requestAnimationFrame);
     await new Promise((drawn) => setTimeout(drawn));
-    const met = document.elementsFromPoint(left + width / 2, top + height / 2);
-    return met.map(({ className }) => className);
+    return [atOnce, met()];
   });
   return () => met;
 }
@@ -32,10 +40,10 @@ test("a press on a card that has just gone by itself does nothing in the world, 
   ask();
   const withdrawn = await afterDecline(page);
   leaveCrew(town.world(), tom.record);
-  expect(await withdrawn()).toContain("press-shield");
+  for (const met of await withdrawn()) expect(met).toContain("press-shield");
 
   ask();
   const declined = await afterDecline(page);
   await page.getByRole("button", { name: "Decline" }).click();
-  expect(await declined()).not.toContain("press-shield");
+  for (const met of await declined()) expect(met).not.toContain("press-shield");
 });

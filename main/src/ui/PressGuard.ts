@@ -25,6 +25,8 @@ export class PressGuard {
   /** Selects what holds the controls over the world. */
   readonly #places: string;
   #seen: ReadonlyMap<Element, Seen<DOMRect>> = new Map();
+  /** Gone since the last look, and shielded already. */
+  readonly #shielded = new WeakSet<Element>();
   #pressed: Element | null = null;
   #pressedAt = Number.NEGATIVE_INFINITY;
   /** The pressed button waits for the server's answer: it is disabled until then. */
@@ -70,7 +72,10 @@ export class PressGuard {
     for (const type of PRESSES) window.addEventListener(type, (event) => this.#press(event), options);
     window.addEventListener("resize", move, options);
     window.addEventListener("scroll", move, options);
-    const changes = new MutationObserver(lookAfterLayout);
+    const changes = new MutationObserver(() => {
+      this.#shieldGone(root);
+      lookAfterLayout();
+    });
     changes.observe(root, {
       subtree: true,
       childList: true,
@@ -97,6 +102,18 @@ export class PressGuard {
     this.#isFresh = true;
     // Sizes are told after the frame's other work, so the press counts until the next one.
     requestAnimationFrame(() => requestAnimationFrame(() => (this.#isFresh = false)));
+  }
+
+  /** A slow page shows only later what has gone, but a press there already meets the world. */
+  #shieldGone(root: HTMLElement): void {
+    if (this.isAnswer || this.#isAwaited) return;
+    const isOwn = performance.now() - Math.max(this.#pressedAt, this.#answeredAt) < OWN_MS;
+    if (isOwn && this.#pressed?.isConnected === false) return;
+    for (const [thing, { box }] of this.#seen) {
+      if (thing.isConnected || this.#shielded.has(thing)) continue;
+      this.#shielded.add(thing);
+      shield(root, box, "press-shield", GONE_MS);
+    }
   }
 
   #look(root: HTMLElement): void {
