@@ -162,6 +162,15 @@ test.each([
   expect(workAtHand(snapshot, at, 0, stuck)?.target?.id).toBe(id);
 });
 
+test("at a wrong bed of the garden one is led to the right one, once the relief is read", () => {
+  const wrong = targetAt(20, { id: "reveal-bed-0", action: "BED_REVEAL", powers: ["Reveal"] });
+  const right = targetAt(250, { id: "reveal-bed-1", action: "BED_REVEAL", powers: ["Reveal"] });
+  const encounter = { kind: "HANGING_GARDEN", seed: 1, bays: [], effect: {} } as never;
+  const { snapshot } = playAlone(shoreSnapshot({ game: { encounter, targets: [wrong, right] } }));
+  const ledTo = (stuck: boolean[]) => workAtHand(snapshot, snapshot.entities[0], 0, stuck)?.target?.id;
+  expect([ledTo([false]), ledTo([true])]).toEqual([wrong.id, right.id]);
+});
+
 test("beside a stone that was just read the use key goes on to what the tip names", () => {
   const stone = targetAt(20, { id: "garden-clue-stone", action: "OBSERVE" });
   const vine = targetAt(250, { id: "crossing-0", action: "SKYVINE_CROSSING", powers: ["Skyvine"] });

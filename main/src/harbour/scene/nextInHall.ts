@@ -25,7 +25,7 @@ export interface HallStep {
   target?: GameTarget;
 }
 
-/** In units. Whoever stands at a bed means that one. */
+/** In units. Whoever stands at a bed means that one, until the right ones are shown. */
 const AT_BED = 80;
 
 /**
@@ -43,7 +43,7 @@ export function nextInHall(
   if (kind !== "OBSERVATORY") {
     const next = nextOnSite(kind, { seed: encounter.seed, targets, stuck });
     const isBedAtHand = ({ id, x, y }: GameTarget) =>
-      id.startsWith("reveal-") && planeDistance({ x, y }, own) <= AT_BED;
+      !stuck?.[0] && id.startsWith("reveal-") && planeDistance({ x, y }, own) <= AT_BED;
     const target = nearestOf(targets, own, (one) => next.includes(one.id) || isBedAtHand(one));
     return target && { target };
   }

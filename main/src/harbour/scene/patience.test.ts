@@ -1,3 +1,4 @@
+import { GARDEN_CLUE_TEXTS } from "@brindova/content/expeditions/hanging-garden";
 import { expect, test } from "vitest";
 import { followPuzzles, type Patience, stuckAt } from "./patience";
 
@@ -28,4 +29,16 @@ test.each<[string, Step[], boolean[]]>([
   }
   const [now] = steps.at(-1)!;
   expect(stuckAt(patience!, now * 1000)).toEqual(stuck);
+});
+
+test("a crew that has read the relief is shown its beds, whatever happens next", () => {
+  const happen = (last: Patience | null, serial: number, reason: string) =>
+    followPuzzles(last, { id: "garden", bays: [], effect: { serial, kind: "reveal", reason } as never }, 0);
+  const arrived = happen(null, 1, "");
+  const read = happen(arrived, 2, GARDEN_CLUE_TEXTS[1]);
+  expect([arrived, read, happen(read, 3, "A vine grows.")].map((one) => stuckAt(one, 0))).toEqual([
+    [false],
+    [true],
+    [true],
+  ]);
 });

@@ -1,6 +1,10 @@
+import { GARDEN_CLUE_TEXTS } from "@brindova/content/expeditions/hanging-garden";
 import type { Encounter } from "@brindova/protocol/encounter";
 
-/** Whoever solves a puzzle of an expedition is left to it. What comes next is shown to a crew that is stuck. */
+/**
+ * Whoever solves a puzzle of an expedition is left to it. What comes next is shown to a crew that is stuck, and the beds
+ * of the garden also to one that has read which they are.
+ */
 
 const WRONG_TRIES = 2;
 const PATIENCE_MS = 40_000;
@@ -16,6 +20,8 @@ interface Puzzle {
 export interface Patience {
   encounterId: string;
   effectSerial: number;
+  /** The relief of the garden. */
+  hasRead: boolean;
   /** One for each bay, or one for all that stands under the open sky. */
   puzzles: readonly Puzzle[];
 }
@@ -35,9 +41,10 @@ export function followPuzzles(last: Patience | null, { id, bays, effect }: Tried
     const isWrong = isMiss && isNew && (bays.length === 0 || effect.bay === place);
     return isWrong ? { ...before, wrong: before.wrong + 1 } : before;
   });
-  return { encounterId: id, effectSerial: effect.serial, puzzles };
+  const hasRead = known?.hasRead || GARDEN_CLUE_TEXTS.some((text) => text === effect.reason);
+  return { encounterId: id, effectSerial: effect.serial, hasRead, puzzles };
 }
 
-export function stuckAt({ puzzles }: Patience, now: number): boolean[] {
-  return puzzles.map(({ wrong, since }) => wrong >= WRONG_TRIES || now - since >= PATIENCE_MS);
+export function stuckAt({ puzzles, hasRead }: Patience, now: number): boolean[] {
+  return puzzles.map(({ wrong, since }) => hasRead || wrong >= WRONG_TRIES || now - since >= PATIENCE_MS);
 }
