@@ -6,14 +6,16 @@ import { structureDoor } from "@brindova/rules/game/collision";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { createMazeRun, joinMazeRun, mazeRunView, moveMazeMember } from "@brindova/rules/labyrinth/run";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { mazeLead } from "../../scene/mazeLead";
 import { startAutoRun } from "../../scene/steering";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
+import { takeWay } from "../shell/view";
 import { arriveOutdoors } from "./arrivals";
 import { runErrand } from "./errand";
 import { reportGuide } from "./guide";
 import { playAlone, playFrames } from "./testing/world";
+import * as walking from "./walking";
 
 const there = { x: SHORE.x + 300, y: SHORE.y };
 
@@ -31,14 +33,24 @@ test.each([
   expect(state.model.errand).toBeUndefined();
 });
 
-test("a machine that the page names is walked up to, and used on arrival", () => {
+test("on an expedition the card of a way leads to a machine, which is used on arrival, and to a friend", () => {
   const ratchet = { id: "ratchet-0", label: "Ratchet", action: "RATCHET", x: SHORE.x + 300, y: SHORE.y };
-  const { state, snapshot } = playAlone(
+  const { state, snapshot, model } = playAlone(
     shoreSnapshot({ game: { encounter: { bays: [], effect: {} } as never, targets: [ratchet] as never } }),
   );
-  state.model.errand = ratchet;
-  runErrand(state, snapshot);
-  expect(state.pendingActivateId).toBe("ratchet-0");
+  const friend = { ...snapshot.entities[0], id: "ben", x: SHORE.x + 300 };
+  snapshot.entities.push(friend);
+  const shell = { model, store: { setOpen() {} } } as never;
+  const take = (id: string) => {
+    const way = { x: 300, y: 0 };
+    takeWay(shell, { id, way, label: "", angle: 0, tiles: 10, travel: "Walk", near: false });
+    runErrand(state, snapshot);
+    return state.pendingActivateId;
+  };
+  expect(take("ratchet-0")).toBe("ratchet-0");
+  const walk = vi.spyOn(walking, "startWalkTo");
+  take("peer:ben");
+  expect(walk.mock.lastCall?.[1]).toMatchObject({ x: friend.x, y: friend.y });
 });
 
 test("whoever is led on through a labyrinth swats what is about to bite, and walks on", () => {

@@ -3,7 +3,7 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import { attackerOf, isToThing } from "../../scene/mazeLead";
 import { setOut, stopAutoRun } from "../../scene/steering";
 import { pressUse, useOrWalk } from "./atHand";
-import { leadInMaze } from "./guide";
+import { leadInMaze, personHere } from "./guide";
 import { meetNpc, visitNpc } from "./meeting";
 import { isOutdoors, ownEntity, targetOf } from "./place";
 import { forgetIntents, type SceneState } from "./state";
@@ -24,8 +24,13 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
     goOnInMaze(state, snapshot, player);
     return;
   }
-  const machine = errand && game.encounter && targetOf(game, errand.id);
-  if (machine) useOrWalk(state, snapshot, machine);
+  if (errand && game.encounter) {
+    const machine = targetOf(game, errand.id);
+    const friend = personHere(errand.id, snapshot.entities);
+    if (machine) useOrWalk(state, snapshot, machine);
+    else if (friend) startWalkTo(state, friend, snapshot, BESIDE);
+    return;
+  }
   if (!errand || !player || !isOutdoors(game)) return;
   state.objectPose = null;
   forgetIntents(state);

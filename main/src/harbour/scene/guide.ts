@@ -102,7 +102,10 @@ function subjectNamed(id: string, snapshot: Snapshot): GuideSubject | undefined 
 }
 
 /** Somebody in sight, or in the same room. */
-function personHere(id: string | null | undefined, entities: Snapshot["entities"]): GuideSubject | undefined {
+export function personHere(
+  id: string | null | undefined,
+  entities: Snapshot["entities"],
+): GuideSubject | undefined {
   const person = entities.find((one) => PEER + one.id === id);
   return person && personAt(PEER + person.id, person.character_name ?? person.username, person);
 }

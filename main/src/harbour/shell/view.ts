@@ -15,13 +15,15 @@ export function resetView({ model, store }: Shell): void {
 }
 
 /** Turns the view to where a way leads. A way on foot the player sets out on. */
-export function takeWay(shell: Shell, { way, travel, near, isWord }: GuideReport): void {
+export function takeWay(shell: Shell, { id, way, travel, near, isWord }: GuideReport): void {
   const { model } = shell;
   resetView(shell);
   model.lookTowards = way;
   const own = model.snapshot && ownEntity(model.snapshot);
   if (own && way && travel === "Walk" && !near && !isWord) {
-    model.errand = { x: own.x + way.x, y: own.y + way.y };
+    const place = { x: own.x + way.x, y: own.y + way.y };
+    // What one works at on an expedition is used on arrival.
+    model.errand = model.snapshot?.game.encounter ? { ...place, id } : place;
   }
 }
 
