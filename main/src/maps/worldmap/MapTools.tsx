@@ -35,6 +35,8 @@ export function MapTools(props: MapToolsProps) {
   const toggle = (name: Popover) => {
     // What was only looked at goes with the charts; the trail that one follows stays on the map.
     if (popover === "charts") charts.select("");
+    // On a phone it would lie over what opens.
+    setPin(null);
     setPopover(popover === name ? null : name);
   };
   const goTo = (point: Point) => setView((old) => closeView(old, point));
