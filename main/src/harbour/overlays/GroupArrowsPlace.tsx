@@ -46,8 +46,11 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
       projectWorldPoints={() => shell.model.projectWorldPoints}
       hidden={isCovered || isFree}
       onClickMember={(id) => {
-        // Whoever only looks somebody up keeps their way.
-        shell.model.selectTarget?.(`peer:${id}`);
+        const peer = `peer:${id}`;
+        shell.model.selectTarget?.(peer);
+        // Whoever only looks somebody up keeps their way. Without one, this way stays when the card has gone.
+        const { guidedTo, questGuidance } = shell.store.get();
+        if (!guidedTo && !questGuidance) shell.store.set({ guidedTo: peer });
         const member = people.find(({ accountId }) => accountId === id);
         if (member && own) shell.model.lookTowards = offsetBetween(game, member, own);
       }}
