@@ -16,9 +16,10 @@ import { useActions } from "../../ui/useActions";
 import { AddForm } from "./AddForm";
 import { FriendActions } from "./FriendActions";
 import { FriendRow } from "./FriendRow";
-import { friendGroups, newFriend } from "./friendGroups";
+import { friendGroups, newFriend, newRequest } from "./friendGroups";
 import { InvitationPanel } from "./InvitationPanel";
 import { presenceOf } from "./presence";
+import { useStillBelow } from "./useStillBelow";
 import "../side-panel.css";
 import "./friends.css";
 
@@ -53,9 +54,12 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   const known = useRef(entries);
   useEffect(() => {
     const friend = newFriend(known.current, entries);
+    const request = newRequest(known.current, entries);
     known.current = entries;
     if (friend) setStatus(`You and ${nameOf(friend)} are now friends!`);
-  }, [entries, setStatus]);
+    else if (request) setStatus(`${nameOf(request)} ${t("friends.wantsFriends", {}, "wants to be friends")}`);
+  }, [entries, setStatus, t]);
+  const requests = useStillBelow();
 
   const add = () =>
     run(async () => {
@@ -118,7 +122,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       {incoming.length > 0 && (
         <h3>{`${t("friends.requests", {}, "Friend requests")} (${incoming.length})`}</h3>
       )}
-      <ul className="hud-list">
+      <ul ref={requests} className="hud-list">
         {incoming.map((friend) => (
           <FriendRow
             key={friend.accountId}

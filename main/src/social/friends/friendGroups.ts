@@ -9,6 +9,15 @@ export function newFriend(
   return friendGroups(now).friends.find(({ accountId }) => asked.has(accountId));
 }
 
+/** Whoever has just asked the player. */
+export function newRequest(
+  before: readonly FriendEntry[],
+  now: readonly FriendEntry[],
+): FriendEntry | undefined {
+  const known = new Set(before.map(({ accountId }) => accountId));
+  return friendGroups(now).incoming.find(({ accountId }) => !known.has(accountId));
+}
+
 export function friendGroups(entries: readonly FriendEntry[]) {
   const friends = entries.filter(({ state }) => state === "accepted");
   const requests = entries.filter(({ state }) => state === "pending");
