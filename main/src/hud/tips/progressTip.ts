@@ -1,10 +1,13 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { buildingDefinition } from "@brindova/content/buildings/requirements";
+import { ANCHORAGES } from "@brindova/content/expeditions/passage";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { helmOfOthers } from "../../harbour/shell/helm";
 import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
+import { compassLabel } from "../../maps/compass";
 import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { carriedBy, ownStructures } from "../hudState";
@@ -110,7 +113,9 @@ function placeTip(t: Translate, game: GameState): string | undefined {
       return t("tips.skiffSails", {}, "Skiff under sail · your House stays on land");
     }
     return you.observatoryLens
-      ? t("tips.skiffAnywhere", {}, "Tap the isle that you want to sail to")
+      ? [t("tips.skiffAnywhere", {}, "Tap the isle that you want to sail to"), ...islesFrom(you.skiff)].join(
+          " · ",
+        )
       : t("tips.skiff", {}, "Sail to the Observatory marker, then choose the voyage together");
   }
   if (!you.surface) return undefined;
@@ -130,6 +135,11 @@ function placeTip(t: Translate, game: GameState): string | undefined {
   return host
     ? t("tips.houseOf", { name: host }, "{{name}}’s House · tap the south doorway to leave")
     : t("tips.yourHouse", {}, "Your House · tap the south doorway to leave");
+}
+
+/** A narrow screen does not show all of them at once. */
+function islesFrom(boat: Point): string[] {
+  return Object.values(ANCHORAGES).map(({ name, x, y }) => `${name} ${compassLabel(x - boat.x, y - boat.y)}`);
 }
 
 function workTip(t: Translate, { you: { interaction }, targets }: GameState): string | undefined {
