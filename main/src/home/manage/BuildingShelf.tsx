@@ -19,6 +19,7 @@ import {
   salvageText,
   upgradeOffer,
   upgradeTexts,
+  visitNote,
 } from "./management";
 import "./manage.css";
 
@@ -38,6 +39,7 @@ export default function BuildingShelf({ building }: { building: WorldStructure }
   if (isRefitting && !blocked && canRefitHeart(game, building)) {
     return <HomeRefitShelf selectedId={building.id} close={close} />;
   }
+  const visit = visitNote(t, game, building);
   const note = blocked ?? (game.you.openWorld ? upgradePlace(building.templateId) : undefined);
   return (
     <Shelf
@@ -48,6 +50,7 @@ export default function BuildingShelf({ building }: { building: WorldStructure }
       onClose={close}
       closeLabel={t("manage.close", {}, "Close building management")}
     >
+      {visit && <p>{visit}</p>}
       {note && <p>{note}</p>}
       {!blocked && <Improvements building={building} openRefit={() => setRefitting(true)} />}
       {!blocked && building.templateId !== "HEART_WORK" && (
@@ -147,7 +150,20 @@ function Removal({ building, openFrames }: { building: WorldStructure; openFrame
         </p>
       )}
       {isHome && (
-        <p>{t("manage.house", {}, "Clears the House and its attached floors. Visitors must leave first.")}</p>
+        <>
+          <p>
+            {t(
+              "manage.visits",
+              {
+                place: `${t("hud.guild", {}, "Guild")} · ${t("guild.homePrivacy", {}, "Safe House privacy")}`,
+              },
+              "Guests come in by the door while you play. Choose who may enter here: {{place}}.",
+            )}
+          </p>
+          <p>
+            {t("manage.house", {}, "Clears the House and its attached floors. Visitors must leave first.")}
+          </p>
+        </>
       )}
       <DismantleHold building={building} />
     </>

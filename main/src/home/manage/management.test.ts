@@ -10,6 +10,7 @@ import {
   salvageText,
   upgradeOffer,
   upgradeTexts,
+  visitNote,
 } from "./management";
 
 const i18n = DEFAULT_I18N_CONTEXT;
@@ -41,6 +42,16 @@ test.each([
   ["a protected one", building("CABIN", { publicTrust: true }), "Protected by Public Trust."],
 ])("%s is managed, or says why not", (_, structure, note) => {
   expect(blockingNote(t, game, null, structure)).toBe(note);
+});
+
+test.each([
+  [undefined, "Tap the door to go in."],
+  ["mara takes no visitors just now.", "mara takes no visitors just now."],
+])("whoever holds a friend's House reads how to visit: %s", (state, note) => {
+  const house = building("CABIN", { ownerId: uuid(51) });
+  const door = { id: `world-cabin:${house.id}`, label: "", x: 0, y: 0, action: "ENTER", state } as const;
+  expect(visitNote(t, { ...game, targets: [door] }, house)).toBe(note);
+  expect(visitNote(t, game, building("CABIN")), "one's own").toBeUndefined();
 });
 
 test("what stands on one's home island is managed by whoever stands beside it there", () => {

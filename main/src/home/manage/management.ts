@@ -57,6 +57,14 @@ export function blockingNote(
   return isBeside ? undefined : t("manage.standBeside", {}, "Stand beside the building to work.");
 }
 
+/** What somebody reads who wants to visit this House: how to go in, or what keeps them out. */
+export function visitNote(t: Translate, { you, targets }: GameState, building: WorldStructure) {
+  const { id, ownerId, templateId } = building;
+  if (templateId !== "CABIN" || ownerId === you.id || !isFinished(building)) return undefined;
+  const door = targets.find((target) => target.id === `world-cabin:${id}`);
+  return door?.state ?? t("manage.visit", {}, "Tap the door to go in.");
+}
+
 export interface UpgradeOffer extends BuildingUpgrade {
   /** The home has no room for it. */
   blocker?: string;

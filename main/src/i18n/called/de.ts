@@ -352,6 +352,8 @@ const texts: Dictionary = {
   "manage.salvage": "Du bekommst zurück",
   "manage.chartHouse": "Du bekommst die eingebauten Teile zurück. Entdeckerlinsen baust du am Kartentisch ein.",
   "manage.house": "Das Haus verschwindet mit all seinen Stockwerken. Vorher müssen alle Besucher hinaus.",
+  "manage.visit": "Tippe auf die Tür, um hineinzugehen.",
+  "manage.visits": "Gäste kommen durch die Tür herein, während du spielst. Wer darf, wählst du hier: {{place}}.",
   "manage.hold": "Zum Abbauen halten",
   "build.componentStock": "Fertige Bauteile im Vorrat",
   "build.prepareWithLens": "Stell Rahmen und Sockel an der öffentlichen Werkbank her und den Linsensatz an der öffentlichen Optikwerkbank.",

@@ -353,6 +353,8 @@ const texts: Dictionary = {
   "manage.salvage": "Recuperas",
   "manage.chartHouse": "Recuperas los componentes montados. Abre la mesa para montar lentes de descubrimiento.",
   "manage.house": "Retira la casa y las plantas unidas a ella. Las visitas deben salir antes.",
+  "manage.visit": "Toca la puerta para entrar.",
+  "manage.visits": "Las visitas entran por la puerta mientras juegas. Elige quién puede entrar aquí: {{place}}.",
   "manage.hold": "Mantén para desmontar",
   "build.componentStock": "Componentes que tienes",
   "build.prepareWithLens": "Prepara armazones y cimientos en el banco de trabajo público, y un conjunto de lentes en el banco de óptica público.",

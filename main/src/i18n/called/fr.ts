@@ -353,6 +353,8 @@ const texts: Dictionary = {
   "manage.salvage": "Récupération",
   "manage.chartHouse": "Vous récupérez les pièces posées. Ouvrez la table des cartes pour poser des lentilles de découverte.",
   "manage.house": "Retire la maison et ses étages. Les visiteurs doivent d’abord sortir.",
+  "manage.visit": "Touchez la porte pour entrer.",
+  "manage.visits": "Les invités entrent par la porte pendant que vous jouez. Choisissez qui peut entrer ici : {{place}}.",
   "manage.hold": "Maintenir pour démonter",
   "build.componentStock": "Pièces assemblées en réserve",
   "build.prepareWithLens": "Préparez les cadres et les assises à l’établi public, et un bloc optique à l’établi d’optique public.",

@@ -353,6 +353,8 @@ const texts: Dictionary = {
   "manage.salvage": "Yang kembali",
   "manage.chartHouse": "Komponen yang terpasang kembali kepadamu. Buka mejanya untuk memasang lensa penemuan.",
   "manage.house": "Rumah dan semua lantainya akan dibongkar. Pengunjung harus keluar dulu.",
+  "manage.visit": "Ketuk pintunya untuk masuk.",
+  "manage.visits": "Tamu masuk lewat pintu selagi kamu bermain. Pilih siapa yang boleh masuk di sini: {{place}}.",
   "manage.hold": "Tahan untuk membongkar",
   "build.componentStock": "Komponen rakitan yang tersedia",
   "build.prepareWithLens": "Siapkan Rangka dan Umpak di Meja Kerja umum, dan Rakitan Lensa di Meja Optik umum.",

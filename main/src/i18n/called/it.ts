@@ -353,6 +353,8 @@ const texts: Dictionary = {
   "manage.salvage": "Recuperi",
   "manage.chartHouse": "Recuperi i componenti montati. Apri il tavolo per montare le lenti di scoperta.",
   "manage.house": "Toglie la casa e i piani collegati. Prima devono uscire gli ospiti.",
+  "manage.visit": "Tocca la porta per entrare.",
+  "manage.visits": "Gli ospiti entrano dalla porta mentre giochi. Scegli chi può entrare qui: {{place}}.",
   "manage.hold": "Tieni premuto e smonta",
   "build.componentStock": "Componenti che hai",
   "build.prepareWithLens": "Prepara telai e plinti al banco da lavoro pubblico e un blocco di lenti al banco di ottica pubblico.",

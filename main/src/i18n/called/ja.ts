@@ -353,6 +353,8 @@ const texts: Dictionary = {
   "manage.salvage": "戻る資材",
   "manage.chartHouse": "取り付けた部品が戻ります。発見のレンズを付けるには、机を開いてください。",
   "manage.house": "家と、つながった階を取り壊します。先に訪問者に出てもらってください。",
+  "manage.visit": "ドアをタップすると中に入れます。",
+  "manage.visits": "あなたのプレイ中、お客さんはドアから入れます。入れる人はここで選べます：{{place}}。",
   "manage.hold": "長押しで取り壊す",
   "build.componentStock": "手持ちの建築部品",
   "build.prepareWithLens": "フレームと基礎は公共の作業台で、組みレンズは公共の光学作業台で作ってください。",

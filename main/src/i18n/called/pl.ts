@@ -352,6 +352,8 @@ const texts: Dictionary = {
   "manage.salvage": "Odzyskasz",
   "manage.chartHouse": "Odzyskasz zamontowane części. Soczewki odkrywcy założysz przy stole z mapami.",
   "manage.house": "Dom zniknie razem ze wszystkimi piętrami. Najpierw muszą wyjść goście.",
+  "manage.visit": "Dotknij drzwi, aby wejść.",
+  "manage.visits": "Goście wchodzą drzwiami, gdy grasz. Kto może wejść, wybierzesz tutaj: {{place}}.",
   "manage.hold": "Przytrzymaj, aby rozebrać",
   "build.componentStock": "Gotowe części w zapasie",
   "build.prepareWithLens": "Przygotuj ramy i cokoły przy publicznym stole warsztatowym, a zespół soczewek przy publicznym stole optyki.",

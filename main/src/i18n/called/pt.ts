@@ -353,6 +353,8 @@ const texts: Dictionary = {
   "manage.salvage": "Você recupera",
   "manage.chartHouse": "Você recupera os componentes montados. Abra a mesa para montar lentes de descoberta.",
   "manage.house": "Remove a casa e os andares ligados a ela. As visitas precisam sair antes.",
+  "manage.visit": "Toque na porta para entrar.",
+  "manage.visits": "As visitas entram pela porta enquanto você joga. Escolha quem pode entrar aqui: {{place}}.",
   "manage.hold": "Segure para desmontar",
   "build.componentStock": "Componentes que você tem",
   "build.prepareWithLens": "Prepare armações e alicerces na bancada pública e um conjunto de lentes na bancada de óptica pública.",

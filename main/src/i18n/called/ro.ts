@@ -353,6 +353,8 @@ const texts: Dictionary = {
   "manage.salvage": "Recuperezi",
   "manage.chartHouse": "Primești înapoi piesele montate. Deschide masa hărților ca să montezi lentile de descoperire.",
   "manage.house": "Îndepărtează casa și etajele ei. Vizitatorii trebuie să iasă întâi.",
+  "manage.visit": "Atinge ușa ca să intri.",
+  "manage.visits": "Oaspeții intră pe ușă cât timp joci. Alegi cine poate intra aici: {{place}}.",
   "manage.hold": "Ține apăsat ca să demontezi",
   "build.componentStock": "Piese îmbinate în stoc",
   "build.prepareWithLens": "Pregătește cadrele și tălpile la bancul de lucru public, iar ansamblul optic la bancul de optică public.",

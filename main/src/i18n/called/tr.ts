@@ -353,6 +353,8 @@ const texts: Dictionary = {
   "manage.salvage": "Sana dönen",
   "manage.chartHouse": "Taktığın parçalar sana döner. Keşif mercekleri takmak için masayı aç.",
   "manage.house": "Ev ve ona bağlı katlar kalkar. Önce ziyaretçiler çıkmalı.",
+  "manage.visit": "İçeri girmek için kapıya dokun.",
+  "manage.visits": "Sen oynarken konuklar kapıdan girer. Kimin girebileceğini buradan seç: {{place}}.",
   "manage.hold": "Sökmek için basılı tut",
   "build.componentStock": "Elindeki hazır parçalar",
   "build.prepareWithLens": "Çerçeveleri ve Temelleri ortak Tezgâhta, Mercek Takımını ortak Optik Tezgâhında hazırla.",

@@ -353,6 +353,8 @@ const texts: Dictionary = {
   "manage.salvage": "Thu hồi được",
   "manage.chartHouse": "Bạn nhận lại các bộ phận đã lắp. Hãy mở bàn hải đồ để lắp thấu kính khám phá.",
   "manage.house": "Dỡ cả nhà và các tầng. Khách phải ra ngoài trước.",
+  "manage.visit": "Chạm vào cửa để vào nhà.",
+  "manage.visits": "Khách vào bằng cửa khi bạn đang chơi. Chọn ai được vào tại đây: {{place}}.",
   "manage.hold": "Giữ để tháo dỡ",
   "build.componentStock": "Bộ phận đã ghép còn trong kho",
   "build.prepareWithLens": "Hãy làm khung và chân đế ở bàn thợ mộc công cộng, và cụm thấu kính ở bàn quang học công cộng.",

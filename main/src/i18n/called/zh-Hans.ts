@@ -353,6 +353,8 @@ const texts: Dictionary = {
   "manage.salvage": "拆除返还",
   "manage.chartHouse": "会退回你装上的部件。要安装发现透镜，请打开桌面。",
   "manage.house": "会拆掉小屋和相连的楼层。访客必须先离开。",
+  "manage.visit": "点一下门就能进去。",
+  "manage.visits": "你在线时，客人可以从门进来。在这里选择谁可以进入：{{place}}。",
   "manage.hold": "按住拆除",
   "build.componentStock": "现有的建筑部件",
   "build.prepareWithLens": "在公共工作台制作框架和基脚，在公共光学工作台制作透镜组。",

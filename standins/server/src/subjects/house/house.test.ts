@@ -61,7 +61,7 @@ test("a friend comes to somebody at home, and out again before the door; others 
   mara.record.socialSettings = { ...DEFAULT_SOCIAL_SETTINGS, presence: "invisible" };
   expect(known()).toEqual([]);
   mara.record.socialSettings = { ...DEFAULT_SOCIAL_SETTINGS, shareLocation: true };
-  const reason = "Only friends of mara may enter this House.";
+  const reason = "Only friends of mara may enter this House. Become friends, and you can come in.";
   expect(visit()).toEqual({ message: `mara is inside. ${reason}` });
   expect([sign(), kai.record.surface]).toEqual([reason, undefined]);
   relocate(kai, door);
@@ -78,7 +78,7 @@ test("a friend comes to somebody at home, and out again before the door; others 
   expect(planeDistance(mara.record.position, kai.record.position)).toBeGreaterThanOrEqual(28);
   enter(mara);
   mara.record.visitsPaused = true;
-  expect(sign()).toBe("mara takes no visitors just now.");
+  expect(sign()).toBe("mara takes no visitors just now, and can let you in at the table inside.");
   world.leave(mara.account.id);
   expect(sign()).toBe("mara is away. One can visit while they play.");
 });

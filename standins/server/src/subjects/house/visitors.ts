@@ -36,12 +36,15 @@ const LETS_IN: Readonly<
   public: () => true,
 };
 
+/** Where its owner changes that. */
+const OPENED = "can open it in the Guild panel, under Safe House privacy.";
+
 const CLOSED: Readonly<Record<HomePrivacy, (name: string) => string>> = {
-  private: (name) => `Only ${name} may enter this House.`,
-  friends: (name) => `Only friends of ${name} may enter this House.`,
-  guild: (name) => `Only the guild of ${name} may enter this House.`,
+  private: (name) => `Only ${name} may enter this House. ${name} ${OPENED}`,
+  friends: (name) => `Only friends of ${name} may enter this House. Become friends, and you can come in.`,
+  guild: (name) => `Only the guild of ${name} may enter this House. ${name} ${OPENED}`,
   // Open to everybody but those who are blocked, and they need not know.
-  public: (name) => `Only ${name} may enter this House.`,
+  public: (name) => `Only ${name} may enter this House. ${name} ${OPENED}`,
 };
 
 /**
@@ -56,7 +59,9 @@ export function closedTo(world: World, guest: LivePlayer, house: PlacedStructure
     return CLOSED[owner?.record.homePrivacy ?? "private"](ownerName);
   }
   if (!world.players.has(ownerId)) return `${ownerName} is away. One can visit while they play.`;
-  return owner.record.visitsPaused ? `${ownerName} takes no visitors just now.` : undefined;
+  return owner.record.visitsPaused
+    ? `${ownerName} takes no visitors just now, and can let you in at the table inside.`
+    : undefined;
 }
 
 function isWelcome(world: World, owner: LivePlayer, guest: LivePlayer): boolean {
