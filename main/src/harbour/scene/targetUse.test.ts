@@ -27,6 +27,18 @@ test.each(USES)("using %s", (_, target, { sent, said, used }) => {
   expect(world.said).toEqual(said ? [said] : []);
 });
 
+test("a star diagram that was read says what it shows", () => {
+  const board = { ...targetAt(20, { id: "clue-0", action: "OBSERVE" }), label: "Star diagram" };
+  const look = (revealed: boolean) => {
+    const encounter = { seed: 0, band: "solo", bays: [{ revealed, revision: 1 }], effect: {} } as never;
+    const { state, sent, said } = playAlone(shoreSnapshot({ game: { encounter, targets: [board] } }));
+    useTarget(state, board);
+    return [sent.length, ...said];
+  };
+  expect(look(false)).toEqual([1]);
+  expect(look(true)).toEqual([0, expect.stringMatching(/^Star diagram: \w+ → \w+/)]);
+});
+
 test("whoever has little health is told so before a cave, and goes in by asking again", () => {
   const mouth = targetAt(20, { id: "tunnel-entrance:a", action: "ENTER_MAZE" });
   const snapshot = shoreSnapshot({

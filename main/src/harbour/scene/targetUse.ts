@@ -1,3 +1,4 @@
+import { observatoryFixture, starsShown } from "@brindova/content/expeditions/observatory";
 import { actionOf, isHouseDoor } from "@brindova/content/usables";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameState";
@@ -158,12 +159,25 @@ function warnOfCave(state: SceneState, { you }: GameState, id: string): boolean 
   return true;
 }
 
+/** What a diagram that was read shows, in the order of its stars. */
+function readStars({ encounter }: GameState, { id }: GameTarget): string {
+  const bay = Number(/^clue-(\d)$/.exec(id)?.[1]);
+  if (!encounter?.bays[bay]) return "";
+  const { sequences } = observatoryFixture(encounter.seed, encounter.band);
+  return starsShown(encounter.bays[bay], sequences[bay]).join(" → ");
+}
+
 function workControl(
   state: SceneState,
   game: GameState,
   target: GameTarget,
   operation?: ControlOperation,
 ): void {
+  const stars = readStars(game, target);
+  if (stars) {
+    state.model.hint?.(`${target.label}: ${stars}`);
+    return;
+  }
   const isHeld = target.action === "HOLD";
   const command = isHeld
     ? state.leverIntent.request(game, target, operation, performance.now())
