@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { normaliseAngle } from "./angles";
 import { CameraState } from "./cameraState";
 import { FollowCamera } from "./followCamera";
 
@@ -88,6 +89,25 @@ test("the camera swings back behind a walker, but only some time after the playe
   expect(camera.yaw).toBeCloseTo(1 - Math.PI / 2);
   follow(camera, 3, true);
   expect(camera.yaw).toBeCloseTo(-Math.PI / 2);
+});
+
+test("a few steps turn the view a little, and a walk back turns it round slowly", () => {
+  const camera = new FollowCamera();
+  camera.track("me", -90, false, false, 0.05);
+  const { yaw } = camera;
+  const turned = () => Math.abs(normaliseAngle(camera.yaw - yaw));
+  follow(camera, 0.4, true);
+  follow(camera, 3, false);
+  expect(turned()).toBeLessThan(0.7);
+  follow(camera, 1, true);
+  expect(turned()).toBeLessThan(2);
+  follow(camera, 4, true);
+  expect(turned()).toBeCloseTo(Math.PI);
+  camera.orbit(1, 0);
+  camera.release();
+  camera.reset();
+  follow(camera, 3, false);
+  expect(turned(), "and back behind them for whoever asks for it").toBeCloseTo(Math.PI);
 });
 
 test("the tilt stops at each perspective's limits, and a change levels it", () => {

@@ -8,6 +8,8 @@ const KEY_TURN_PER_S = 1.9;
 const KEY_TILT_PER_S = 1.3;
 const FOLLOW_STIFFNESS = 6;
 const STIFFNESS = 22;
+/** Further than this, in radians, a calm view never lags behind what draws it: one can follow it with one's eyes. */
+const CALM_PULL = 0.4;
 const LONGEST_STEP_S = 0.1;
 /** Slower than this, in radians each second, nobody is misled by a view that turns. */
 const STILL_PER_S = 0.1;
@@ -64,6 +66,8 @@ export class FollowCamera {
   #isHigh = false;
   /** The subject moved since somebody chose the bearing: where they stop they must be seen. */
   #hasMoved = false;
+  /** In the last frame the view swung behind a walker. */
+  #isChasing = false;
   /** The yaw for which the keys that are held were pressed. */
   #movementBasis = 0;
   #movementKey = "";
@@ -128,7 +132,8 @@ export class FollowCamera {
       else if (this.#hasMoved) this.#settle();
     }
     const isCalm = (this.#following || this.#gazing) && !this.firstPerson;
-    this.#horizontal.step(this.#targetYaw, isCalm ? FOLLOW_STIFFNESS : STIFFNESS, seconds);
+    if (isCalm) this.#horizontal.step(this.#calmTarget(), FOLLOW_STIFFNESS, seconds);
+    else this.#horizontal.step(this.#targetYaw, STIFFNESS, seconds);
     this.#elevation.step(this.#wantedTilt(), isCalm ? FOLLOW_STIFFNESS : STIFFNESS, seconds);
     const turned = Math.abs(normaliseAngle(this.yaw - this.#lastYaw)) + Math.abs(this.tilt - this.#lastTilt);
     this.#turnsByItself = !this.#byHand && turned > STILL_PER_S * seconds;
@@ -213,6 +218,7 @@ export class FollowCamera {
     this.#byHand = false;
     this.#isHigh = false;
     this.#hasMoved = true;
+    this.#isChasing = false;
     this.#grace = 0;
   }
 
@@ -234,6 +240,11 @@ export class FollowCamera {
     };
   }
 
+  #calmTarget(): number {
+    const left = normaliseAngle(this.#targetYaw - this.yaw);
+    return this.yaw + Math.max(-CALM_PULL, Math.min(CALM_PULL, left));
+  }
+
   #wantedTilt(): number {
     if (this.firstPerson) return this.#targetTilt;
     if (this.#watching && this.#gazing) return LEVEL_TILT;
@@ -251,17 +262,19 @@ export class FollowCamera {
       this.#isHigh = isHigh;
     }
     this.#following = true;
+    this.#isChasing = true;
     this.#gazing = false;
     this.#byHand = false;
     this.#targetYaw = normaliseAngle(this.#behind + this.#aside);
   }
 
-  /** Where the subject stopped the view stays as it is, or turns once to see them. */
+  /** Where the subject stopped the view comes to rest too, or turns once to see them. A few steps turn it little. */
   #settle(): void {
+    const rest = this.yaw + this.#horizontal.velocity / FOLLOW_STIFFNESS;
+    const { yaw, isHigh } = this.findClearView(this.#isChasing ? rest : this.#targetYaw, this.yaw);
     this.#hasMoved = false;
-    const { yaw, isHigh } = this.findClearView(this.#targetYaw, this.yaw);
+    this.#isChasing = false;
     this.#isHigh = isHigh;
-    if (yaw === this.#targetYaw && !isHigh) return;
     this.#following = true;
     this.#gazing = false;
     this.#byHand = false;
