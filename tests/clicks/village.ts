@@ -101,6 +101,7 @@ function openPage(screen: typeof DESK) {
     const { engine } = game.state;
     let shown: WorldRenderState | undefined;
     Object.assign(engine, { followCamera, cameraState });
+    game.state.scale = { width: screen.width, height: screen.height };
     engine.render = (state) => {
       shown = state;
     };

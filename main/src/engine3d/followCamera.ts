@@ -20,7 +20,7 @@ const TILT_RANGES: Readonly<Record<Perspective, readonly [number, number]>> = {
 
 /** So often the view looks for a way past what hides the subject. */
 const LOOK_EVERY_S = 0.2;
-const LEVEL_TILT = 12 * DEG_TO_RAD;
+export const LEVEL_TILT = 12 * DEG_TO_RAD;
 
 /** A view in which nothing hides the subject. */
 export interface ClearView {

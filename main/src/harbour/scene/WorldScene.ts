@@ -31,8 +31,9 @@ import { listenToKeys, listenToUseKeys, refreshKeybindings } from "./keys";
 import { makeLocomotionControls, publishLocomotion, publishStamina, readLocomotion } from "./locomotion";
 import { keepWatching } from "./meeting";
 import { followMouse, showUsable } from "./mouse";
-import { isOutdoors, isShownIn3D, offsetBetween, sharedClock } from "./place";
+import { isOutdoors, isShownIn3D, offsetBetween, sharedClock, surroundingsOf } from "./place";
 import { listenToPointers } from "./pointers";
+import { isPortal } from "./portals";
 import { fadeCorrection, runSteps, shownPoint } from "./prediction";
 import { buildRenderState } from "./renderState";
 import { createSceneState, type SceneState, type SceneSurroundings } from "./state";
@@ -172,7 +173,11 @@ export class WorldScene extends Scene {
     keepWatching(state, game, own.point, isWalking(own.direction));
     arriveOutdoors(state, game, own.point, wallMs);
     welcomeThroughPortal(state, game, own.point);
-    gazeOnce(model, engine.followCamera);
+    gazeOnce(
+      model,
+      engine.followCamera,
+      isOutdoors(game) ? surroundingsOf(state, game, own.point) : undefined,
+    );
     if (isOutdoors(game)) showBuildings(state, game, own.point);
     engine.render(buildRenderState(state, snapshot, own, wallMs), Math.min(0.1, delta / 1000));
   }
@@ -205,12 +210,14 @@ export class WorldScene extends Scene {
 
 function showBuildings(state: SceneState, game: GameState, own: Readonly<Point>): void {
   const { engine, model } = state;
-  const { worldStructures: structures = [], you } = game;
-  keepInView(engine, own, structures);
-  showPlan(engine, state, model, own, structures);
+  const { you, targets } = game;
+  const around = surroundingsOf(state, game, own);
+  const { structures } = around;
+  keepInView(engine, own, structures, targets.filter(isPortal));
+  showPlan(engine, state, model, around);
   if (model.reducedMotion) return;
   const built = structures.filter(({ ownerId }) => ownerId === you.id);
-  showNewHouse(engine.followCamera, state, { built, own, structures, now: performance.now() });
+  showNewHouse(engine.followCamera, state, { ...around, built, now: performance.now() });
 }
 
 function isWalking({ x, y }: Readonly<Point>): boolean {

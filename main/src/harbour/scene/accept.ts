@@ -8,7 +8,7 @@ import { lookAtDoor, lookBetweenBuildings } from "../../scene/buildings/outlook"
 import { sampleActors } from "./actors";
 import { COURT_EDGE } from "./framing";
 import { followPuzzles, stuckAt } from "./patience";
-import { isOutdoors, isWrapping, ownEntity } from "./place";
+import { isOutdoors, isWrapping, ownEntity, surroundingsOf } from "./place";
 import { reconcile } from "./prediction";
 import { forgetIntents, type SceneState } from "./state";
 
@@ -85,17 +85,17 @@ function frameScene({ engine, model }: SceneState, game: GameState): void {
 
 /** Out of a house one sees its door, and oneself before it. Wherever else one comes to, no roof hides one. */
 function lookAround(
-  { engine }: SceneState,
+  state: SceneState,
   before: GameState | undefined,
   { game, you_id, entities }: Snapshot,
   own: Readonly<Point>,
 ): void {
   if (!isOutdoors(game)) return;
-  const { worldStructures: structures = [] } = game;
+  const around = surroundingsOf(state, game, own);
   const from = before?.you.surface?.structureId;
-  const house = from && structures.find(({ id }) => id === from);
-  if (house) lookAtDoor(engine, you_id, structureDoor(house).outward, own, structures);
-  else if (isWrapping(game)) lookBetweenBuildings(engine, you_id, own, structures, entities);
+  const house = from && around.structures.find(({ id }) => id === from);
+  if (house) lookAtDoor(state.engine, you_id, structureDoor(house).outward, around);
+  else if (isWrapping(game)) lookBetweenBuildings(state.engine, you_id, around, entities);
 }
 
 function frameKind({ tunnelMaze, encounter, you }: GameState): SceneKind {

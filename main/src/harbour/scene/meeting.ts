@@ -1,8 +1,10 @@
 import { dragonById } from "@brindova/content/dragons/roster";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
+import { LEVEL_TILT } from "../../engine3d/followCamera";
+import { aheadOf, bearingTowards } from "../../scene/buildings/outlook";
 import { setOut } from "../../scene/steering";
-import { offsetBetween } from "./place";
+import { offsetBetween, surroundingsOf } from "./place";
 import { forgetIntents, type SceneState } from "./state";
 import { NO_WAY, planWalk } from "./walking";
 
@@ -60,8 +62,16 @@ function greetNpc(state: SceneState, game: GameState, player: Readonly<Point>, n
 const ANSWER_MS = 9000;
 
 function watchNpc(state: SceneState, game: GameState, player: Readonly<Point>, npc: Creature): void {
-  state.watched = { id: npc.id, until: performance.now() + ANSWER_MS };
-  state.engine.followCamera.watch(offsetBetween(game, npc, player), state.model.reducedMotion);
+  const way = offsetBetween(game, npc, player);
+  const around = surroundingsOf(state, game, player);
+  const level = { ...around, screen: { ...around.screen, tilt: LEVEL_TILT } };
+  const aside = bearingTowards(level, way) - Math.atan2(-way.x, -way.y);
+  state.watched = { id: npc.id, until: performance.now() + ANSWER_MS, aside };
+  state.engine.followCamera.watch(turned(way, aside), state.model.reducedMotion);
+}
+
+function turned({ x, y }: Readonly<Point>, aside: number): Point {
+  return aheadOf(Math.atan2(-x, -y) + aside);
 }
 
 /** Keeps the view on a dragon that answers, until the player looks or goes elsewhere. */
@@ -77,7 +87,8 @@ export function keepWatching(
   const npc = game.npcs?.find(({ id }) => id === watched.id);
   const isOver = performance.now() > watched.until || followCamera.gazeYaw === undefined;
   if (!npc || isOver || isSteering) state.watched = null;
-  else if (!model.reducedMotion) followCamera.watch(offsetBetween(game, npc, own), false);
+  else if (!model.reducedMotion)
+    followCamera.watch(turned(offsetBetween(game, npc, own), watched.aside), false);
 }
 
 /** Sets out to the first of the goals that can be walked to. Answers whether there is one. */

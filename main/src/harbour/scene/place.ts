@@ -8,7 +8,9 @@ import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameSta
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import type { PredictedPlayer } from "@brindova/rules/locomotion/context-step";
 import type { ZoomKind } from "../../engine3d/sceneView";
+import type { Surroundings } from "../../scene/buildings/sight";
 import type { SceneModel } from "../../scene/sceneModel";
+import type { SceneState } from "./state";
 
 /** Where the player is, and in what units: each question is asked in many places and answered here. */
 
@@ -39,6 +41,16 @@ export function offsetBetween(game: GameState, a: Readonly<Point>, b: Readonly<P
     x: wrapDelta(a.x, b.x, WORLD_DIMENSIONS.width),
     y: wrapDelta(a.y, b.y, WORLD_DIMENSIONS.height),
   };
+}
+
+/** For a look between the buildings. */
+export function surroundingsOf(
+  { scale, model, engine }: Pick<SceneState, "scale" | "model" | "engine">,
+  { worldStructures: structures = [] }: GameState,
+  own: Readonly<Point>,
+): Surroundings {
+  const { width, height } = scale;
+  return { own, structures, screen: { width, height, zoom: model.zoom, tilt: engine.followCamera.tilt } };
 }
 
 /** On the home islands a player is held from the crew's origin on. */

@@ -1,9 +1,9 @@
-import { structureCentre } from "@brindova/content/machines";
-import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget, Portal } from "@brindova/protocol/gameState";
 import { walkableNear } from "@brindova/rules/game/collision";
 import { canReachArch, wrappedOffset } from "@brindova/rules/game/reach";
-import { serverNow } from "./place";
+import { aheadOf, bearingTowards } from "../../scene/buildings/outlook";
+import { serverNow, surroundingsOf } from "./place";
 import type { SceneState } from "./state";
 
 export type PortalTarget = GameTarget & { portal: Portal };
@@ -25,28 +25,16 @@ export function portalInReach(
   return canReachArch(from, gate, walkableNear(game.worldStructures ?? [], from));
 }
 
-const HOUSE_NEAR = 256;
 const ASIDE = 0.28;
-const PAST_HOUSE = 0.42;
 
-/** Turns the view towards a portal, past the house that would hide it. */
+/** Turns the view towards a portal, past the houses that would hide it or the player. */
 export function framePortal(
-  { engine, model }: SceneState,
-  { worldStructures = [] }: GameState,
+  state: SceneState,
+  game: GameState,
   from: Readonly<Point>,
   portal: Readonly<Point>,
 ): void {
-  const way = wrappedOffset(from, portal);
-  let nearest = HOUSE_NEAR;
-  let side = ASIDE;
-  for (const structure of worldStructures) {
-    if (structure.templateId !== "CABIN" || structure.complete === false) continue;
-    const centre = structureCentre(structure);
-    const distance = pointDistance(centre, from);
-    const house = wrappedOffset(from, centre);
-    if (distance >= nearest || house.x * way.x + house.y * way.y >= 0) continue;
-    nearest = distance;
-    side = way.x * house.y - way.y * house.x >= 0 ? -PAST_HOUSE : PAST_HOUSE;
-  }
-  engine.followCamera.facePoint(way.x, way.y, model.reducedMotion, side);
+  const yaw = bearingTowards(surroundingsOf(state, game, from), wrappedOffset(from, portal), ASIDE);
+  const { x, y } = aheadOf(yaw);
+  state.engine.followCamera.facePoint(2 * x, 2 * y, state.model.reducedMotion, 0);
 }

@@ -127,7 +127,7 @@ export interface CameraReports extends HouseShow {
   reportedView: string;
   reportedWorld: string;
   /** The dragon that the view stays on, and until when. */
-  watched: { id: string; until: number } | null;
+  watched: { id: string; until: number; aside: number } | null;
   /** Frame time. */
   lastGuide: number;
   /** What the dragon that the player looks for was last sought by: its ground, a track, or itself. */

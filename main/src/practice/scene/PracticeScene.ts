@@ -15,7 +15,7 @@ import { swimsAway, TURN_BACK } from "../../scene/seaWarning";
 import { type HoldWalk, type LastTap, stopAutoRun } from "../../scene/steering";
 import type { PracticeControl, PracticeSnapshot } from "../types";
 import { executeControlAction } from "./actions";
-import { type Framing, frameView } from "./framing";
+import { type Framing, frameView, surroundingsOf } from "./framing";
 import { furnishStart } from "./furnishStart";
 import { refreshSalvageNodes } from "./gathering";
 import { raidFarm, tickHollow } from "./hazards";
@@ -136,7 +136,7 @@ export class PracticeScene extends Scene {
     const interacts = this.#interact(time);
     tellLevel(state, time);
     frameView(this);
-    gazeOnce(state.control, this.engine.followCamera);
+    gazeOnce(state.control, this.engine.followCamera, isOutdoors(state) ? surroundingsOf(this) : undefined);
     const seconds = Math.min(0.1, delta / 1000);
     const seen = buildRenderState(state, this.cameras.main.zoom, step, time, wallMs);
     this.engine.render({ ...seen, newHouseId: this.framing.houseShown?.id }, seconds);

@@ -11,6 +11,7 @@ import {
 } from "../../engine3d/sceneView";
 import { type HouseShow, showNewHouse } from "../../scene/buildings/newHouse";
 import { keepInView, lookAtDoor, showPlan } from "../../scene/buildings/outlook";
+import type { Surroundings } from "../../scene/buildings/sight";
 import { isAtDoor } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
 import { isOutdoors, PLAYER_ID, type PracticeState, playerPoint } from "./state";
@@ -35,20 +36,27 @@ export function frameView(scene: PracticeScene): void {
   const { state, engine, framing } = scene;
   takeTransition(scene);
   keepInView(engine, state.position, state.structures);
-  showPlan(engine, framing, state.control, state.position, state.structures);
-  const { structures, position: own } = state;
+  const around = surroundingsOf(scene);
+  showPlan(engine, framing, state.control, around);
   if (!state.control.reducedMotion)
     showNewHouse(engine.followCamera, framing, {
-      built: structures,
-      own,
-      structures,
+      ...around,
+      built: state.structures,
       now: performance.now(),
     });
   frame(scene);
   reportWorldView(scene);
 }
 
-function takeTransition({ state, engine }: PracticeScene): void {
+/** For a look between the buildings. */
+export function surroundingsOf({ state, scale, engine }: PracticeScene): Surroundings {
+  const { position: own, structures, control } = state;
+  const { width, height } = scale;
+  return { own, structures, screen: { width, height, zoom: control.zoom, tilt: engine.followCamera.tilt } };
+}
+
+function takeTransition(scene: PracticeScene): void {
+  const { state, engine } = scene;
   const { control } = state;
   const { cameraState, followCamera } = engine;
   const current = { zoom: control.zoom, manualZoom: control.manualZoom ?? false };
@@ -58,7 +66,7 @@ function takeTransition({ state, engine }: PracticeScene): void {
     followCamera.reset();
     // Out of the house one sees its door, and oneself before it.
     if (state.homeCabin && isOutdoors(state) && isAtDoor(state)) {
-      lookAtDoor(engine, PLAYER_ID, structureDoor(state.homeCabin).outward, state.position, state.structures);
+      lookAtDoor(engine, PLAYER_ID, structureDoor(state.homeCabin).outward, surroundingsOf(scene));
     }
   }
   if (!control.resetView) return;

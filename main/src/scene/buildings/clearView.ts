@@ -43,8 +43,9 @@ export function clearView(
   structures: readonly WorldStructure[],
   wanted: number,
   present: number,
+  arches: readonly Readonly<Point>[] = [],
 ): ClearView {
-  const blocks = blocksAround(own, structures);
+  const blocks = [...blocksAround(own, structures), ...arches.map((arch) => blockOfArch(own, arch))];
   const yaw = nearestClear(blocks, FROM_BEHIND, wanted, present);
   if (yaw !== undefined) return { yaw, isHigh: false };
   for (const reach of FROM_ABOVE) {
@@ -73,6 +74,13 @@ function blocksAround(own: Readonly<Point>, structures: readonly WorldStructure[
     if (gap > -ROOF_EDGE && gap < FROM_BEHIND.away) blocks.push(block);
   }
   return blocks;
+}
+
+/** Half of the width of a portal. */
+const ARCH = 20;
+
+function blockOfArch(own: Readonly<Point>, arch: Readonly<Point>): Block {
+  return { ...wrappedOffset(own, arch), halfX: ARCH, halfY: ARCH };
 }
 
 function gapTo({ x, y, halfX, halfY }: Block): number {

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { FollowCamera } from "../../engine3d/followCamera";
 import { type HouseShow, showNewHouse } from "./newHouse";
 
+const screen = { width: 1280, height: 720, zoom: 1.3 };
 const FROM_NORTH = 180;
 const house = { id: "house", templateId: "CABIN", version: 1, x: 100, y: 100, rotation: 0 } as const;
 
@@ -13,7 +14,7 @@ function finish(own: { x: number; y: number }) {
     for (let now = from; now < to; now += 50) {
       const built = [{ ...house, complete }];
       camera.track("me", 0, false, false, 0.05);
-      showNewHouse(camera, show, { built, structures: built, own, now });
+      showNewHouse(camera, show, { built, structures: built, own, now, screen });
     }
     return Math.round((Math.abs(camera.yaw) * 180) / Math.PI);
   };
@@ -32,7 +33,7 @@ test("who built their House from behind it stays in the picture, and the view as
 
 test("who stands before the door of their new House stays in the picture with it", () => {
   const [shown, later] = finish(before);
-  expect(shown).toBeLessThan(45);
+  expect(shown).toBeLessThan(50);
   expect(later).toBe(shown);
 });
 

@@ -1,16 +1,19 @@
-import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import { pointDistance } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { wrappedOffset } from "@brindova/rules/game/reach";
 import type { WorldStructure } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { FollowCamera } from "../../engine3d/followCamera";
-import { aheadOf, bearingOn, isPlayerHidden, outlookOn } from "./outlook";
+import { aheadOf } from "./outlook";
+import { bestBearing, isAllSeen, type Surroundings } from "./sight";
 
 /** A new House is shown for so long. */
 const SHOW_MS = 12_000;
 
 /** So near to its middle one stands at a House, in world units. */
 const AT_HOUSE = 128;
+/** So far before the door is the place that is to be seen, clear of the eaves. */
+const BEFORE_DOOR = 16;
 
 /** The House that the player builds, and the view of it once it stands. */
 export interface HouseShow {
@@ -22,12 +25,9 @@ export interface HouseShow {
 
 type Camera = Pick<FollowCamera, "yaw" | "gazeYaw" | "gaze">;
 
-interface Sight {
+interface Sight extends Surroundings {
   /** All that the player has built. */
   built: readonly WorldStructure[];
-  /** Where the player stands. */
-  own: Readonly<Point>;
-  structures: readonly WorldStructure[];
   /** In milliseconds. */
   now: number;
 }
@@ -45,18 +45,14 @@ export function showNewHouse(camera: Camera, show: HouseShow, sight: Sight): voi
   else endShow(camera, show, sight.now);
 }
 
-function turnToDoor(
-  camera: Camera,
-  show: HouseShow,
-  house: WorldStructure,
-  { own, structures, now }: Sight,
-): void {
-  const others = structures.filter(({ id }) => id !== house.id);
-  const outlook = { ...outlookOn(own, house, others), door: wrappedOffset(own, structureDoor(house).door) };
-  const yaw = bearingOn(outlook, camera.yaw);
-  if (isPlayerHidden(outlook, yaw)) return;
+function turnToDoor(camera: Camera, show: HouseShow, house: WorldStructure, sight: Sight): void {
+  const { door, outward } = structureDoor(house);
+  const threshold = { x: door.x + BEFORE_DOOR * outward.x, y: door.y + BEFORE_DOOR * outward.y };
+  const marks = [{ ...wrappedOffset(sight.own, threshold), rise: 20 }];
+  const yaw = bestBearing(sight, camera.yaw, marks);
+  if (!isAllSeen(sight, yaw, marks)) return;
   camera.gaze(aheadOf(yaw), false);
-  show.houseShown = { id: house.id, until: now + SHOW_MS, gazeYaw: camera.gazeYaw };
+  show.houseShown = { id: house.id, until: sight.now + SHOW_MS, gazeYaw: camera.gazeYaw };
 }
 
 function endShow(camera: Camera, show: HouseShow, now: number): void {

@@ -1,41 +1,57 @@
+import type { WorldStructure } from "@brindova/rules/game/structures";
 import { expect, test } from "vitest";
+import { normaliseAngle } from "../../engine3d/angles";
 import { FollowCamera } from "../../engine3d/followCamera";
-import { bearingOn, type Outlook, openBearing, showPlan } from "./outlook";
+import { bearingOnPlan, bearingTowards, showPlan } from "./outlook";
 
-const beside = { plan: { x: 40, y: -40 }, radius: 16, buildings: [] };
-const behindHouse = {
-  plan: { x: 0, y: -160 },
-  radius: 16,
-  buildings: [{ centre: { x: 0, y: -80 }, radius: 48 }],
-};
-const workshop = { plan: { x: 96, y: 0 }, radius: 64, buildings: [] };
-const farPlot = { plan: { x: 0, y: 200 }, radius: 32, buildings: [] };
-const house = { plan: { x: 0, y: 80 }, radius: 48, buildings: [] };
+const DESK = { width: 1280, height: 720, zoom: 1.3 };
+const PHONE = { width: 390, height: 844, zoom: 0.95 };
+const own = { x: 3200, y: 3200 };
+
+/** Three tiles wide, with its middle so many tiles east and south of the player. */
+const house = (east: number, south: number): WorldStructure => ({
+  id: `${east},${south}`,
+  templateId: "CABIN",
+  version: 1,
+  x: 98.5 + east,
+  y: 98.5 + south,
+  rotation: 0,
+});
+const lantern = (east: number, south: number) =>
+  ({ templateId: "LANTERN", x: 99.5 + east, y: 99.5 + south, rotation: 0 }) as const;
+const workshop = { templateId: "WORKSHOP", x: 101, y: 98, rotation: 0 } as const;
 
 /** A camera at 0 degrees stands south of the player, at 90 east. */
-test.each<[string, Outlook, number, (turned: number) => boolean]>([
-  ["stays where a plan is in open view", beside, 200, (turned) => turned === 0],
-  ["leaves the house that hides a plan", behindHouse, 0, (turned) => Math.abs(turned) > 15],
-  ["stays where one sees the back of a house behind oneself", house, 180, (turned) => turned === 0],
+test.each([
+  ["stays where a plan is in open view", DESK, lantern(1, -1), [], (turned: number) => turned === 0],
   [
-    "shows both sides of a wide plan",
-    workshop,
-    0,
-    (turned) => Math.abs(turned) > 50 && Math.abs(turned) < 90,
+    "leaves the house that hides a plan",
+    DESK,
+    lantern(0, -6),
+    [house(0, -3)],
+    (turned: number) => turned > 15,
   ],
-  ["leaves no plan below the screen", farPlot, 0, (turned) => Math.abs(turned) > 50],
-])("the camera %s", (_, outlook, degrees, isRight) => {
-  const yaw = (degrees * Math.PI) / 180;
-  expect(((bearingOn(outlook, yaw) - yaw) * 180) / Math.PI).toSatisfy(isRight);
+  [
+    "leaves the house before the player",
+    DESK,
+    lantern(1, -1),
+    [house(0, 4)],
+    (turned: number) => turned > 15,
+  ],
+  ["shows both sides of a wide plan", PHONE, workshop, [], (turned: number) => turned > 25 && turned < 120],
+  ["leaves no plan below the screen", DESK, lantern(0, 6), [], (turned: number) => turned > 30],
+])("the camera %s", (_, screen, plan, structures, isRight) => {
+  const bearing = bearingOnPlan({ own, structures, screen }, plan, 0);
+  expect((Math.abs(normaliseAngle(bearing)) * 180) / Math.PI).toSatisfy(isRight);
 });
 
-test("whoever comes ashore before a house is not seen through its roof", () => {
-  const buildings = [{ centre: { x: 0, y: 300 }, radius: 48 }];
-  expect(Math.abs(openBearing(buildings, 0))).toBeGreaterThan(0.2);
-  expect(openBearing(buildings, Math.PI)).toBe(Math.PI);
-  const friend = { x: -40, y: 100 };
-  const alone = openBearing(buildings, 0);
-  expect(openBearing(buildings, 0, [friend]), "nor is the friend whom they visit").toBeCloseTo(-alone);
+test("whoever is led somewhere sees it and themselves, and not a roof", () => {
+  const north = { x: 0, y: -2000 };
+  const towards = (structures: WorldStructure[]) =>
+    Math.abs(bearingTowards({ own, structures, screen: PHONE }, north));
+  expect(towards([house(0, -5)])).toBe(0);
+  expect(towards([house(0, 5)])).toBeGreaterThan(0.2);
+  expect(towards([house(0, 5)])).toBeLessThan(1.6);
 });
 
 test("the view rests as soon as a plan is chosen, whatever it was turning to", () => {
@@ -44,8 +60,7 @@ test("the view rests as soon as a plan is chosen, whatever it was turning to", (
   pass();
   followCamera.gaze({ x: 1, y: 0 }, false);
   pass();
-  const preview = { templateId: "CABIN", x: 100, y: 104, rotation: 0 } as const;
-  showPlan({ followCamera }, {}, { preview }, { x: 101.5 * 32, y: 103 * 32 });
+  showPlan({ followCamera }, {}, { preview: lantern(1, 1) }, { own, structures: [], screen: DESK });
   const { yaw } = followCamera;
   pass();
   expect(followCamera.yaw).toBeCloseTo(yaw);
