@@ -79,6 +79,10 @@ export class Crowd {
     for (const actor of frame.actors) {
       present.add(actor.id);
       const member = this.#members.get(actor.id) ?? this.#welcome(actor);
+      if (isLying(actor) !== isLying(member.actor)) {
+        member.person.cut();
+        member.at.cut();
+      }
       member.actor = actor;
       if (actor.pose !== "sit") member.chair = -1;
       else if (member.chair < 0) member.chair = this.#freeChair();

@@ -84,6 +84,11 @@ export class Person {
     this.#fresh = false;
   }
 
+  /** The next pose is taken at once: nobody glides out of bed. */
+  cut(): void {
+    this.#fresh = true;
+  }
+
   turn(yaw: number, seconds: number): void {
     const { rotation } = this.group;
     const gap = Math.atan2(Math.sin(yaw - rotation.y), Math.cos(yaw - rotation.y));
