@@ -148,6 +148,8 @@ class Eye {
     if (depth <= 1) return false;
     const across = (dx * this.#south - dy * this.#east) / (depth * HALF_VIEW * this.#aspect);
     const up = (dz * this.#level - back * this.#steep) / (depth * HALF_VIEW);
+    // On a wide screen the corner below belongs to the card with which one builds.
+    if (!this.#isNarrow && across > 0.4 && up < 0.2) return false;
     return Math.abs(across) < 0.92 && up < 0.75 && up > (this.#isNarrow ? -0.5 : -0.7);
   }
 
