@@ -1,6 +1,6 @@
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import { expect, test } from "vitest";
-import { newFriend } from "./friendGroups";
+import { newFriend, newRequest } from "./friendGroups";
 
 const entry = (change: Partial<FriendEntry>) => ({ accountId: "omar", ...change }) as FriendEntry;
 
@@ -11,4 +11,9 @@ test.each([
   ["was not known yet", [], undefined],
 ])("a friend who %s", (_, before, expected) => {
   expect(newFriend(before, [entry({ state: "accepted" })])?.accountId).toBe(expected);
+});
+
+test("only a request that has just come is news", () => {
+  const request = [entry({ state: "pending", incoming: true })];
+  expect([newRequest([], request)?.accountId, newRequest(request, request)]).toEqual(["omar", undefined]);
 });
