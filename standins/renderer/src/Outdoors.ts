@@ -1,5 +1,6 @@
 import type { CanopyNav } from "@brindova/content/scenery/great-trees";
-import type { SolidCircle } from "@brindova/content/scenery/solids";
+import type { SolidCircle, SolidThing } from "@brindova/content/scenery/solids";
+import { SEA_CAVE_ROCKS } from "@brindova/content/sea-caves/rocks";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { Group, type Object3D, type PerspectiveCamera, type Vector3, type WebGLRenderer } from "three";
 import type { Standing } from "./buildings/Roofs";
@@ -174,7 +175,18 @@ export class Outdoors {
   solids(): SolidCircle[] {
     const { covers } = this.#structures;
     const nodes = this.#things.solids(this.#origin).filter(({ x, z, roomM }) => !covers(x, z, roomM));
-    return this.#scenery.solids(covers, [...nodes, ...this.#greatTrees.walls()]);
+    return this.#scenery.solids(covers, [...nodes, ...this.#caveRocks(), ...this.#greatTrees.walls()]);
+  }
+
+  #caveRocks(): SolidThing[] {
+    const [left, top] = [this.#origin.x / UNITS_PER_METRE, this.#origin.y / UNITS_PER_METRE];
+    const half = this.#shown?.ground.half ?? 0;
+    return SEA_CAVE_ROCKS.map(({ x, z, roomM, circles }) => ({
+      x: x - left,
+      z: z - top,
+      roomM,
+      circles: circles.map((circle) => ({ x: circle.x - left, z: circle.z - top, r: circle.r })),
+    })).filter(({ x, z }) => Math.abs(x) < half && Math.abs(z) < half);
   }
 
   /** What holds somebody there to a great tree. */

@@ -1,4 +1,5 @@
 import { resourceNodesAround } from "../resource-nodes";
+import { SEA_CAVE_ROCKS } from "../sea-caves/rocks";
 import { UNITS_PER_METRE } from "../world-geography/units";
 import { getTerrainPatchRevision } from "../world-terrain/patch-store";
 import { greatTreeWalls } from "./great-tree-walls";
@@ -50,5 +51,6 @@ function solidsIn(left: number, top: number): readonly SolidThing[] {
     if (thing) things.push({ ...thing, node });
   }
   const tree = greatTreeAt(left + SQUARE / 2, top + SQUARE / 2)?.tree;
-  return [...things, ...(tree ? [greatTreeWalls(tree)] : [])].sort(inOrder);
+  const caves = SEA_CAVE_ROCKS.filter(({ x, z }) => isNear(x, z));
+  return [...things, ...caves, ...(tree ? [greatTreeWalls(tree)] : [])].sort(inOrder);
 }
