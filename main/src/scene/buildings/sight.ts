@@ -1,3 +1,4 @@
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { wrappedOffset } from "@brindova/rules/game/reach";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
@@ -48,6 +49,9 @@ const HIGH_ROOF = 112;
 const HIGH: ReadonlySet<string> = new Set(["COMMUNITY_HALL", "CHART_HOUSE"]);
 const EAVES = 8;
 const FARTHEST = 900;
+/** The rock of a cave, which lies north of its mouth. */
+const CAVE = { halfX: 64, halfY: 28, roof: 80 };
+const CAVE_BEHIND = 38;
 
 /** What a view costs, measured in half turns away from the wanted one. */
 const PLAYER_HIDDEN = 4;
@@ -67,7 +71,7 @@ export function bestBearing(
   marks: readonly Mark[],
   plan?: Box,
 ): number {
-  const boxes = around.structures.filter(isTall).map((structure) => boxOf(around.own, structure));
+  const boxes = boxesAround(around);
   const near = boxes.filter(({ x, y }) => Math.hypot(x, y) < FARTHEST);
   let best = wanted;
   let least = Infinity;
@@ -85,9 +89,16 @@ export function bestBearing(
 
 /** Whether the player and the marks are seen from there. */
 export function isAllSeen(around: Surroundings, bearing: number, marks: readonly Mark[]): boolean {
-  const boxes = around.structures.filter(isTall).map((structure) => boxOf(around.own, structure));
+  const boxes = boxesAround(around);
   const eye = new Eye(around.screen, bearing);
   return !eye.isHidden(CHEST, boxes) && marks.every((mark) => eye.shows(mark) && !eye.isHidden(mark, boxes));
+}
+
+function boxesAround({ own, structures }: Surroundings): Box[] {
+  return [
+    ...structures.filter(isTall).map((structure) => boxOf(own, structure)),
+    ...SEA_CAVE_ENTRANCES.map(({ x, y }) => ({ ...wrappedOffset(own, { x, y: y - CAVE_BEHIND }), ...CAVE })),
+  ];
 }
 
 export function boxOf(
