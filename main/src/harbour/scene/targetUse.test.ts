@@ -66,6 +66,7 @@ test("a second tap on what has only just begun does not end it", () => {
   const { state, sent } = playAlone(snapshot);
   useTarget(state, target);
   Object.assign(snapshot.game.you, { interaction: { targetId: target.id, power: "CONSTRUCT" } });
+  state.begun!.at -= 3000;
   useTarget(state, target);
   expect(sent).toEqual([start(target.id)]);
 });

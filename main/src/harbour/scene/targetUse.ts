@@ -23,6 +23,8 @@ const GATE_RANGE = 192;
 const DOCK_RANGE = 288;
 /** Who taps a thing again so soon has not seen yet that it has begun, and wants no end of it. */
 const IMPATIENT_MS = 1200;
+/** Where one has staked a building one is asked to tap it, and still reads that when the work has begun by itself. */
+const JUST_STAKED_MS = 5000;
 
 interface Use {
   state: SceneState;
@@ -191,9 +193,10 @@ function workControl(
 function toggleInteraction(state: SceneState, { you }: GameState, { id }: GameTarget): void {
   const { model, begun } = state;
   const now = performance.now();
+  const patience = id.startsWith("construct:") ? JUST_STAKED_MS : IMPATIENT_MS;
   if (you.interaction?.targetId !== id) {
     if (model.interact?.("INTERACT_START", { target_id: id })) state.begun = { id, at: now };
-  } else if (begun?.id === id && now - begun.at < IMPATIENT_MS) begun.at = now;
+  } else if (begun?.id === id && now - begun.at < patience) begun.at = now;
   else model.interact?.("INTERACT_STOP", {});
 }
 
