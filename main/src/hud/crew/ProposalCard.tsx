@@ -5,7 +5,7 @@ import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
-import { isEverybodyReady, proposalTitle, readiness, secondsLeft } from "./proposal";
+import { isEverybodyReady, keepsWaiting, proposalTitle, readiness, secondsLeft } from "./proposal";
 
 interface ProposalCardProps {
   crew: Flotilla;
@@ -30,9 +30,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   };
   const members = crew.members.map((member) => `${nameOf(member)}: ${words[readiness(proposal, member)]}`);
   const isCall = proposal.destination === "OCEAN";
-  // Once the others are ready, nobody can set off before they are back, or out of the Group.
-  const isWaiting = crew.members.some((member) => readiness(proposal, member) === "Waiting");
-  const away = isCall || isWaiting ? undefined : crew.members.find(({ connected }) => !connected);
+  const away = isCall ? undefined : keepsWaiting(proposal, crew, now);
   // The line keeps its greatest height: shorter words in it must not pull up the buttons below.
   const line = useRef<HTMLParagraphElement>(null);
   useLayoutEffect(() => {
@@ -86,7 +84,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
         <HudButton pending={pending} onPress={() => send("DESTINATION_CANCEL", {})}>
           {t("group.cancelProposal", {}, "Cancel proposal")}
         </HudButton>
-        {isLeader && away && (
+        {isLeader && away && away.accountId !== you.id && (
           <HudButton
             look="primary"
             pending={pending}
