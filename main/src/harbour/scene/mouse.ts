@@ -41,8 +41,10 @@ export function showUsable(state: SceneState, snapshot: Snapshot, surface: HTMLE
 }
 
 function nameAtMouse({ mouse, model, engine }: SceneState, snapshot: Snapshot): string | undefined {
-  const isBusy = model.suspended || model.paused || model.preview;
+  const isBusy = model.paused || model.preview;
   if (!mouse || isBusy || !isShownIn3D(snapshot.game)) return undefined;
   const pick = engine.pick(mouse.x, mouse.y);
-  return pick && usedAt(snapshot, pick);
+  // Beside a panel only what eats the crops can be clicked.
+  if (!pick || (model.suspended && !pick.critterId)) return undefined;
+  return usedAt(snapshot, pick);
 }

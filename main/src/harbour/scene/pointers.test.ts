@@ -47,3 +47,19 @@ test.each([
 ])("a finger held on %s means that", (_, pick, expected) => {
   expect(holdFinger(pick)).toEqual(expected);
 });
+
+test.each([
+  ["a hare in the crops", { critterId: "hare" }, [["FARM_SHOO_CRITTER", { critter_id: "hare" }]]],
+  ["the ground", {}, []],
+])("beside an open panel a click on %s does only what cannot wait", (_, pick, expected) => {
+  const { state, model, sent } = playAlone();
+  model.suspended = true;
+  state.engine.pick = () => ({ wx: 0, wy: 0, ...pick });
+  const heard = new Map<string, (pointer: PointerRecord) => void>();
+  const input = { on: (kind: string, hear: () => void) => heard.set(kind, hear) } as unknown as RuntimeInput;
+  listenToPointers(state, input, () => true);
+  const event = { clientX: 500, clientY: 460, pointerType: "mouse", target: null } as unknown as PointerEvent;
+  heard.get("pointerup")?.({ id: 1, x: 500, y: 460, getDistance: () => 0, event } as never);
+  expect(sent).toEqual(expected);
+  expect(state.walkPath).toEqual([]);
+});

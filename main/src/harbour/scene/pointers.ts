@@ -16,6 +16,7 @@ import { forgetIntents, type SceneState } from "./state";
 import { releasePointer, useTarget } from "./targetUse";
 import { startPointerAutoRun, walkToUse } from "./walking";
 import { resolveWorldTap } from "./worldTap";
+import { shoo } from "./worldTap/creatures";
 
 /** Presses on the world: holding to walk, flicks, levers and taps. */
 
@@ -97,12 +98,28 @@ function release(state: SceneState, pointer: PointerRecord, isOnSurface: boolean
   if (held && flick(state, held, pointer)) return;
   const walked = held && hasWalked(held, pointer.event.timeStamp, HOLD);
   if (walked || releasePointer(state, id) || !isOnSurface) return;
+  if (state.model.suspended) {
+    tapBesidePanel(state, pointer);
+    return;
+  }
   const { x, y, downAt, event } = pointer;
   const { clientX, clientY } = event;
   const isTouch = state.gestures?.isTouchPointer(id);
   state.gestures?.tap(pointer, (isDouble) =>
     tap(state, { x, y, clientX, clientY, downAt, isTouch }, isDouble),
   );
+}
+
+/**
+ * While a panel is open the world takes no taps, but what eats the crops does not wait until it is closed.
+ * Nobody walks there meanwhile: of an animal that is too far off, the server says so.
+ */
+function tapBesidePanel(state: SceneState, pointer: PointerRecord): void {
+  const { snapshot, paused } = state.model;
+  if (!snapshot || paused || !isShownIn3D(snapshot.game) || pointer.getDistance() > DRAG_PX) return;
+  const { event, downAt } = pointer;
+  const critterId = pickAt(state, event, downAt, event.pointerType === "touch")?.critterId;
+  if (critterId) shoo(state, critterId);
 }
 
 /** A quick stroke of a finger sends the character running that way. Answers whether it was one. */
@@ -145,7 +162,7 @@ function tap(
   { x, y, clientX, clientY, downAt, isTouch }: ScreenTap,
   isDouble?: boolean,
 ): boolean {
-  const { model, camera, aim, engine } = state;
+  const { model, camera, aim } = state;
   const { snapshot } = model;
   if (!snapshot || model.suspended || model.paused || performance.now() < state.portalInputUntil)
     return false;
@@ -160,9 +177,7 @@ function tap(
     model.onWorldTap?.({ x, y });
     return false;
   }
-  const pickHere = () =>
-    isTouch ? engine.pickByFinger(clientX, clientY, downAt) : engine.pick(clientX, clientY, downAt);
-  const pick = isShownIn3D(game) ? pickHere() : undefined;
+  const pick = isShownIn3D(game) ? pickAt(state, { clientX, clientY }, downAt, isTouch) : undefined;
   if (isShownIn3D(game) && !pick) {
     // At sea the sky takes up half of the picture.
     explainHelm(state, game);
@@ -171,4 +186,13 @@ function tap(
   const isGround = resolveWorldTap(state, { screen: { x, y }, pick, snapshot, isDouble });
   if (game.you.resting && state.walkPath.length > 0) model.onSleepBed?.();
   return isGround;
+}
+
+function pickAt(
+  { engine }: SceneState,
+  { clientX, clientY }: Pick<PointerEvent, "clientX" | "clientY">,
+  downAt: number,
+  isTouch?: boolean,
+) {
+  return isTouch ? engine.pickByFinger(clientX, clientY, downAt) : engine.pick(clientX, clientY, downAt);
 }

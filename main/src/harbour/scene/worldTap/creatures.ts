@@ -94,9 +94,13 @@ export const tapCritter: TapHandler = ({ state, game, pick, player }) => {
     if (walkUp(state, game, player, critter)) state.pendingCritterId = critter.id;
     return true;
   }
-  askOnce(state, critter.id, () => state.model.interact?.("FARM_SHOO_CRITTER", { critter_id: critter.id }));
+  shoo(state, critter.id);
   return true;
 };
+
+export function shoo(state: WorldTap["state"], critterId: string): void {
+  askOnce(state, critterId, () => state.model.interact?.("FARM_SHOO_CRITTER", { critter_id: critterId }));
+}
 
 export const tapSpoor: TapHandler = ({ state, game, pick }) => {
   const spoor = game.npcSpoor?.find(({ id }) => id === pick?.spoorId);
