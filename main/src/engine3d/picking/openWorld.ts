@@ -36,6 +36,13 @@ interface Look extends Pointer {
 /** The first thing that one sees under a pointer outdoors. On bare ground, what lies near. */
 export function pickOutdoors(context: PickContext, pointer: Pointer): PickResult | undefined {
   const look = lookAt(context, pointer);
+  const found = pickSeen(context, look);
+  // One tap on the boat puts to sea: a bush on the shore before it is no part of it.
+  const isBoat = found?.worldTarget === COASTAL_SKIFF && !nameOver(context, look);
+  return isBoat && isOnPlant(context, look) ? { wx: found.wx, wy: found.wy, isScenery: true } : found;
+}
+
+function pickSeen(context: PickContext, look: Look): PickResult | undefined {
   const { clientX, clientY, ray, seen, light, sight, ground } = look;
   const portal = pickHomePortal(context, ray, sight, clientX, clientY);
   if (portal) return { ...at(portal), worldTarget: portal.id };

@@ -331,6 +331,17 @@ test("the name over the skiff's mast is tapped too, also against the sky", () =>
   expect([tapName(100), tapName(170)]).toEqual(["coastal-skiff", undefined]);
 });
 
+test("a bush before the boat is no way aboard", () => {
+  const worldTargets = [{ id: "coastal-skiff", label: "Coastal skiff", ...at(0, -12) }];
+  const skiffBerth = { ...at(0, -12), waterline: -0.5, yaw: 0 };
+  const bush = { originSeq: 1, bounds: [[-0.3, 0, -5.3, 0.3, 2, -4.7]] as const };
+  const tapWith = (plants?: typeof bush) =>
+    pickAt(context(ahead(false), { worldTargets }, { skiffBerth, plants }), 100, 110);
+  expect(tapWith()).toMatchObject({ worldTarget: "coastal-skiff" });
+  expect(tapWith(bush)).toMatchObject({ isScenery: true });
+  expect(tapWith(bush)?.worldTarget).toBeUndefined();
+});
+
 test("from the boat an isle is met anywhere, also against the sky, and the way home by its words", () => {
   const isle = { id: "isle", x: 0, y: -1800 };
   const home = { id: "skiff-home", x: 0, y: 0 };
