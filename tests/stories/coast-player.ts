@@ -12,6 +12,8 @@ interface Place {
 /** The keys in turn, an eighth of a circle apart, clockwise from straight ahead. */
 const KEYS = [["w"], ["w", "d"], ["d"], ["d", "s"], ["s"], ["s", "a"], ["a"], ["a", "w"]];
 const EIGHTH = Math.PI / 4;
+/** So close before a goal one goes in single steps: three metres. */
+const STRIDE = 3 * UNITS_PER_METRE;
 
 /** Plays as a person does: with keys, and by what the page says. */
 export class CoastPlayer {
@@ -49,7 +51,12 @@ export class CoastPlayer {
       while (true) {
         const at = await this.#position();
         const left = Math.hypot(goal.x - at.x, goal.y - at.y);
-        if (left <= within) return;
+        if (left <= within) {
+          if (held.size === 0) return;
+          // A page that is slow to draw walks on for a moment after the key is up.
+          await this.#standStill(held);
+          continue;
+        }
         if (left < nearest - 8) {
           nearest = left;
           nearedAt = Date.now();
@@ -57,7 +64,9 @@ export class CoastPlayer {
         if (Date.now() > nearedAt + patience * 1000) throw new Error(`Still ${left} away from the goal.`);
         const { fx, fz } = (await this.#scene()).pose;
         await this.#hold(held, keysTowards(Math.atan2(goal.y - at.y, goal.x - at.x) - Math.atan2(fz, fx)));
-        await this.page.waitForTimeout(120);
+        await this.page.waitForTimeout(left < within + STRIDE ? 40 : 120);
+        // Whoever ran all the way would run past it, back, and past it again.
+        if (left < within + STRIDE) await this.#standStill(held);
       }
     } finally {
       await this.#hold(held, []);
@@ -113,6 +122,19 @@ export class CoastPlayer {
   #project(spot: { x: number; y: number; z: number }, pose: CameraPose): Place | undefined {
     const { width, height } = this.page.viewportSize()!;
     return projectPoint(spot, pose, width, height);
+  }
+
+  async #standStill(held: Set<string>): Promise<void> {
+    await this.#hold(held, []);
+    for (let before = await this.#position(); ; ) {
+      await this.page.waitForTimeout(120);
+      await this.page.evaluate(
+        () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
+      );
+      const now = await this.#position();
+      if (now.x === before.x && now.y === before.y) return;
+      before = now;
+    }
   }
 
   async #hold(held: Set<string>, wanted: readonly string[]): Promise<void> {

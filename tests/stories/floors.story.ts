@@ -12,6 +12,9 @@ import { register } from "./online-player";
 const open = useBrowser();
 let game: RunningServer;
 
+/** Between the board and the stairs stands a table: one walks past its corner. */
+const PAST_THE_TABLE = { x: 192, y: 140 };
+
 const AT_THE_DOOR: Subject = {
   welcome(world, player) {
     player.record.position = structureDoor(world.homeOf(player.account.id)!).door;
@@ -34,6 +37,7 @@ test("a house gets a room upstairs and stairs from the board on its ground floor
   const player = new CoastPlayer(page);
   await page.keyboard.press("e");
   await page.getByText("Ground Floor · Floor 0").waitFor();
+  await player.walkTo(PAST_THE_TABLE, 16);
   await player.walkTo({ x: 224, y: 96 }, 40);
   await page.keyboard.press("e");
   const board = page.getByRole("dialog", { name: "Starter Floor Board" });
@@ -46,11 +50,13 @@ test("a house gets a room upstairs and stairs from the board on its ground floor
   await board.getByRole("button", { name: "Ordered clear (3)" }).waitFor();
   await expectAccessible(page);
   await page.getByRole("button", { name: "Close" }).click();
-  await player.walkTo({ x: 128, y: 120 }, 30);
+  await player.walkTo(PAST_THE_TABLE, 16);
+  await player.walkTo({ x: 128, y: 128 }, 30);
   await page.keyboard.press("e");
   await page.getByText("1st Upper Storey · Floor +1").waitFor();
   await page.keyboard.press("e");
   await page.getByText("Ground Floor · Floor 0").waitFor();
+  await player.walkTo(PAST_THE_TABLE, 16);
   await player.walkTo({ x: 224, y: 96 }, 40);
   await page.keyboard.press("e");
   await board.getByRole("button", { name: "Ordered clear (3)" }).click();
