@@ -1,4 +1,4 @@
-import { structureCentre } from "@brindova/content/machines";
+import { type PlacedTemplate, structureCentre } from "@brindova/content/machines";
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { TILE_SIZE, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
@@ -22,6 +22,16 @@ test("nobody is sent to read the shore where a house stands", () => {
   const free = findShorelineViewPoint(DRIFTLINE_COVE, [house])!;
   expect(isTideLinePoint(free)).toBe(true);
   expect(wrappedDistance(free, structureCentre(house))).toBeGreaterThan(100);
+});
+
+test("a shore that was built up all over is found again once the buildings are gone", () => {
+  const buildings: PlacedTemplate[] = [];
+  for (let view = findShorelineViewPoint(DRIFTLINE_COVE); view; ) {
+    const [x, y] = [view.x, view.y].map((at) => Math.floor(at / TILE_SIZE) - 1);
+    buildings.push({ templateId: "CABIN", x: x!, y: y!, rotation: 0 });
+    view = findShorelineViewPoint(DRIFTLINE_COVE, buildings);
+  }
+  expect(findShorelineViewPoint(DRIFTLINE_COVE)).toBeDefined();
 });
 
 test("an arch is reached from close by, also across the edge of the world", () => {

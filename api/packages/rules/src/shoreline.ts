@@ -32,8 +32,12 @@ export function findShorelineViewPoint(
   const centre = { x: Math.floor(x / CELL) * CELL + CELL / 2, y: Math.floor(y / CELL) * CELL + CELL / 2 };
   const key = `${centre.x}:${centre.y}`;
   const middles = buildings.map(structureCentre);
-  const isFree = (point: Point) =>
-    middles.every((middle) => planeDistance(middle, point) > CLEAR_OF_BUILDINGS);
+  let isBuiltUp = false;
+  const isFree = (point: Point) => {
+    const isOpen = middles.every((middle) => planeDistance(middle, point) > CLEAR_OF_BUILDINGS);
+    isBuiltUp ||= !isOpen;
+    return isOpen;
+  };
   const known = TIDE_LINE_CACHE.get(key);
   if (known ? isFree(known) : TIDE_LINE_CACHE.has(key)) {
     return known && isStraightWalkable(position, known) ? { ...known } : undefined;
@@ -45,7 +49,8 @@ export function findShorelineViewPoint(
     isStraightWalkable(position, point);
   const start = sampleTerrain(centre.x, centre.y).walkable ? centre : position;
   const found = descend(start, position, passes) ?? searchRings(centre, passes);
-  cachePut(TIDE_LINE_CACHE, key, found, 64);
+  // What only buildings bar is open again once they are gone.
+  if (found || !isBuiltUp) cachePut(TIDE_LINE_CACHE, key, found, 64);
   return found && { ...found };
 }
 
