@@ -134,7 +134,7 @@ function openPage(screen: typeof DESK) {
       groundY: frames.groundY,
       heightAt: frames.ground.heightAt,
       geometry: {
-        revision: frames.eyeGeometryRevision,
+        revision: frame.eyeGeometryRevision,
         sceneSeq,
         originSeq,
         volumes: outdoors.volumes(null, "", { x, z }),

@@ -36,7 +36,7 @@ export class WorldFrames {
   /** The state that the renderer shows; nothing while frames are held back. */
   shownState: WorldRenderState | null = null;
   sceneSeq = 0;
-  eyeGeometryRevision = 0;
+  #eyeGeometryRevision = 0;
   /** Under the camera, in metres. */
   groundY = 1;
   #sceneKey = "";
@@ -183,9 +183,9 @@ export class WorldFrames {
     const key = isOutdoors ? `${this.sceneSeq}|${this.window.originSeq}|${aims}` : "";
     if (key !== this.#eyeGeometryKey) {
       this.#eyeGeometryKey = key;
-      this.eyeGeometryRevision++;
+      this.#eyeGeometryRevision++;
     }
-    return isOutdoors ? this.eyeGeometryRevision : 0;
+    return isOutdoors ? this.#eyeGeometryRevision : 0;
   }
 
   #attachMaze(frame: SceneFrame, { tunnelMaze }: WorldRenderState): void {
