@@ -618,6 +618,7 @@ test.each([
   ["nothing in the dark before it", 0, 6, 0, "CABIN", { isOutside: true }],
   ["the bed", -3.6, -3.5, 0, "CABIN", { cabinTarget: "bed" }],
   ["the fireplace, where nothing is to do", 0.3, -4, 0, "CABIN", { isScenery: true }],
+  ["the side table, where nobody sits", 0.35, -0.35, 0, "CABIN", { isScenery: true }],
   ["nothing of a cabin upstairs", -3.6, -3.5, 1, "CABIN", {}],
   ["the loom", 2.5, -1.6, 0, "WORKSHOP", { machineId: "MACHINE_LOOM" }],
 ])("a house has %s where it stands", (_, eastM, southM, interiorFloor, interiorKind, expected) => {

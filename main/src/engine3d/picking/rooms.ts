@@ -1,3 +1,4 @@
+import { ROOM_LAYOUT } from "@brindova/content/cabin";
 import { nameSpot, nextControls, partName } from "@brindova/content/expeditions/hall-guide";
 import { TIDE_LIFT_HEIGHT_M, tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
 import {
@@ -479,8 +480,8 @@ export function pickInHouse(
   const bodies = othersOf(context).flatMap((actor) => bodiesOf(actor, state.actors));
   const person = pickProjectedTarget(bodies, clientX, clientY, pose, rectangle, ({ spot }) => spot);
   if (person) return { wx, wy, actorId: person.id };
-  const hasHearth = !interiorFloor && WITH_HEARTH.includes(state.interiorKind ?? "CABIN");
-  if (hasHearth && rayBoxDistance(ray, HEARTH, reach) !== null) return { wx, wy, isScenery: true };
+  if (idleFurniture(state).some((bounds) => rayBoxDistance(ray, bounds, reach) !== null))
+    return { wx, wy, isScenery: true };
   if (isBehindWall(state, x, z)) {
     const piece = FURNITURE_BODIES.find(([, bounds]) => rayBoxDistance(ray, bounds, reach) !== null);
     return piece ? { wx, wy, cabinTarget: piece[0] } : { wx, wy, isOutside: true };
@@ -495,9 +496,24 @@ function isBehindWall({ interiorFloor, interiorKind = "CABIN" }: WorldRenderStat
   return !interiorFloor && interiorKind === "CABIN" && isPast && z <= ROOM_FRONT_M;
 }
 
-const WITH_HEARTH = ["CABIN", "GUILD_CHAPTERHOUSE"];
+/** What stands on a ground floor with nothing to do at it. */
+function idleFurniture({
+  interiorFloor,
+  interiorKind = "CABIN",
+  interiorStairs = [],
+}: WorldRenderState): readonly Bounds[] {
+  if (interiorFloor) return [];
+  if (interiorKind === "GUILD_CHAPTERHOUSE") return [HEARTH];
+  if (interiorKind !== "CABIN") return [];
+  // Stairs up take the place of the side table.
+  const leadsUp = interiorStairs.some((stair) => stair.x === ROOM_LAYOUT.groundStairLanding.x);
+  return leadsUp ? [HEARTH] : [HEARTH, SIDE_TABLE];
+}
+
 /** At the back wall, in metres. */
-const HEARTH = [-0.8, HOUSE_FLOOR_M, -4.5, 1.4, HOUSE_FLOOR_M + 3.3, -3.6] as const;
+const HEARTH: Bounds = [-0.8, HOUSE_FLOOR_M, -4.5, 1.4, HOUSE_FLOOR_M + 3.3, -3.6];
+/** Round, and without chairs. */
+const SIDE_TABLE: Bounds = [-0.3, HOUSE_FLOOR_M, -1, 1, HOUSE_FLOOR_M + 0.8, 0.3];
 
 /** From the feet to the name over the head, in metres. */
 const PERSON_M = { standing: 2.1, sitting: 1.6, lying: 0.8 };

@@ -68,10 +68,11 @@ function useFurniture({ state, snapshot, player }: WorldTap, piece: Furniture): 
   }
 }
 
-/** A bench, a dock or a piece of furniture that was tapped a little beside. */
+/** A bench, a dock or a piece of furniture that was tapped a little beside. The 3D world knows what stands in a room. */
 export const tapSpot: TapHandler = (tap) => {
   const { state, game, pick, point, player } = tap;
   if (pick?.eyeLevel || pick?.isScenery || game.encounter || !player) return false;
+  if (pick && game.you.surface) return false;
   const { zoom } = state.camera;
   const spot = game.you.surface
     ? cabinFurnitureSpots(point, player, zoom)

@@ -378,6 +378,11 @@ test("at the dining table one sits down and gets up again", () => {
   expect(said.at(-1)).toBe("You stand up from the dining table.");
 });
 
+test("the floor of a room is no table", () => {
+  const { state } = tapOn({ wx: 136, wy: 88 }, { you: inHouse, at: { x: 128, y: 120 } }, false);
+  expect(state.objectPose).toBeNull();
+});
+
 test("a building that is being placed goes with its middle where the tap was", () => {
   const { state, snapshot } = playAlone();
   const places: number[][] = [];
