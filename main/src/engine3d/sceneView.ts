@@ -127,6 +127,6 @@ function wrappedIntervals(centre: number, extent: number, size: number): [number
       ];
 }
 
-function clamp(value: number, lowest: number, highest: number): number {
+export function clamp(value: number, lowest: number, highest: number): number {
   return Math.max(lowest, Math.min(highest, value));
 }

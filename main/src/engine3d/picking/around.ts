@@ -1,10 +1,9 @@
 import type { PickRay } from "../windowCoords";
-import type { PickContext } from "./context";
+import type { PickContext, Pointer } from "./context";
 import { heightUnder } from "./eyeLevel";
 import { rayThrough } from "./projection";
 import { groundHit } from "./rays";
 import type { EyeVolume } from "./records";
-import type { Pointer } from "./rooms";
 import { firstSeen, metresPerPixel, type Seen } from "./seen";
 
 /** What shows around a pointer: fingers miss, and of two things as near the harmless one is meant. */

@@ -3,7 +3,7 @@ import type { BreakerControl } from "@brindova/rules/creatures/breaker";
 import type { CutterBerth } from "../frameRecords/cutter";
 import type { Spot } from "../frameTypes";
 import type { WorldRenderState } from "../renderState";
-import { toLocalMetres, toWorldUnits, type WindowOrigin } from "../windowCoords";
+import { type PickRay, toLocalMetres, toWorldUnits, type WindowOrigin } from "../windowCoords";
 import type { CameraPose, ViewRectangle } from "./projection";
 import type { EyeGeometry, HostileBodies, SmallPlants, WildlifeAgents } from "./records";
 
@@ -72,6 +72,14 @@ export interface PickContext {
   skiffBerth?: CutterBerth;
   /** A finger covers what it points at, and lands beside it. */
   byFinger?: boolean;
+}
+
+/** A pointer on the page, the ray through it, and how far one sees, in metres. */
+export interface Pointer {
+  clientX: number;
+  clientY: number;
+  ray: PickRay;
+  reach: number;
 }
 
 export interface WorldPoint {

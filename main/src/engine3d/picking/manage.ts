@@ -1,11 +1,10 @@
 import { isPathTemplate } from "@brindova/content/game/templates";
 import type { StructureRenderRecord } from "../renderState";
 import { type Bounds, type PickRay, pickTopPlaneTarget, rayBoxDistance } from "../windowCoords";
-import { at, type PickContext, type PickResult, spotAbove, worldPointOf } from "./context";
+import { at, type PickContext, type PickResult, type Pointer, spotAbove, worldPointOf } from "./context";
 import { heightUnder } from "./eyeLevel";
 import { pointOnRay } from "./projection";
 import { distanceToLevel, groundHit } from "./rays";
-import type { Pointer } from "./rooms";
 
 /** What a long press holds, to manage it: a building with all that is between its parts, a path, or the ground itself. */
 export function pickToManage(context: PickContext, { ray, reach }: Pointer): PickResult | undefined {

@@ -4,7 +4,15 @@ import type { TargetRecord } from "../renderState";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
 import { EYE_RAY_START, type PickRay, rayBoxDistance, toLocalXZ } from "../windowCoords";
 import { findBeside, isAtEdge, seenBeside } from "./around";
-import { at, meaningOfNpc, type PickContext, type PickResult, spotAbove, worldPointOf } from "./context";
+import {
+  at,
+  meaningOfNpc,
+  type PickContext,
+  type PickResult,
+  type Pointer,
+  spotAbove,
+  worldPointOf,
+} from "./context";
 import {
   BODY,
   pickActorFromRay,
@@ -19,7 +27,6 @@ import { pickHomePortal } from "./landmarks";
 import { pickName } from "./names";
 import { pickProjectedTarget, pointOnRay, TOUCH_PX } from "./projection";
 import { distanceToLevel, groundHit } from "./rays";
-import type { Pointer } from "./rooms";
 import { builtAt, firstSeen, lightAt, meaningOf, type Seen } from "./seen";
 
 /** A pointer, and what is drawn there. */

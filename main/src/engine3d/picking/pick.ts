@@ -1,12 +1,15 @@
 import { sceneSpaceOf } from "../sceneFrame/spaces";
 import { toLocalMetres } from "../windowCoords";
-import type { PickContext, PickResult } from "./context";
+import type { PickContext, PickResult, Pointer } from "./context";
 import { pickAtEyeLevel } from "./eyeLevel";
+import { pickInHouse } from "./house";
 import { pickBreaker } from "./landmarks";
 import { pickToManage } from "./manage";
+import { pickInMaze } from "./maze";
+import { pickInObservatory } from "./observatory";
 import { pickOutdoors } from "./openWorld";
+import { pickInPassage } from "./passage";
 import { rayThrough } from "./projection";
-import { type Pointer, pickInHouse, pickInMaze, pickInObservatory, pickInPassage } from "./rooms";
 
 /** What lies under a point of the page. A long press on a building manages it, and looks past the encounter. */
 export function pickAt(

@@ -6,10 +6,11 @@ import type { MazeRenderRecord, WorldRenderState } from "../renderState";
 import { MAZE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces";
 import { actorAnchors, worldPointsOnScreen } from "./anchors";
 import type { PickContext } from "./context";
+import { pickInHouse } from "./house";
+import { pickInMaze } from "./maze";
 import { isAimed, pickAt } from "./pick";
 import type { CameraPose } from "./projection";
 import type { EyeVolume } from "./records";
-import { pickInHouse, pickInMaze } from "./rooms";
 
 /** A flat world at height 0, seen in a square of 200 pixels; the camera's point is the window's origin. */
 const { x, y } = DRIFTLINE_COVE;

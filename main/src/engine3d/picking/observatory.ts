@@ -1,0 +1,232 @@
+import { nameSpot, nextControls, partName } from "@brindova/content/expeditions/hall-guide";
+import { TIDE_LIFT_HEIGHT_M, tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
+import { namedWithinM, nextOnSite } from "@brindova/content/expeditions/site-guide";
+import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import type { ObservatoryFrame, Spot } from "../frameTypes";
+import { buildObservatoryFrame } from "../observatory/frame";
+import { type IdlePart, idleParts } from "../observatory/idleParts";
+import { fromObservatoryLocal, OBSERVATORY_ORIGIN, toObservatoryLocal } from "../observatory/space";
+import type { ObservatoryEncounter, ObservatoryRenderRecord, TargetRecord } from "../renderState";
+import { clamp } from "../sceneView";
+import { at, type PickContext, type PickResult, type Pointer } from "./context";
+import { type Name, nameAt, sizeOfName } from "./names";
+import { type CameraPose, type PickedSpot, pickProjectedTarget } from "./projection";
+import { distanceToLevel } from "./rays";
+import { metresPerPixel } from "./seen";
+
+/** Who points so near to a small control means it, also before a board. */
+const EXACT_PX = 8;
+
+/** So far beside what is drawn of a control one still means it. */
+const BESIDE_PX = { finger: 12, mouse: 4 };
+
+export function pickInObservatory(
+  context: PickContext,
+  record: ObservatoryRenderRecord,
+  { clientX, clientY, ray, reach }: Pointer,
+): PickResult | undefined {
+  const { state, pose, rectangle, covers, byFinger } = context;
+  const distance = distanceToLevel(ray, OBSERVATORY_ORIGIN.height, reach);
+  if (distance === undefined) return undefined;
+  const floor = observatoryFloorPoint(ray.origin, ray.direction, distance, record.encounter);
+  const frame = buildObservatoryFrame(record);
+  const poses = new Map(frame.targets.map((target) => [target.id, target]));
+  const bodies = frame.site ? OPEN_BODIES : frame.finale.operated ? RISEN_BODIES : BODIES;
+  const meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot, missPx?: number) =>
+    pickProjectedTarget(items, clientX, clientY, pose, rectangle, spotOf, missPx);
+  const bodyOfTarget = ({ id, x, y }: TargetRecord) =>
+    bodyOf({ id, pickY: 0.7, pickZ: 0, ...poses.get(id), ...toObservatoryLocal(x, y) }, bodies);
+  const result = { wx: clamp(floor.x, 16, 2032), wy: clamp(floor.y, 16, 2032) };
+  const self = state.actors.find(({ isSelf, id }) => isSelf || id === state.selfId);
+  const feet = self && toObservatoryLocal(self.x, self.y);
+  const caption = nameAt(captionsIn(frame, feet), { pose, rectangle, covers }, clientX, clientY);
+  if (frame.site) {
+    const target =
+      meant(record.targets, bodyOfTarget)?.id ??
+      caption ??
+      record.targets.find((one) => isInRingOf(floor, one))?.id;
+    return target ? { ...result, observatoryTarget: target } : (besidesTargets(frame, meant) ?? result);
+  }
+  const small = record.targets.filter(({ id }) => !isLarge(id));
+  const big = record.targets.filter(({ id }) => isLarge(id));
+  const boards = record.targets.filter(({ id }) => id.startsWith("clue-"));
+  const exact = meant(small, bodyOfTarget, EXACT_PX)?.id ?? caption ?? meant(boards, bodyOfTarget, 0)?.id;
+  const drawn = (spot: PickedSpot, missPx: number) => drawnOf(spot, missPx * metresPerPixel(context), pose);
+  const missPx = byFinger ? BESIDE_PX.finger : BESIDE_PX.mouse;
+  const target = exact ?? meant(small, (one) => drawn(bodyOfTarget(one), missPx), missPx)?.id;
+  if (target) return { ...result, observatoryTarget: target };
+  const idle = idleParts(frame);
+  // Names are drawn over whatever stands behind them.
+  const names = namesIn(frame, idle, context).filter(({ part }) => isNamed(part, feet));
+  const named = meant(names, ({ spot }) => spot, missPx)?.part;
+  const large = named ? undefined : meant(big, bodyOfTarget);
+  if (large) return { ...result, observatoryTarget: large.id };
+  // With what waits or is done nobody can do anything: the floor beside it is meant.
+  const part = named ?? meant(idle, (one) => drawn(bodyOf(one), BESIDE_PX.mouse), BESIDE_PX.mouse);
+  if (!part) return result;
+  if (poses.has(part.id)) return { ...result, observatoryTarget: part.id };
+  return { ...at(fromObservatoryLocal(part.x, part.z)), observatoryPart: part.id };
+}
+
+type Meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot) => Item | undefined;
+
+/** Under the open sky: a creature that is out, or what can't be used just now. */
+function besidesTargets(frame: ObservatoryFrame, meant: Meant): PickResult | undefined {
+  const { site, targets, stations } = frame;
+  const led = meant(site?.lanterns ?? [], ({ x, z }) => ({ x, y: OBSERVATORY_ORIGIN.height + LANTERN_M, z }));
+  const wayOn = led && targets.find(({ id }) => LEADS_ON.exec(id)?.[1] === String(led.index));
+  const part = led
+    ? stations.find(({ id }) => id === `mooring-${led.index}`)
+    : meant(idleParts(frame), (one) => bodyOf(one, OPEN_BODIES));
+  if (!part) return undefined;
+  const place = at(fromObservatoryLocal(part.x, part.z));
+  return wayOn ? { ...place, observatoryTarget: wayOn.id } : { ...place, observatoryPart: part.id };
+}
+
+/** So high above the ground a lantern creature floats. */
+const LANTERN_M = 1.4;
+/** Whoever taps the creature means to lead it on. */
+const LEADS_ON = /^(?:guide|mooring)-(\d)/;
+
+/** What has its name over it, next or not. */
+const NAMED = /^(?:clue|lever|ratchet|bypass|release|relay|instrument)/;
+/** What stands alone or is read is called by its name from afar, and a machine only near its bay. */
+const NAMED_AFAR = /^(?:clue|relay|instrument)/;
+const AT_THE_BAY_M = 10;
+
+const isNamed = ({ id, x, z }: IdlePart, feet: { x: number; z: number } | undefined): boolean =>
+  !feet || NAMED_AFAR.test(id) || Math.hypot(x - feet.x, z - feet.z) < AT_THE_BAY_M;
+
+/** While they are near or chosen, the other controls have their names over them. */
+const OVER_OPEN_CONTROL_M = 0.7;
+
+function captionsIn(
+  { site, targets, bays, seed, stuck }: ObservatoryFrame,
+  feet: { x: number; z: number } | undefined,
+): Name<string>[] {
+  const next = site ? nextOnSite(site.kind, { seed, targets, stuck }) : [];
+  const isShown = ({ id, x, z, selected }: (typeof targets)[number]) =>
+    (site || !NAMED.test(id)) &&
+    (selected || (feet && Math.hypot(x - feet.x, z - feet.z) < namedWithinM(next.includes(id))));
+  return targets.filter(isShown).map((part) => {
+    const { id, label, pickY } = part;
+    const { x, y, z } = site ? { ...part, y: pickY + OVER_OPEN_CONTROL_M } : nameSpot(part, false, false);
+    return {
+      text: site ? label : partName(label, bays[Number(id.split("-")[1])]?.name),
+      spot: { x, y: OBSERVATORY_ORIGIN.height + y, z },
+      withinM: Number.POSITIVE_INFINITY,
+      isStrong: part.selected || next.includes(id),
+      meaning: id,
+    };
+  });
+}
+
+/** A name counts as the thing that it names. Machines that have done their work have none. */
+function namesIn(
+  frame: ObservatoryFrame,
+  idle: readonly IdlePart[],
+  { pose: { px, py, pz }, rectangle }: PickContext,
+): { part: IdlePart; spot: PickedSpot }[] {
+  const { bays, finale, closed, targets } = frame;
+  if (closed) return [];
+  const next = nextControls(frame);
+  const isDone = (id: string) => (id.endsWith("-final") ? finale : bays[Number(id.split("-")[1])])?.operated;
+  return [...targets, ...idle]
+    .filter(({ id }) => next.includes(id) || (NAMED.test(id) && !isDone(id)))
+    .map((part) => {
+      const { x, y, z } = nameSpot(part, next.includes(part.id), finale.operated);
+      const lowerEdge = OBSERVATORY_ORIGIN.height + y;
+      const away = Math.hypot(x - px, lowerEdge - py, z - pz);
+      const { heightM, halfWidthM } = sizeOfName(wordsOver(part, frame), away, rectangle.height);
+      return { part, spot: { x, y: lowerEdge, topY: lowerEdge + heightM, z, halfWidthM } };
+    });
+}
+
+/** As they are set in lines. */
+function wordsOver({ id, label = "" }: IdlePart, { bays }: ObservatoryFrame): string {
+  if (id.startsWith("relay-")) return label.replace(/ (?=apparatus$)/, "\n");
+  const bayName = bays[Number(id.split("-")[1])]?.name;
+  const name = partName(label, bayName);
+  return id.startsWith("clue-") ? `${bayName}\n${name}` : name;
+}
+
+/** What is larger than a finger is met anywhere on it: how far it rises above the floor, and half its width. */
+// biome-ignore format: a row a line
+const BODIES: readonly (readonly [start: string, topM: number, halfWidthM: number])[] = [
+  ["clue-",        2.6, 1.6],
+  ["observatory-exit", 0.9, 1.6],
+  ["observatory-", 3,   1.2],
+  ["instrument",   7,   2.2],
+];
+
+/** Its dome has lifted off, and the instrument rises after it. */
+const RISEN_BODIES: typeof BODIES = [["instrument", 11.6, 3.2], ...BODIES];
+
+/** The same on the reef and on the terraces, where everything rises from the ground. */
+// biome-ignore format: a row a line
+const OPEN_BODIES: typeof BODIES = [
+  ["socket-",      3.2, 2.2],
+  ["shoal-",       3.2, 0.8],
+  ["guide-",       2,   1],
+  ["mooring-",     1.4, 0.8],
+  ["garden-",      2.6, 1.4],
+  ["crossing-",    1.8, 0.7],
+  ["seed-",        1.3, 0.7],
+  ["reveal-",      0.8, 1.5],
+  ["plant-",       0.8, 1.5],
+  ["bloom-",       3.4, 1.2],
+];
+
+/** The ring that marks a thing lies flat around its foot, at times in a shallow pool. */
+const RING_M = 1.6;
+
+function isInRingOf(floor: Point, { id, x, y }: TargetRecord): boolean {
+  const [, , halfWidthM = 0] = OPEN_BODIES.find(([start]) => id.startsWith(start)) ?? [];
+  return planeDistance(floor, { x, y }) <= Math.max(RING_M, halfWidthM) * UNITS_PER_METRE;
+}
+
+const isLarge = (id: string) => BODIES.some(([start]) => id.startsWith(start));
+
+/** One also means these by the foot that they stand on. */
+const ON_A_FOOT = /^(?:switch|lever|ratchet|relay)-/;
+const FOOT_M = 0.3;
+
+/** So far a small control is drawn below the point where one aims, above it, and to either side. */
+const DRAWN = { belowM: 0.6, aboveM: 0.1, halfWidthM: 0.35 };
+
+function drawnOf(spot: PickedSpot, missPerM: number, { px, py, pz }: CameraPose): PickedSpot {
+  const { x, y, z, topY, halfWidthM = DRAWN.halfWidthM } = spot;
+  return {
+    ...spot,
+    y: topY === undefined ? y - DRAWN.belowM : y,
+    topY: topY ?? y + DRAWN.aboveM,
+    halfWidthM: halfWidthM + missPerM * Math.hypot(x - px, y - py, z - pz),
+  };
+}
+
+function bodyOf({ id, x, z, pickY, pickZ }: IdlePart, bodies = BODIES): PickedSpot {
+  const spot = { x, y: OBSERVATORY_ORIGIN.height + pickY, z: z + pickZ };
+  if (ON_A_FOOT.test(id)) return { ...spot, y: OBSERVATORY_ORIGIN.height + FOOT_M, topY: spot.y };
+  const [, topM, halfWidthM] = bodies.find(([start]) => id.startsWith(start)) ?? [];
+  if (topM === undefined) return spot;
+  const foot = bodies === OPEN_BODIES ? { x, y: OBSERVATORY_ORIGIN.height, z } : spot;
+  return { ...foot, topY: OBSERVATORY_ORIGIN.height + topM, halfWidthM };
+}
+
+/** Where the ray meets the floor, or the deck of the tide lift while that is raised. */
+export function observatoryFloorPoint(
+  camera: Spot,
+  direction: Spot,
+  distance: number,
+  { tideFlow }: Pick<ObservatoryEncounter, "tideFlow">,
+): Point {
+  const pointAt = (along: number) =>
+    fromObservatoryLocal(camera.x + direction.x * along, camera.z + direction.z * along);
+  if (tideFlow?.lift === 2) {
+    const raised = distance + TIDE_LIFT_HEIGHT_M / direction.y;
+    const point = pointAt(raised);
+    if (raised > 0 && tideLiftHeightAt(point) > 0) return point;
+  }
+  return pointAt(distance);
+}
