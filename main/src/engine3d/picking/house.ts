@@ -42,7 +42,7 @@ export function pickInHouse(
     },
   );
   if (thing && AT_WORK.includes(thing)) return { wx, wy, isScenery: true };
-  const meant = thing?.id ?? nameAt(namesOnFloor(interiorTargets), { pose, rectangle }, clientX, clientY);
+  const meant = thing?.id ?? nameAt(namesOnFloor(interiorTargets), context, clientX, clientY);
   if (meant) return { wx, wy, interiorTarget: meant };
   const bodies = othersOf(context).flatMap((actor) => bodiesOf(actor, state.actors));
   const person = pickProjectedTarget(bodies, clientX, clientY, pose, rectangle, ({ spot }) => spot);

@@ -1,4 +1,5 @@
 import { FIRST_APPARATUS } from "@brindova/content/interiors";
+import type { Cover } from "@brindova/content/name-size";
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { expect, test, vi } from "vitest";
 import { toObservatoryLocal } from "../observatory/space";
@@ -678,13 +679,15 @@ test("the top of the compass is tapped, and not the furniture behind it", () => 
 test("the arrow over what comes next in a house and the name before it mean that thing", () => {
   const relay = { id: "tutorial-relay", label: "Coastal relay", ...FIRST_APPARATUS.relay };
   const { x: px, z } = toHouseMetres(relay.x, relay.y);
-  const tap = (heightM: number, awayM: number, clientX: number, clientY: number) => {
+  const tap = (heightM: number, awayM: number, clientX: number, clientY: number, covers: Cover[] = []) => {
     const before = { ...ahead(false), px, py: 50 + heightM, pz: z + awayM };
-    const inside = context(before, { inCabin: true, interiorTargets: [relay] });
+    const inside = context(before, { inCabin: true, interiorTargets: [relay] }, { covers });
     return pickAt(inside, clientX, clientY)?.interiorTarget;
   };
   expect(tap(2.2, 1, 100, 130)).toBe("tutorial-relay");
   expect([tap(1.6, 4, 105, 152), tap(1.6, 4, 120, 152)]).toEqual(["tutorial-relay", undefined]);
+  const card = { left: 0, right: 104, top: 120, bottom: 200 };
+  expect(tap(1.6, 4, 112, 152, [card]), "a card has moved the name aside").toBe("tutorial-relay");
 });
 
 const maze: MazeRenderRecord = {
