@@ -77,7 +77,10 @@ export function goAboard(world: World, player: LivePlayer): Reply {
   record.seat = freeSeat(world, player);
   record.skiff = { ...boat };
   // Nobody finds the boat where somebody fell asleep in it.
-  for (const sailor of boatload(world, player)) sailor.skiff = { ...boat };
+  for (const sailor of boatload(world, player)) {
+    sailor.skiff = { ...boat };
+    sailor.position = { x: boat.x, y: boat.y };
+  }
   // The call to come aboard.
   player.notice = null;
   record.stateVersion++;

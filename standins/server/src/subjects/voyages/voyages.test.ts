@@ -71,6 +71,19 @@ test("a boat is in one place for all aboard, and who is left in it has the helm"
   expect(steer(nina, -1800).status).toBe("ok");
 });
 
+test("whoever fell asleep at sea is where their boat has gone without them", () => {
+  const world = emptyWorld();
+  const [omar, nina] = ["omar", "nina"].map((name) => join(world, name));
+  together(world, omar, nina);
+  setSail(world, omar);
+  act(world, omar, "AUTOPILOT_SET", { target_x: 0, target_y: -900 });
+  pass(world, 1000);
+  world.leave(omar.account.id);
+  setSail(world, nina);
+  expect(omar.record.skiff).toMatchObject({ y: nina.record.skiff?.y });
+  expect(omar.record.position).toEqual(nina.record.position);
+});
+
 test("whoever called the Group to sea keeps the helm when its leader comes aboard", () => {
   const world = emptyWorld();
   const [omar, nina] = ["omar", "nina"].map((name) => join(world, name));
