@@ -12,7 +12,7 @@ const HELM: readonly CommandKind[] = ["AUTOPILOT_SET", "AUTOPILOT_STOP"];
 
 type Data = NonNullable<CommandResult["data"]>;
 
-/** Answers whether the session took the command, and says nothing if not. */
+/** Answers whether the session took the command, or the player heard who steers. Else it says nothing. */
 export function interact<Kind extends CommandKind>(
   shell: Shell,
   kind: Kind,
