@@ -259,6 +259,15 @@ describe("commands", () => {
     await expect(sendForJournal(shell, "CABIN_SLEEP", {})).rejects.toThrow("Reconnect before");
   });
 
+  test("of two quick taps only one gets the player out of bed", () => {
+    const { shell, link } = openWorld();
+    for (const waitMs of [100, 1000, 0]) {
+      shell.model.onSleepBed?.();
+      vi.advanceTimersByTime(waitMs);
+    }
+    expect(link.command).toHaveBeenCalledTimes(2);
+  });
+
   test("report only a success", () => {
     const { shell, finish } = openWorld();
     const succeeded = vi.fn();

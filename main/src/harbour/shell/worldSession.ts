@@ -1,5 +1,6 @@
 import { listen } from "../../page/events";
 import type { SceneModel } from "../../scene/sceneModel";
+import { TOUCH_GESTURES } from "../../scene/touchGestures";
 import { interact, send } from "./commands";
 import { type SessionEvents, sessionEvents } from "./events";
 import type { SessionLink, Shell } from "./shell";
@@ -30,7 +31,13 @@ export function startWorld(container: HTMLElement, shell: Shell, { mountScene, o
     shell.sounds.play("cabinet-open", model.muteEffects);
     openPanel(shell, { tab: "storage" });
   };
-  model.onSleepBed = () => void interact(shell, "CABIN_SLEEP", {});
+  let bedAskedAt = Number.NEGATIVE_INFINITY;
+  model.onSleepBed = () => {
+    const now = performance.now();
+    // The second of two quick taps would put the player back into the bed, or out of it.
+    if (now - bedAskedAt <= TOUCH_GESTURES.doubleTapMs) return;
+    if (interact(shell, "CABIN_SLEEP", {})) bedAskedAt = now;
+  };
 
   return () => {
     stopHearing();
