@@ -118,7 +118,7 @@ function isClear(blocks: readonly Block[], { away, eaves }: Reach, bearing: numb
 }
 
 /** From where to where a way that leads so steeply along an axis is beside a block. */
-function stretch(middle: number, half: number, slope: number): [number, number] {
+export function stretch(middle: number, half: number, slope: number): [number, number] {
   const [a, b] = [(middle - half) / slope, (middle + half) / slope];
   return a < b ? [a, b] : [b, a];
 }

@@ -4,7 +4,7 @@ import { wrappedOffset } from "@brindova/rules/game/reach";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { normaliseAngle } from "../../engine3d/angles";
-import { isTall } from "./clearView";
+import { isTall, stretch } from "./clearView";
 
 /**
  * From where the player sees what matters to them: the page looks through its own camera, with a box for each building.
@@ -193,14 +193,9 @@ class Eye {
 
 /** After how many times the way one meets a building. */
 function entry(from: Mark, way: Mark, { x, y, halfX, halfY, roof }: Box): number {
-  const [x1, x2] = crossing(from.x - x, way.x, halfX);
-  const [y1, y2] = crossing(from.y - y, way.y, halfY);
-  const [z1, z2] = crossing(from.rise, way.rise, roof);
+  const [x1, x2] = stretch(x - from.x, halfX, way.x);
+  const [y1, y2] = stretch(y - from.y, halfY, way.y);
+  const [z1, z2] = stretch(-from.rise, roof, way.rise);
   const first = Math.max(0, x1, y1, z1);
   return first < Math.min(x2, y2, z2) ? first : Infinity;
-}
-
-function crossing(from: number, way: number, half: number): [number, number] {
-  const [a, b] = [(-half - from) / way, (half - from) / way];
-  return a < b ? [a, b] : [b, a];
 }

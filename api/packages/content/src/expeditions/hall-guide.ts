@@ -1,9 +1,9 @@
 import { STAR_SYMBOLS } from "./observatory";
 
+/** Where a crew goes on in the Observatory, and where the names of its machines hang. Its picture, taps and tips agree. */
+
 /** So long the sky that a crew has opened is free of all words. */
 export const CLEAR_SKY_MS = 6000;
-
-/** Where a crew goes on in the Observatory, and where the names of its machines hang. Its picture, taps and tips agree. */
 
 interface Lever {
   operated: boolean;
