@@ -96,6 +96,16 @@ test("what is declined or never taken comes home, also over a new start", () => 
   expect(folder(later, back).messages).toMatchObject([{ subject: "Your parcel to kai came back." }]);
 });
 
+test("whoever wants no disturbance finds in a letter what became of their goods", () => {
+  const { world, people } = postDay("mara", "kai");
+  const [mara, kai] = people;
+  ask(world, mara, "POST /v1/social/preferences", { presence: "dnd" });
+  sendTimber(world, mara, "kai", true);
+  const [{ id }] = folder(world, kai).messages;
+  ask(world, kai, `POST /v1/mail/${id}/claim`, { mailboxId, decision: "claim", destination: "bag" });
+  expect(folder(world, mara).messages).toMatchObject([{ body: "kai took your parcel." }]);
+});
+
 test("letters reach their reader at a mailbox, and an accepted one does what it asks for", () => {
   const { world, people } = postDay("mara", "kai");
   const [mara, kai] = people;

@@ -8,6 +8,7 @@ import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
+import { settingsOf } from "../safety/settings";
 
 /** Everything that was mailed and that somebody still keeps. */
 
@@ -107,7 +108,8 @@ export function summaryOf({ kind, senderName, subject }: Mail): string {
 /** Tells somebody what became of their goods: at once, or in a letter that waits for them. */
 export function tellOrWrite(world: World, player: LivePlayer, subject: string, text: string): void {
   const { id } = player.account;
-  if (world.players.has(id)) {
+  // Whoever wants no disturbance sees no news on their page.
+  if (world.players.has(id) && settingsOf(player).presence !== "dnd") {
     announceMail(world, id, text);
     return;
   }
