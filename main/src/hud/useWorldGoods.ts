@@ -12,6 +12,7 @@ import { openPanel } from "../harbour/shell/view";
 import { useActor, useGame, useNotice, usePending, useSend } from "../harbour/shell/world";
 import type { InventoryScreenProps } from "../inventory/InventoryScreen";
 import { craftingStationActions } from "./craftingStationActions";
+import { useFindGoods } from "./findGoods";
 import { goodsCommands } from "./goodsCommands";
 import { bagOf, builtStructures, carriedBy, harmonyOf, isInside, specializationOf } from "./hudState";
 import type { Station } from "./panel";
@@ -30,6 +31,7 @@ export function useWorldGoods(station: Station): Omit<InventoryScreenProps, "onC
   const send = useSend();
   const now = useHudClock(game);
   const notice = useNotice();
+  const onFindResource = useFindGoods();
   const itemOfStory = useShell(({ questGuidance }) => questGuidance?.work?.itemId);
   const { you, workOrders, worldStructures = [] } = game;
   const { configuredCrafts, gemSettings } = you;
@@ -74,6 +76,7 @@ export function useWorldGoods(station: Station): Omit<InventoryScreenProps, "onC
       wantedItemId: itemOfStory ?? itemOfTip(game),
       configuredCrafts,
       creatorEntitlements: you.creatorEntitlements,
+      onFindResource,
       scribingStaminaCosts: you.scribingStaminaCosts,
     },
     pavilion:

@@ -29,8 +29,10 @@ import {
   hasEnough,
   isCraftable,
   largestBatch,
+  lastMadeAt,
   neededInputs,
   operatorLevelOf,
+  recipeHere,
   stationRecipes,
   type Workplace,
 } from "./workplace";
@@ -42,7 +44,6 @@ export interface CraftWork extends Workplace, Omit<CraftGroup, "activeMachine"> 
   stamina?: number;
   /** At the Drafting table. */
   studioActivity?: "patterns" | "scrolls";
-  onFindResource?(focusId: string): void;
 }
 
 interface CraftingTabProps extends Pick<CraftWork, "studioActivity"> {
@@ -67,7 +68,7 @@ export function CraftingTab({ craft, studioActivity }: CraftingTabProps) {
     stationTier: goods.pavilion?.structure.tier,
     studioActivity,
     onFindResource(focusId) {
-      requestResourceFocus(focusId);
+      (craft.onFindResource ?? requestResourceFocus)(focusId);
       goods.onClose();
     },
   };
@@ -80,8 +81,13 @@ function Bench(given: CraftWork) {
   const props: CraftWork = {
     ...given,
     onCraft(recipe, batch, quoteId) {
-      store(lastMadeAt, recipe.id);
+      store(lastMadeAt(activeMachine), recipe.id);
       given.onCraft(recipe, batch, quoteId);
+    },
+    onFindResource(focusId) {
+      const maker = recipeHere(given, focusId.replace(/^item:/, ""));
+      if (maker) open(maker.id);
+      else given.onFindResource?.(focusId);
     },
   };
   const { t } = useI18n();
@@ -93,8 +99,9 @@ function Bench(given: CraftWork) {
   const orders = ordersHere(props, offered);
   const isFiltered = craftableOnly && offered.length > 1;
   const listed = isFiltered ? offered.filter((recipe) => isCraftable(props, recipe)) : offered;
-  const lastMadeAt = `brindova.lastMade.${activeMachine}`;
-  const [atFirst] = useState(() => firstRecipe(props, { ...props, lastMade: readStored(lastMadeAt) }));
+  const [atFirst] = useState(() =>
+    firstRecipe(props, { ...props, lastMade: readStored(lastMadeAt(activeMachine)) }),
+  );
   const [recipe, pick] = usePick(listed, atFirst?.id);
   const hasQuotes = Boolean(activeMachine && onCraftQuote);
   const batch = recipe ? Math.min(asked, craftBatchLimit(recipe)) : 1;
@@ -102,6 +109,12 @@ function Bench(given: CraftWork) {
   const change = (next: number) => {
     setBatch(next);
     setQuote(null);
+  };
+  const open = (recipeId: string) => {
+    setCraftableOnly(false);
+    setDetailsOpen(false);
+    pick(recipeId);
+    change(1);
   };
   if (hasQuotes && recipe && quote?.recipeId === recipe.id && quote.batch === batch) {
     return <QuotedCraft recipe={recipe} quote={quote} pending={pending} setQuote={setQuote} {...props} />;

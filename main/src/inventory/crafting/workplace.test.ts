@@ -2,7 +2,7 @@ import type { Slot } from "@brindova/content/items/types";
 import { normalizeKnowledge } from "@brindova/content/scrolls/knowledge";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import { expect, test } from "vitest";
-import { firstRecipe } from "./workplace";
+import { firstRecipe, recipeHere } from "./workplace";
 
 const bag = createStarterBag();
 const wood: Slot = { itemId: "VUROZORE", qty: 50 };
@@ -32,4 +32,14 @@ test("else it lies open at something that can be made now", () => {
   const recipe = firstRecipe({ ...bench, bag: { ...bag, slots: [wood, stone] } }, {});
   const held: readonly string[] = [wood.itemId, stone.itemId];
   expect(recipe?.inputs.every(({ itemId }) => held.includes(itemId))).toBe(true);
+});
+
+test.each([
+  ["TIMBER", "mill-timber"],
+  // Whoever can't make it yet reads there why.
+  ["GRANITE_WINDBREAK", "assemble-granite-windbreak"],
+  ["SEASONED_PLANK", undefined],
+  ["VUROZORE", undefined],
+])("of what is missing, %s is made at the Workbench by %s", (itemId, recipeId) => {
+  expect(recipeHere({ ...bench, bag }, itemId)?.id).toBe(recipeId);
 });

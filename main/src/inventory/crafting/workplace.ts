@@ -64,6 +64,17 @@ export function firstRecipe(
   );
 }
 
+/** The bench at a machine lies open at it until something else is made there. */
+export function lastMadeAt(machineId: string | null | undefined): string {
+  return `brindova.lastMade.${machineId}`;
+}
+
+/** What makes an item here, even if the player has to learn it first. */
+export function recipeHere(place: Workplace, itemId: string): Recipe | undefined {
+  const makers = stationRecipes(place).filter(({ outputItemId }) => outputItemId === itemId);
+  return makers.find((recipe) => !blockerOf(place, recipe)) ?? makers[0];
+}
+
 export function hasEnough(place: Workplace, inputs: readonly AdjustedInput[]): boolean {
   return inputs.every(({ itemId, needed }) => ownedCount(place, itemId) >= needed);
 }
