@@ -12,7 +12,8 @@ export interface CutterBerth extends Point {
 
 export const CUTTER_MIN_DEPTH = 0.8;
 
-const RINGS = [96, 128, 160, 192];
+/** Around the landing. Where the shore is steep one lands further inland, and the boat lies off the beach below. */
+const RINGS = [96, 128, 160, 192, 256, 320, 384, 448, 512, 576, 640, 704, 768];
 const DIRECTIONS = 16;
 const HALF_LENGTH = 80;
 

@@ -1,4 +1,5 @@
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
+import { findShoreLanding } from "@brindova/content/shorelines";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { signedCoastDistance } from "@brindova/content/world-geography/coast";
 import { setTerrainPatchBatches } from "@brindova/content/world-terrain/patch-store";
@@ -90,6 +91,13 @@ test("the cutter lies in deep water, clear of the shore on both ends", () => {
   expect(signedCoastDistance(berth.x, berth.y)).toBeLessThanOrEqual(-56);
   expect(Math.hypot(berth.x - shore.x, berth.y - shore.y)).toBeLessThan(193);
   expect(findCutterBerth(x, y + 3000)).toBeUndefined();
+});
+
+test("the cutter lies off the beach below a landing on high ground", () => {
+  const landing = findShoreLanding({ x: 2_410_906, y: 3_105_301 });
+  const berth = findCutterBerth(landing.x, landing.y)!;
+  expect(signedCoastDistance(landing.x, landing.y)).toBeGreaterThan(192);
+  expect(signedCoastDistance(berth.x, berth.y)).toBeLessThanOrEqual(-56);
 });
 
 /** North of the start, where the land ends. */
