@@ -107,12 +107,14 @@ export function settleScreens(given: ShellState): ShellState {
     open.profile || open.hudPanel || open.journal || state.view.interior || game.encounter || isInside(game);
   const autopilotPrompt = isPromptOver ? null : state.autopilotPrompt;
   const styledHouse = state.styledHouse && canBeStyled(game, state.styledHouse) ? state.styledHouse : null;
+  const heldBuilding = isOnFoot(game) && !game.encounter ? state.heldBuilding : null;
   const isSettled =
     portalTool === open.portalTool && floorBoard === open.floorBoard && mazeMap === open.mazeMap;
   return {
     ...state,
     autopilotPrompt,
     styledHouse,
+    heldBuilding,
     open: isSettled ? open : { ...open, portalTool, floorBoard, mazeMap },
   };
 }

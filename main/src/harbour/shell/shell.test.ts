@@ -383,6 +383,15 @@ describe("what may show", () => {
     expect(portalCountdown(0, 5000)).toBe("0:00");
   });
 
+  test("the shelf of a building closes when its owner puts to sea", () => {
+    const heldAfter = (leave?: Parameters<typeof inGame>[1]) =>
+      settleScreens(inGame({ heldBuilding: uuid(1) }, leave)).heldBuilding;
+    const putToSea = ({ game }: Snapshot) => {
+      game.you.skiff = { x: 0, y: 0 } as typeof game.you.skiff;
+    };
+    expect([heldAfter(), heldAfter(putToSea)]).toEqual([uuid(1), null]);
+  });
+
   test("the Group's buttons stay under the question that one of them asks", () => {
     const state = settleScreens(inGame(withOpen({ question: true })));
     expect([isSuspended(state), isCovered("crew", state)]).toEqual([true, false]);
