@@ -47,9 +47,12 @@ export function homesteadNote(t: Translate, game: GameState): ErrandNote | undef
 }
 
 function toWorkshop(t: Translate, game: GameState): string {
+  const goal = workshopToUse(game)
+    ? t("hud.errand.publicWorkshop", {}, "Next, walk to the public Workshop.")
+    : t("hud.errand.ownWorkshop", {}, "Next, build a Workshop of your own.");
   return hasBareBed(game)
-    ? t("hud.errand.plant", {}, "Tap your Farm Plot to plant it. Then comes the Workshop.")
-    : t("hud.errand.workshopNext", {}, "Now the Workshop.");
+    ? `${t("hud.errand.plantPlot", {}, "Tap your Farm Plot to plant it.")} ${goal}`
+    : goal;
 }
 
 /** The building that the note is about. */

@@ -82,7 +82,7 @@ test.each<[string, object, string[], string]>([
     "is not sent for a plot that stands",
     { characterStats: { level: 3 } },
     ["FARM_PLOT"],
-    "Now the Workshop. You find it in Build.",
+    "Next, build a Workshop of your own. You find it in Build.",
   ],
   ["hears what the Workbench takes", {}, ["FARM_PLOT", "WORKSHOP"], "The Workbench takes 6 Wood and 4 Stone"],
 ])("after the voyage a newcomer %s", (_, you, built, words) => {
@@ -159,8 +159,10 @@ test("a public workshop near the house is the next step, and is not to be built 
   const told = (game: GameState) => [onboardingStage(game), buildingOfTip(game), progressTip(t, game)];
   expect(told(beside(18))).toEqual([7, undefined, expect.stringContaining("A public Carpenter’s Workshop")]);
   expect(errandNote(t, beside(18))?.words).toBe(
-    "Now the Workshop. Make a Stone Chisel there. It cuts stone faster.",
+    "Next, walk to the public Workshop. Make a Stone Chisel there. It cuts stone faster.",
   );
+  // From here on only some places beside the house would be refused.
+  expect(told(beside(34))).toEqual(told(beside(18)));
   expect(told(beside(18, {}, []))).toEqual([5, "FARM_PLOT", expect.anything()]);
   expect(told(beside(40))).toEqual([5, "WORKSHOP", expect.anything()]);
   const bag = { slots: [{ itemId: "STONE_CHISEL", qty: 1 }], equipment: {} };

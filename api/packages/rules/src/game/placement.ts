@@ -166,7 +166,10 @@ function surroundingsError(candidate: WorldStructure, others: readonly WorldStru
   return approachError(PAVILION_WAY) ?? duplicateError(candidate, others);
 }
 
-/** Whether a finished public workplace stands for one's own: beside a house so near to it nobody may build a second one. */
+/** Around a house, in world units: where one looks for a place for one's own workplaces. */
+const YARD = 256;
+
+/** Whether a finished public workplace stands for one's own: in the yard of such a house a second one would be refused. */
 export function servesHome(
   station: Pick<WorldStructure, "templateId" | "rotation" | "x" | "y" | "complete">,
   home: Readonly<Point>,
@@ -174,7 +177,7 @@ export function servesHome(
   return (
     station.complete !== false &&
     hasMachines(station.templateId) &&
-    pointDistance(structureCentre(station), home) < PUBLIC_DUPLICATE_RANGE
+    pointDistance(structureCentre(station), home) < PUBLIC_DUPLICATE_RANGE + YARD
   );
 }
 
