@@ -1,8 +1,10 @@
 import { tileAtPoint } from "@brindova/content/world-geography/tiles";
+import type { Point } from "@brindova/content/world-geography/units";
 import { useLayoutEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
-import type { MapPin } from "./MapPin";
+import { FarWay } from "./FarWay";
+import { type MapPin, wayTo } from "./MapPin";
 import type { MapPeer } from "./relations";
 import { mapWorldToScreen, type WorldMapView } from "./view";
 
@@ -16,6 +18,11 @@ interface MapPinPopoverProps {
   onGuidePeer?(peerId: string): void;
   onVisitPeer?(peerId: string): void;
   onSetOut?(way: NonNullable<MapPin["way"]>): void;
+  player: Point;
+  /** The ids of the World Gateways that the player has found. */
+  foundGateways?: readonly string[];
+  /** Shows who can be visited. */
+  onShowPeople?(): void;
 }
 
 const WIDTH = 256;
@@ -24,9 +31,12 @@ const ROOM_ABOVE = 92;
 
 /** What the player pointed at, and what can be done about it. */
 export function MapPinPopover(props: MapPinPopoverProps) {
-  const { pin, view, peer, onClose, onTrack, onGuidePeer, onVisitPeer, onSetOut } = props;
+  const { pin, view, peer, onClose, onTrack, onGuidePeer, onVisitPeer, onSetOut, onShowPeople, player } =
+    props;
   const { t } = useI18n();
   const { way } = pin;
+  const goal = { x: pin.wx, y: pin.wy };
+  const isFar = !pin.peerId && !way && !wayTo(player, goal);
   const panel = useRef<HTMLDivElement>(null);
   const [height, setHeight] = useState(0);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another pin has another height
@@ -70,6 +80,15 @@ export function MapPinPopover(props: MapPinPopoverProps) {
               {t("quest.setOut", {}, "Walk there")}
             </HudButton>
           </div>
+        )}
+        {isFar && onSetOut && onShowPeople && (
+          <FarWay
+            goal={goal}
+            player={player}
+            foundGateways={props.foundGateways ?? []}
+            onSetOut={onSetOut}
+            onShowPeople={onShowPeople}
+          />
         )}
         {peer && (onGuidePeer || onVisitPeer) && (
           <div className="map-pin-actions">

@@ -61,6 +61,10 @@ export interface WorldMapProps {
   onGuidePeer?(peerId: string): void;
   onVisitPeer?(peerId: string): void;
   onSetOut?(way: Point & { id?: string }): void;
+  /** The ids of the World Gateways that the player has found. */
+  foundGateways?: readonly string[];
+  /** Shows who is online, and can be visited. */
+  onShowPeople?(): void;
   onClose(): void;
 }
 
@@ -164,6 +168,9 @@ function OpenWorldMap(props: OpenWorldMapProps) {
           onGuidePeer={props.onGuidePeer}
           onVisitPeer={props.onVisitPeer}
           onSetOut={props.onSetOut}
+          player={player}
+          foundGateways={props.foundGateways}
+          onShowPeople={props.onShowPeople}
         />
       )}
     </div>
