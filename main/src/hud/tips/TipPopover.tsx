@@ -1,6 +1,6 @@
 import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
 import type { GameState } from "@brindova/protocol/gameState";
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { useIsFolded } from "../../harbour/frame/Place";
 import { InCabinet } from "../../harbour/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
@@ -76,6 +76,14 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const card = useRef<HTMLElement>(null);
   const { isFolded, toggle } = useFold(card);
   const isLine = useIsFolded("tip") || isFolded;
+  // Once is enough.
+  useEffect(() => {
+    if (isFolded) recap.hide();
+  });
+  const isBuildNamed = errand?.words?.endsWith(t("hud.errand.inBuild", {}, "You find it in Build."));
+  const brought = monument && {
+    name: buildingName(t, monument, BUILDING_DISPLAY_NAMES[monument] ?? monument),
+  };
   return (
     <aside
       ref={card}
@@ -110,13 +118,15 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
               t("hud.useByKey", {}, "F chooses what is near, and E uses it.")}
           </p>
         )}
-        {monument && isAtLarge(game) && (
+        {brought && isAtLarge(game) && (
           <p>
-            {t(
-              "hud.monumentWaits",
-              { name: buildingName(t, monument, BUILDING_DISPLAY_NAMES[monument] ?? monument) },
-              "You have brought something home: {{name}}. You find it in Build.",
-            )}
+            {isBuildNamed
+              ? t("hud.monumentToo", brought, "There you also find what you have brought home: {{name}}.")
+              : t(
+                  "hud.monumentWaits",
+                  brought,
+                  "You have brought something home: {{name}}. You find it in Build.",
+                )}
           </p>
         )}
         {stage === LAST_STAGE && isAtLarge(game) && !errandOf(game) && !workshopToUse(game) && (

@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "التيجان في صندوق النقابة: {{trust}}. معك: {{coins}}.",
   "heart.breadth": "اتساع {{family}}",
   "heart.depth": "عمق {{family}}",
+  "hud.monumentToo": "تجد هناك أيضاً ما جلبته معك إلى المنزل: {{name}}.",
   "hud.monumentWaits": "جلبت معك شيئاً إلى المنزل: {{name}}. تجده في «بناء».",
   "hud.showCard": "عرض كل شيء",
   "hud.useByKey": "يختار F ما هو قريب، ويستخدمه E.",

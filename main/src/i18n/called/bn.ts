@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "ট্রাস্টে ক্রাউন: {{trust}}। আপনার কাছে: {{coins}}।",
   "heart.breadth": "{{family}} বিস্তার",
   "heart.depth": "{{family}} গভীরতা",
+  "hud.monumentToo": "ঘরে যা এনেছেন, তাও ওখানে পাবেন: {{name}}।",
   "hud.monumentWaits": "আপনি ঘরে কিছু এনেছেন: {{name}}। এটি “গড়ুন”-এ পাবেন।",
   "hud.showCard": "পুরোটা দেখুন",
   "hud.useByKey": "F কাছের জিনিস বাছে, আর E তা ব্যবহার করে।",

@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "In der Gildenkasse: {{trust}} Kronen. Bei dir: {{coins}}.",
   "heart.breadth": "{{family}} (Breite)",
   "heart.depth": "{{family}} (Tiefe)",
+  "hud.monumentToo": "Dort findest du auch, was du mitgebracht hast: {{name}}.",
   "hud.monumentWaits": "Du hast etwas mitgebracht: {{name}}. Zu finden unter „Bauen“.",
   "hud.showCard": "Ganz anzeigen",
   "hud.useByKey": "F wählt, was in der Nähe ist, und E benutzt es.",

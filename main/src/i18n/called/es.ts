@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "El fondo tiene {{trust}} Coronas. Tú llevas {{coins}}.",
   "heart.breadth": "{{family}} (amplitud)",
   "heart.depth": "{{family}} (profundidad)",
+  "hud.monumentToo": "Ahí también está lo que has traído a casa: {{name}}.",
   "hud.monumentWaits": "Has traído algo a casa: {{name}}. Está en Construir.",
   "hud.showCard": "Mostrar todo",
   "hud.useByKey": "F elige lo que está cerca y E lo usa.",

@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "Fonds commun : {{trust}} Couronnes. Vous en portez {{coins}}.",
   "heart.breadth": "{{family}} (étendue)",
   "heart.depth": "{{family}} (profondeur)",
+  "hud.monumentToo": "Vous y trouverez aussi ce que vous avez rapporté : {{name}}.",
   "hud.monumentWaits": "Vous avez rapporté quelque chose : {{name}}. À trouver dans Bâtir.",
   "hud.showCard": "Tout afficher",
   "hud.useByKey": "F choisit ce qui est proche, et E l’utilise.",

@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "ट्रस्ट में क्राउन: {{trust}}। आपके पास: {{coins}}।",
   "heart.breadth": "{{family}} का फैलाव",
   "heart.depth": "{{family}} की गहराई",
+  "hud.monumentToo": "आप घर जो लाए हैं, वह भी वहीं मिलेगा: {{name}}।",
   "hud.monumentWaits": "आप घर कुछ लाए हैं: {{name}}। यह “बनाएँ” में मिलेगा।",
   "hud.showCard": "पूरा दिखाएँ",
   "hud.useByKey": "F पास की चीज़ चुनता है और E उसे इस्तेमाल करता है।",

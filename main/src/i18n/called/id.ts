@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "Kas guild berisi {{trust}} Mahkota. Kamu membawa {{coins}}.",
   "heart.breadth": "Keluasan {{family}}",
   "heart.depth": "Kedalaman {{family}}",
+  "hud.monumentToo": "Di sana juga ada yang kamu bawa pulang: {{name}}.",
   "hud.monumentWaits": "Kamu membawa pulang sesuatu: {{name}}. Carilah di Bangun.",
   "hud.showCard": "Tampilkan semua",
   "hud.useByKey": "F memilih yang dekat, dan E memakainya.",

@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "Nel fondo comune ci sono {{trust}} Corone. Tu ne hai {{coins}}.",
   "heart.breadth": "{{family}} (ampiezza)",
   "heart.depth": "{{family}} (profondità)",
+  "hud.monumentToo": "Lì trovi anche ciò che hai portato a casa: {{name}}.",
   "hud.monumentWaits": "Hai portato a casa qualcosa: {{name}}. È in Costruisci.",
   "hud.showCard": "Mostra tutto",
   "hud.useByKey": "F sceglie ciò che è vicino, E lo usa.",

@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "ギルド基金：{{trust}}クラウン。手持ち：{{coins}}。",
   "heart.breadth": "{{family}}の広さ",
   "heart.depth": "{{family}}の深さ",
+  "hud.monumentToo": "持ち帰ったものもそこにあります：{{name}}。",
   "hud.monumentWaits": "持ち帰ったものがあります：{{name}}。「建てる」の中にあります。",
   "hud.showCard": "全部見る",
   "hud.useByKey": "Fで近くの物を選び、Eで使います。",

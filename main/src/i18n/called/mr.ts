@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "ट्रस्टमधील क्राउन्स: {{trust}}. तुमच्याकडे: {{coins}}.",
   "heart.breadth": "{{family}} विस्तार",
   "heart.depth": "{{family}} सखोलता",
+  "hud.monumentToo": "तुम्ही घरी आणलेली वस्तूही तिथेच मिळेल: {{name}}.",
   "hud.monumentWaits": "तुम्ही घरी काहीतरी आणले आहे: {{name}}. हे “बांधा” मध्ये मिळेल.",
   "hud.showCard": "सगळे दाखवा",
   "hud.useByKey": "F जवळची वस्तू निवडते आणि E ती वापरते.",

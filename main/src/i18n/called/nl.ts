@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "In de kas zitten {{trust}} Kronen. Jij hebt er {{coins}} bij je.",
   "heart.breadth": "{{family}} (breedte)",
   "heart.depth": "{{family}} (diepte)",
+  "hud.monumentToo": "Daar vind je ook wat je mee naar huis hebt gebracht: {{name}}.",
   "hud.monumentWaits": "Je hebt iets mee naar huis gebracht: {{name}}. Je vindt dit bij ‘Bouwen’.",
   "hud.showCard": "Alles tonen",
   "hud.useByKey": "F kiest wat dichtbij is en E gebruikt het.",

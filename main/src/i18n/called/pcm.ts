@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "Di Trust get {{trust}} Crowns. You carry {{coins}}.",
   "heart.breadth": "{{family}} (wide)",
   "heart.depth": "{{family}} (deep)",
+  "hud.monumentToo": "Wetin you carry come house dey there too: {{name}}.",
   "hud.monumentWaits": "You don carry something come house: {{name}}. E dey inside “Build Am”.",
   "hud.showCard": "Show everything",
   "hud.useByKey": "F dey choose wetin dey near, and E dey use am.",

@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "Korony w funduszu: {{trust}}. Przy tobie: {{coins}}.",
   "heart.breadth": "{{family}} (szerokość)",
   "heart.depth": "{{family}} (głębia)",
+  "hud.monumentToo": "Tam znajdziesz też to, co trafiło z tobą do domu: {{name}}.",
   "hud.monumentWaits": "Coś trafiło z tobą do domu: {{name}}. Znajdziesz to w menu „Buduj”.",
   "hud.showCard": "Pokaż całość",
   "hud.useByKey": "F wybiera to, co jest blisko, a E tego używa.",

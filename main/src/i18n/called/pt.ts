@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "O fundo comum tem {{trust}} Coroas. Você leva {{coins}}.",
   "heart.breadth": "{{family}} (amplitude)",
   "heart.depth": "{{family}} (profundidade)",
+  "hud.monumentToo": "Lá também está o que você trouxe para casa: {{name}}.",
   "hud.monumentWaits": "Você trouxe algo para casa: {{name}}. Está em Construir.",
   "hud.showCard": "Mostrar tudo",
   "hud.useByKey": "F escolhe o que está perto, e E usa.",

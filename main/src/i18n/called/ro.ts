@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "Coroane în fondul comun: {{trust}}. La tine: {{coins}}.",
   "heart.breadth": "{{family}} (lărgime)",
   "heart.depth": "{{family}} (adâncime)",
+  "hud.monumentToo": "Acolo găsești și ce ai adus acasă: {{name}}.",
   "hud.monumentWaits": "Ai adus ceva acasă: {{name}}. E în Construiește.",
   "hud.showCard": "Arată tot",
   "hud.useByKey": "F alege ce e aproape, iar E folosește.",

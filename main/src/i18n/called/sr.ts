@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "Круна у фонду: {{trust}}. Код тебе: {{coins}}.",
   "heart.breadth": "{{family}} (ширина)",
   "heart.depth": "{{family}} (дубина)",
+  "hud.monumentToo": "Тамо ћеш наћи и оно што је стигло кући с тобом: {{name}}.",
   "hud.monumentWaits": "Нешто је стигло кући с тобом: {{name}}. Наћи ћеш то под „Гради”.",
   "hud.showCard": "Прикажи све",
   "hud.useByKey": "F бира оно што је близу, а E то користи.",

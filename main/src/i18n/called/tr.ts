@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "Kasada {{trust}} Taç var. Üzerinde {{coins}} var.",
   "heart.breadth": "{{family}} genişliği",
   "heart.depth": "{{family}} derinliği",
+  "hud.monumentToo": "Eve getirdiğin şey de orada: {{name}}.",
   "hud.monumentWaits": "Eve bir şey getirdin: {{name}}. Onu “İnşa Et” ekranında bulursun.",
   "hud.showCard": "Tümünü göster",
   "hud.useByKey": "F yakındakini seçer, E kullanır.",

@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "Крон у фонді: {{trust}}. При вас: {{coins}}.",
   "heart.breadth": "{{family}} (широта)",
   "heart.depth": "{{family}} (глибина)",
+  "hud.monumentToo": "Там є й те, що ви принесли додому: {{name}}.",
   "hud.monumentWaits": "Ви принесли додому дещо: {{name}}. Шукайте в «Будувати».",
   "hud.showCard": "Показати все",
   "hud.useByKey": "F вибирає те, що поруч, а E це використовує.",

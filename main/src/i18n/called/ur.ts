@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "ٹرسٹ میں کراؤن: {{trust}}۔ آپ کے پاس: {{coins}}۔",
   "heart.breadth": "{{family}} کی وسعت",
   "heart.depth": "{{family}} کی گہرائی",
+  "hud.monumentToo": "جو آپ گھر لائے ہیں وہ بھی وہیں ملے گا: {{name}}۔",
   "hud.monumentWaits": "آپ گھر کچھ لائے ہیں: {{name}}۔ یہ «بنائیں» میں ملے گا۔",
   "hud.showCard": "پورا دکھائیں",
   "hud.useByKey": "F قریب کی چیز چنتا ہے اور E اسے استعمال کرتا ہے۔",

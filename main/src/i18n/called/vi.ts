@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "Quỹ chung có {{trust}} vương miện. Bạn mang theo {{coins}}.",
   "heart.breadth": "Bề rộng {{family}}",
   "heart.depth": "Chiều sâu {{family}}",
+  "hud.monumentToo": "Ở đó cũng có thứ bạn đã mang về nhà: {{name}}.",
   "hud.monumentWaits": "Bạn đã mang về nhà: {{name}}. Bạn tìm thấy nó trong mục Xây.",
   "hud.showCard": "Hiện tất cả",
   "hud.useByKey": "F chọn thứ ở gần, còn E dùng nó.",

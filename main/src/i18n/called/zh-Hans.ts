@@ -1104,6 +1104,7 @@ const texts: Dictionary = {
   "guild.trustNote": "基金里有{{trust}}皇冠币，你身上有{{coins}}。",
   "heart.breadth": "{{family}}广度",
   "heart.depth": "{{family}}深度",
+  "hud.monumentToo": "你带回的东西也在那里：{{name}}。",
   "hud.monumentWaits": "你带回了一样东西：{{name}}。在“建造”里可以找到它。",
   "hud.showCard": "全部显示",
   "hud.useByKey": "F 选择附近的东西，E 使用它。",
