@@ -3,7 +3,6 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { gatewayJourney } from "./gatewayJourney";
-import { wayTo } from "./MapPin";
 
 interface FarWayProps {
   goal: Point;
@@ -20,11 +19,10 @@ export function FarWay({ goal, player, foundGateways, onSetOut, onShowPeople }: 
   const { t } = useI18n();
   const found = foundGateways.flatMap((id) => findWaygate(id) ?? []);
   const journey = gatewayJourney(player, goal, found);
-  const toGateway = journey && wayTo(player, { x: journey.from.arrivalX, y: journey.from.arrivalY });
   return (
     <>
       <p>
-        {toGateway
+        {journey
           ? t(
               "map.byGateway",
               { from: journey.from.name, to: journey.to.name },
@@ -33,8 +31,11 @@ export function FarWay({ goal, player, foundGateways, onSetOut, onShowPeople }: 
           : t("map.byVisit", {}, "Too far to walk. You get there at once by visiting somebody who is there.")}
       </p>
       <div className="map-pin-actions">
-        {toGateway ? (
-          <HudButton look="primary" onPress={() => onSetOut(toGateway)}>
+        {journey ? (
+          <HudButton
+            look="primary"
+            onPress={() => onSetOut({ x: journey.from.arrivalX, y: journey.from.arrivalY })}
+          >
             {t("map.toGateway", {}, "Walk to the gateway")}
           </HudButton>
         ) : (

@@ -12,7 +12,6 @@ test.each([
   expect(gatewayJourney(home, west, found)).toEqual(journey && { from, to });
 });
 
-test("a gateway behind the player is no way on", () => {
-  const goal = { x: home.x + 30_000, y: home.y };
-  expect(gatewayJourney(home, goal, [home, bluffs])).toBeUndefined();
+test("a gateway from which it is still too far to walk is no way there", () => {
+  expect(gatewayJourney(home, { x: west.x + 60_000, y: west.y }, [home, west])).toBeUndefined();
 });

@@ -1,5 +1,6 @@
 import type { Waygate } from "@brindova/content/waygates/placed";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import { wayTo } from "./MapPin";
 
 /** A journey between two World Gateways that the player has found. */
 export interface GatewayJourney {
@@ -7,7 +8,7 @@ export interface GatewayJourney {
   to: Waygate;
 }
 
-/** The gateways that shorten a way which nobody walks, if two of them do. */
+/** The gateways between which a far place is but two walks away. */
 export function gatewayJourney(
   player: Point,
   goal: Point,
@@ -16,8 +17,7 @@ export function gatewayJourney(
   const from = nearestTo(player, found);
   const to = nearestTo(goal, found);
   if (!from || !to || from === to) return undefined;
-  const left = pointDistance(player, from) + pointDistance(to, goal);
-  return left < pointDistance(player, goal) ? { from, to } : undefined;
+  return wayTo(player, from) && wayTo(to, goal) ? { from, to } : undefined;
 }
 
 function nearestTo(place: Point, gates: readonly Waygate[]): Waygate | undefined {
