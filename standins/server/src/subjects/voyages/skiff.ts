@@ -4,7 +4,6 @@ import {
   CUTTER_SPEED,
   PASSAGE_BOUND,
 } from "@brindova/content/expeditions/passage";
-import { findShoreLanding } from "@brindova/content/shorelines";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameTarget, Navigation, Player } from "@brindova/protocol/gameState";
@@ -26,6 +25,7 @@ import { setIslandCourse, stopIslands } from "../formation/sailing";
 import { hearthFor } from "../guilds/boons";
 import { rememberDeed } from "../stories/facts";
 import type { Command, Reply, Use } from "../subject";
+import { findBeach } from "./beach";
 import { aboardWith, boatload, callCrew, endCall, freeSeat, helmsmanOf, tellHelm } from "./company";
 import { clearCourse } from "./rocks";
 
@@ -41,7 +41,7 @@ const REACH = 208;
 const HARBOUR: Point = { x: 0, y: 0 };
 
 /** The search along the coast takes its time: once for each house is enough. */
-const landingOf = unsaved((house: PlacedStructure) => findShoreLanding(structureDoor(house).door));
+const landingOf = unsaved((house: PlacedStructure) => findBeach(structureDoor(house).door));
 
 function launchOf(world: World, { record, account }: LivePlayer): Point | undefined {
   const house = record.tutorial.complete ? world.homeOf(account.id) : undefined;
