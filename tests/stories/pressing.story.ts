@@ -1,9 +1,10 @@
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { leaveCrew } from "@brindova/server/subjects/crew/crews";
 import { invite } from "@brindova/server/subjects/crew/invitations";
+import { tellOf } from "@brindova/server/subjects/friends/friendships";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { useBrowser } from "./browser";
+import { PHONE, useBrowser } from "./browser";
 import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
@@ -46,4 +47,35 @@ test("a press on a card that has just gone by itself does nothing in the world, 
   const declined = await afterDecline(page);
   await page.getByRole("button", { name: "Decline" }).click();
   for (const met of await declined()) expect(met).not.toContain("press-shield");
+});
+
+test("a finger that came down on the world presses no button that has come under it meanwhile", async () => {
+  const town = await startTown({ position: { x: DRIFTLINE_COVE.x + 150, y: DRIFTLINE_COVE.y + 560 } });
+  const page = await open(town.url, PHONE);
+  await Promise.all([newcomer(page, "mira_taps"), town.visitor("tom_asks")]);
+  const [mira, tom] = [town.player("mira_taps"), town.player("tom_asks")];
+  const ask = () => tellOf(tom, mira, "request");
+  const answer = page.getByRole("button", { name: "Answer" });
+  ask();
+  const { x, y, width, height } = (await answer.boundingBox())!;
+  await page.getByRole("button", { name: "Dismiss notice" }).click();
+  await answer.waitFor({ state: "detached" });
+  // What has gone takes presses for a moment.
+  await page.waitForTimeout(1500);
+
+  const fingers = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchEnd", touchPoints: { x: number; y: number }[]) =>
+    fingers.send("Input.dispatchTouchEvent", { type, touchPoints });
+  const met = page.evaluate(
+    () => new Promise((met) => window.addEventListener("pointerdown", met, { once: true })),
+  );
+  await touch("touchStart", [{ x: x + width / 2, y: y + height / 2 }]);
+  await met;
+  ask();
+  await answer.waitFor();
+  await touch("touchEnd", []);
+  await page.waitForTimeout(1000);
+  expect(await answer.isVisible()).toBe(true);
+  await answer.click();
+  await page.getByRole("dialog", { name: "Friends" }).waitFor();
 });

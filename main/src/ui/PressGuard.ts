@@ -7,19 +7,23 @@ const GONE_MS = 600;
 const CHANGED_MS = 400;
 /** What changes so soon after a press was asked for by it. */
 const ANSWER_MS = 100;
+/** Nobody is so quick to press what has just come. */
+const UNSEEN_MS = 100;
 /** A button that was pressed may take so long to go, from the press or from the server's answer to it. */
 const OWN_MS = 1500;
 
 const CONTROLS = "button, a, input, select, textarea";
 const PANELS = ".shelf, aside, article";
-const WAYS_OUT = ".place--exit";
+/** They end something or come by themselves, so nobody asks for them by a press in the world. */
+const UNASKED = ".place--exit, .hud-toast, .crew-card";
 const PRESSES = ["pointerdown", "pointerup", "click", "keydown"] as const;
 /** Styles are none of them: what follows things of the world moves all the time. */
 const SHOWN_BY = ["class", "hidden", "inert", "disabled", "data-form", "data-lines", "data-panel"];
 
 /**
  * A press means what stood there when one decided to press. Where a control or a panel over the world came, went, moved
- * or changed its word by itself, a shield takes the presses for a moment. Keys work at once.
+ * or changed its word by itself, a shield takes the presses for a moment. A control under a finger that came down before it
+ * was there does nothing either. Keys work at once.
  */
 export class PressGuard {
   /** Selects what holds the controls over the world. */
@@ -29,6 +33,10 @@ export class PressGuard {
   readonly #shielded = new WeakSet<Element>();
   #pressed: Element | null = null;
   #pressedAt = Number.NEGATIVE_INFINITY;
+  /** What the last finger or the mouse came down on. */
+  #met: { pointerId: number; target: Element; control: Element | null; word: string } | undefined;
+  /** When the page changed last. */
+  #changedAt = Number.NEGATIVE_INFINITY;
   /** The pressed button waits for the server's answer: it is disabled until then. */
   #isAwaited = false;
   #answeredAt = Number.NEGATIVE_INFINITY;
@@ -73,6 +81,7 @@ export class PressGuard {
     window.addEventListener("resize", move, options);
     window.addEventListener("scroll", move, options);
     const changes = new MutationObserver(() => {
+      this.#changedAt = performance.now();
       this.#shieldGone(root);
       lookAfterLayout();
     });
@@ -97,11 +106,38 @@ export class PressGuard {
     // Whoever walks holds a key down all the time.
     if (event instanceof KeyboardEvent && event.repeat) return;
     const { target, type } = event;
+    if (event instanceof PointerEvent && target instanceof Element) {
+      if (type === "pointerdown") this.#meet(event, target);
+      else if (type === "click" && this.#isAstray(event, target)) {
+        event.preventDefault();
+        event.stopImmediatePropagation();
+        return;
+      }
+    }
     if (type !== "keydown") this.#pressed = target instanceof Element ? target.closest(CONTROLS) : null;
     this.#pressedAt = performance.now();
     this.#isFresh = true;
     // Sizes are told after the frame's other work, so the press counts until the next one.
     requestAnimationFrame(() => requestAnimationFrame(() => (this.#isFresh = false)));
+  }
+
+  #meet({ pointerId, timeStamp }: PointerEvent, target: Element): void {
+    const found = target.closest(CONTROLS);
+    // A busy page hears of a press late and draws late, and may have put something there meanwhile.
+    const isSooner = timeStamp < this.#changedAt + UNSEEN_MS;
+    const isNew = isSooner && found?.closest(UNASKED) && !this.#seen.has(found);
+    const control = isNew ? null : found;
+    this.#met = { pointerId, target, control, word: control ? wordOf(control) : "" };
+  }
+
+  /** The browser gives the click of a finger to what lies under it at the end. */
+  #isAstray({ pointerId, detail }: PointerEvent, target: Element): boolean {
+    const control = target.closest(CONTROLS);
+    const met = this.#met;
+    // Keys and labels click too.
+    if (!control || !met || detail === 0 || pointerId !== met.pointerId) return false;
+    if (control === met.control || met.target.closest("label")?.control === control) return false;
+    return !met.control || wordOf(control) !== met.word;
   }
 
   /** A slow page shows only later what has gone, but a press there already meets the world. */
@@ -118,6 +154,7 @@ export class PressGuard {
 
   #look(root: HTMLElement): void {
     const { isAnswer } = this;
+    const isMoving = this.#isMoving;
     this.#isMoving = false;
     const before = this.#seen;
     const now = seenIn(this.#places);
@@ -127,7 +164,7 @@ export class PressGuard {
     this.#isAwaited = this.#pressed?.matches(":disabled") ?? false;
     const isOwn = time - Math.max(this.#pressedAt, this.#answeredAt) < OWN_MS;
     const { gone, changed } = pressesToTake(before, now, isOwn ? this.#pressed : null);
-    const isMeant = ({ isWayOut }: Seen<DOMRect>) => isAnswer && !isWayOut;
+    const isMeant = ({ isUnasked }: Seen<DOMRect>) => isMoving || (isAnswer && !isUnasked);
     for (const { box } of isAnswer ? [] : gone) shield(root, box, "press-shield", GONE_MS);
     for (const { box } of [...gone, ...changed].filter((thing) => !isMeant(thing))) {
       shield(root, box, "press-shield press-shield--above", CHANGED_MS);
@@ -141,7 +178,7 @@ function seenIn(places: string): ReadonlyMap<Element, Seen<DOMRect>> {
     const box = element.getBoundingClientRect();
     if (box.width === 0) return;
     const word = isPanel ? "" : wordOf(element);
-    seen.set(element, { box, word, isPanel, isWayOut: element.closest(WAYS_OUT) !== null });
+    seen.set(element, { box, word, isPanel, isUnasked: element.closest(UNASKED) !== null });
   };
   for (const place of document.querySelectorAll(places)) {
     for (const control of place.querySelectorAll(CONTROLS)) take(control, false);

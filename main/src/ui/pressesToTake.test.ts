@@ -5,7 +5,7 @@ const at = (left: number, word: string, isPanel = false): Seen<{ left: number; t
   box: { left, top: 0 },
   word,
   isPanel,
-  isWayOut: false,
+  isUnasked: false,
 });
 const panel = at(0, "", true);
 const PLACES = { commit: at(10, "Commit"), panel };

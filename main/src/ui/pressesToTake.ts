@@ -5,8 +5,8 @@ export interface Seen<Box> {
   word: string;
   /** A panel counts only once it is gone. */
   isPanel: boolean;
-  /** It ends something, and never comes under a finger that has just pressed there. */
-  isWayOut: boolean;
+  /** It never comes under a finger that has just pressed there. */
+  isUnasked: boolean;
 }
 
 interface Corner {
