@@ -1,5 +1,5 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
-import { useEffect, useLayoutEffect, useRef } from "react";
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { nameOf } from "../../harbour/shell/roster";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
@@ -36,21 +36,25 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   useLayoutEffect(() => {
     if (line.current) line.current.style.minBlockSize = `${line.current.getBoundingClientRect().height}px`;
   });
-  // Whoever is alone is taken along the whole way without this card.
+  /** The plan for which the leader waits for nobody else. */
+  const [goesWithout, goWithout] = useState<string>();
+  // Whoever was alone from the beginning is taken along the whole way without this card.
   const isCrew = crew.members.length > 1;
-  const isLeaving = isLeader && isCrew && intent === "TRANSFER" && !waygateTarget && !mustWait && !pending;
+  const goesAtOnce = goesWithout === id || (isCrew && intent === "TRANSFER" && !waygateTarget);
+  const isLeaving = isLeader && goesAtOnce && !mustWait && !pending;
   // Once for each time that somebody asks for it.
   const left = useRef<number>(undefined);
-  useEffect(() => {
-    if (!isLeaving || left.current === expiresAt) return;
-    left.current = expiresAt;
-    send("ROOM_TRANSFER", {});
-  }, [isLeaving, expiresAt, send]);
-  const travel = () => {
-    if (!waygateTarget) return;
+  const setOff = () => {
+    if (!waygateTarget) return send("ROOM_TRANSFER", {});
     const { waygateId, x, y } = waygateTarget;
     send("WAYGATE_TRAVEL", waygateId ? { target_waygate_id: waygateId } : { target_x: x, target_y: y });
   };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it sets off once, whatever else changes
+  useEffect(() => {
+    if (!isLeaving || left.current === expiresAt) return;
+    left.current = expiresAt;
+    setOff();
+  }, [isLeaving, expiresAt]);
   return (
     <article className="crew-card">
       <h3>{proposalTitle(t, proposal)}</h3>
@@ -67,17 +71,12 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
           {t("group.ready", {}, "I’m Ready")}
         </HudButton>
         {isLeader && waygateTarget && (
-          <HudButton look={leaderLook} pending={pending} disabled={mustWait} onPress={travel}>
+          <HudButton look={leaderLook} pending={pending} disabled={mustWait} onPress={setOff}>
             {t("guild.travel", {}, "Travel")}
           </HudButton>
         )}
         {isLeader && intent === "TRANSFER" && (
-          <HudButton
-            look={leaderLook}
-            pending={pending}
-            disabled={mustWait}
-            onPress={() => send("ROOM_TRANSFER", {})}
-          >
+          <HudButton look={leaderLook} pending={pending} disabled={mustWait} onPress={setOff}>
             {t("group.travelTogether", {}, "Travel together")}
           </HudButton>
         )}
@@ -88,7 +87,10 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
           <HudButton
             look="primary"
             pending={pending}
-            onPress={() => send("FLOTILLA_LEAVE", { account_id: away.accountId })}
+            onPress={() => {
+              goWithout(id);
+              send("FLOTILLA_LEAVE", { account_id: away.accountId });
+            }}
           >
             {t("group.goWithout", { name: nameOf(away) }, "Go without {{name}}")}
           </HudButton>

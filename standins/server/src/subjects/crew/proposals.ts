@@ -11,7 +11,7 @@ import { crewmatesOf, crewOf } from "./crews";
 
 export type Proposal = NonNullable<Flotilla["proposal"]>;
 
-const VALID_MS = 120_000;
+export const VALID_MS = 120_000;
 
 const proposalsIn = unsaved((_world: World) => new Map<string, Proposal>());
 

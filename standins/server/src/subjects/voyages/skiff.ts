@@ -99,7 +99,12 @@ export function goAboard(world: World, player: LivePlayer): Reply {
 export function changeBoats(world: World): void {
   for (const player of world.players.values()) {
     const { skiff, room, crewId } = player.record;
-    if (skiff && room && room !== crewId) world.tell(player, goAboard(world, player).message ?? "", 8000);
+    if (!skiff || !room || room === crewId) continue;
+    const { notice } = player;
+    const { message = "" } = goAboard(world, player);
+    // Why they have changed boats comes first.
+    if (notice && notice.until > Date.now()) player.notice = notice;
+    else world.tell(player, message, 8000);
   }
 }
 

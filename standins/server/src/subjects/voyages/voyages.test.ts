@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import { type LivePlayer, relocate } from "../../world/players";
 import type { World } from "../../world/World";
@@ -128,6 +128,33 @@ test("a stranger is told how to follow, and a call ends with the last who goes a
   expect(visit).toThrow("Join one Group");
   act(world, omar, "INTERACT_START", { target_id: "skiff-home" });
   expect(proposalFor(world, nina)).toBeUndefined();
+});
+
+test("a crew goes without whoever keeps it waiting, and takes them back when they follow", () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const world = emptyWorld();
+  const [omar, nina, edda] = ["omar", "nina", "edda"].map((name) => join(world, name));
+  for (const guest of [nina, edda]) together(world, omar, guest);
+  setSail(world, omar);
+  act(world, omar, "AUTOPILOT_SET", { target_x: 850, target_y: -1350 });
+  pass(world, 6000);
+  act(world, omar, "DESTINATION_PROPOSE", { destination: "LANTERN_SHOAL" });
+  const proposal_id = proposalFor(world, nina)?.id ?? "";
+  const goWithout = (late: LivePlayer) => act(world, omar, "FLOTILLA_LEAVE", { account_id: late.account.id });
+  world.leave(edda.account.id);
+  pass(world, 31_000);
+  goWithout(edda);
+  act(world, nina, "DESTINATION_READY", { proposal_id });
+  expect(goWithout(nina), "she has just said yes").toMatchObject({ code: "INVALID_STATE" });
+  expect(act(world, omar, "ROOM_TRANSFER", {}).status).toBe("ok");
+
+  const back = world.enter(edda.account);
+  for (const { arrived } of world.offers.subjects) arrived?.(world, back);
+  expect(seen(world, back).notice).toContain("omar waited for you");
+  act(world, back, "DOCK_ACCEPT", { invite_id: seen(world, back).invites[0].id });
+  ask(world, back, "POST /v1/world/visit", { account_id: omar.account.id });
+  expect(back.room).toBe(omar.room);
 });
 
 test("whoever came aboard lands with the helmsman, and stays ready until they go ashore", () => {

@@ -39,7 +39,11 @@ export const travel: Command<"WAYGATE_TRAVEL"> = (
     throw new Refusal("FORBIDDEN", "You have not discovered that gateway.");
   }
   requireGate(player);
-  if (crewmatesOf(world, player).size === 1) return arrive(world, [player], gate);
+  if (crewmatesOf(world, player).size === 1) {
+    // The others may have left since they were asked.
+    endProposal(world, record.crewId);
+    return arrive(world, [player], gate);
+  }
   const proposal = proposalOf(world, record.crewId);
   if (proposal?.waygateTarget?.waygateId !== gate.id) {
     const { id: waygateId, x, y } = gate;
