@@ -11,6 +11,7 @@ import { announce } from "../page/events";
 import { agreeToGroupTalk, agreeToTalk } from "../social/chat/chat";
 import { agreeToRules, hasAgreedToRules } from "../social/chatRules";
 import { isPlayersTurn } from "../social/friends/invitationBadge";
+import { mayCome } from "../social/friends/invitationSteps";
 import { HudButton } from "../ui/HudButton";
 import { NewsLine } from "../ui/StatusLine";
 
@@ -120,13 +121,13 @@ async function answer(shell: Shell, t: Translate, { about, accountId, name }: As
       const invitation = invitations.find((one) => one.accountId === accountId && isPlayersTurn(one));
       if (!invitation) return openPanel(shell, { tab: "friends" });
       await changeInvitation(invitation.id, about);
-      if (about === "approve") notices.notify(t("invite.meetingApproved", {}, "Meeting approved"));
+      if (about === "approve") notices.notify(mayCome(t, name));
       return;
     }
     case "befriend":
       return askForFriendship(shell, accountId, name);
     case "friendship":
-      openPanel(shell, { tab: "friends" });
+      return openPanel(shell, { tab: "friends" });
   }
 }
 

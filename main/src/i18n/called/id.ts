@@ -503,6 +503,7 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Tinggalkan Observatorium sebelum selesai?",
   "group.confirmLeave": "Ya, keluar",
   "social.stayInGroup": "Tetap",
+  "invite.mayCome": "{{name}} kini bisa datang kepadamu.",
   "group.leaveUnfinishedHelp": "Ekspedisi Observatorium ini (~10–15 mnt) masih berjalan. Kalau keluar sekarang, kamu pulang dengan selamat tetapi hadiah ekspedisi ini hangus; inventaris dan keberhasilanmu yang dulu tetap utuh.",
   "social.leaveGroupAsk": "Keluar dari Grup?",
   "social.leaveGroupWhy": "Untuk kembali, kamu perlu undangan baru.",

@@ -503,6 +503,7 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "天文台を途中で出ますか？",
   "group.confirmLeave": "本当に出る",
   "social.stayInGroup": "残る",
+  "invite.mayCome": "{{name}}さんがあなたのところへ来られるようになりました。",
   "group.leaveUnfinishedHelp": "天文台の探索（全部で約10～15分）はまだ途中です。今出ると安全に家へ戻れますが、今回の達成の報酬はもらえません。保存された持ち物と、これまでの達成はそのままです。",
   "social.leaveGroupAsk": "グループを抜けますか？",
   "social.leaveGroupWhy": "戻るには、もう一度招待してもらう必要があります。",

@@ -502,6 +502,7 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "अर्धवट वेधशाळा सोडायची?",
   "group.confirmLeave": "हो, सोडा",
   "social.stayInGroup": "थांबा",
+  "invite.mayCome": "{{name}} आता तुमच्याकडे येऊ शकतात.",
   "group.leaveUnfinishedHelp": "वेधशाळेची ही फेरी (पूर्ण करायला सुमारे 10–15 मिनिटे) अजून सुरू आहे. आत्ता निघालात तर तुम्ही सुखरूप घरी पोहोचाल, पण या फेरीचे बक्षीस मिळणार नाही. जतन केलेले सामान आणि आधी पूर्ण केलेल्या फेऱ्या सुरक्षित राहतात.",
   "social.leaveGroupAsk": "ग्रुप सोडायचा?",
   "social.leaveGroupWhy": "परत येण्यासाठी नवे आमंत्रण लागेल.",

@@ -503,6 +503,7 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Observatory never finish. You wan leave?",
   "group.confirmLeave": "Yes, leave",
   "social.stayInGroup": "Stay",
+  "invite.mayCome": "{{name}} fit come meet you now.",
   "group.leaveUnfinishedHelp": "This Observatory run (like 10–15 min for all) still dey go on. If you leave now, you go reach home safe but you no go get di reward for this run; your saved things and old finishes dey safe.",
   "social.leaveGroupAsk": "You wan leave Group?",
   "social.leaveGroupWhy": "To come back, person must invite you again.",

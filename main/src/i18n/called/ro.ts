@@ -503,6 +503,7 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Ieși din observator înainte de final?",
   "group.confirmLeave": "Da, ieși",
   "social.stayInGroup": "Rămâi",
+  "invite.mayCome": "{{name}} poate veni acum la tine.",
   "group.leaveUnfinishedHelp": "Expediția (circa 10–15 min) e încă în curs. Dacă ieși acum, ajungi teafăr acasă, dar pierzi recompensa finală. Inventarul și reușitele de până acum rămân ale tale.",
   "social.leaveGroupAsk": "Părăsești grupul?",
   "social.leaveGroupWhy": "Ca să te întorci, ai nevoie de o nouă invitație.",

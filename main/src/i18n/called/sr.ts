@@ -503,6 +503,7 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Напустити опсерваторију пре краја?",
   "group.confirmLeave": "Да, изађи",
   "social.stayInGroup": "Остани",
+  "invite.mayCome": "{{name}} сада може да дође код тебе.",
   "group.leaveUnfinishedHelp": "Овај поход у опсерваторију (~10–15 мин) још траје. Ако сада изађеш, безбедно се враћаш кући, али без награде за овај поход. Инвентар и ранији успеси остају твоји.",
   "social.leaveGroupAsk": "Напустити групу?",
   "social.leaveGroupWhy": "За повратак вам треба нова позивница.",

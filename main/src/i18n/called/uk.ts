@@ -503,6 +503,7 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Вийти з незавершеної обсерваторії?",
   "group.confirmLeave": "Так, вийти",
   "social.stayInGroup": "Лишитися",
+  "invite.mayCome": "{{name}} тепер може прийти до тебе.",
   "group.leaveUnfinishedHelp": "Похід до обсерваторії (~10–15 хв) ще триває. Якщо вийти зараз, ви безпечно повернетеся додому, але не отримаєте нагороди за цей похід. Інвентар і давніші перемоги лишаться вашими.",
   "social.leaveGroupAsk": "Вийти з групи?",
   "social.leaveGroupWhy": "Щоб повернутися, знадобиться нове запрошення.",

@@ -503,6 +503,7 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "رصدگاہ ادھوری چھوڑنی ہے؟",
   "group.confirmLeave": "چھوڑنے کی تصدیق",
   "social.stayInGroup": "رکیں",
+  "invite.mayCome": "{{name}} اب آپ کے پاس آ سکتے ہیں۔",
   "group.leaveUnfinishedHelp": "رصدگاہ کا یہ دور ابھی جاری ہے (پورا دور کوئی 10–15 منٹ کا ہے)۔ ابھی نکلنے پر آپ خیریت سے گھر پہنچ جائیں گے مگر اس دور کی تکمیل کا انعام نہیں ملے گا؛ محفوظ سامان اور پہلے مکمل کیے ہوئے دور جوں کے توں رہتے ہیں۔",
   "social.leaveGroupAsk": "گروپ چھوڑنا ہے؟",
   "social.leaveGroupWhy": "واپس آنے کے لیے نئی دعوت چاہیے ہو گی۔",

@@ -503,6 +503,7 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Rời đài thiên văn khi chưa xong?",
   "group.confirmLeave": "Rời thật",
   "social.stayInGroup": "Ở lại",
+  "invite.mayCome": "{{name}} có thể đến chỗ bạn ngay bây giờ.",
   "group.leaveUnfinishedHelp": "Chuyến này (khoảng 10–15 phút) vẫn đang dở. Rời bây giờ thì bạn về nhà an toàn nhưng mất thưởng hoàn thành của chuyến. Túi đồ và những lần hoàn thành trước vẫn còn nguyên.",
   "social.leaveGroupAsk": "Rời Nhóm?",
   "social.leaveGroupWhy": "Muốn quay lại, bạn cần một lời mời mới.",

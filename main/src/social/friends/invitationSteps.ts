@@ -27,6 +27,11 @@ export function stateOfInvitation(t: Translate, invitation: Invitation, now: num
   }
 }
 
+/** What it means that the player has approved a meeting. */
+export function mayCome(t: Translate, name: string): string {
+  return t("invite.mayCome", { name }, "{{name}} can come to you now.");
+}
+
 interface MeetingStep {
   action: InvitationAction;
   label: string;

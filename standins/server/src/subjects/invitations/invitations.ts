@@ -146,8 +146,10 @@ export function change(world: World, player: LivePlayer, id: string, action: Inv
   const other = world.players.get((by === "host" ? invitation.guestId : invitation.hostId) ?? "");
   const obstacle = other && action === "approve" ? obstacleBetween(world, other, player) : undefined;
   // Nobody is offered a way that does not lead there.
-  if (kind && other && obstacle) world.tell(other, `Meeting approved. ${obstacle}`, NEWS_MS);
-  else if (kind && other) tellOf(player, other, kind);
+  if (kind && other && obstacle) {
+    world.tell(other, `Meeting approved. ${obstacle}`, NEWS_MS);
+    world.tell(player, `${other.account.characterName} cannot come just yet, and was told why.`, NEWS_MS);
+  } else if (kind && other) tellOf(player, other, kind);
 }
 
 function add(world: World, invitation: Omit<KeptInvitation, "id" | "expiresAt">): KeptInvitation {
