@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { isSuspended } from "../harbour/shell/availability";
-import { askForFriendship } from "../harbour/shell/people";
+import { askForFriendship, visitPeer } from "../harbour/shell/people";
 import { type Shell, useShellServices } from "../harbour/shell/shell";
 import { type Asked, type Question, type Talk, useShell } from "../harbour/shell/store";
 import { openPanel } from "../harbour/shell/view";
@@ -99,6 +99,8 @@ function answerLabel(t: Translate, about: Question): string {
       return t("invite.stayFriends", {}, "Stay friends");
     case "friendship":
       return t("hud.answerFriend", {}, "Answer");
+    case "rally":
+      return t("social.visit", {}, "Visit");
   }
 }
 
@@ -128,6 +130,8 @@ async function answer(shell: Shell, t: Translate, { about, accountId, name }: As
       return askForFriendship(shell, accountId, name);
     case "friendship":
       return openPanel(shell, { tab: "friends" });
+    case "rally":
+      await visitPeer(shell, accountId, () => {});
   }
 }
 

@@ -109,7 +109,13 @@ export function sessionEvents(shell: Shell): SessionEvents {
       store.set({ groupMessages: withGroupLine(state.groupMessages, groupMessageOf(line)) });
       if (!isForeign) return;
       store.set(withUnread(state, "group", line));
-      if (line.ping && !quiet) notices.notify(`${nameOf(line)} [${line.ping}]: ${line.text}`);
+      if (!line.ping || quiet) return;
+      const { account_id: accountId, ping, text } = line;
+      const name = nameOf(line);
+      // Whoever is in the middle of something reads it afterwards, and can still come.
+      if (ping === "RALLY" && accountId) {
+        notices.ask({ text: `${name}: ${text}`, about: "rally", name, accountId });
+      } else notices.notify(`${name} [${ping}]: ${text}`);
     },
 
     onFriendEvent(event) {

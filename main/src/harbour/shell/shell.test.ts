@@ -294,6 +294,16 @@ describe("talk", () => {
     expect([notice, unreadChat, unreadGroupChat]).toEqual(["tom [Help]: Hello", 0, 2]);
   });
 
+  test("that gathers the Group waits as a question, with the way there", () => {
+    const { shell, events } = openWorld();
+    events.onChat({ ...line, channel: "group", ping: "RALLY", text: "Rally here" });
+    expect(shell.store.get().asked).toMatchObject({
+      about: "rally",
+      text: "tom: Rally here",
+      accountId: uuid(9),
+    });
+  });
+
   test("that somebody nearby wants waits as a question, also in the chat's count", () => {
     const { shell, events } = openWorld();
     events.onFriendEvent({ type: "friend_event", account_id: uuid(9), kind: "talk", username: "tom" });

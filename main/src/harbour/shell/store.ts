@@ -121,8 +121,12 @@ export interface Asked {
   about: Question;
 }
 
-/** To talk nearby, in the Group or as friends; to let somebody come, to go to them; to ask for a friendship, to answer one. */
-export type Question = "talk" | "group" | "letters" | "approve" | "join" | "befriend" | "friendship";
+/**
+ * To talk nearby, in the Group or as friends; to let somebody come, to go to them; to ask for a friendship, to answer one;
+ * to come where the Group gathers.
+ */
+export type Question =
+  "talk" | "group" | "letters" | "approve" | "join" | "befriend" | "friendship" | "rally";
 
 export interface PowerChoice {
   targetId: string;

@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "أتغادر المرصد قبل إتمامه؟",
   "group.confirmLeave": "تأكيد المغادرة",
   "social.stayInGroup": "البقاء",
+  "group.pingSent": "أُرسل إلى مجموعتك: {{text}}",
+  "group.pingAlone": "لا أحد غيرك من مجموعتك يلعب الآن.",
   "invite.mayCome": "يمكن لـ{{name}} القدوم إليك الآن.",
   "group.leaveUnfinishedHelp": "جولة المرصد هذه لم تنتهِ بعد (تستغرق كاملةً نحو 10–15 دقيقة). إن غادرت الآن تعود إلى منزلك سالماً وتفقد مكافآت إتمام هذه الجولة؛ أما أمتعتك المحفوظة وما أتممته سابقاً فيبقى كما هو.",
   "social.leaveGroupAsk": "أتغادر المجموعة؟",

@@ -502,6 +502,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "অসমাপ্ত মানমন্দির ছাড়বেন?",
   "group.confirmLeave": "হ্যাঁ, ছাড়ুন",
   "social.stayInGroup": "থাকুন",
+  "group.pingSent": "তোমার দলকে পাঠানো হয়েছে: {{text}}",
+  "group.pingAlone": "তোমার দলের আর কেউ এখন খেলছে না।",
   "invite.mayCome": "{{name}} এখন তোমার কাছে আসতে পারে।",
   "group.leaveUnfinishedHelp": "মানমন্দিরের এই পালা (শেষ করতে প্রায় 10–15 মিনিট) এখনও চলছে। এখন বেরোলে নিরাপদে ঘরে ফিরবেন, তবে এই পালার পুরস্কার পাবেন না। সংরক্ষিত জিনিসপত্র ও আগে শেষ করা পালা ঠিক থাকে।",
   "social.leaveGroupAsk": "গ্রুপ ছাড়বেন?",

@@ -502,6 +502,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Das Observatorium vor dem Ende verlassen?",
   "group.confirmLeave": "Ja, verlassen",
   "social.stayInGroup": "Bleiben",
+  "group.pingSent": "An deine Gruppe gesendet: {{text}}",
+  "group.pingAlone": "Aus deiner Gruppe spielt gerade sonst niemand.",
   "invite.mayCome": "{{name}} kann jetzt zu dir kommen.",
   "group.leaveUnfinishedHelp": "Du bist noch mitten im Observatorium (insgesamt etwa 10–15 Minuten). Gehst du jetzt, kommst du sicher nach Hause, aber ohne die Belohnung für den Abschluss. Dein Inventar und frühere Erfolge bleiben dir.",
   "social.leaveGroupAsk": "Die Gruppe verlassen?",

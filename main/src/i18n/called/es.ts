@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "¿Salir sin terminar el observatorio?",
   "group.confirmLeave": "Sí, salir",
   "social.stayInGroup": "Quedarse",
+  "group.pingSent": "Enviado a tu grupo: {{text}}",
+  "group.pingAlone": "Nadie más de tu grupo está jugando ahora.",
   "invite.mayCome": "{{name}} ya puede venir hasta ti.",
   "group.leaveUnfinishedHelp": "Esta expedición al observatorio (unos 10–15 min en total) sigue en marcha. Si sales ahora, vuelves a casa a salvo y pierdes su recompensa final; conservas tu inventario y lo que ya habías completado.",
   "social.leaveGroupAsk": "¿Dejar el grupo?",

@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Quitter l’observatoire avant la fin ?",
   "group.confirmLeave": "Quitter pour de bon",
   "social.stayInGroup": "Rester",
+  "group.pingSent": "Envoyé à ton groupe : {{text}}",
+  "group.pingAlone": "Personne d’autre de ton groupe ne joue en ce moment.",
   "invite.mayCome": "{{name}} peut maintenant te rejoindre.",
   "group.leaveUnfinishedHelp": "Cette expédition (10 à 15 min environ) n’est pas finie. Si vous partez, vous rentrez chez vous sans encombre, mais sans la récompense finale. Votre inventaire et vos réussites passées restent intacts.",
   "social.leaveGroupAsk": "Quitter le groupe ?",

@@ -502,6 +502,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "अधूरी वेधशाला छोड़ें?",
   "group.confirmLeave": "हाँ, छोड़ें",
   "social.stayInGroup": "रुकें",
+  "group.pingSent": "आपके समूह को भेजा गया: {{text}}",
+  "group.pingAlone": "आपके समूह से अभी और कोई नहीं खेल रहा है।",
   "invite.mayCome": "{{name}} अब आपके पास आ सकते हैं।",
   "group.leaveUnfinishedHelp": "वेधशाला का यह दौर (पूरा करने में लगभग 10–15 मिनट) अभी चल रहा है। अभी निकले तो आप सुरक्षित घर लौटेंगे, पर इस दौर का इनाम नहीं मिलेगा। सहेजा सामान और पहले पूरे किए दौर सुरक्षित रहते हैं।",
   "social.leaveGroupAsk": "ग्रुप छोड़ें?",

@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Tinggalkan Observatorium sebelum selesai?",
   "group.confirmLeave": "Ya, keluar",
   "social.stayInGroup": "Tetap",
+  "group.pingSent": "Terkirim ke grupmu: {{text}}",
+  "group.pingAlone": "Tidak ada anggota lain di grupmu yang sedang bermain.",
   "invite.mayCome": "{{name}} kini bisa datang kepadamu.",
   "group.leaveUnfinishedHelp": "Ekspedisi Observatorium ini (~10–15 mnt) masih berjalan. Kalau keluar sekarang, kamu pulang dengan selamat tetapi hadiah ekspedisi ini hangus; inventaris dan keberhasilanmu yang dulu tetap utuh.",
   "social.leaveGroupAsk": "Keluar dari Grup?",

@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Lasciare l’osservatorio a metà?",
   "group.confirmLeave": "Sì, esci",
   "social.stayInGroup": "Resta",
+  "group.pingSent": "Inviato al tuo gruppo: {{text}}",
+  "group.pingAlone": "Nessun altro del tuo gruppo sta giocando ora.",
   "invite.mayCome": "{{name}} ora può raggiungerti.",
   "group.leaveUnfinishedHelp": "Questa spedizione all’osservatorio (circa 10–15 min in tutto) è ancora in corso. Se esci ora, torni a casa al sicuro e perdi la ricompensa finale; l’inventario e ciò che hai già completato restano tuoi.",
   "social.leaveGroupAsk": "Lasciare il gruppo?",

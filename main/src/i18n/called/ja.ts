@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "天文台を途中で出ますか？",
   "group.confirmLeave": "本当に出る",
   "social.stayInGroup": "残る",
+  "group.pingSent": "グループに送信しました：{{text}}",
+  "group.pingAlone": "今、グループのほかのメンバーは誰もプレイしていません。",
   "invite.mayCome": "{{name}}さんがあなたのところへ来られるようになりました。",
   "group.leaveUnfinishedHelp": "天文台の探索（全部で約10～15分）はまだ途中です。今出ると安全に家へ戻れますが、今回の達成の報酬はもらえません。保存された持ち物と、これまでの達成はそのままです。",
   "social.leaveGroupAsk": "グループを抜けますか？",

@@ -502,6 +502,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "De sterrenwacht voor het einde verlaten?",
   "group.confirmLeave": "Ja, verlaten",
   "social.stayInGroup": "Blijven",
+  "group.pingSent": "Naar je groep gestuurd: {{text}}",
+  "group.pingAlone": "Niemand anders van je groep speelt nu.",
   "invite.mayCome": "{{name}} kan nu naar je toe komen.",
   "group.leaveUnfinishedHelp": "Je bent nog bezig in de sterrenwacht (alles bij elkaar zo’n 10–15 minuten). Ga je nu weg, dan kom je veilig thuis, maar zonder de beloning voor het voltooien. Je inventaris en wat je eerder voltooide, blijven van jou.",
   "social.leaveGroupAsk": "De groep verlaten?",

@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Observatory never finish. You wan leave?",
   "group.confirmLeave": "Yes, leave",
   "social.stayInGroup": "Stay",
+  "group.pingSent": "E don reach your Group: {{text}}",
+  "group.pingAlone": "Nobody else for your Group dey play now.",
   "invite.mayCome": "{{name}} fit come meet you now.",
   "group.leaveUnfinishedHelp": "This Observatory run (like 10–15 min for all) still dey go on. If you leave now, you go reach home safe but you no go get di reward for this run; your saved things and old finishes dey safe.",
   "social.leaveGroupAsk": "You wan leave Group?",

@@ -502,6 +502,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Opuścić obserwatorium przed końcem?",
   "group.confirmLeave": "Tak, wychodzę",
   "social.stayInGroup": "Zostań",
+  "group.pingSent": "Wysłano do twojej grupy: {{text}}",
+  "group.pingAlone": "Nikt inny z twojej grupy teraz nie gra.",
   "invite.mayCome": "{{name}} może teraz do ciebie przybyć.",
   "group.leaveUnfinishedHelp": "Obserwatorium wciąż trwa (całość zajmuje około 10–15 min). Jeśli teraz wyjdziesz, bezpiecznie wrócisz do domu, ale bez nagrody za ukończenie. Ekwipunek i wcześniejsze osiągnięcia zostają twoje.",
   "social.leaveGroupAsk": "Opuścić grupę?",

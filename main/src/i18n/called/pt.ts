@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Sair do observatório sem terminar?",
   "group.confirmLeave": "Sim, sair",
   "social.stayInGroup": "Ficar",
+  "group.pingSent": "Enviado ao teu grupo: {{text}}",
+  "group.pingAlone": "Mais ninguém do teu grupo está a jogar agora.",
   "invite.mayCome": "{{name}} já pode vir ter contigo.",
   "group.leaveUnfinishedHelp": "Esta expedição ao observatório (uns 10–15 min ao todo) ainda está em andamento. Se sair agora, você volta para casa em segurança e perde a recompensa final; seu inventário e o que você já concluiu continuam seus.",
   "social.leaveGroupAsk": "Sair do grupo?",

@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Ieși din observator înainte de final?",
   "group.confirmLeave": "Da, ieși",
   "social.stayInGroup": "Rămâi",
+  "group.pingSent": "Trimis grupului tău: {{text}}",
+  "group.pingAlone": "Nimeni altcineva din grupul tău nu joacă acum.",
   "invite.mayCome": "{{name}} poate veni acum la tine.",
   "group.leaveUnfinishedHelp": "Expediția (circa 10–15 min) e încă în curs. Dacă ieși acum, ajungi teafăr acasă, dar pierzi recompensa finală. Inventarul și reușitele de până acum rămân ale tale.",
   "social.leaveGroupAsk": "Părăsești grupul?",

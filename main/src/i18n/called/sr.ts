@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Напустити опсерваторију пре краја?",
   "group.confirmLeave": "Да, изађи",
   "social.stayInGroup": "Остани",
+  "group.pingSent": "Послато твојој групи: {{text}}",
+  "group.pingAlone": "Нико други из твоје групе сада не игра.",
   "invite.mayCome": "{{name}} сада може да дође код тебе.",
   "group.leaveUnfinishedHelp": "Овај поход у опсерваторију (~10–15 мин) још траје. Ако сада изађеш, безбедно се враћаш кући, али без награде за овај поход. Инвентар и ранији успеси остају твоји.",
   "social.leaveGroupAsk": "Напустити групу?",

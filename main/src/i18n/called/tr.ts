@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Gözlemevi yarım kalsın mı?",
   "group.confirmLeave": "Ayrılmayı onayla",
   "social.stayInGroup": "Kal",
+  "group.pingSent": "Grubuna gönderildi: {{text}}",
+  "group.pingAlone": "Grubundan başka kimse şu anda oynamıyor.",
   "invite.mayCome": "{{name}} artık yanına gelebilir.",
   "group.leaveUnfinishedHelp": "Bu Gözlemevi turu henüz bitmedi (tamamı yaklaşık 10–15 dk sürer). Şimdi ayrılırsan sağ salim evine dönersin ama bu turun bitirme ödüllerini alamazsın; kayıtlı envanterin ve önceki başarıların aynen kalır.",
   "social.leaveGroupAsk": "Gruptan ayrılıyor musun?",

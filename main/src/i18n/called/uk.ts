@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Вийти з незавершеної обсерваторії?",
   "group.confirmLeave": "Так, вийти",
   "social.stayInGroup": "Лишитися",
+  "group.pingSent": "Надіслано твоїй групі: {{text}}",
+  "group.pingAlone": "Більше ніхто з твоєї групи зараз не грає.",
   "invite.mayCome": "{{name}} тепер може прийти до тебе.",
   "group.leaveUnfinishedHelp": "Похід до обсерваторії (~10–15 хв) ще триває. Якщо вийти зараз, ви безпечно повернетеся додому, але не отримаєте нагороди за цей похід. Інвентар і давніші перемоги лишаться вашими.",
   "social.leaveGroupAsk": "Вийти з групи?",

@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "رصدگاہ ادھوری چھوڑنی ہے؟",
   "group.confirmLeave": "چھوڑنے کی تصدیق",
   "social.stayInGroup": "رکیں",
+  "group.pingSent": "آپ کے گروپ کو بھیج دیا گیا: {{text}}",
+  "group.pingAlone": "آپ کے گروپ میں سے اس وقت کوئی اور نہیں کھیل رہا۔",
   "invite.mayCome": "{{name}} اب آپ کے پاس آ سکتے ہیں۔",
   "group.leaveUnfinishedHelp": "رصدگاہ کا یہ دور ابھی جاری ہے (پورا دور کوئی 10–15 منٹ کا ہے)۔ ابھی نکلنے پر آپ خیریت سے گھر پہنچ جائیں گے مگر اس دور کی تکمیل کا انعام نہیں ملے گا؛ محفوظ سامان اور پہلے مکمل کیے ہوئے دور جوں کے توں رہتے ہیں۔",
   "social.leaveGroupAsk": "گروپ چھوڑنا ہے؟",

@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "Rời đài thiên văn khi chưa xong?",
   "group.confirmLeave": "Rời thật",
   "social.stayInGroup": "Ở lại",
+  "group.pingSent": "Đã gửi đến nhóm của bạn: {{text}}",
+  "group.pingAlone": "Hiện không còn ai khác trong nhóm của bạn đang chơi.",
   "invite.mayCome": "{{name}} có thể đến chỗ bạn ngay bây giờ.",
   "group.leaveUnfinishedHelp": "Chuyến này (khoảng 10–15 phút) vẫn đang dở. Rời bây giờ thì bạn về nhà an toàn nhưng mất thưởng hoàn thành của chuyến. Túi đồ và những lần hoàn thành trước vẫn còn nguyên.",
   "social.leaveGroupAsk": "Rời Nhóm?",

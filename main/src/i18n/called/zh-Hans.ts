@@ -503,6 +503,8 @@ const texts: Dictionary = {
   "group.leaveUnfinished": "天文台还没完成，要离开吗？",
   "group.confirmLeave": "确认离开",
   "social.stayInGroup": "留下",
+  "group.pingSent": "已发送给你的队伍：{{text}}",
+  "group.pingAlone": "你的队伍中现在没有其他人在玩。",
   "invite.mayCome": "{{name}}现在可以来找你了。",
   "group.leaveUnfinishedHelp": "这次天文台探索（全程约 10–15 分钟）还在进行。现在离开会把你安全送回家，但拿不到这次的通关奖励；已保存的物品和以前的通关记录不受影响。",
   "social.leaveGroupAsk": "要离开队伍吗？",

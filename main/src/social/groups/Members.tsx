@@ -1,11 +1,15 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
+import { useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
 import { openWorldMap } from "../../harbour/shell/view";
 import { useActor, useExplorers, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { useArmed } from "../../ui/choices";
 import { HudButton, RowSubject } from "../../ui/HudButton";
+import { StatusLine } from "../../ui/StatusLine";
 import type { Contacts } from "../../ui/useActions";
+import { useNewFor } from "../../ui/useNewFor";
 import GroupVoice from "../voice/GroupVoice";
 import { GroupSettings } from "./GroupSettings";
 import { LARGEST_GROUP, wayTo } from "./groups";
@@ -27,7 +31,7 @@ export function Members({ crew, contacts, close }: MembersProps) {
   return (
     <>
       <GroupVoice />
-      <Pings isLeader={isLeader} />
+      <Pings crew={crew} isLeader={isLeader} />
       <Waypoint crew={crew} isLeader={isLeader} close={close} />
       {isLeader && <JoinRequests requests={group?.joinRequests ?? []} />}
       <section aria-label="Group members">
@@ -50,8 +54,20 @@ export function Members({ crew, contacts, close }: MembersProps) {
   );
 }
 
-function Pings({ isLeader }: { isLeader: boolean }) {
+const SENT_MS = 6000;
+
+function Pings({ crew, isLeader }: { crew: Flotilla; isLeader: boolean }) {
   const { t } = useI18n();
+  const { you } = useGame();
+  const own = useShell(({ groupMessages }) =>
+    groupMessages.filter(({ account_id, ping }) => ping && account_id === you.id).at(-1),
+  );
+  const [old] = useState(own?.event_id);
+  const isNew = useNewFor(own?.event_id ?? "", SENT_MS) && own?.event_id !== old;
+  const isHeard = crew.members.some(({ accountId, connected }) => connected && accountId !== you.id);
+  const sent = isHeard
+    ? t("group.pingSent", { text: own?.text ?? "" }, "Sent to your Group: {{text}}")
+    : t("group.pingAlone", {}, "Nobody else in your Group is playing now.");
   const pending = usePending();
   const send = useSend();
   const pings = [
@@ -61,13 +77,16 @@ function Pings({ isLeader }: { isLeader: boolean }) {
     ["RALLY", isLeader ? t("social.rallyHere", {}, "Rally here") : t("social.pingRally", {}, "Rally")],
   ] as const;
   return (
-    <fieldset className="groups-row" aria-label="Quick Group pings">
-      {pings.map(([ping, label]) => (
-        <HudButton key={ping} pending={pending} onPress={() => send("GROUP_PING", { ping })}>
-          {label}
-        </HudButton>
-      ))}
-    </fieldset>
+    <>
+      <fieldset className="groups-row" aria-label="Quick Group pings">
+        {pings.map(([ping, label]) => (
+          <HudButton key={ping} pending={pending} onPress={() => send("GROUP_PING", { ping })}>
+            {label}
+          </HudButton>
+        ))}
+      </fieldset>
+      <StatusLine tone={isHeard ? "good" : "plain"}>{isNew && sent}</StatusLine>
+    </>
   );
 }
 
