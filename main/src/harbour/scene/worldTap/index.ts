@@ -20,6 +20,7 @@ import type { TapHandler, WorldTap } from "./tap";
 import {
   tapDoor,
   tapFarCave,
+  tapFarGate,
   tapFloor,
   tapIdleNode,
   tapIdlePart,
@@ -45,6 +46,7 @@ const HANDLERS: readonly TapHandler[] = [
   tapTarget,
   tapIdleNode,
   tapFarCave,
+  tapFarGate,
   tapSpot,
   tapUnused,
   tapFloor,

@@ -1,5 +1,5 @@
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
-import { hasMachines } from "@brindova/content/machines";
+import { hasMachines, structureCentre } from "@brindova/content/machines";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { isHouseDoor, usableOf } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
@@ -98,6 +98,16 @@ export const tapFarCave: TapHandler = ({ state, snapshot, game, pick }) => {
   forgetIntents(state);
   state.model.hint?.(`${cave.name} · tap it once you are there to go in.`);
   walkUpTo(state, { ...cave, id: mouthOf(cave.id) }, snapshot);
+  return true;
+};
+
+/** A World Gateway is seen long before it can be used: one walks there, and it opens on arrival. */
+export const tapFarGate: TapHandler = ({ state, snapshot, game, pick }) => {
+  const gate = game.worldStructures?.find(({ id }) => id === pick?.structureId);
+  if (!gate?.waygateName || !isOutdoors(game)) return false;
+  state.objectPose = null;
+  forgetIntents(state);
+  walkToUse(state, { ...structureCentre(gate), id: `waygate:${gate.id}` }, snapshot);
   return true;
 };
 

@@ -258,6 +258,16 @@ test("whoever taps a site further off walks to its edge", () => {
   expect(state).toMatchObject({ pendingActivateId: site.id, walkPath: [expect.anything()] });
 });
 
+test("whoever clicks twice on a gate far off walks to it, and runs nowhere", () => {
+  const [x, y] = [Math.floor(SHORE.x / 32) + 30, Math.floor(SHORE.y / 32) - 1];
+  const gate = { id: "1", templateId: "WAYGATE_PORTAL", waygateName: "Shore Gate", version: 1, rotation: 0 };
+  const game = { worldStructures: [{ ...gate, x, y }] as never };
+  const { state, tap, isGround } = tapOn({ structureId: "1" }, { game }, false);
+  tap(isGround);
+  expect(state).toMatchObject({ pendingActivateId: "waygate:1", autoRunActive: false });
+  expect(state.walkPath.length).toBeGreaterThan(0);
+});
+
 test("whoever taps something far off that asks for a heart's power walks up to it", () => {
   const mooring = targetAt(600, { id: "project", action: "POWER", powers: ["Farbeam"] });
   const { state } = tapOn({ worldTarget: mooring.id }, { game: { targets: [mooring] } });
