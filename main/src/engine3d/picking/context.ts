@@ -41,6 +41,8 @@ export interface PickResult {
   critterId?: string;
   /** A tree, a rock or a thing of the house that only stands there. */
   isScenery?: true;
+  /** The post before the den beside the start, with its name. */
+  isDenSign?: true;
   /** Of an open workplace. */
   isFloor?: true;
   /** The pointer met the ground just beside it. */

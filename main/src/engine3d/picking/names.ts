@@ -1,5 +1,6 @@
 import { makeWay, type SeenText } from "@brindova/content/make-way";
 import { type Cover, nameLinePerM, readableMiddle } from "@brindova/content/name-size";
+import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { breakerControlPoints } from "@brindova/rules/creatures/breaker";
 import type { Spot } from "../frameTypes";
 import type { TargetRecord } from "../renderState";
@@ -116,6 +117,7 @@ const BOAT_UP = 4;
 const TRACK_UP = 0.6;
 const DRAGON_UP = 3.1;
 const CONTROL_UP = 2.8;
+const DEN_SIGN_UP = 2;
 
 function namesIn(context: PickContext): Name[] {
   const { skiffBerth, origin } = context;
@@ -167,6 +169,12 @@ function namesIn(context: PickContext): Name[] {
       withinM: 26,
       isStrong: true,
       meaning: { ...at(point), breakerControl: point.control },
+    })),
+    ...(context.state.coastalEncounter ? [NIBBLER_HOLLOW] : []).map(({ name, safe }) => ({
+      text: name,
+      spot: spotAbove(context, safe, DEN_SIGN_UP),
+      withinM: 60,
+      meaning: { ...at(safe), isDenSign: true as const },
     })),
   ].filter(({ text }) => text !== "");
 }

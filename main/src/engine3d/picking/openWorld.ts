@@ -1,3 +1,4 @@
+import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import type { Point } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import type { TargetRecord } from "../renderState";
@@ -61,6 +62,7 @@ function pickSeen(context: PickContext, look: Look): PickResult | undefined {
     pickPlayer(context, look) ??
     pickBeast(context, look);
   if (found) return found;
+  if (isOnDenSign(context, look)) return { ...at(NIBBLER_HOLLOW.safe), isDenSign: true };
   if (light) return meaningOf(context, ray, light);
   if (seen) {
     const meant = findBeside(context, look, seen) ?? seen;
@@ -70,6 +72,17 @@ function pickSeen(context: PickContext, look: Look): PickResult | undefined {
       : found;
   }
   return ground && pickNear(context, look, ground);
+}
+
+/** The board on its post, in metres. */
+const DEN_SIGN = { halfWidth: 0.6, halfDepth: 0.15, height: 1.6 };
+
+function isOnDenSign(context: PickContext, { ray, sight, light }: Look): boolean {
+  if (!context.state.coastalEncounter || light) return false;
+  const { x, y, z } = spotAbove(context, NIBBLER_HOLLOW.safe);
+  const { halfWidth, halfDepth, height } = DEN_SIGN;
+  const bounds = [x - halfWidth, y, z - halfDepth, x + halfWidth, y + height, z + halfDepth] as const;
+  return rayBoxDistance(ray, bounds, sight) !== null;
 }
 
 /** One goes in there, and should have meant it. */

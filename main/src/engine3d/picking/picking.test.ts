@@ -1,6 +1,7 @@
 import { FIRST_APPARATUS } from "@brindova/content/interiors";
 import type { Cover } from "@brindova/content/name-size";
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
+import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { expect, test, vi } from "vitest";
 import { toObservatoryLocal } from "../observatory/space";
 import type { MazeRenderRecord, WorldRenderState } from "../renderState";
@@ -601,6 +602,15 @@ test("the name over a dragon or over its tracks means them, as far off as it is 
     return column.some((found) => (found?.npcId ?? found?.spoorId) === "siltcoil-tarn");
   };
   expect([met(dragon), met(tracks)]).toEqual([true, true]);
+});
+
+test("the post before a den is more than the ground behind it", () => {
+  const { safe } = NIBBLER_HOLLOW;
+  const origin = { wx: safe.x, wy: safe.y + 5 * 16 };
+  const tap = (clientX: number, coastalEncounter: WorldRenderState["coastalEncounter"]) =>
+    pickAt(context(ahead(false), { coastalEncounter }, { origin }), clientX, 105)?.isDenSign;
+  const den = { creature: null };
+  expect([tap(100, den), tap(150, den), tap(100, null)]).toEqual([true, undefined, undefined]);
 });
 
 test("a find is meant also where a friend's name hangs over it", () => {

@@ -18,6 +18,7 @@ import { tapFurniture, tapMachine, tapSpot } from "./house";
 import { placePreview } from "./placement";
 import type { TapHandler, WorldTap } from "./tap";
 import {
+  tapDenSign,
   tapDoor,
   tapFarCave,
   tapFarGate,
@@ -47,6 +48,7 @@ const HANDLERS: readonly TapHandler[] = [
   tapIdleNode,
   tapFarCave,
   tapFarGate,
+  tapDenSign,
   tapSpot,
   tapUnused,
   tapFloor,

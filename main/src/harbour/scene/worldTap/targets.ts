@@ -1,6 +1,7 @@
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
 import { hasMachines, structureCentre } from "@brindova/content/machines";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { isHouseDoor, usableOf } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
@@ -108,6 +109,14 @@ export const tapFarGate: TapHandler = ({ state, snapshot, game, pick }) => {
   state.objectPose = null;
   forgetIntents(state);
   walkToUse(state, { ...structureCentre(gate), id: `waygate:${gate.id}` }, snapshot);
+  return true;
+};
+
+/** One reads where the trail leads. */
+export const tapDenSign: TapHandler = ({ state, pick }) => {
+  if (!pick?.isDenSign) return false;
+  const trail = t("combat.coastTrail", {}, "Optional detour · follow the trail past the cairns.");
+  state.model.hint?.(`${NIBBLER_HOLLOW.name} · ${trail}`);
   return true;
 };
 
