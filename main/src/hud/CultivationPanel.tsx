@@ -3,6 +3,8 @@ import { useGame, usePending, useSend } from "../harbour/shell/world";
 import type { CraftQuote } from "../inventory/crafting/CraftQuoteReview";
 import { byOwnClock } from "../inventory/crafting/station";
 import { CultivationDialog } from "../inventory/cultivation/CultivationDialog";
+import { useFindGoods } from "./findGoods";
+import { bagOf } from "./hudState";
 import type { PanelProps } from "./panel";
 
 const GoodsPanel = lazy(() => import("./GoodsPanel"));
@@ -13,6 +15,7 @@ export default function CultivationPanel({ station, close }: PanelProps) {
   const aheadMs = Date.now() - now;
   const pending = usePending();
   const send = useSend();
+  const find = useFindGoods();
   const structure = worldStructures.find(({ id }) => id === station.structureId);
   // Else an invisible panel would hold the player.
   if (!you.cultivation || !structure) return <GoodsPanel station={station} close={close} />;
@@ -22,11 +25,16 @@ export default function CultivationPanel({ station, close }: PanelProps) {
       profile={you.cultivation}
       structure={structure}
       pending={pending}
+      stock={{ bag: bagOf(you), houseStorage: you.houseStorage, hasBuiltHouse: Boolean(you.homeBuilt) }}
       onAction={(action, done) =>
         send("CULTIVATION", { ...action, structure_id: structure.id }, ({ quote }) =>
           done?.({ quote: quote && byOwnClock(quote as CraftQuote, aheadMs) }),
         )
       }
+      onFindResource={(focusId) => {
+        find(focusId);
+        close();
+      }}
       onClose={close}
     />
   );

@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "المرتبة {{tier}} · {{title}}",
   "build.findFor": "البحث عن {{name}} لهذا المبنى",
   "build.find": "بحث",
+  "craft.findItem": "البحث عن {{name}}",
   "build.unitCount": "الوحدات: {{count}}",
   "build.publicPavilion": "جناح خارجي عام · 0 من وحدات المنزل",
   "build.chooseNamed": "اختر {{title}}",

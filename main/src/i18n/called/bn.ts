@@ -424,6 +424,7 @@ const texts: Dictionary = {
   "build.tierOf": "স্তর {{tier}} · {{title}}",
   "build.findFor": "এই ভবনের জন্য খুঁজুন: {{name}}",
   "build.find": "খুঁজুন",
+  "craft.findItem": "খুঁজুন: {{name}}",
   "build.unitCount": "{{count}} ইউনিট",
   "build.publicPavilion": "সবার খোলা মণ্ডপ · ঘরের 0 ইউনিট",
   "build.chooseNamed": "বাছুন: {{title}}",

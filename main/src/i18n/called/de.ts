@@ -424,6 +424,7 @@ const texts: Dictionary = {
   "build.tierOf": "Ausbaustufe {{tier}} · {{title}}",
   "build.findFor": "{{name}} für dieses Gebäude suchen",
   "build.find": "Suchen",
+  "craft.findItem": "{{name}} suchen",
   "build.unitCount": { one: "{{count}} Ausbauplatz", other: "{{count}} Ausbauplätze" },
   "build.publicPavilion": "Öffentlicher Pavillon im Freien · 0 Ausbauplätze",
   "build.chooseNamed": "{{title}} wählen",

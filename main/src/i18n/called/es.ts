@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "Grado {{tier}} · {{title}}",
   "build.findFor": "Buscar {{name}} para este edificio",
   "build.find": "Buscar",
+  "craft.findItem": "Buscar {{name}}",
   "build.unitCount": "Unidades: {{count}}",
   "build.publicPavilion": "Pabellón público al aire libre · 0 unidades de casa",
   "build.chooseNamed": "Elegir {{title}}",

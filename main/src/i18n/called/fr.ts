@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "Rang {{tier}} · {{title}}",
   "build.findFor": "À trouver pour ce bâtiment : {{name}}",
   "build.find": "Trouver",
+  "craft.findItem": "À trouver : {{name}}",
   "build.unitCount": "Unités : {{count}}",
   "build.publicPavilion": "Pavillon public en plein air · 0 unité du foyer",
   "build.chooseNamed": "Choisir : {{title}}",

@@ -424,6 +424,7 @@ const texts: Dictionary = {
   "build.tierOf": "दर्जा {{tier}} · {{title}}",
   "build.findFor": "इस इमारत के लिए खोजें: {{name}}",
   "build.find": "खोजें",
+  "craft.findItem": "खोजें: {{name}}",
   "build.unitCount": "{{count}} इकाई",
   "build.publicPavilion": "सार्वजनिक खुला मंडप · घर की 0 इकाई",
   "build.chooseNamed": "चुनें: {{title}}",

@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "Tingkat {{tier}} · {{title}}",
   "build.findFor": "Cari {{name}} untuk bangunan ini",
   "build.find": "Cari",
+  "craft.findItem": "Cari {{name}}",
   "build.unitCount": "{{count}} unit",
   "build.publicPavilion": "Paviliun Umum · 0 Unit Rumah",
   "build.chooseNamed": "Pilih {{title}}",

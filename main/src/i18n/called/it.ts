@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "Grado {{tier}} · {{title}}",
   "build.findFor": "Trova {{name}} per questo edificio",
   "build.find": "Trova",
+  "craft.findItem": "Trova {{name}}",
   "build.unitCount": "Unità: {{count}}",
   "build.publicPavilion": "Padiglione pubblico all’aperto · 0 unità di casa",
   "build.chooseNamed": "Scegli {{title}}",

@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "段階{{tier}} · {{title}}",
   "build.findFor": "この建物に使う{{name}}を探す",
   "build.find": "探す",
+  "craft.findItem": "{{name}}を探す",
   "build.unitCount": "設備枠{{count}}",
   "build.publicPavilion": "公共のあずまや · 家の設備枠0",
   "build.chooseNamed": "{{title}}を選ぶ",

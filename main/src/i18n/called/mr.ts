@@ -424,6 +424,7 @@ const texts: Dictionary = {
   "build.tierOf": "स्तर {{tier}} · {{title}}",
   "build.findFor": "या इमारतीसाठी शोधा: {{name}}",
   "build.find": "शोधा",
+  "craft.findItem": "शोधा: {{name}}",
   "build.unitCount": "{{count}} युनिट",
   "build.publicPavilion": "सार्वजनिक खुला मंडप · घराची 0 युनिट",
   "build.chooseNamed": "निवडा: {{title}}",

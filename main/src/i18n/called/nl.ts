@@ -424,6 +424,7 @@ const texts: Dictionary = {
   "build.tierOf": "Rang {{tier}} · {{title}}",
   "build.findFor": "{{name}} zoeken voor dit gebouw",
   "build.find": "Zoeken",
+  "craft.findItem": "{{name}} zoeken",
   "build.unitCount": { one: "{{count}} uitbreiding", other: "{{count}} uitbreidingen" },
   "build.publicPavilion": "Openbaar buitenpaviljoen · 0 uitbreidingen",
   "build.chooseNamed": "{{title}} kiezen",

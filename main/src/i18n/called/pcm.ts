@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "Tier {{tier}} · {{title}}",
   "build.findFor": "Find {{name}} to build this one",
   "build.find": "Find Am",
+  "craft.findItem": "Go find {{name}}",
   "build.unitCount": "Home units: {{count}}",
   "build.publicPavilion": "Public Shade House · 0 home units",
   "build.chooseNamed": "Choose {{title}}",

@@ -424,6 +424,7 @@ const texts: Dictionary = {
   "build.tierOf": "Stopień {{tier}} · {{title}}",
   "build.findFor": "Znajdź do tego budynku: {{name}}",
   "build.find": "Znajdź",
+  "craft.findItem": "Znajdź: {{name}}",
   "build.unitCount": "Jednostki: {{count}}",
   "build.publicPavilion": "Publiczny pawilon na dworze · 0 jednostek",
   "build.chooseNamed": "Wybierz: {{title}}",

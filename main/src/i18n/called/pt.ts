@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "Nível {{tier}} · {{title}}",
   "build.findFor": "Encontrar {{name}} para esta construção",
   "build.find": "Encontrar",
+  "craft.findItem": "Encontrar {{name}}",
   "build.unitCount": "Unidades: {{count}}",
   "build.publicPavilion": "Pavilhão público ao ar livre · 0 unidades da casa",
   "build.chooseNamed": "Escolher {{title}}",

@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "Treapta {{tier}} · {{title}}",
   "build.findFor": "Găsește pentru această clădire: {{name}}",
   "build.find": "Găsește",
+  "craft.findItem": "Găsește: {{name}}",
   "build.unitCount": "Unități: {{count}}",
   "build.publicPavilion": "Pavilion public în aer liber · 0 unități ale casei",
   "build.chooseNamed": "Alege: {{title}}",

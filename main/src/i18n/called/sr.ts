@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "Ступањ {{tier}} · {{title}}",
   "build.findFor": "Нађи за ову зграду: {{name}}",
   "build.find": "Нађи",
+  "craft.findItem": "Нађи: {{name}}",
   "build.unitCount": "Јединице: {{count}}",
   "build.publicPavilion": "Јавни павиљон · 0 кућних јединица",
   "build.chooseNamed": "Изабери: {{title}}",

@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "Kademe {{tier}} · {{title}}",
   "build.findFor": "Bu bina için {{name}} bul",
   "build.find": "Bul",
+  "craft.findItem": "{{name}} bul",
   "build.unitCount": "{{count}} birim",
   "build.publicPavilion": "Herkese açık Çardak · 0 ev birimi",
   "build.chooseNamed": "{{title}} seç",

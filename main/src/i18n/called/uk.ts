@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "Ступінь {{tier}} · {{title}}",
   "build.findFor": "Знайти для цієї будівлі: {{name}}",
   "build.find": "Знайти",
+  "craft.findItem": "Знайти: {{name}}",
   "build.unitCount": "Одиниць: {{count}}",
   "build.publicPavilion": "Громадський павільйон · 0 домашніх одиниць",
   "build.chooseNamed": "Вибрати: {{title}}",

@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "درجہ {{tier}} · {{title}}",
   "build.findFor": "اس عمارت کے لیے {{name}} ڈھونڈیں",
   "build.find": "ڈھونڈیں",
+  "craft.findItem": "{{name}} ڈھونڈیں",
   "build.unitCount": "{{count}} یونٹ",
   "build.publicPavilion": "کھلا عوامی پویلین · گھر کے 0 یونٹ",
   "build.chooseNamed": "{{title}} چنیں",

@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "Bậc {{tier}} · {{title}}",
   "build.findFor": "Tìm {{name}} cho công trình này",
   "build.find": "Tìm",
+  "craft.findItem": "Tìm {{name}}",
   "build.unitCount": "{{count}} đơn vị",
   "build.publicPavilion": "Đình công cộng ngoài trời · 0 đơn vị nhà",
   "build.chooseNamed": "Chọn {{title}}",

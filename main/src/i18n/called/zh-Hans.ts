@@ -425,6 +425,7 @@ const texts: Dictionary = {
   "build.tierOf": "{{tier}} 级 · {{title}}",
   "build.findFor": "为这座建筑寻找{{name}}",
   "build.find": "寻找",
+  "craft.findItem": "寻找{{name}}",
   "build.unitCount": "{{count}} 个设施位",
   "build.publicPavilion": "公共露天凉亭 · 占 0 个设施位",
   "build.chooseNamed": "选择{{title}}",

@@ -1,9 +1,10 @@
+import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
-import { ownedCount, type Stock } from "./workplace";
+import { type Needed, ownedCount, type Stock } from "./workplace";
 
 interface CraftMaterialsLineProps extends Stock {
-  inputs: readonly { itemId: string; needed: number }[];
+  inputs: readonly Needed[];
   /** Leads the player to the first thing that is short. */
   onFindResource?(focusId: string): void;
 }
@@ -11,6 +12,7 @@ interface CraftMaterialsLineProps extends Stock {
 /** What something takes, beside what the player has of it. */
 export function CraftMaterialsLine({ inputs, onFindResource, ...stock }: CraftMaterialsLineProps) {
   const short = inputs.find(({ itemId, needed }) => ownedCount(stock, itemId) < needed);
+  const { t } = useI18n();
   const nameOf = useItemNames();
   return (
     <p className="craft-materials">
@@ -19,7 +21,7 @@ export function CraftMaterialsLine({ inputs, onFindResource, ...stock }: CraftMa
         .join(" · ")}
       {short && onFindResource && (
         <HudButton look="quiet" onPress={() => onFindResource(`item:${short.itemId}`)}>
-          Find {nameOf(short.itemId)}
+          {t("craft.findItem", { name: nameOf(short.itemId) }, "Find {{name}}")}
         </HudButton>
       )}
     </p>

@@ -192,8 +192,12 @@ function Bench(given: CraftWork) {
           )}
         </p>
       )}
-      {showsDetails && props.joinery && <JoineryShelf {...props.joinery} />}
-      {showsDetails && props.technical && <PracticeToolkitShelf {...props.technical} />}
+      {showsDetails && props.joinery && (
+        <JoineryShelf {...props.joinery} onFindResource={props.onFindResource} />
+      )}
+      {showsDetails && props.technical && (
+        <PracticeToolkitShelf {...props.technical} onFindResource={props.onFindResource} />
+      )}
       {props.lapidary && <LapidaryShelf {...props} {...props.lapidary} />}
       {activeMachine && onCompleteChartRoute && (
         <ChartRouteShelf

@@ -20,6 +20,8 @@ export interface CraftShelf<View> {
   parts: Components;
   pending: boolean;
   send: StationSend;
+  /** Leads the player to what is missing. */
+  onFindResource?(focusId: string): void;
 }
 
 export function isOpenQuote(quote: CraftQuote | null, recipeId: string): boolean {

@@ -15,6 +15,8 @@ import { expertiseAt, type Practised } from "./expertise";
 /** What a player has at hand to make things of. */
 export type Stock = Pick<Goods, "bag" | "houseStorage" | "hasBuiltHouse">;
 
+export type Needed = Pick<AdjustedInput, "itemId" | "needed">;
+
 /** Where a player stands to make things, and with what. */
 export interface Workplace extends Stock, Pick<Goods, "onlineMode">, Practised {
   activeMachine?: string | null;
@@ -75,8 +77,8 @@ export function recipeHere(place: Workplace, itemId: string): Recipe | undefined
   return makers.find((recipe) => !blockerOf(place, recipe)) ?? makers[0];
 }
 
-export function hasEnough(place: Workplace, inputs: readonly AdjustedInput[]): boolean {
-  return inputs.every(({ itemId, needed }) => ownedCount(place, itemId) >= needed);
+export function hasEnough(stock: Stock, inputs: readonly Needed[]): boolean {
+  return inputs.every(({ itemId, needed }) => ownedCount(stock, itemId) >= needed);
 }
 
 /** What a batch takes of somebody with the player's practice. */

@@ -1,4 +1,4 @@
-import { CULTIVATION_GRADE_PARTS, CULTIVATION_TABS } from "@brindova/content/cultivation";
+import { CULTIVATION_GRADE_PARTS, CULTIVATION_TABS, PLANTER_BED_INPUTS } from "@brindova/content/cultivation";
 import { useState } from "react";
 import { PickField } from "../../ui/choices";
 import { Dialog } from "../../ui/Dialog";
@@ -9,6 +9,7 @@ import { CultivationKitPanel } from "./CultivationKitPanel";
 import { CultivationLessons } from "./CultivationLessons";
 import { FlowerGrowForm } from "./FlowerGrowForm";
 import { HybridBreeding } from "./HybridBreeding";
+import { MissingGoods } from "./MissingGoods";
 import { type CultivationProps, stationTitle } from "./station";
 import "./cultivation.css";
 
@@ -67,9 +68,11 @@ function BenchWork({ tab, ...props }: CultivationProps & { tab: Tab }) {
 
 function Beds(props: CultivationProps) {
   const { profile, pending, onAction } = props;
+  const knowsReeds = profile.lessons.includes("reed");
   return (
     <>
       <p>2 Timber + 1 Brick + 1 Seaclay</p>
+      <MissingGoods {...props} inputs={PLANTER_BED_INPUTS[knowsReeds ? "reed" : "flowers"]} />
       <div className="item-actions">
         <HudButton
           look="primary"
@@ -78,7 +81,7 @@ function Beds(props: CultivationProps) {
         >
           Prepare Planter Bed
         </HudButton>
-        {profile.lessons.includes("reed") && (
+        {knowsReeds && (
           <HudButton pending={pending} onPress={() => onAction({ action: "prepare", choice: "reed" })}>
             Prepare Reed Bed (+1 Reedbinding)
           </HudButton>

@@ -1,10 +1,13 @@
+import { CULTIVATION_KIT_INPUTS } from "@brindova/content/cultivation";
 import { PickField, usePick } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
+import { MissingGoods } from "./MissingGoods";
 import type { CultivationProps } from "./station";
 
 /** The gardener's toolkit, as long as there is a next one to make. */
-export function CultivationKitPanel({ profile, pending, onAction }: CultivationProps) {
+export function CultivationKitPanel(props: CultivationProps) {
+  const { profile, pending, onAction } = props;
   const { expertise, beds } = profile;
   const [bed, pick] = usePick(beds);
   const { rank = 0, toolkit } = expertise ?? {};
@@ -13,6 +16,7 @@ export function CultivationKitPanel({ profile, pending, onAction }: CultivationP
     return (
       <Disclosure summary="Cultivation Kit">
         <p>1 Timber + 1 Brick + 1 Reedbinding</p>
+        <MissingGoods {...props} inputs={CULTIVATION_KIT_INPUTS} />
         <HudButton pending={pending} onPress={() => onAction({ action: "toolkit" })}>
           Make Cultivation Kit
         </HudButton>

@@ -13,7 +13,7 @@ import { type CraftQuote, CraftQuoteReview } from "../crafting/CraftQuoteReview"
 import type { CultivationProps } from "./station";
 
 /** First the flower and its place, then the price as the server names it. */
-export function FlowerGrowForm({ profile, pending, onAction }: CultivationProps) {
+export function FlowerGrowForm({ profile, pending, onAction, onFindResource }: CultivationProps) {
   const [flower, setFlower] = useState<BaseFlower>("sea-aster");
   const [layout, setLayout] = useState<FlowerLayout | "">("");
   const [batch, setBatch] = useState(1);
@@ -35,7 +35,7 @@ export function FlowerGrowForm({ profile, pending, onAction }: CultivationProps)
             {name} ×{batch}
           </b>
         </p>
-        <CraftQuoteReview quote={quote} />
+        <CraftQuoteReview quote={quote} onFindResource={onFindResource} />
         <div className="item-actions">
           <HudButton pending={pending} onPress={() => setQuote(null)}>
             Edit batch

@@ -1,6 +1,7 @@
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { CultivationProfile } from "@brindova/protocol/families/cultivation";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
+import type { Stock } from "../crafting/workplace";
 
 /** A piece of garden work, as it is asked of the server at a station. */
 export type CultivationAction = Omit<CommandPayloads["CULTIVATION"], "structure_id">;
@@ -10,7 +11,11 @@ export interface CultivationProps {
   profile: CultivationProfile;
   structure: Pick<WorldStructure, "id" | "cultivation" | "publicTrust">;
   pending: boolean;
+  /** What the player has to garden with. */
+  stock?: Stock;
   onAction(action: CultivationAction, done?: (data: { quote?: unknown }) => void): void;
+  /** Leads the player to what is missing. */
+  onFindResource?(focusId: string): void;
   onClose(): void;
 }
 

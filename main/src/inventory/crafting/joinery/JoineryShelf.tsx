@@ -69,7 +69,7 @@ function Techniques({ view, pending, send }: JoineryShelfProps) {
   );
 }
 
-function Plans({ view, parts, pending, send }: JoineryShelfProps) {
+function Plans({ view, parts, pending, send, onFindResource }: JoineryShelfProps) {
   const { t } = useI18n();
   const [shape, setShape] = useState<FrameConfiguration["shape"]>("straight");
   const [finish, setFinish] = useState<PaintFinish>();
@@ -141,7 +141,7 @@ function Plans({ view, parts, pending, send }: JoineryShelfProps) {
         />
       )}
       {quote?.recipeId === plan.id ? (
-        <CraftQuoteReview quote={quote} />
+        <CraftQuoteReview quote={quote} onFindResource={onFindResource} />
       ) : (
         <Ingredients recipe={recipe} batch={isFrame ? batch : 1} />
       )}

@@ -45,6 +45,7 @@ function Kit({
   parts,
   pending,
   send,
+  onFindResource,
   isUpgrade,
 }: PracticeToolkitShelfProps & { isUpgrade: boolean }) {
   const { locale } = useI18n();
@@ -77,7 +78,7 @@ function Kit({
         />
       )}
       {quote?.recipeId === recipe.id ? (
-        <CraftQuoteReview quote={quote} />
+        <CraftQuoteReview quote={quote} onFindResource={onFindResource} />
       ) : (
         <p>{recipe.inputs.map(({ itemId, qty }) => amountOf(locale, qty, nameOf(itemId))).join(" + ")}</p>
       )}
