@@ -530,8 +530,8 @@ export interface ObservatoryFrame {
   finale: FrameLever;
   /** The latest; a bay or a creature of -1 is none. */
   effect: { kind: string; serial: number; at: number; age: number; bay?: number; creature?: number };
-  /** Puzzles at which the crew is stuck: by bay, or the one under the open sky. */
-  stuck?: readonly boolean[];
+  /** The crew has read in which beds the seeds of the garden take root, or doesn't find them. */
+  isBedShown?: boolean;
 }
 
 /** An expedition under the open sky, and what has been done there. */

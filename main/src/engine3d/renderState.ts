@@ -320,8 +320,8 @@ export interface ObservatoryRenderRecord {
   now: number;
   reducedMotion: boolean;
   selectedTarget?: string;
-  /** Puzzles at which the crew is stuck: by bay, or the one under the open sky. */
-  stuck?: readonly boolean[];
+  /** The crew has read in which beds the seeds of the garden take root, or doesn't find them. */
+  isBedShown?: boolean;
 }
 
 export interface ObservatoryTarget extends TargetRecord {

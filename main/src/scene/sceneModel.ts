@@ -60,8 +60,8 @@ export interface SceneModel extends GazeWish {
   selectedTarget?: string | null;
   /** Where the player asked to be led, also after they have selected something else. */
   guidedTo?: string | null;
-  /** Puzzles of the expedition at which the crew is stuck: by bay, or the one under the open sky. */
-  stuck?: readonly boolean[];
+  /** The crew has read in which beds the seeds of the garden take root, or doesn't find them. */
+  isBedShown?: boolean;
   /** The dragon that the player looks for in a story. */
   tracksOf?: string;
   /** Where the game wanted to lead the player, who cleared it. */

@@ -51,7 +51,7 @@ import { holdControlStatus } from "./status";
 
 /** What the renderer is told of the observatory and of everything that can be worked at in it. */
 export function buildObservatoryFrame(record: ObservatoryRenderRecord): ObservatoryFrame {
-  const { encounter, now, reducedMotion, stuck } = record;
+  const { encounter, now, reducedMotion, isBedShown } = record;
   const { id, contentVersion, fixtureDigest, seed, band, stage, closed, bays, finale, effect } = encounter;
   const { repair, tideFlow, stoneSupport } = encounter;
   const layout = observatoryFixture(seed, band);
@@ -86,7 +86,7 @@ export function buildObservatoryFrame(record: ObservatoryRenderRecord): Observat
     })),
     finale: { ...finale, status: holdControlStatus(finale, now) },
     effect: { ...effect, age: Math.max(0, now - effect.at) },
-    stuck,
+    isBedShown,
   };
 }
 

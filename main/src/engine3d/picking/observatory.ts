@@ -102,10 +102,10 @@ const isNamed = ({ id, x, z }: IdlePart, feet: { x: number; z: number } | undefi
 const OVER_OPEN_CONTROL_M = 0.7;
 
 function captionsIn(
-  { site, targets, bays, seed, stuck }: ObservatoryFrame,
+  { site, targets, bays, seed, isBedShown }: ObservatoryFrame,
   feet: { x: number; z: number } | undefined,
 ): Name<string>[] {
-  const next = site ? nextOnSite(site.kind, { seed, targets, stuck }) : [];
+  const next = site ? nextOnSite(site.kind, { seed, targets, isBedShown }) : [];
   const isShown = ({ id, x, z, selected }: (typeof targets)[number]) =>
     (site || !NAMED.test(id)) &&
     (selected || (feet && Math.hypot(x - feet.x, z - feet.z) < namedWithinM(next.includes(id))));

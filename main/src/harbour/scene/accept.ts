@@ -7,7 +7,7 @@ import type { SceneKind } from "../../engine3d/cameraState";
 import { lookAtDoor, lookBetweenBuildings } from "../../scene/buildings/outlook";
 import { sampleActors } from "./actors";
 import { COURT_EDGE } from "./framing";
-import { followPuzzles, stuckAt } from "./patience";
+import { followBeds, isBedShown } from "./patience";
 import { isOutdoors, isWrapping, ownEntity, surroundingsOf } from "./place";
 import { reconcile } from "./prediction";
 import { forgetIntents, type SceneState } from "./state";
@@ -27,8 +27,8 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
   if (last && isSameMoment(last, snapshot)) return;
 
   followClock(state, game);
-  state.patience = game.encounter ? followPuzzles(state.patience, game.encounter, game.now) : null;
-  state.model.stuck = state.patience ? stuckAt(state.patience, game.now) : undefined;
+  state.patience = game.encounter ? followBeds(state.patience, game.encounter, game.now) : null;
+  state.model.isBedShown = state.patience ? isBedShown(state.patience, game.now) : undefined;
   frameScene(state, game);
   const isNewPlace = !last || isElsewhere(last, snapshot);
   if (last && isNewScene(last.game, game)) enterScene(state, now);

@@ -145,11 +145,10 @@ test.each([
 const STAR_BAY = { revision: 1, revealed: true, ordered: false, order: 0, operator: null, carrier: null };
 
 test.each([
-  ["from the doorway to the unread diagram", { revealed: false }, { x: 32, y: 42 }, undefined, "clue-0"],
-  ["to the star beside which one stands", {}, { x: 24, y: 26 }, undefined, "switch-0-2"],
-  ["not to the star that was pressed last", { order: 1 }, { x: 20, y: 26 }, undefined, "switch-0-1"],
-  ["to the right star, once that is shown", {}, { x: 24, y: 26 }, [true], "switch-0-0"],
-])("in the Observatory one is led %s", (_, bay, cell, stuck, id) => {
+  ["from the doorway to the unread diagram", { revealed: false }, { x: 32, y: 42 }, "clue-0"],
+  ["from any star to the one that the diagram names first", {}, { x: 24, y: 26 }, "switch-0-0"],
+  ["on to the next one", { order: 1 }, { x: 20, y: 26 }, "switch-0-1"],
+])("in the Observatory one is led %s", (_, bay, cell, id) => {
   const targets = observatoryFixture(0, "solo").stations.map((station) => ({
     ...station,
     ...cellCenter(station.cell),
@@ -159,7 +158,7 @@ test.each([
   const encounter = { seed: 0, band: "solo", closed: false, effect: {}, bays, finale: lever } as never;
   const at = cellCenter(cell);
   const { snapshot } = playAlone(shoreSnapshot({ game: { encounter, targets }, at }));
-  expect(workAtHand(snapshot, at, 0, stuck)?.target?.id).toBe(id);
+  expect(workAtHand(snapshot, at, 0)?.target?.id).toBe(id);
 });
 
 test("at a wrong bed of the garden one is led to the right one, once the relief is read", () => {
@@ -167,8 +166,8 @@ test("at a wrong bed of the garden one is led to the right one, once the relief 
   const right = targetAt(250, { id: "reveal-bed-1", action: "BED_REVEAL", powers: ["Reveal"] });
   const encounter = { kind: "HANGING_GARDEN", seed: 1, bays: [], effect: {} } as never;
   const { snapshot } = playAlone(shoreSnapshot({ game: { encounter, targets: [wrong, right] } }));
-  const ledTo = (stuck: boolean[]) => workAtHand(snapshot, snapshot.entities[0], 0, stuck)?.target?.id;
-  expect([ledTo([false]), ledTo([true])]).toEqual([wrong.id, right.id]);
+  const ledTo = (isShown: boolean) => workAtHand(snapshot, snapshot.entities[0], 0, isShown)?.target?.id;
+  expect([ledTo(false), ledTo(true)]).toEqual([wrong.id, right.id]);
 });
 
 test("beside a stone that was just read the use key goes on to what the tip names", () => {

@@ -70,7 +70,7 @@ export function pressUse(state: SceneState): void {
   }
   if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) return;
   const now = serverNow(model, game);
-  const named = workAtHand(snapshot, own, now, model.stuck)?.target;
+  const named = workAtHand(snapshot, own, now, model.isBedShown)?.target;
   const next = named ?? firstApparatus(game, own);
   if (next && (!named || isMeantFromHere(named, game, own))) {
     setOutToUse(state, snapshot, next);
@@ -110,7 +110,7 @@ function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point
   const shown = targetOf(game, state.model.guidedTo ?? state.model.resourceFocusId);
   const named =
     firstApparatus(game, own) ??
-    workAtHand(snapshot, own, serverNow(state.model, game), state.model.stuck)?.target;
+    workAtHand(snapshot, own, serverNow(state.model, game), state.model.isBedShown)?.target;
   const wanted = [
     targetOf(game, state.model.selectedTarget),
     shown && inReachOf(snapshot, shown) ? shown : undefined,

@@ -29,21 +29,21 @@ export interface HallStep {
 const AT_BED = 80;
 
 /**
- * Nothing for whoever is elsewhere, or has done everything. `now` is the server's time, and `stuck` says at which puzzles
- * the answer may be shown.
+ * Nothing for whoever is elsewhere, or has done everything. `now` is the server's time, and `isBedShown` says whether the
+ * right bed of the garden may be named.
  */
 export function nextInHall(
   { encounter, targets, you }: Pick<GameState, "encounter" | "targets" | "you">,
   own: Readonly<Point>,
   now: number,
-  stuck?: readonly boolean[],
+  isBedShown?: boolean,
 ): HallStep | undefined {
   if (!encounter || encounter.closed) return undefined;
   const { kind = "OBSERVATORY" } = encounter;
   if (kind !== "OBSERVATORY") {
-    const next = nextOnSite(kind, { seed: encounter.seed, targets, stuck });
+    const next = nextOnSite(kind, { seed: encounter.seed, targets, isBedShown });
     const isBedAtHand = ({ id, x, y }: GameTarget) =>
-      !stuck?.[0] && id.startsWith("reveal-") && planeDistance({ x, y }, own) <= AT_BED;
+      !isBedShown && id.startsWith("reveal-") && planeDistance({ x, y }, own) <= AT_BED;
     const target = nearestOf(targets, own, (one) => next.includes(one.id) || isBedAtHand(one));
     return target && { target };
   }
@@ -58,20 +58,11 @@ export function nextInHall(
     dependencies: bayDependencies[index] ?? [],
     sequence: starsShown(bay, sequences[index]),
   }));
-  const next = nextControls({ ...encounter, bays, finale: withStatus(encounter.finale), targets, stuck });
+  const next = nextControls({ ...encounter, bays, finale: withStatus(encounter.finale), targets });
   const bay = bayOf(bays, you.id, own);
   const here = targets.filter(
     ({ id }) => id !== "observatory-door" && next.includes(id) && bayIndexOf(id) === bay,
   );
-  if (bay !== undefined && bays[bay].revealed && !bays[bay].ordered) {
-    // Which of the stars is pressed, the player chooses by where they stand, until the picture shows the right one.
-    // The one that was pressed last is never the next.
-    const lastStar = `switch-${bay}-${sequences[bay][bays[bay].order - 1]}`;
-    const isStarAtHand = (target: GameTarget) =>
-      !stuck?.[bay] && isStar(target.id) && bayIndexOf(target.id) === bay && target.id !== lastStar;
-    const atHand = mechanismsNear({ targets }, own).find(isStarAtHand);
-    return { bay, target: atHand ?? nearestOf(here, own) };
-  }
   const isForTwo = ({ id }: GameTarget) => id.startsWith("lever-");
   return { bay, target: nearestOf(here, own, isForTwo) ?? nearestOf(here, own) };
 }
@@ -97,9 +88,9 @@ export function workAtHand(
   { game, entities }: Pick<Snapshot, "game" | "entities">,
   own: Readonly<Point>,
   now: number,
-  stuck?: readonly boolean[],
+  isBedShown?: boolean,
 ): HallStep | undefined {
-  const step = nextInHall(game, own, now, stuck);
+  const step = nextInHall(game, own, now, isBedShown);
   const { encounter, you } = game;
   if (!step || !encounter) return undefined;
   const { bay, target } = step;
@@ -127,8 +118,7 @@ const AT_HAND = 40;
 
 /**
  * Whether the use key goes to what the tip names. Whoever stands right at another control means that one, but not at the
- * same lever, where it would let the pressure go, nor at a star once the right one is shown. And nobody reads a stone
- * twice before they go on.
+ * same lever, where it would let the pressure go, nor at a wrong star. And nobody reads a stone twice before they go on.
  */
 export function isMeantFromHere(named: GameTarget, game: GameState, own: Readonly<Point>): boolean {
   if (isInReach(named, own)) return true;

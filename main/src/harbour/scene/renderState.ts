@@ -57,7 +57,7 @@ export function buildRenderState(
       now,
       reducedMotion: model.reducedMotion,
       selectedTarget: model.selectedTarget ?? undefined,
-      stuck: model.stuck,
+      isBedShown: model.isBedShown,
     },
     homeProjectPlan: model.preview ? null : still.homeProjectPlan,
   };

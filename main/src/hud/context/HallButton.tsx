@@ -22,7 +22,9 @@ export function HallButton() {
   const { encounter } = game;
   const snapshot = useShell((state) => state.snapshot);
   const step =
-    own && snapshot && encounter && isByTouch() ? workAtHand(snapshot, own, now, model.stuck) : undefined;
+    own && snapshot && encounter && isByTouch()
+      ? workAtHand(snapshot, own, now, model.isBedShown)
+      : undefined;
   const lever = encounter && step && (step.bay === undefined ? encounter.finale : encounter.bays[step.bay]);
   const isTimed = Boolean(lever && lever.holdAt > 0 && !lever.operated);
   // What was chosen has its own panel, once one stands near it.

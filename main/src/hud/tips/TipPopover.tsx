@@ -55,7 +55,7 @@ function HallStep({ game }: { game: GameState }) {
   const own = useActor();
   const now = useHudClock(game);
   const { model } = useShellServices();
-  const step = own && observatoryStep(t, game, own, now, model.stuck);
+  const step = own && observatoryStep(t, game, own, now, model.isBedShown);
   return step && <p className="hud-tip-now">{step}</p>;
 }
 

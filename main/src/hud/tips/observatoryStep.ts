@@ -11,11 +11,11 @@ export function observatoryStep(
   game: GameState,
   own: Readonly<Point>,
   now: number,
-  stuck?: readonly boolean[],
+  isBedShown?: boolean,
 ): string | undefined {
   const { encounter } = game;
   if (!encounter || encounter.closed) return undefined;
-  const step = nextInHall(game, own, now, stuck);
+  const step = nextInHall(game, own, now, isBedShown);
   const name = (target: GameTarget) => {
     const isByKey = step && isCalledTo(step, game, own) && isMeantFromHere(target, game, own);
     return isByKey ? toUse(t, target.label) : toTap(t, target.label);
@@ -23,10 +23,6 @@ export function observatoryStep(
   if ((encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") return step?.target && name(step.target);
   if (!step) return t("action.enterObservatory", {}, "Enter Observatory");
   const { bay, target } = step;
-  const { revealed = false, ordered = false } = (bay !== undefined && encounter.bays[bay]) || {};
-  if (revealed && !ordered && !(bay !== undefined && stuck?.[bay])) {
-    return t("observatory.hintSwitches", {}, "Study the star diagram above these switches.");
-  }
   if (target) {
     const { id, label } = target;
     // Its name says what to do with it.

@@ -28,7 +28,8 @@ const status = (progress: number, stable = false) => ({ progress, stable });
 // biome-ignore format: a row a line
 test.each<[string, Partial<Bay>, string[]]>([
   ["unread diagram",      {},                                                          ["clue-0"]],
-  ["order to be pressed", READ,                                                        ["clue-0"]],
+  ["diagram that was read", READ,                                                      ["switch-0-2"]],
+  ["order half pressed",  { ...READ, order: 1 },                                       ["switch-0-0"]],
   ["idle lever",          ORDERED,                                                     ["lever-0", "ratchet-0"]],
   ["lever that charges",  { ...ORDERED, holdAt: 1, status: status(0.9) },              []],
   ["charged lever",       { ...ORDERED, holdAt: 1, status: status(1) },                ["bypass-0"]],
@@ -39,11 +40,6 @@ test.each<[string, Partial<Bay>, string[]]>([
   ["fitted bay",          { ...ORDERED, operated: true, fitted: true },                ["lever-final", "ratchet-final"]],
 ])("what is shown as next at an %s", (_, bay, next) => {
   expect(nextControls(works(bay)).filter((id) => id !== "observatory-door")).toEqual(next);
-});
-
-test("the next star is shown only at the bay where the crew is stuck", () => {
-  const hall = { ...works(READ, { ...READ, order: 1 }), stuck: [false, true] };
-  expect(nextControls(hall).slice(1)).toEqual(["clue-0", "switch-1-0"]);
 });
 
 test("a bay that waits for another shows no lever", () => {

@@ -31,14 +31,12 @@ export interface HallWorks {
   finale: Lever;
   /** What can be used now. */
   targets: readonly { id: string }[];
-  /** By the place of a bay: whether its crew doesn't find the next star by itself. */
-  stuck?: readonly boolean[];
 }
 
-export function nextControls({ bays, finale, closed, targets, band, stuck }: HallWorks): string[] {
+export function nextControls({ bays, finale, closed, targets, band }: HallWorks): string[] {
   if (closed) return [];
   const atBays = bays.flatMap((bay, index) => [
-    ...nextStar(bay, index, stuck?.[index]),
+    ...nextStar(bay, index),
     ...nextAtBay(bay, bays, band).map((kind) => `${kind}-${index}`),
   ]);
   const isDomeReady = bays.every(({ fitted }) => fitted);
@@ -67,11 +65,10 @@ export function awaitedBay<One extends Bay>(
   return dependencies.map((before) => bays[before]).find((before) => before && !before.fitted);
 }
 
-/** The board tells the order. The star itself is shown only to a crew that is stuck. */
-function nextStar({ sequence, order, ordered }: Bay, index: number, isStuck = false): string[] {
+/** Of a diagram that was read. */
+function nextStar({ sequence, order, ordered }: Bay, index: number): string[] {
   const next = (STAR_SYMBOLS as readonly string[]).indexOf(sequence[order]);
-  if (ordered || next < 0) return [];
-  return [isStuck ? `switch-${index}-${next}` : `clue-${index}`];
+  return ordered || next < 0 ? [] : [`switch-${index}-${next}`];
 }
 
 function nextAtBay(bay: Bay, bays: readonly Bay[], band: string): string[] {

@@ -20,7 +20,7 @@ test.each([
 
 test("whoever is stuck in the garden is shown the beds that the relief names", () => {
   const targets = GARDEN.split(" ").map((id) => ({ id }));
-  expect(nextOnSite("HANGING_GARDEN", { seed: 0, targets, stuck: [true] })).toEqual([
+  expect(nextOnSite("HANGING_GARDEN", { seed: 0, targets, isBedShown: true })).toEqual([
     "reveal-bed-0",
     "reveal-bed-2",
     "seed-1",

@@ -8,14 +8,14 @@ interface Site {
   seed: number;
   /** What can be used now. */
   targets: readonly { id: string }[];
-  /** Its one entry says whether the crew doesn't find the right bed by itself. */
-  stuck?: readonly boolean[];
+  /** Whether the crew has read the relief, or doesn't find the right bed by itself. */
+  isBedShown?: boolean;
 }
 
-export function nextOnSite(kind: OpenExpedition, { seed, targets, stuck }: Site): string[] {
+export function nextOnSite(kind: OpenExpedition, { seed, targets, isBedShown }: Site): string[] {
   const ids = targets.map(({ id }) => id);
   if (kind !== "HANGING_GARDEN") return nextOnReef(ids);
-  return nextOnTerraces(ids, GARDEN_MATCHING_BEDS[seed] ?? [], stuck?.[0]);
+  return nextOnTerraces(ids, GARDEN_MATCHING_BEDS[seed] ?? [], isBedShown);
 }
 
 /** In metres: where a crew goes on is called by its name from farther off. */
@@ -32,7 +32,7 @@ const BEHIND: readonly (readonly [vine: string, things: RegExp])[] = [
  * Vines grow one after the other. The relief names the beds, which are shown only to a crew that is stuck, and whoever
  * carries a seed brings it to one of them.
  */
-function nextOnTerraces(ids: readonly string[], beds: readonly string[], isStuck = false): string[] {
+function nextOnTerraces(ids: readonly string[], beds: readonly string[], isBedShown = false): string[] {
   const first = BEHIND.findIndex(([vine]) => ids.includes(vine));
   const hidden = first < 0 ? [] : BEHIND.slice(first).map(([, things]) => things);
   const reached = ids.filter((id) => !hidden.some((things) => things.test(id)));
@@ -40,7 +40,7 @@ function nextOnTerraces(ids: readonly string[], beds: readonly string[], isStuck
   if (open.length > 0) return open;
   const right = reached.filter((id) => beds.some((bed) => id === `reveal-${bed}`));
   const ways = reached.filter((id) => id === BEHIND[first]?.[0] || /^(?:seed-|bloom-)/.test(id));
-  if (isStuck) return [...right, ...ways];
+  if (isBedShown) return [...right, ...ways];
   return ways.length === 0 && right.length > 0 ? ["garden-clue-stone"] : ways;
 }
 
