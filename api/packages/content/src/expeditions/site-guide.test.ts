@@ -18,11 +18,19 @@ test.each([
   expect(nextOnSite(kind, { seed: 0, targets }).join(" ")).toBe(next);
 });
 
-test("whoever is stuck in the garden is shown the beds that the relief names", () => {
-  const targets = GARDEN.split(" ").map((id) => ({ id }));
-  expect(nextOnSite("HANGING_GARDEN", { seed: 0, targets, isBedShown: true })).toEqual([
-    "reveal-bed-0",
-    "reveal-bed-2",
-    "seed-1",
-  ]);
+const ALL_GROWN = "garden-clue-stone reveal-bed-0 reveal-bed-2";
+
+// biome-ignore format: a row a line
+test.each([
+  ["not to the second bed while vines hide the first", 2, `${ALL_GROWN} crossing-1 crossing-2 seed-1`, "crossing-1 seed-1"],
+  ["nor where one doesn't see the first yet",          2, "reveal-bed-0 crossing-1",                   "crossing-1"],
+  ["to the first bed",                                 2, `${ALL_GROWN} seed-1`,                       "reveal-bed-2 seed-1"],
+  ["to the seeds, when the first bed waits for one",   2, "reveal-bed-0 seed-0 seed-1",                "seed-0 seed-1"],
+  ["past the second bed with a seed for the first",    2, "plant-bed-0 plant-bed-2 seed-1",            "plant-bed-2"],
+  ["to the second bed after that",                     2, "reveal-bed-0 seed-1",                       "reveal-bed-0 seed-1"],
+  ["to the nearer bed where that is the first",        0, `${ALL_GROWN} crossing-1 crossing-2 seed-1`, "reveal-bed-0 seed-1 crossing-1"],
+])("whoever has read the relief is led %s", (_, seed, usable, next) => {
+  const targets = usable.split(" ").map((id) => ({ id }));
+  const led = nextOnSite("HANGING_GARDEN", { seed, targets, isBedShown: true });
+  expect(led.sort()).toEqual(next.split(" ").sort());
 });

@@ -29,19 +29,38 @@ const BEHIND: readonly (readonly [vine: string, things: RegExp])[] = [
 ];
 
 /**
- * Vines grow one after the other. The relief names the beds, which are shown only to a crew that is stuck, and whoever
- * carries a seed brings it to one of them.
+ * Vines grow one after the other, and whoever carries a seed brings it to a bed. Until the right one may be shown, the
+ * relief has to tell it.
  */
 function nextOnTerraces(ids: readonly string[], beds: readonly string[], isBedShown = false): string[] {
   const first = BEHIND.findIndex(([vine]) => ids.includes(vine));
   const hidden = first < 0 ? [] : BEHIND.slice(first).map(([, things]) => things);
   const reached = ids.filter((id) => !hidden.some((things) => things.test(id)));
+  const ways = reached.filter((id) => id === BEHIND[first]?.[0] || /^(?:seed-|bloom-)/.test(id));
+  if (isBedShown) {
+    const bed = nextBed(ids, beds, hidden);
+    const open = reached.filter((id) => id === `plant-${bed}`);
+    return open.length > 0 ? open : [...reached.filter((id) => id === `reveal-${bed}`), ...ways];
+  }
   const open = reached.filter((id) => id.startsWith("plant-"));
   if (open.length > 0) return open;
-  const right = reached.filter((id) => beds.some((bed) => id === `reveal-${bed}`));
-  const ways = reached.filter((id) => id === BEHIND[first]?.[0] || /^(?:seed-|bloom-)/.test(id));
-  if (isBedShown) return [...right, ...ways];
-  return ways.length === 0 && right.length > 0 ? ["garden-clue-stone"] : ways;
+  const isBedLeft = reached.some((id) => beds.some((bed) => id === `reveal-${bed}`));
+  return ways.length === 0 && isBedLeft ? ["garden-clue-stone"] : ways;
+}
+
+/**
+ * In the order of the relief, also while vines hide the first bed. The second one has its turn once a seed has left for
+ * that.
+ */
+function nextBed(
+  ids: readonly string[],
+  beds: readonly string[],
+  hidden: readonly RegExp[],
+): string | undefined {
+  const areSeedsLeft = ["seed-0", "seed-1"].every((id) => ids.includes(id));
+  const inTurn = areSeedsLeft ? beds.slice(0, 1) : beds;
+  const isHidden = (bed: string) => hidden.some((things) => things.test(`reveal-${bed}`));
+  return inTurn.find((bed) => isHidden(bed) || ids.includes(`reveal-${bed}`) || ids.includes(`plant-${bed}`));
 }
 
 /** Whoever has come out is led on before the next hiding place is searched. */
