@@ -170,17 +170,19 @@ test("at a wrong bed of the garden one is led to the right one, once the relief 
   expect([ledTo(false), ledTo(true)]).toEqual([wrong.id, right.id]);
 });
 
-test("beside a stone that was just read the use key goes on to what the tip names", () => {
+test("beside a stone that was read the use key goes on to what the tip names", () => {
   const stone = targetAt(20, { id: "garden-clue-stone", action: "OBSERVE" });
   const vine = targetAt(250, { id: "crossing-0", action: "SKYVINE_CROSSING", powers: ["Skyvine"] });
-  const press = (kind: string) => {
+  const press = (kind: string, isBedShown = false) => {
     const encounter = { kind: "HANGING_GARDEN", seed: 0, bays: [], effect: { kind } } as never;
-    const { state, sent } = playAlone(shoreSnapshot({ game: { encounter, targets: [stone, vine] } }));
+    const { state, sent, model } = playAlone(shoreSnapshot({ game: { encounter, targets: [stone, vine] } }));
+    model.isBedShown = isBedShown;
     pressUse(state);
     return [sent, state.pendingActivateId];
   };
   expect(press("beat")).toEqual([[start(stone.id)], null]);
   expect(press("reveal")).toEqual([[], vine.id]);
+  expect(press("crossing", true), "also later").toEqual([[], vine.id]);
 });
 
 test("with the panel open the use key gives the power of one's own heart, once", () => {

@@ -72,7 +72,7 @@ export function pressUse(state: SceneState): void {
   const now = serverNow(model, game);
   const named = workAtHand(snapshot, own, now, model.isBedShown)?.target;
   const next = named ?? firstApparatus(game, own);
-  if (next && (!named || isMeantFromHere(named, game, own))) {
+  if (next && (!named || isMeantFromHere(named, game, own, model.isBedShown))) {
     setOutToUse(state, snapshot, next);
     return;
   }

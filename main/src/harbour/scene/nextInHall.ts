@@ -118,11 +118,17 @@ const AT_HAND = 40;
 
 /**
  * Whether the use key goes to what the tip names. Whoever stands right at another control means that one, but not at the
- * same lever, where it would let the pressure go, nor at a wrong star. And nobody reads a stone twice before they go on.
+ * same lever, where it would let the pressure go, nor at a wrong star. And nobody reads a stone again that
+ * told them where they go on.
  */
-export function isMeantFromHere(named: GameTarget, game: GameState, own: Readonly<Point>): boolean {
+export function isMeantFromHere(
+  named: GameTarget,
+  game: GameState,
+  own: Readonly<Point>,
+  isBedShown = false,
+): boolean {
   if (isInReach(named, own)) return true;
-  const isRead = game.encounter?.effect.kind === "reveal";
+  const isRead = isBedShown || game.encounter?.effect.kind === "reveal";
   const atHand = mechanismsNear(game, own).find(
     (target) => !isWayOut(target) && !takesPower(target) && !(isRead && target.action === "OBSERVE"),
   );

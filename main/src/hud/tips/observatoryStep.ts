@@ -17,7 +17,7 @@ export function observatoryStep(
   if (!encounter || encounter.closed) return undefined;
   const step = nextInHall(game, own, now, isBedShown);
   const name = (target: GameTarget) => {
-    const isByKey = step && isCalledTo(step, game, own) && isMeantFromHere(target, game, own);
+    const isByKey = step && isCalledTo(step, game, own) && isMeantFromHere(target, game, own, isBedShown);
     return isByKey ? toUse(t, target.label) : toTap(t, target.label);
   };
   if ((encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") return step?.target && name(step.target);
