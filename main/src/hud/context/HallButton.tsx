@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { holdControlStatus } from "../../engine3d/observatory/status";
-import { workAtHand } from "../../harbour/scene/nextInHall";
+import { takesPower, workAtHand } from "../../harbour/scene/nextInHall";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
@@ -27,10 +27,11 @@ export function HallButton() {
       : undefined;
   const lever = encounter && step && (step.bay === undefined ? encounter.finale : encounter.bays[step.bay]);
   const isTimed = Boolean(lever && lever.holdAt > 0 && !lever.operated);
-  // What was chosen has its own panel, once one stands near it.
+  // What was chosen has its own panel, once one stands near it. A second button below would move that under the thumb.
   const selected = useShell((state) => state.selected);
-  const isChosen = contextTarget(game, own, selected)?.id === step?.target?.id;
-  const isShown = (!isChosen || !step?.target) && (Boolean(step?.target) || isTimed);
+  const chosen = contextTarget(game, own, selected);
+  const hasPanel = chosen && (chosen.id === step?.target?.id || (takesPower(chosen) && !isTimed));
+  const isShown = !hasPanel && (Boolean(step?.target) || isTimed);
   // It says what the tip does, which one has again afterwards.
   useEffect(() => {
     if (!isShown || !store.get().open.tip) return;
