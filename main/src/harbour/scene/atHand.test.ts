@@ -172,7 +172,7 @@ test("at a wrong bed of the garden one is led to the right one, once the relief 
 
 test("beside a stone that was read the use key goes on to what the tip names", () => {
   const stone = targetAt(20, { id: "garden-clue-stone", action: "OBSERVE" });
-  const vine = targetAt(250, { id: "crossing-0", action: "SKYVINE_CROSSING", powers: ["Skyvine"] });
+  const vine = targetAt(250, { id: "crossing-1", action: "SKYVINE_CROSSING", powers: ["Skyvine"] });
   const press = (kind: string, isBedShown = false) => {
     const encounter = { kind: "HANGING_GARDEN", seed: 0, bays: [], effect: { kind } } as never;
     const { state, sent, model } = playAlone(shoreSnapshot({ game: { encounter, targets: [stone, vine] } }));

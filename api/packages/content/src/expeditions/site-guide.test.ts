@@ -5,7 +5,7 @@ const GARDEN = "garden-clue-stone seed-1 reveal-bed-0 reveal-bed-1 reveal-bed-2"
 
 // biome-ignore format: a row a line
 test.each([
-  ["the first vine and the seed before it",  "HANGING_GARDEN", `${GARDEN} crossing-0 crossing-1 crossing-2 seed-0`, "crossing-0 seed-0"],
+  ["the relief before anything else",        "HANGING_GARDEN", `${GARDEN} crossing-0 crossing-1 crossing-2 seed-0`, "garden-clue-stone"],
   ["the next vine, and what it reaches now", "HANGING_GARDEN", `${GARDEN} crossing-1 crossing-2`,  "seed-1 crossing-1"],
   ["the relief, while only beds are left",   "HANGING_GARDEN", GARDEN.replace("seed-1 ", ""), "garden-clue-stone"],
   ["the bed for the seed that it carries",   "HANGING_GARDEN", `${GARDEN} crossing-1 plant-bed-0`, "plant-bed-0"],
@@ -22,6 +22,7 @@ const ALL_GROWN = "garden-clue-stone reveal-bed-0 reveal-bed-2";
 
 // biome-ignore format: a row a line
 test.each([
+  ["to the first vine and the seed before it",         2, `${ALL_GROWN} crossing-0 crossing-1 seed-0`, "crossing-0 seed-0"],
   ["not to the second bed while vines hide the first", 2, `${ALL_GROWN} crossing-1 crossing-2 seed-1`, "crossing-1 seed-1"],
   ["nor where one doesn't see the first yet",          2, "reveal-bed-0 crossing-1",                   "crossing-1"],
   ["to the first bed",                                 2, `${ALL_GROWN} seed-1`,                       "reveal-bed-2 seed-1"],

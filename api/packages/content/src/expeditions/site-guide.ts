@@ -21,6 +21,8 @@ export function nextOnSite(kind: OpenExpedition, { seed, targets, isBedShown }: 
 /** In metres: where a crew goes on is called by its name from farther off. */
 export const namedWithinM = (isNext: boolean): number => (isNext ? 30 : 3.2);
 
+const RELIEF = "garden-clue-stone";
+
 /** What lies behind each vine. The vines beyond these lead to places where nothing is to be done. */
 const BEHIND: readonly (readonly [vine: string, things: RegExp])[] = [
   ["crossing-0", /^seed-1$|-bed-0$/],
@@ -42,10 +44,12 @@ function nextOnTerraces(ids: readonly string[], beds: readonly string[], isBedSh
     const open = reached.filter((id) => id === `plant-${bed}`);
     return open.length > 0 ? open : [...reached.filter((id) => id === `reveal-${bed}`), ...ways];
   }
+  // Later it is a long way back.
+  if (first === 0) return [RELIEF];
   const open = reached.filter((id) => id.startsWith("plant-"));
   if (open.length > 0) return open;
   const isBedLeft = reached.some((id) => beds.some((bed) => id === `reveal-${bed}`));
-  return ways.length === 0 && isBedLeft ? ["garden-clue-stone"] : ways;
+  return ways.length === 0 && isBedLeft ? [RELIEF] : ways;
 }
 
 /**
