@@ -11,6 +11,7 @@ test.each<[string, Step[], boolean]>([
   ["two wrong beds",                 [[0, 1, "reveal"], [1, 2, "miss"], [2, 3, "miss"]],                  true],
   ["a vine that grew after them",    [[0, 1, "reveal"], [1, 2, "miss"], [2, 3, "miss"], [3, 4, "crossing"]], false],
   ["a long time without a step",     [[0, 1, "crossing"], [30, 2, "reveal"], [41, 3, "reveal"]],          true],
+  ["a long time at the landing",     [[0, 0, "none"], [41, 0, "none"]],                                   false],
   ["the relief, whatever came next", [[0, 1, "reveal", GARDEN_CLUE_TEXTS[1]], [1, 2, "crossing"]],        true],
 ])("whether a crew is shown its beds after %s", (_, steps, isShown) => {
   let patience: Patience | null = null;

@@ -37,6 +37,7 @@ export function followBeds(
   return { ...seen, step, since: known.since, wrong };
 }
 
-export function isBedShown({ wrong, since, hasRead }: Patience, now: number): boolean {
-  return hasRead || wrong >= WRONG_TRIES || now - since >= PATIENCE_MS;
+/** Whoever still looks around at the landing has time to read the relief there. */
+export function isBedShown({ step, wrong, since, hasRead }: Patience, now: number): boolean {
+  return hasRead || wrong >= WRONG_TRIES || (step > 0 && now - since >= PATIENCE_MS);
 }
