@@ -1,5 +1,7 @@
 import { uuid } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
+import { findCutterBerth } from "../../engine3d/frameRecords/cutter";
+import type { GuideReport } from "../../scene/sceneModel";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { pressUse } from "./atHand";
 import { proposedPlace, reportGuide } from "./guide";
@@ -50,6 +52,17 @@ test.each([
   expect(shown).toMatchObject([{ id: boat.id, near: true, isByKey }]);
   pressUse(state);
   expect(sent).toEqual([["INTERACT_START", { target_id: isByKey ? boat.id : "bench:1" }]]);
+});
+
+test("beside the landing the guide points at the boat on the water, not at the beach underfoot", () => {
+  const boat = targetAt(1, { id: "coastal-skiff", action: "BOARD_SKIFF" });
+  const { state, snapshot } = playAlone(shoreSnapshot({ game: { targets: [boat] }, you: READY_TO_SAIL }));
+  const shown: GuideReport[] = [];
+  Object.assign(state.model, { onGuide: (guide: GuideReport) => shown.push(guide) });
+  const own = snapshot.entities[0];
+  reportGuide(state, snapshot, own, 1000);
+  const berth = findCutterBerth(boat.x, boat.y)!;
+  expect(shown).toMatchObject([{ near: true, way: { x: berth.x - own.x, y: berth.y - own.y } }]);
 });
 
 test("whoever has a new house is shown to its door, to mount a heart there", () => {

@@ -6,6 +6,7 @@ import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-ge
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { cutterBerthCache } from "../../engine3d/frameRecords/cutter";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
 import { searchedGround } from "../../quests/online/guidance";
 import { workshopToUse } from "../../scene/buildings/publicWorkshop";
@@ -21,6 +22,7 @@ import { isUsedByKey } from "./targetUse";
 const EVERY_MS = 200;
 const WORD_MS = 4000;
 const PEER = "peer:";
+const berthOf = cutterBerthCache();
 const PEER_RANGE = 96;
 const TRAIL = "trail:";
 
@@ -223,10 +225,12 @@ function guideTo(
   own: Readonly<Point>,
 ): GuideReport {
   const { engine, predicted } = state;
-  const { x, y } = offsetBetween(game, subject, subject.isVoyage ? (game.you.skiff ?? predicted.crew) : own);
-  const distance = Math.hypot(x, y);
+  const from = subject.isVoyage ? (game.you.skiff ?? predicted.crew) : own;
+  const foot = offsetBetween(game, subject, from);
+  const distance = Math.hypot(foot.x, foot.y);
   const { active, yaw } = engine.followCamera;
   const near = distance <= subject.range;
+  const { x, y } = near ? offsetBetween(game, seenAt(subject), from) : foot;
   const target = near ? targetOf(game, subject.id) : undefined;
   return {
     id: subject.id,
@@ -238,6 +242,11 @@ function guideTo(
     isByKey: target && isMeantByKey(state, game, target, own),
     way: { x, y },
   };
+}
+
+/** One boards on the beach, but the boat to look at lies off it, on another side than the beach for many a player. */
+function seenAt(subject: GuideSubject): Readonly<Point> {
+  return (subject.id === COASTAL_SKIFF && berthOf(subject.x, subject.y)) || subject;
 }
 
 /** In reach the use key means what the player asked for, and of what the game proposes only the nearest thing. */
