@@ -71,7 +71,7 @@ function work(encounter: Encounter, id: string, playerId: string, now: number): 
     return ok({ encounter: happened(encounter, "reveal", station.result, now) });
   if (station?.action === "SEED_PICKUP") {
     const lifted = withVessel(encounter, station.vesselIndex ?? 0, { carrier: playerId });
-    const word = `${station.result} Take it to a bed that the relief names.`;
+    const word = `${station.result} It takes root in either bed that the relief names.`;
     return ok({ encounter: happened(lifted, "beat", word, now) });
   }
   const carried = vessels.find(({ carrier }) => carrier === playerId);
@@ -100,7 +100,7 @@ function powered(encounter: Encounter, id: string, now: number): Change {
       const bedId = station.bedId ?? "";
       const isMatch = matchingBeds.includes(bedId);
       const word = isMatch
-        ? "This bed matches a seed vessel. Bring a seed here."
+        ? "This bed matches a seed vessel. Plant either seed here."
         : "This bed matches no seed vessel. The relief names those that do.";
       const next = { ...encounter, revealedBeds: [...revealedBeds, bedId] };
       return ok({ encounter: happened(next, isMatch ? "reveal" : "miss", word, now) });
