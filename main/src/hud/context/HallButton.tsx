@@ -4,9 +4,11 @@ import { takesPower, workAtHand } from "../../harbour/scene/nextInHall";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { useHudClock } from "../useHudClock";
+import { brakeNote } from "./bays";
 import { contextTarget } from "./model";
 
 /**
@@ -14,6 +16,7 @@ import { contextTarget } from "./model";
  * in which nobody finds the next machine in a picture that moves.
  */
 export function HallButton() {
+  const { t } = useI18n();
   const { model, store } = useShellServices();
   const game = useGame();
   const own = useActor();
@@ -41,6 +44,7 @@ export function HallButton() {
   if (!encounter || !step || !lever || !isShown) return null;
   const { target } = step;
   const status = isTimed ? holdControlStatus(lever, now) : undefined;
+  const note = target ? undefined : brakeNote(t, lever, game.you.id, now);
   return (
     <HudButton
       look="primary"
@@ -53,6 +57,7 @@ export function HallButton() {
     >
       {target && <b>{target.label}</b>}
       {status && <small>{status.text}</small>}
+      {note && <small>{note}</small>}
     </HudButton>
   );
 }

@@ -11,7 +11,7 @@ import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
 import { useHudClock } from "../useHudClock";
-import { crewLine, observatoryHint, starSequence } from "./bays";
+import { brakeNote, crewLine, observatoryHint, starSequence } from "./bays";
 import { memberName } from "./model";
 import "./context.css";
 
@@ -37,6 +37,7 @@ export function ObservatoryPanel({ encounter, target }: ObservatoryPanelProps) {
   const sequence = starSequence(encounter, bayIndexOf(id));
   const crew = crewLine(t, encounter, now, (accountId) => memberName(t, game, accountId));
   const isLever = action === "HOLD";
+  const note = lever && brakeNote(t, lever, game.you.id, now);
   return (
     <Shelf
       corner
@@ -60,6 +61,7 @@ export function ObservatoryPanel({ encounter, target }: ObservatoryPanelProps) {
         </p>
       )}
       {status && !isPlain && <p role="status">{status.text}</p>}
+      {note && <p>{note}</p>}
       {status && !isPlain && Boolean(lever?.holdAt) && (
         <Meter
           label={t("observatory.pressure", {}, "Pressure")}

@@ -5,6 +5,9 @@ import {
 } from "@brindova/content/expeditions/observatory";
 import type { Encounter, EncounterBay } from "@brindova/protocol/encounter";
 import type { GameTarget } from "@brindova/protocol/gameState";
+import { isHeldBy } from "../../engine3d/observatory/controls";
+import { holdControlStatus } from "../../engine3d/observatory/status";
+import type { LeverState } from "../../engine3d/renderState";
 import type { Translate } from "../../i18n";
 
 /** How far the Observatory's bays have come, in the words that stand beside their controls. */
@@ -21,6 +24,13 @@ export function starSequence({ bays, ...site }: Encounter, index: number | undef
   if (!bay?.revealed || !sequence) return undefined;
   const symbols = sequence.map((symbol) => STAR_SYMBOLS[symbol]).join(" → ");
   return `${symbols} · ${bay.ordered ? "saved" : `${bay.order}/${sequence.length}`}`;
+}
+
+/** What "release now" means for whoever holds the lever: its own button says "Release" too. */
+export function brakeNote(t: Translate, lever: LeverState, playerId: string, now: number) {
+  return isHeldBy(lever, playerId) && holdControlStatus(lever, now).stable
+    ? t("observatory.brakeNotLever", {}, "Release the brake, not your lever.")
+    : undefined;
 }
 
 interface ReadyBay {

@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "انقر على الجزيرة التي تريد الإبحار إليها",
   "social.agreedToTalk": "لقد وافقت. افتح الدردشة عندما تريد الكتابة.",
   "nav.tapToWalk": "انقر لتمشي إلى هناك",
+  "observatory.brakeNotLever": "حرّر الفرامل، لا ذراعك.",
 };
 
 export default texts;

@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "যে দ্বীপে যেতে চান তাতে ট্যাপ করুন",
   "social.agreedToTalk": "আপনি সম্মতি দিয়েছেন। লিখতে চাইলে চ্যাট খুলুন।",
   "nav.tapToWalk": "সেখানে হেঁটে যেতে ট্যাপ করুন",
+  "observatory.brakeNotLever": "ব্রেক ছাড়ুন, আপনার লিভার নয়।",
 };
 
 export default texts;

@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Tippe auf die Insel, zu der du segeln willst",
   "social.agreedToTalk": "Du hast zugestimmt. Öffne den Chat, wenn du schreiben möchtest.",
   "nav.tapToWalk": "Tippe, um hinzugehen",
+  "observatory.brakeNotLever": "Löse die Bremse, nicht deinen Hebel.",
 };
 
 export default texts;

@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Toca la isla a la que quieres navegar",
   "social.agreedToTalk": "Has aceptado. Abre el chat cuando quieras escribir.",
   "nav.tapToWalk": "Toca para ir andando",
+  "observatory.brakeNotLever": "Suelta el freno, no tu palanca.",
 };
 
 export default texts;

@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Touchez l’île vers laquelle vous voulez naviguer",
   "social.agreedToTalk": "C’est accepté. Ouvrez le chat quand vous voulez écrire.",
   "nav.tapToWalk": "Touche pour t’y rendre à pied",
+  "observatory.brakeNotLever": "Relâchez le frein, pas votre levier.",
 };
 
 export default texts;

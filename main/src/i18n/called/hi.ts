@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "जिस द्वीप पर जाना है, उस पर टैप करें",
   "social.agreedToTalk": "आपने सहमति दे दी है। जब लिखना हो, चैट खोलें।",
   "nav.tapToWalk": "वहाँ पैदल जाने के लिए टैप करें",
+  "observatory.brakeNotLever": "ब्रेक छोड़ें, अपना लीवर नहीं।",
 };
 
 export default texts;

@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Ketuk pulau yang ingin kamu tuju",
   "social.agreedToTalk": "Kamu sudah setuju. Buka obrolan saat ingin menulis.",
   "nav.tapToWalk": "Ketuk untuk berjalan ke sana",
+  "observatory.brakeNotLever": "Lepaskan remnya, bukan tuasmu.",
 };
 
 export default texts;

@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Tocca l’isola verso cui vuoi navigare",
   "social.agreedToTalk": "Hai accettato. Apri la chat quando vuoi scrivere.",
   "nav.tapToWalk": "Tocca per andarci a piedi",
+  "observatory.brakeNotLever": "Rilascia il freno, non la tua leva.",
 };
 
 export default texts;

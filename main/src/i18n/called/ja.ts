@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "行きたい島をタップしてください",
   "social.agreedToTalk": "同意しました。書きたいときにチャットを開いてください。",
   "nav.tapToWalk": "タップしてそこへ歩く",
+  "observatory.brakeNotLever": "離すのはブレーキです。レバーではありません。",
 };
 
 export default texts;

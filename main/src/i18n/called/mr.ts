@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "ज्या बेटावर जायचे आहे त्यावर टॅप करा",
   "social.agreedToTalk": "तुम्ही संमती दिली आहे. लिहायचे असेल तेव्हा चॅट उघडा.",
   "nav.tapToWalk": "तिथे चालत जाण्यासाठी टॅप करा",
+  "observatory.brakeNotLever": "ब्रेक सोडा, तुमचा खटका नाही.",
 };
 
 export default texts;

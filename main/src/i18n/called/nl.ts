@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Tik op het eiland waar je heen wilt varen",
   "social.agreedToTalk": "Je hebt ingestemd. Open de chat als je wilt schrijven.",
   "nav.tapToWalk": "Tik om erheen te lopen",
+  "observatory.brakeNotLever": "Laat de rem los, niet je hendel.",
 };
 
 export default texts;

@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Tap the island wey you wan sail go",
   "social.agreedToTalk": "You don gree. Open Chat when you wan write.",
   "nav.tapToWalk": "Tap make you waka go there",
+  "observatory.brakeNotLever": "Na di brake you go release, no be your lever.",
 };
 
 export default texts;

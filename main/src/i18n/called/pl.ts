@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Dotknij wyspy, na którą chcesz popłynąć",
   "social.agreedToTalk": "Zgoda zapisana. Otwórz czat, kiedy zechcesz pisać.",
   "nav.tapToWalk": "Dotknij, aby tam pójść",
+  "observatory.brakeNotLever": "Zwolnij hamulec, nie swoją dźwignię.",
 };
 
 export default texts;

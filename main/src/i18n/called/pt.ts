@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Toque na ilha para onde você quer navegar",
   "social.agreedToTalk": "Você aceitou. Abra o chat quando quiser escrever.",
   "nav.tapToWalk": "Toca para ir até lá a pé",
+  "observatory.brakeNotLever": "Solte o freio, não a sua alavanca.",
 };
 
 export default texts;

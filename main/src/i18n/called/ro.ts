@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Atinge insula spre care vrei să navighezi",
   "social.agreedToTalk": "Ai fost de acord. Deschide chatul când vrei să scrii.",
   "nav.tapToWalk": "Atinge ca să mergi acolo",
+  "observatory.brakeNotLever": "Eliberează frâna, nu maneta ta.",
 };
 
 export default texts;

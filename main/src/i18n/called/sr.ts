@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Додирни острво до којег желиш да пловиш",
   "social.agreedToTalk": "Пристанак је забележен. Отвори ћаскање кад пожелиш да пишеш.",
   "nav.tapToWalk": "Додирни да одеш тамо",
+  "observatory.brakeNotLever": "Отпусти кочницу, а не своју полугу.",
 };
 
 export default texts;

@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Yelken açmak istediğin adaya dokun",
   "social.agreedToTalk": "Kabul ettin. Yazmak istediğinde sohbeti aç.",
   "nav.tapToWalk": "Oraya yürümek için dokun",
+  "observatory.brakeNotLever": "Kendi kolunu değil, freni bırak.",
 };
 
 export default texts;

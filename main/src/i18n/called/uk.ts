@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Торкніться острова, до якого хочете плисти",
   "social.agreedToTalk": "Ви погодилися. Відкрийте чат, коли захочете написати.",
   "nav.tapToWalk": "Торкнися, щоб піти туди",
+  "observatory.brakeNotLever": "Відпусти гальмо, а не свій важіль.",
 };
 
 export default texts;

@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "جس جزیرے پر جانا ہو اس پر ٹیپ کریں",
   "social.agreedToTalk": "آپ نے رضامندی دے دی۔ جب لکھنا ہو تو چیٹ کھولیں۔",
   "nav.tapToWalk": "وہاں پیدل جانے کے لیے ٹیپ کریں",
+  "observatory.brakeNotLever": "بریک چھوڑیں، اپنا لیور نہیں۔",
 };
 
 export default texts;

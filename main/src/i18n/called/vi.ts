@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Chạm vào hòn đảo bạn muốn đến",
   "social.agreedToTalk": "Bạn đã đồng ý. Mở trò chuyện khi bạn muốn viết.",
   "nav.tapToWalk": "Chạm để đi bộ đến đó",
+  "observatory.brakeNotLever": "Hãy nhả phanh, không phải cần của bạn.",
 };
 
 export default texts;

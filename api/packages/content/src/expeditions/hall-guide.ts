@@ -1,4 +1,4 @@
-import { STAR_SYMBOLS } from "./observatory";
+import { type ObservatoryLayout, STAR_SYMBOLS } from "./observatory";
 
 /** Where a crew goes on in the Observatory, and where the names of its machines hang. Its picture, taps and tips agree. */
 
@@ -63,6 +63,20 @@ export function awaitedBay<One extends Bay>(
   bays: readonly One[],
 ): One | undefined {
   return dependencies.map((before) => bays[before]).find((before) => before && !before.fitted);
+}
+
+/** What must happen at another bay before the lever of this one moves. */
+export function waitsFor(
+  { bayNames, bayDependencies }: Pick<ObservatoryLayout, "bayNames" | "bayDependencies">,
+  bays: readonly Pick<Bay, "operated" | "fitted">[],
+  index: number,
+): string | undefined {
+  const before = bayDependencies[index].find((other) => bays[other]?.fitted === false);
+  if (before === undefined) return undefined;
+  const name = bayNames[before];
+  return bays[before].operated
+    ? `Carry the ${name} coupling to its central feed first.`
+    : `${name} must run first.`;
 }
 
 /** Of a diagram that was read. */

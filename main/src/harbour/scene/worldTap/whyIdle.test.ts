@@ -54,6 +54,7 @@ const FITTED = { ...ORDERED, operated: true, fitted: true };
 // biome-ignore format: a tap a line
 test.each<[string, Encounter, string]>([
   ["switch-0-1",            hall,                          "Read the star diagram first."],
+  ["switch-1-0",            { ...hall, band: "small", bays: [bay, { ...bay, ...ORDERED }] }, "Water intake must run first."],
   ["bypass-0",              at(READ),                      "Press the stars in their order first."],
   ["release-0",             at(ORDERED),                   "Hold the lever or set the ratchet first."],
   ["release-0",             at({ ...ORDERED, holdAt: 1 }), "Open the bypass first."],

@@ -1,3 +1,4 @@
+import { waitsFor } from "@brindova/content/expeditions/hall-guide";
 import { hangingGardenFixture } from "@brindova/content/expeditions/hanging-garden";
 import { lanternShoalFixture } from "@brindova/content/expeditions/lantern-shoal";
 import { observatoryFixture } from "@brindova/content/expeditions/observatory";
@@ -22,7 +23,8 @@ export function whyIdle(encounter: Encounter, id: string): string {
   }
   const at = place === "final" ? DOME : Number(place);
   const slipped = effect.kind === "failure" && effect.bay === at ? effect.reason : "";
-  const { bayNames } = observatoryFixture(encounter.seed, encounter.band);
+  const layout = observatoryFixture(encounter.seed, encounter.band);
+  const { bayNames } = layout;
   if (kind === "instrument" || place === "final") {
     const missing = bays.findIndex(({ fitted }) => !fitted);
     if (missing >= 0) return `${bayNames[missing]} must feed the star instrument first.`;
@@ -32,7 +34,9 @@ export function whyIdle(encounter: Encounter, id: string): string {
       : whyLever(kind, finale, slipped);
   }
   const bay = bays[Number(place)];
-  return bay ? whyBay(kind, bay, bayNames[Number(place)] ?? "This bay", slipped) : "Nothing to do here.";
+  if (!bay) return "Nothing to do here.";
+  const wait = bay.ordered ? waitsFor(layout, bays, at) : undefined;
+  return wait ?? whyBay(kind, bay, bayNames[at] ?? "This bay", slipped);
 }
 
 function whyBay(kind: string, bay: EncounterBay, name: string, slipped: string): string {

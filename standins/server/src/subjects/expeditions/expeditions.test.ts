@@ -217,6 +217,10 @@ test("two at one lever: who lets go too early lets the pressure fall", () => {
   readStars(world, jonas, 1);
   const { seed = 0 } = seen(world, mara).encounter ?? {};
   const [first] = observatoryFixture(seed, "small").bayNames;
+  const { reason } = seen(world, jonas).encounter?.effect ?? {};
+  expect(reason, "no call to a lever that does not move yet").toBe(
+    `The order holds. ${first} must run first.`,
+  );
   expect(control(world, jonas, "ratchet-1").message).toBe(`${first} must run first.`);
   readStars(world, jonas, 0);
   const bay = () => seen(world, mara).encounter?.bays[0];

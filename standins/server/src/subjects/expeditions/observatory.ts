@@ -1,3 +1,4 @@
+import { waitsFor } from "@brindova/content/expeditions/hall-guide";
 import {
   AFFINITY_PEDESTALS,
   OBSERVATORY_ROOM,
@@ -138,14 +139,8 @@ function wordOn(
       : "Attune the three apparatus by the doorway. With them anybody can wake it, with a heart or without.";
   }
   if (index === DOME || (kind !== "lever" && kind !== "ratchet")) return undefined;
-  const before = layout.bayDependencies[index].find((other) => !bays[other].fitted);
-  if (before !== undefined) {
-    const name = layout.bayNames[before];
-    return bays[before].operated
-      ? `Carry the ${name} coupling to its central feed first.`
-      : `${name} must run first.`;
-  }
-  return bays[index].ordered ? undefined : "Press the stars in their order first.";
+  const wait = waitsFor(layout, bays, index);
+  return wait ?? (bays[index].ordered ? undefined : "Press the stars in their order first.");
 }
 
 type Operation = "PRESS" | "START" | "STOP";
@@ -258,7 +253,7 @@ function workBay(
       return ok({ encounter: happened(next, "reveal", "The star diagram is readable now.", now, index) });
     }
     case "switch":
-      return ok({ encounter: press(encounter, layout.sequences[index], index, part, now) });
+      return ok({ encounter: press(encounter, layout, index, part, now) });
     case "coupling": {
       if (encounter.bays.some(({ carrier }) => carrier === playerId)) {
         return refuse("You carry a coupling already.");
@@ -281,11 +276,12 @@ function workBay(
 /** Nobody undoes what a friend has pressed: a star out of its turn only stays dark. The board tells the order. */
 function press(
   encounter: Encounter,
-  sequence: readonly number[],
+  layout: ObservatoryLayout,
   index: number,
   symbol: number,
   now: number,
 ): Encounter {
+  const sequence = layout.sequences[index];
   const { order } = encounter.bays[index];
   const star = STAR_SYMBOLS[symbol];
   if (sequence[order] !== symbol) {
@@ -297,7 +293,8 @@ function press(
   const ordered = pressed === sequence.length;
   const next = withBay(encounter, index, { order: pressed, ordered });
   if (ordered) {
-    return happened(next, "success", "The order holds. Set the ratchet, or hold the lever.", now, index);
+    const wayOn = waitsFor(layout, next.bays, index) ?? "Set the ratchet, or hold the lever.";
+    return happened(next, "success", `The order holds. ${wayOn}`, now, index);
   }
   const word = `${star} shines: ${pressed} of ${sequence.length}.`;
   return happened(next, "beat", word, now, index);
