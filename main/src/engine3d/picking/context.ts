@@ -47,7 +47,7 @@ export interface PickResult {
   isFloor?: true;
   /** The pointer met the ground just beside it. */
   isBeside?: true;
-  /** The dark before a room, or a wall of it: nothing to use and nowhere to go. */
+  /** The dark before a room, a wall of it, or the sky over a plan: nothing to use and nowhere to go. */
   isOutside?: true;
   /** Seen through the player's own eyes. */
   eyeLevel?: true;

@@ -44,6 +44,11 @@ interface Look extends Pointer {
 /** The first thing that one sees under a pointer outdoors. On bare ground, what lies near. */
 export function pickOutdoors(context: PickContext, pointer: Pointer): PickResult | undefined {
   const look = lookAt(context, pointer);
+  // A plan goes where one points, not to the middle of what is there.
+  if (context.state.preview) {
+    const { cameraWX, cameraWY } = context.state;
+    return look.ground ? at(look.ground) : { wx: cameraWX, wy: cameraWY, isOutside: true };
+  }
   const found = pickSeen(context, look);
   // One tap on the boat puts to sea: a bush on the shore before it is no part of it.
   const isBoat = found?.worldTarget === COASTAL_SKIFF && !nameOver(context, look);

@@ -92,6 +92,15 @@ const overhead = above(0, 10, 0);
 const tap = (state: Partial<WorldRenderState>, eastM: number, southM: number, managing = false) =>
   pickAt(context(overhead, state), 100 + eastM * 10, 100 + southM * 10, managing);
 
+test("a plan goes to the ground under the pointer, whatever stands around", () => {
+  const preview = { templateId: "LANTERN", ...at(0, 0), rotation: 0, valid: true } as const;
+  const bench = { id: "bench", action: "USE", label: "Bench", ...at(3, 1) };
+  const around = { preview, worldTargets: [bench], actors: [{ ...person, ...at(3, 1) }] };
+  const { x: wx, y: wy } = at(3, 0);
+  expect(tap(around, 3, 0)).toEqual({ wx: expect.closeTo(wx, 0), wy: expect.closeTo(wy, 0) });
+  expect(pickAt(context(ahead(false), { preview }), 100, 10)).toMatchObject({ isOutside: true });
+});
+
 const node = { id: "tree", resource: "Vurozore", variant: 0 };
 const bench = { id: "bench", templateId: "BENCH", rotation: 0, complete: true, stage: 3 };
 const person = { id: "friend", facing: "south", moving: false, interacting: false } as const;

@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "لقد وافقت. افتح الدردشة عندما تريد الكتابة.",
   "nav.tapToWalk": "انقر لتمشي إلى هناك",
   "observatory.brakeNotLever": "حرّر الفرامل، لا ذراعك.",
+  "build.takesScenery": "ما ينمو أو يوجد هنا يُزال عند البناء.",
 };
 
 export default texts;

@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "আপনি সম্মতি দিয়েছেন। লিখতে চাইলে চ্যাট খুলুন।",
   "nav.tapToWalk": "সেখানে হেঁটে যেতে ট্যাপ করুন",
   "observatory.brakeNotLever": "ব্রেক ছাড়ুন, আপনার লিভার নয়।",
+  "build.takesScenery": "এখানে যা জন্মায় বা পড়ে আছে, নির্মাণ করলে তা সরে যাবে।",
 };
 
 export default texts;

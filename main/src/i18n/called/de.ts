@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "Du hast zugestimmt. Öffne den Chat, wenn du schreiben möchtest.",
   "nav.tapToWalk": "Tippe, um hinzugehen",
   "observatory.brakeNotLever": "Löse die Bremse, nicht deinen Hebel.",
+  "build.takesScenery": "Was hier wächst oder liegt, wird beim Bauen weggeräumt.",
 };
 
 export default texts;

@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "Has aceptado. Abre el chat cuando quieras escribir.",
   "nav.tapToWalk": "Toca para ir andando",
   "observatory.brakeNotLever": "Suelta el freno, no tu palanca.",
+  "build.takesScenery": "Lo que crece o hay aquí se retira al construir.",
 };
 
 export default texts;

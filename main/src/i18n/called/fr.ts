@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "C’est accepté. Ouvrez le chat quand vous voulez écrire.",
   "nav.tapToWalk": "Touche pour t’y rendre à pied",
   "observatory.brakeNotLever": "Relâchez le frein, pas votre levier.",
+  "build.takesScenery": "Ce qui pousse ou se trouve ici est retiré quand vous construisez.",
 };
 
 export default texts;

@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "आपने सहमति दे दी है। जब लिखना हो, चैट खोलें।",
   "nav.tapToWalk": "वहाँ पैदल जाने के लिए टैप करें",
   "observatory.brakeNotLever": "ब्रेक छोड़ें, अपना लीवर नहीं।",
+  "build.takesScenery": "यहाँ जो उगा या पड़ा है, वह निर्माण करने पर हट जाएगा।",
 };
 
 export default texts;

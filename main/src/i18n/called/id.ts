@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "Kamu sudah setuju. Buka obrolan saat ingin menulis.",
   "nav.tapToWalk": "Ketuk untuk berjalan ke sana",
   "observatory.brakeNotLever": "Lepaskan remnya, bukan tuasmu.",
+  "build.takesScenery": "Apa pun yang tumbuh atau ada di sini disingkirkan saat kamu membangun.",
 };
 
 export default texts;

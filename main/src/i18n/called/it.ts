@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "Hai accettato. Apri la chat quando vuoi scrivere.",
   "nav.tapToWalk": "Tocca per andarci a piedi",
   "observatory.brakeNotLever": "Rilascia il freno, non la tua leva.",
+  "build.takesScenery": "Ciò che cresce o si trova qui viene rimosso quando costruisci.",
 };
 
 export default texts;

@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "同意しました。書きたいときにチャットを開いてください。",
   "nav.tapToWalk": "タップしてそこへ歩く",
   "observatory.brakeNotLever": "離すのはブレーキです。レバーではありません。",
+  "build.takesScenery": "ここに生えているものや置かれているものは、建てると取り除かれます。",
 };
 
 export default texts;

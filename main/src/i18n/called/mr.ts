@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "तुम्ही संमती दिली आहे. लिहायचे असेल तेव्हा चॅट उघडा.",
   "nav.tapToWalk": "तिथे चालत जाण्यासाठी टॅप करा",
   "observatory.brakeNotLever": "ब्रेक सोडा, तुमचा खटका नाही.",
+  "build.takesScenery": "इथे जे उगवले किंवा पडले आहे, ते बांधकाम केल्यावर हटवले जाईल.",
 };
 
 export default texts;

@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "Je hebt ingestemd. Open de chat als je wilt schrijven.",
   "nav.tapToWalk": "Tik om erheen te lopen",
   "observatory.brakeNotLever": "Laat de rem los, niet je hendel.",
+  "build.takesScenery": "Wat hier groeit of ligt, wordt weggehaald als je bouwt.",
 };
 
 export default texts;

@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "You don gree. Open Chat when you wan write.",
   "nav.tapToWalk": "Tap make you waka go there",
   "observatory.brakeNotLever": "Na di brake you go release, no be your lever.",
+  "build.takesScenery": "Anytin wey dey grow abi dey here go commot wen you build.",
 };
 
 export default texts;

@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "Zgoda zapisana. Otwórz czat, kiedy zechcesz pisać.",
   "nav.tapToWalk": "Dotknij, aby tam pójść",
   "observatory.brakeNotLever": "Zwolnij hamulec, nie swoją dźwignię.",
+  "build.takesScenery": "To, co tu rośnie lub leży, zniknie, gdy zbudujesz.",
 };
 
 export default texts;

@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "Você aceitou. Abra o chat quando quiser escrever.",
   "nav.tapToWalk": "Toca para ir até lá a pé",
   "observatory.brakeNotLever": "Solte o freio, não a sua alavanca.",
+  "build.takesScenery": "O que cresce ou está aqui é retirado quando você constrói.",
 };
 
 export default texts;

@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "Ai fost de acord. Deschide chatul când vrei să scrii.",
   "nav.tapToWalk": "Atinge ca să mergi acolo",
   "observatory.brakeNotLever": "Eliberează frâna, nu maneta ta.",
+  "build.takesScenery": "Ce crește sau se află aici este îndepărtat când construiești.",
 };
 
 export default texts;

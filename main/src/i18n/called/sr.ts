@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "Пристанак је забележен. Отвори ћаскање кад пожелиш да пишеш.",
   "nav.tapToWalk": "Додирни да одеш тамо",
   "observatory.brakeNotLever": "Отпусти кочницу, а не своју полугу.",
+  "build.takesScenery": "Оно што овде расте или лежи уклања се када градиш.",
 };
 
 export default texts;

@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "Kabul ettin. Yazmak istediğinde sohbeti aç.",
   "nav.tapToWalk": "Oraya yürümek için dokun",
   "observatory.brakeNotLever": "Kendi kolunu değil, freni bırak.",
+  "build.takesScenery": "Burada yetişen veya duran şeyler inşa ettiğinde kaldırılır.",
 };
 
 export default texts;

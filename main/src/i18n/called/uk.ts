@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "Ви погодилися. Відкрийте чат, коли захочете написати.",
   "nav.tapToWalk": "Торкнися, щоб піти туди",
   "observatory.brakeNotLever": "Відпусти гальмо, а не свій важіль.",
+  "build.takesScenery": "Те, що тут росте або лежить, зникне, коли ти збудуєш.",
 };
 
 export default texts;

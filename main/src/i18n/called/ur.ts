@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "آپ نے رضامندی دے دی۔ جب لکھنا ہو تو چیٹ کھولیں۔",
   "nav.tapToWalk": "وہاں پیدل جانے کے لیے ٹیپ کریں",
   "observatory.brakeNotLever": "بریک چھوڑیں، اپنا لیور نہیں۔",
+  "build.takesScenery": "یہاں جو اگا یا پڑا ہے، تعمیر کرنے پر ہٹا دیا جائے گا۔",
 };
 
 export default texts;

@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "Bạn đã đồng ý. Mở trò chuyện khi bạn muốn viết.",
   "nav.tapToWalk": "Chạm để đi bộ đến đó",
   "observatory.brakeNotLever": "Hãy nhả phanh, không phải cần của bạn.",
+  "build.takesScenery": "Những gì mọc hoặc nằm ở đây sẽ được dọn đi khi bạn xây.",
 };
 
 export default texts;

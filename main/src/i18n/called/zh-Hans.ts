@@ -1178,6 +1178,7 @@ const texts: Dictionary = {
   "social.agreedToTalk": "你已同意。想说话时打开聊天即可。",
   "nav.tapToWalk": "点按走过去",
   "observatory.brakeNotLever": "要松开的是制动器，不是你的拉杆。",
+  "build.takesScenery": "建造时，这里生长或摆放的东西会被清除。",
 };
 
 export default texts;

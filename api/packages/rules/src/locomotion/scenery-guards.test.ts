@@ -4,7 +4,7 @@ import { DRIFTLINE_ANCHOR, type Point, TILE_SIZE } from "@brindova/content/world
 import { expect, test } from "vitest";
 import { isWalkable } from "../game/collision";
 import { stepOutdoors } from "./context-step";
-import { sceneryGuards } from "./scenery-guards";
+import { sceneryGuards, takesScenery } from "./scenery-guards";
 import { createLocomotionState } from "./state";
 
 /** The first lone trunk with dry ground around it, from the start on. */
@@ -60,6 +60,13 @@ test.each([
 test("whoever comes to stand in a tree is beside it with the next step", () => {
   const [, { x, y }] = walk({ x: trunk.x + 2, y: trunk.y }, { x: 0, y: 0 }, 1);
   expect(Math.hypot(x - trunk.x, y - trunk.y)).toBeCloseTo(trunk.reach);
+});
+
+test("a lantern takes the tree in whose place it is built, and no other", () => {
+  const [column, row] = [Math.floor(trunk.x / TILE_SIZE), Math.floor(trunk.y / TILE_SIZE)];
+  const lantern = { id: "", templateId: "LANTERN", version: 1, rotation: 0, x: column, y: row };
+  expect(takesScenery([], lantern)).toBe(true);
+  expect(takesScenery([lantern], lantern)).toBe(false);
 });
 
 test("a house makes room for itself and its door", () => {

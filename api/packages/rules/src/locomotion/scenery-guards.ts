@@ -62,6 +62,15 @@ export function isClearOfScenery(
   return !pushedOut(circles, { x: at.x / UNITS_PER_METRE, z: at.y / UNITS_PER_METRE }, radiusM);
 }
 
+/** Whether a tree or a rock that still stands goes as soon as this is built there. */
+export function takesScenery(structures: readonly WorldStructure[], plan: WorldStructure): boolean {
+  const building = buildingOf(plan);
+  const at = wrapWorldPoint(building.x * UNITS_PER_METRE, building.z * UNITS_PER_METRE);
+  return leftOf(solidsAround(at.x, at.y), structures).some(({ x, z, roomM }) =>
+    clears(building, x, z, roomM),
+  );
+}
+
 interface Ground {
   buildings: readonly Building[];
   left: WeakMap<readonly SolidThing[], readonly SolidThing[]>;

@@ -4,7 +4,8 @@ import { HudButton } from "../../../ui/HudButton";
 import { Shelf } from "../../../ui/Shelf";
 import type { Placement } from "./usePlacement";
 
-interface PlacementFrameProps extends Pick<Placement, "title" | "refusal" | "turn" | "drop"> {
+interface PlacementFrameProps
+  extends Pick<Placement, "title" | "refusal" | "takesScenery" | "turn" | "drop"> {
   /** What to do, as long as nothing speaks against the place. */
   help: string;
   /** The buttons that build. */
@@ -19,7 +20,7 @@ interface PlacementFrameProps extends Pick<Placement, "title" | "refusal" | "tur
 
 /** Every plan that lies on the ground can be turned, built or dropped. */
 export function PlacementFrame(props: PlacementFrameProps) {
-  const { title, refusal, turn, drop, help, confirm, price, spoken, children } = props;
+  const { title, refusal, takesScenery, turn, drop, help, confirm, price, spoken, children } = props;
   const { t } = useI18n();
   const { label = t("build.placement", {}, "Building placement") } = props;
   const news = useRef<HTMLParagraphElement>(null);
@@ -45,6 +46,9 @@ export function PlacementFrame(props: PlacementFrameProps) {
       <p ref={news} role="status" className={refusal && "loss"}>
         {refusal ?? help}
       </p>
+      {takesScenery && !refusal && (
+        <p>{t("build.takesScenery", {}, "What grows or lies here is cleared away when you build.")}</p>
+      )}
       {children}
     </Shelf>
   );

@@ -4,13 +4,14 @@ import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
 import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { takesScenery } from "@brindova/rules/locomotion/scenery-guards";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { useMemo } from "react";
 import { useShellServices } from "../../../harbour/shell/shell";
 import { useGame, usePending, useSend } from "../../../harbour/shell/world";
 import { useI18n } from "../../../i18n";
 import { buildingName } from "../../../i18n/content-names";
-import { previewRefusal } from "../../../scene/buildings/placement";
+import { previewRefusal, previewStructure } from "../../../scene/buildings/placement";
 import { hasEnough } from "../../../scene/buildings/siteNeeds";
 import { interactionRange } from "../../../scene/reach";
 import type { PlacementPreview } from "../../../scene/sceneModel";
@@ -30,6 +31,8 @@ export interface Placement {
   title: string;
   /** Why it can't stand there. */
   refusal?: string;
+  /** A tree or a rock goes once it is built there. */
+  takesScenery: boolean;
   pending: boolean;
   /** The player builds one of these with others already. */
   hasProject: boolean;
@@ -52,6 +55,11 @@ export function usePlacement(preview: PlacementPreview): Placement {
     useMemo(() => previewRefusal(game, preview), [game, preview]) ??
     fittingPlaceError(you.worldLocation, preview);
   const { templateId, x, y, rotation } = preview;
+  const { worldStructures } = game;
+  const clearsGround = useMemo(
+    () => takesScenery(worldStructures ?? [], previewStructure(preview)),
+    [worldStructures, preview],
+  );
   const drop = () => store.set({ preview: null });
   const where = { island_id: you.homeId, cell_x: x, cell_y: y, rotation };
   /** Whoever has it all and placed it further off goes there, and builds on arrival. */
@@ -66,6 +74,7 @@ export function usePlacement(preview: PlacementPreview): Placement {
     preview,
     you,
     refusal,
+    takesScenery: you.openWorld === true && clearsGround,
     pending,
     drop,
     title: buildingName(t, templateId, BUILDING_DISPLAY_NAMES[templateId] ?? planName(templateId)),
