@@ -1,5 +1,7 @@
+import { findShoreLanding } from "@brindova/content/shorelines";
+import { sampleWater } from "@brindova/content/water-immersion";
 import type { Point } from "@brindova/content/world-geography/units";
-import { walkableNear } from "@brindova/rules/game/collision";
+import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
 import { ELBOW_ROOM, freeGroundBeside, isInSolid } from "@brindova/rules/game/freeGround";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { isWalkableInHouse } from "@brindova/rules/house/walking";
@@ -31,6 +33,21 @@ type Inside = NonNullable<PlayerRecord["surface"]>;
 export function comeAshore(world: World, player: LivePlayer): void {
   takeAshore(player);
   comeOut(world, player);
+}
+
+/** From sea. Whoever waded out to their boat comes back to the door of their House, or at least onto the dry beach. */
+export function comeHome(world: World, player: LivePlayer): void {
+  takeAshore(player);
+  const { account, record } = player;
+  const home = isWet(record.position) ? world.homeOf(account.id) : undefined;
+  const place = home ? structureDoor(home).door : record.position;
+  arriveAt(world, player, isWet(place) ? findShoreLanding(place) : place);
+}
+
+/** Also where the tide comes and goes. */
+function isWet({ x, y }: Point): boolean {
+  const water = sampleWater(x, y);
+  return water.isWet || water.intertidal;
 }
 
 /** Out of a house again, a step beside whoever stands before it already. */

@@ -8,7 +8,7 @@ import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
 import { learnPattern } from "@brindova/rules/play/garden/record";
 import { reachMilestone } from "@brindova/rules/play/milestones";
 import { withXp } from "@brindova/rules/play/player";
-import { comeAshore } from "../../world/aside";
+import { comeHome } from "../../world/aside";
 import { freePlace, type LivePlayer, takeAfield } from "../../world/players";
 import type { World } from "../../world/World";
 import { layOnGround } from "../ground/things";
@@ -129,7 +129,7 @@ export function crewOf(world: World, { encounter }: Expedition): LivePlayer[] {
 export function leaveExpedition(world: World, player: LivePlayer): void {
   const { record, account } = player;
   const expedition = expeditionOf(world, player);
-  comeAshore(world, player);
+  comeHome(world, player);
   record.stateVersion++;
   world.changed();
   if (!expedition) return;

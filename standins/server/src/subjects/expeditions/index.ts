@@ -32,7 +32,7 @@ export const EXPEDITIONS: Subject = {
     EXPEDITION_LEAVE: (world, player) => {
       if (!expeditionOf(world, player)) throw new Refusal("INVALID_STATE", "You are on no expedition.");
       leaveExpedition(world, player);
-      return { message: "You are back where you left the land." };
+      return { message: "You are back ashore." };
     },
   },
   afield: (world, player) => {

@@ -11,7 +11,7 @@ import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
-import { comeAshore } from "../../world/aside";
+import { comeHome } from "../../world/aside";
 import { type LivePlayer, takeAfield } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
@@ -111,13 +111,13 @@ export function changeBoats(world: World): void {
 export const goAshore: Use = (world, player) => {
   if (!player.record.skiff) throw new Refusal("INVALID_STATE", "You are ashore.");
   disembark(world, player);
-  return { message: "You are back where you left the land." };
+  return { message: "You are back ashore." };
 };
 
 export function disembark(world: World, player: LivePlayer): void {
   player.record.skiff = undefined;
   player.record.stateVersion++;
-  comeAshore(world, player);
+  comeHome(world, player);
   takeBackReady(world, player);
   endCall(world, player);
   for (const mate of aboardWith(world, player)) {

@@ -1,3 +1,6 @@
+import { sampleWater } from "@brindova/content/water-immersion";
+import type { Point } from "@brindova/content/world-geography/units";
+import { structureDoor } from "@brindova/rules/game/collision";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import { type LivePlayer, relocate } from "../../world/players";
@@ -19,6 +22,12 @@ function setSail(world: World, player: LivePlayer): void {
   player.record.position = { x: launch?.x ?? 0, y: launch?.y ?? 0 };
   expect(act(world, player, "INTERACT_START", { target_id: "coastal-skiff" }).status).toBe("ok");
 }
+
+const onRing = ({ x, y }: Point, radius: number): Point[] =>
+  [0, 1, 2, 3, 4, 5, 6, 7].map((eighth) => ({
+    x: x + radius * Math.cos((eighth * Math.PI) / 4),
+    y: y + radius * Math.sin((eighth * Math.PI) / 4),
+  }));
 
 const proposalFor = (world: World, player: LivePlayer) => {
   const { flotillas, you } = seen(world, player);
@@ -48,6 +57,18 @@ test("whoever sets sail calls the Group, and who is ready or visits comes aboard
 
   act(world, nina, "INTERACT_START", { target_id: "skiff-home" });
   expect(nina.record.position).toEqual(left);
+});
+
+test("whoever waded out to their boat comes home beside their House, on dry land", () => {
+  const world = emptyWorld();
+  const omar = join(world, "omar");
+  setSail(world, omar);
+  const landing = omar.record.outside!;
+  const wet = onRing(landing, 150).find(({ x, y }) => sampleWater(x, y).isWet)!;
+  omar.record.outside = wet;
+  act(world, omar, "INTERACT_START", { target_id: "skiff-home" });
+  expect(omar.record.position).toEqual(structureDoor(world.homeOf(omar.account.id)!).door);
+  expect(sampleWater(omar.record.position.x, omar.record.position.y).isWet).toBe(false);
 });
 
 test("a boat is in one place for all aboard, and who is left in it has the helm", () => {
