@@ -3,6 +3,7 @@ import { hasMachines, machinesOfBuilding } from "@brindova/content/machines";
 import { DECK, TRUNK_RADIUS } from "@brindova/content/scenery/great-trees";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { BufferGeometry } from "three";
+import { staysWhole } from "./buildings/floors";
 import { HALL_BOARD_M } from "./buildings/homes";
 import { LIFTED_M } from "./buildings/Roofs";
 import { NOTICE_BOARD_M } from "./buildings/works";
@@ -18,6 +19,8 @@ export interface EyeVolume {
   fadeNearEye?: number;
   /** It shows through whatever stands before it. */
   isLight?: boolean;
+  /** It does not open before the player. */
+  isWhole?: boolean;
 }
 
 export interface VisibleThings {
@@ -90,6 +93,7 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
       if (isPathTemplate(building.structure.templateId)) return [];
       const volumes = structureVolumes(building, cellFor(building, BUILDING_CELLS));
       const isLifted = lifted.has(building.structure.id);
+      if (staysWhole(building.structure)) return volumes.map((volume) => ({ ...volume, isWhole: true }));
       const seen = hasOpenFloor(building.structure) ? withFloor(building, volumes) : volumes;
       return upTo(isLifted ? building.y + LIFTED_M : topOf(building), seen);
     }),

@@ -11,6 +11,8 @@ export interface EyeVolume {
   fadeNearEye?: number;
   /** The column of light over the thing: it shows through whatever stands before it. */
   isLight?: boolean;
+  /** It is drawn whole also where other things open before the player. */
+  isWhole?: boolean;
 }
 
 export interface EyeGeometry {

@@ -34,7 +34,7 @@ export function firstSeen(context: PickContext, ray: PickRay, reach: number): Se
     if (volume.isLight) continue;
     const distance = rayBoxDistance(ray, volume.bounds, nearest);
     if (distance === null || distance >= nearest || distance <= (volume.fadeNearEye ?? 0)) continue;
-    if (isOpen(pointOnRay(ray, distance))) continue;
+    if (!volume.isWhole && isOpen(pointOnRay(ray, distance))) continue;
     nearest = distance;
     seen = { volume, distance };
   }

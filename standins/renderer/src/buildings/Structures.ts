@@ -8,7 +8,7 @@ import type { FramePavilion, FrameStructure, Spot } from "../records";
 import { type Drawn, drawn, Instances, moved, ShapeStore } from "../shapes/Instances";
 import { type Bulk, bulkOf } from "../Thinning";
 import { wildKind } from "./farm";
-import { type Deck, deckOf, footOf, hasRoof, onDecks } from "./floors";
+import { type Deck, deckOf, footOf, hasRoof, onDecks, staysWhole } from "./floors";
 import { houseLook } from "./homes";
 import { Roofs, type Standing } from "./Roofs";
 import { buildingShape, buildingSite, heightOf, sizeOf } from "./templates";
@@ -54,6 +54,8 @@ export class Structures {
   });
   readonly #paint = paint({ givesWay: true, byLamps: true });
   readonly #instances = new Instances(this.#paint, this.#shapes.get);
+  readonly #wholePaint = paint({ byLamps: true, inShade: false });
+  readonly #wholeInstances = new Instances(this.#wholePaint, this.#shapes.get);
   readonly #roofs = new Roofs(this.#shapes.get);
   #structures: readonly FrameStructure[] = [];
   #decks: readonly Deck[] = [];
@@ -62,7 +64,7 @@ export class Structures {
   bulks: readonly Bulk[] = [];
 
   constructor() {
-    this.group.add(this.#roofs.group);
+    this.group.add(this.#roofs.group, this.#wholeInstances.group);
   }
 
   get group() {
@@ -110,7 +112,7 @@ export class Structures {
     this.#decks = structures.flatMap((structure, index) => deckOf(structure, this.#standing[index]!.y) ?? []);
     this.#roofs.update(this.#standing);
     this.bulks = this.drawn().flatMap((building) =>
-      hasRoof(building.structure) ? [] : bulkOf(building, KEEP_M),
+      hasRoof(building.structure) || staysWhole(building.structure) ? [] : bulkOf(building, KEEP_M),
     );
     this.#place();
   }
@@ -125,7 +127,12 @@ export class Structures {
   }
 
   #place(): void {
-    this.#instances.place(this.#standing.filter(({ id }) => !this.#roofs.draws(id)));
+    const shown = this.#standing.map((standing, index) => ({
+      ...standing,
+      isWhole: staysWhole(this.#structures[index]!),
+    }));
+    this.#instances.place(shown.filter(({ id, isWhole }) => !isWhole && !this.#roofs.draws(id)));
+    this.#wholeInstances.place(shown.filter(({ isWhole }) => isWhole));
   }
 
   /** Gates tell their names to whoever comes near. */
@@ -179,9 +186,11 @@ export class Structures {
 
   dispose(): void {
     this.#instances.dispose();
+    this.#wholeInstances.dispose();
     this.#roofs.dispose();
     this.#shapes.dispose();
     this.#paint.dispose();
+    this.#wholePaint.dispose();
   }
 }
 

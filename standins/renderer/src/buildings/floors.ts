@@ -61,6 +61,17 @@ export function footOf(
 export const hasRoof = ({ templateId, complete }: FrameStructure): boolean =>
   templateId === "SEA_CAVE" || (complete && templateId !== "FARM_PLOT" && templateId in FLOORS);
 
+const SLENDER: ReadonlySet<string> = new Set([
+  "SKYFLOWER",
+  "CULTIVATED_FLOWER",
+  "LANTERN_NEST",
+  "OBSERVATORY_LENS",
+]);
+
+/** Flowers and what one brought home from a voyage hide nobody, and are there to be looked at: they stay whole. */
+export const staysWhole = ({ templateId }: Pick<FrameStructure, "templateId">): boolean =>
+  SLENDER.has(templateId);
+
 /** A floor that can be stepped on. */
 export interface Deck {
   x: number;

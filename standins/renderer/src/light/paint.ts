@@ -215,9 +215,6 @@ void main() {
 }
 `;
 
-/** A pale line around the opening through which one sees the person, as a share of its width: no fault, but a window. */
-const RIM = 0.04;
-
 const FRAGMENT = /* glsl */ `
 uniform float opacity;
 varying vec3 seen;
@@ -265,10 +262,7 @@ void main() {
         // Whoever stands close to a wall must not vanish behind its inner side.
         if (!gl_FrontFacing) end = 1.0;
       #endif
-      if (along < end && off < ${SIGHT_LINE.clear + RIM}) {
-        if (off < ${SIGHT_LINE.clear}) discard;
-        colour = mix(colour, vec3(1.0, 0.95, 0.82), 0.55);
-      }
+      if (along < end && off < ${SIGHT_LINE.clear}) discard;
     }
   #endif
   #ifdef THINS
