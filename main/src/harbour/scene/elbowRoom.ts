@@ -1,6 +1,8 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { ELBOW_ROOM } from "@brindova/rules/game/freeGround";
+import { commitmentOf } from "../../scene/contribution";
+import { setOut } from "../../scene/steering";
 import { heldPoint, offsetBetween } from "./place";
 import type { SceneState } from "./state";
 import { localWalkable } from "./walking";
@@ -13,22 +15,71 @@ const LAST_STEPS = 3 * ELBOW_ROOM;
 const SIDES = [1, -1, 2, -2, 0, 3, -3, 4].map((eighth) => (eighth * Math.PI) / 4);
 
 /** The other who stands so near to a place that two would be in each other. */
-export function standsAt(state: SceneState, { entities, you_id, game }: Snapshot, place: Readonly<Point>) {
+export function standsAt(
+  state: SceneState,
+  { entities, you_id, game }: Snapshot,
+  place: Readonly<Point>,
+  room = ELBOW_ROOM,
+) {
   const { crew } = state.predicted;
   return entities
     .filter(({ id }) => id !== you_id)
-    .map((other) => heldPoint(other, crew, game))
-    .find((other) => distanceIn(game, other, place) < ELBOW_ROOM);
+    .map((other) => ({ id: other.id, ...heldPoint(other, crew, game) }))
+    .find((other) => distanceIn(game, other, place) < room);
 }
 
 /** Moves the end of the way aside when the player comes near it and finds it taken. */
 export function stopBesideOthers(state: SceneState, snapshot: Snapshot): void {
-  const { walkPath, predicted, engine } = state;
+  const { walkPath, predicted } = state;
   const { game } = snapshot;
   const [end] = walkPath;
   if (walkPath.length !== 1 || distanceIn(game, end, predicted.avatar) > LAST_STEPS) return;
   const other = standsAt(state, snapshot, end);
   if (!other) return;
+  const place = placeBeside(state, snapshot, other, end);
+  if (place) state.walkPath = [place];
+}
+
+/** Nearer than this two who stand still look like one. Whoever has just made room is a little further away. */
+const INSIDE = ELBOW_ROOM - 10;
+/** So long they stay: the one who goes first, and the other where that one is busy. */
+const PATIENCE_MS = { first: 400, second: 1500 };
+
+/**
+ * Call it with every frame in which the player stands: two who came to the same spot at the same moment, by whatever way,
+ * part again.
+ */
+export function partFromOthers(state: SceneState, snapshot: Snapshot, frameMs: number): void {
+  const { predicted, model } = state;
+  const { game, entities, you_id } = snapshot;
+  const { avatar } = predicted;
+  const isBusy =
+    game.you.skiff ||
+    game.you.interaction ||
+    game.tunnelMaze ||
+    model.paused ||
+    model.suspended ||
+    model.preview ||
+    state.activeEmote !== "none" ||
+    commitmentOf(game.activities, you_id);
+  const other = !isBusy && entities.length > 1 && standsAt(state, snapshot, avatar, INSIDE);
+  state.crowdedMs = other ? state.crowdedMs + frameMs : 0;
+  if (!other) return;
+  if (state.crowdedMs < (you_id > other.id ? PATIENCE_MS.first : PATIENCE_MS.second)) return;
+  state.crowdedMs = 0;
+  const place = placeBeside(state, snapshot, other, avatar);
+  if (place) setOut(state, [place], avatar);
+}
+
+/** A free place beside somebody, as near as can be to what the player wants. */
+function placeBeside(
+  state: SceneState,
+  snapshot: Snapshot,
+  other: Readonly<Point>,
+  wanted: Readonly<Point>,
+): Point | undefined {
+  const { predicted, engine } = state;
+  const { game } = snapshot;
   const back = offsetBetween(game, predicted.avatar, other);
   const isWalkable = localWalkable(game, engine);
   const places = SIDES.map((side) => {
@@ -39,10 +90,8 @@ export function stopBesideOthers(state: SceneState, snapshot: Snapshot): void {
       y: other.y + (ELBOW_ROOM + 1) * Math.sin(angle),
     };
   }).filter((place) => isWalkable(place.x, place.y) && !standsAt(state, snapshot, place));
-  // As near as can be to what they came for.
-  const away = (place: Readonly<Point>) => Math.round(distanceIn(game, place, end));
-  const nearest = places.sort((a, b) => away(a) - away(b))[0];
-  if (nearest) state.walkPath = [nearest];
+  const away = (place: Readonly<Point>) => Math.round(distanceIn(game, place, wanted));
+  return places.sort((a, b) => away(a) - away(b))[0];
 }
 
 function distanceIn(game: Snapshot["game"], a: Readonly<Point>, b: Readonly<Point>): number {

@@ -128,6 +128,8 @@ export interface CameraReports extends HouseShow {
   reportedWorld: string;
   /** The dragon that the view stays on, and until when. */
   watched: { id: string; until: number; aside: number } | null;
+  /** For how long the player has stood inside somebody else. */
+  crowdedMs: number;
   /** Frame time. */
   lastGuide: number;
   /** What the dragon that the player looks for was last sought by: its ground, a track, or itself. */
@@ -202,6 +204,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     reportedView: "",
     reportedWorld: "",
     watched: null,
+    crowdedMs: 0,
     lastGuide: 0,
     soughtSign: undefined,
     guidedPlace: null,
