@@ -15,6 +15,8 @@ export interface PickResult {
   /** The great beast of the encounter itself. */
   isBreaker?: true;
   observatoryTarget?: string;
+  /** Only the name of that was met, which hangs over the floor. */
+  isName?: true;
   /** A part of the observatory at which nothing can be done now. */
   observatoryPart?: string;
   /** "maze-seal:" with the seal's id, "maze-vault" or "maze-exit". */

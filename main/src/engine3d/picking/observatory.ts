@@ -42,16 +42,17 @@ export function pickInObservatory(
   const feet = self && toObservatoryLocal(self.x, self.y);
   const caption = nameAt(captionsIn(frame, feet), { pose, rectangle, covers }, clientX, clientY);
   if (frame.site) {
-    const target =
-      meant(record.targets, bodyOfTarget)?.id ??
-      caption ??
-      record.targets.find((one) => isInRingOf(floor, one))?.id;
+    const body = meant(record.targets, bodyOfTarget)?.id;
+    if (!body && caption) return { ...result, observatoryTarget: caption, isName: true };
+    const target = body ?? record.targets.find((one) => isInRingOf(floor, one))?.id;
     return target ? { ...result, observatoryTarget: target } : (besidesTargets(frame, meant) ?? result);
   }
   const small = record.targets.filter(({ id }) => !isLarge(id));
   const big = record.targets.filter(({ id }) => isLarge(id));
   const boards = record.targets.filter(({ id }) => id.startsWith("clue-"));
-  const exact = meant(small, bodyOfTarget, EXACT_PX)?.id ?? caption ?? meant(boards, bodyOfTarget, 0)?.id;
+  const control = meant(small, bodyOfTarget, EXACT_PX)?.id;
+  if (!control && caption) return { ...result, observatoryTarget: caption, isName: true };
+  const exact = control ?? meant(boards, bodyOfTarget, 0)?.id;
   const drawn = (spot: PickedSpot, missPx: number) => drawnOf(spot, missPx * metresPerPixel(context), pose);
   const missPx = byFinger ? BESIDE_PX.finger : BESIDE_PX.mouse;
   const target = exact ?? meant(small, (one) => drawn(bodyOfTarget(one), missPx), missPx)?.id;
@@ -65,8 +66,10 @@ export function pickInObservatory(
   // With what waits or is done nobody can do anything: the floor beside it is meant.
   const part = named ?? meant(idle, (one) => drawn(bodyOf(one), BESIDE_PX.mouse), BESIDE_PX.mouse);
   if (!part) return result;
-  if (poses.has(part.id)) return { ...result, observatoryTarget: part.id };
-  return { ...at(fromObservatoryLocal(part.x, part.z)), observatoryPart: part.id };
+  const met = poses.has(part.id)
+    ? { ...result, observatoryTarget: part.id }
+    : { ...at(fromObservatoryLocal(part.x, part.z)), observatoryPart: part.id };
+  return named ? { ...met, isName: true } : met;
 }
 
 type Meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot) => Item | undefined;

@@ -454,6 +454,7 @@ test("the name over a part of the Observatory counts as that part", () => {
     "relay-Gale",
   ]);
   expect(tapAt(124, [])).toMatchObject({ observatoryPart: "relay-Gale" });
+  expect([tapAt(142), tapAt(124)].map((pick) => pick?.isName)).toEqual([undefined, true]);
   const beside = [tapAt(124, [], 115), tapAt(155, [], 115), tapAt(155, [gale], 120)];
   expect(beside.map((pick) => pick?.observatoryPart ?? pick?.observatoryTarget)).toEqual([
     undefined,

@@ -40,6 +40,11 @@ test.each([
   ["the floor", {}, { isSteering: true, goesTo: null }],
   ["a lever far off", { observatoryTarget: "lever-final" }, { isSteering: false, goesTo: "lever-final" }],
   [
+    "the floor under a lever's name",
+    { observatoryTarget: "lever-final", isName: true as const },
+    { isSteering: true, goesTo: null },
+  ],
+  [
     "what waits for something else",
     { observatoryPart: "ratchet-final" },
     { isSteering: false, goesTo: null },

@@ -61,11 +61,13 @@ function press(state: SceneState, pointer: PointerRecord): void {
   const { encounter, you } = snapshot.game;
   const { clientX, clientY } = pointer.event;
   const pick = encounter || you.surface ? state.engine.pick(clientX, clientY, pointer.downAt) : undefined;
-  if (pressLever(state, targetOf(snapshot.game, pick?.observatoryTarget), pointer)) return;
+  // Whoever holds a finger on the floor under a name wants to walk there.
+  const thing = pick?.isName ? undefined : pick;
+  if (pressLever(state, targetOf(snapshot.game, thing?.observatoryTarget), pointer)) return;
   const isOverMap = !snapshot.game.you.openWorld && isOutdoors(snapshot.game) && state.camera.zoom < MAP_ZOOM;
   const mayWalk = !model.preview && !aim.aiming() && !isOverMap && gestures.canHoldWalk(id);
   if (!mayWalk) return;
-  const isOnThing = Boolean(pick?.observatoryTarget ?? pick?.observatoryPart ?? pick?.interiorTarget);
+  const isOnThing = Boolean(thing?.observatoryTarget ?? thing?.observatoryPart ?? thing?.interiorTarget);
   state.holdWalk = { ...holdWalkAt(pointer, pointer.event.timeStamp), isOnThing };
 }
 
