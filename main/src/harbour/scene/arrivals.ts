@@ -13,7 +13,7 @@ import { meetNpc, npcReach, visitNpc } from "./meeting";
 import { isOutdoors, ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import { inReachOf, isWithinArms, useTarget } from "./targetUse";
+import { inReachOf, isTooEarly, isWithinArms, useTarget } from "./targetUse";
 import { followTracks } from "./tracks";
 
 /** The player walked up to something to use it: this is where they do. */
@@ -56,7 +56,7 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
   if (!isInReach || (state.walkPath.length > 0 && !isThere)) return false;
   stopHere(state);
   if (isDoor(target.action)) model.interact?.("INTERACT_START", { target_id: target.id });
-  else useTarget(state, target);
+  else if (!isTooEarly(state, target)) useTarget(state, target);
   return true;
 }
 

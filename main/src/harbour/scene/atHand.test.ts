@@ -7,6 +7,16 @@ import { explainHelm, pressUse } from "./atHand";
 import { workAtHand } from "./nextInHall";
 import { playAlone, targetAt } from "./testing/world";
 
+const LEVER = {
+  operated: false,
+  revision: 0,
+  operator: null,
+  leaseUntil: 0,
+  latchUntil: 0,
+  holdAt: 0,
+  bypassAt: 0,
+};
+
 const start = (id: string) => ["INTERACT_START", { target_id: id }];
 
 test("the use key passes over what only a panel works at, and what is a step too far away", () => {
@@ -116,6 +126,44 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
   expect([fromAcross(you), fromAcross("friend")], "from across the hall only to one's own work").toEqual([
     "bypass-0",
     null,
+  ]);
+});
+
+test("at a lever the use key never undoes what was done there", () => {
+  const now = Date.now();
+  const charged = { ...LEVER, holdAt: now - 5000, latchUntil: now + 9000 };
+  const press = (lever: object, before?: string, at = "release-0") => {
+    const bay = { ...lever, revealed: true, ordered: true, fitted: false, carrier: null };
+    const encounter = {
+      seed: 0,
+      band: "solo",
+      closed: false,
+      effect: {},
+      bays: [bay],
+      finale: LEVER,
+    } as never;
+    const targets = observatoryFixture(0, "solo")
+      .stations.filter(({ id }) => ["ratchet-0", "bypass-0", "release-0"].includes(id))
+      .map(({ id, label, action, cell }) => ({ id, label, action, ...cellCenter(cell) }));
+    const { x, y } = targets.find(({ id }) => id === at)!;
+    const { state, sent, said, model } = playAlone(
+      shoreSnapshot({ game: { encounter, targets, now }, at: { x, y } }),
+    );
+    if (before) {
+      model.selectedTarget = before;
+      state.begun = { id: before, at: 0 };
+    }
+    pressUse(state);
+    const used = sent.map(([, payload]) => (payload as { target_id: string }).target_id);
+    return [state.pendingActivateId ?? used[0], said];
+  };
+  const opened = { ...charged, bypassAt: now };
+  const early = [undefined, [expect.stringMatching(/^Synchronising/)]];
+  expect([press(opened), press(opened, "release-0")], "at the brake").toEqual([early, early]);
+  expect(press({ ...opened, bypassAt: now - 3000 }), "in time").toEqual(["release-0", []]);
+  expect(press(charged, "ratchet-0", "ratchet-0"), "from the ratchet that was clicked").toEqual([
+    "bypass-0",
+    [],
   ]);
 });
 

@@ -13,7 +13,15 @@ import { isMeantFromHere, isWayOut, mechanismsNear, nextInHall, takesPower, work
 import { ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import { distanceToTarget, gateFocus, goAndUse, inReachOf, isUsedAtOnce, useTarget } from "./targetUse";
+import {
+  distanceToTarget,
+  gateFocus,
+  goAndUse,
+  inReachOf,
+  isTooEarly,
+  isUsedAtOnce,
+  useTarget,
+} from "./targetUse";
 import { walkToUse } from "./walking";
 
 /** Which of the things around a player the keys mean: F selects the next one, E uses one, and Enter a voyage gate. */
@@ -111,8 +119,11 @@ function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point
   const named =
     firstApparatus(game, own) ??
     workAtHand(snapshot, own, serverNow(state.model, game), state.model.isBedShown)?.target;
+  const chosen = targetOf(game, state.model.selectedTarget);
+  // It stays chosen when it has done its work. Then the key goes on to what the tip names.
+  const isDone = game.encounter && named && chosen?.id === state.begun?.id;
   const wanted = [
-    targetOf(game, state.model.selectedTarget),
+    isDone ? undefined : chosen,
     shown && inReachOf(snapshot, shown) ? shown : undefined,
     named,
     furnitureAtHand(game, own),
@@ -126,8 +137,11 @@ function useWanted(state: SceneState, snapshot: Snapshot, target: GameTarget, ow
     enter(state, target);
     return true;
   }
-  return goAndUse(state, target) || (inReachOf(snapshot, target) && workWithPower(state, target));
+  return workAt(state, target) || (inReachOf(snapshot, target) && workWithPower(state, target));
 }
+
+const workAt = (state: SceneState, target: GameTarget): boolean =>
+  isTooEarly(state, target) || goAndUse(state, target);
 
 /** What takes a power is worked at in its panel, so it is chosen first. Then the power flows, or hands begin. */
 function workWithPower({ model }: SceneState, target: GameTarget): boolean {
@@ -202,7 +216,7 @@ function useNearest(state: SceneState, targets: readonly GameTarget[], own: Read
   const usable = targets.filter((target) => !target.portal && isUsedAtOnce(target));
   usable.sort((a, b) => planeDistance(a, own) - planeDistance(b, own));
   const isAshore = ({ destination, action }: GameTarget) => !destination && action !== "SHORE_DOCK";
-  const used = usable.find((target, order) => (order === 0 || isAshore(target)) && goAndUse(state, target));
+  const used = usable.find((target, order) => (order === 0 || isAshore(target)) && workAt(state, target));
   // Where a gateway leads stands in its panel.
   if (used?.action === "WAYGATE") state.model.selectTarget?.(used.id);
   return used !== undefined;

@@ -14,6 +14,7 @@ import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { isHeldBy } from "../../engine3d/observatory/controls";
+import { leverOf } from "../../engine3d/observatory/poses";
 import { holdControlStatus } from "../../engine3d/observatory/status";
 import { interactionRange } from "../../scene/reach";
 import { targetOf } from "./place";
@@ -111,6 +112,16 @@ export function mechanismsNear({ targets }: Pick<GameState, "targets">, own: Rea
   const byDistance = (a: GameTarget, b: GameTarget) =>
     planeDistance(a, own) - planeDistance(b, own) || (a.id < b.id ? -1 : 1);
   return targets.filter((target) => isInReach(target, own)).sort(byDistance);
+}
+
+/** What a machine says while it needs but time. Whoever holds its lever may let go until the bypass is open. */
+export function whyWait({ id }: GameTarget, { encounter, you }: GameState, now: number): string | undefined {
+  const lever = encounter && isMachine(id) ? leverOf(encounter, id) : undefined;
+  if (!lever?.holdAt || (!lever.bypassAt && id.startsWith("lever-") && isHeldBy(lever, you.id))) {
+    return undefined;
+  }
+  const { text, progress, stable } = holdControlStatus(lever, now);
+  return stable || (!lever.bypassAt && progress >= 1) ? undefined : text;
 }
 
 /** In world units. */

@@ -11,6 +11,7 @@ import { buildControlCommand, type ControlOperation } from "../../engine3d/obser
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
 import { TOUCH_GESTURES } from "../../scene/touchGestures";
+import { whyWait } from "./nextInHall";
 import { isWrapping, ownCrew, ownEntity, serverNow, targetOf } from "./place";
 import { isPortal, type PortalTarget, portalInReach } from "./portals";
 import type { SceneState } from "./state";
@@ -67,6 +68,18 @@ export function goAndUse(state: SceneState, target: GameTarget): boolean {
     state.pendingActivateId = null;
   }
   return useTarget(state, target);
+}
+
+/**
+ * Whether the player is only too early at a machine of the Observatory. Then they hear so: a key that is pressed once more,
+ * or somebody who has just arrived, would undo what was done there.
+ */
+export function isTooEarly({ model }: SceneState, target: GameTarget): boolean {
+  const { snapshot } = model;
+  const isNear = snapshot && inReachOf(snapshot, target);
+  const word = isNear && whyWait(target, snapshot.game, serverNow(model, snapshot.game));
+  if (word) model.hint?.(word);
+  return Boolean(word);
 }
 
 /** One goes in at a door, and works in its panel at what takes a power or has something to choose. */
@@ -178,6 +191,7 @@ function workControl(
   const stars = readStars(game, target);
   if (stars) {
     state.model.hint?.(`${target.label}: ${stars}`);
+    state.begun = { id: target.id, at: performance.now() };
     return;
   }
   const isHeld = target.action === "HOLD";

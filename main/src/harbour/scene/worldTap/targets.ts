@@ -191,10 +191,7 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
     model.selectTarget?.(id);
     // Its panel opens within reach of it.
     const isFar = !player || distanceToTarget(game, player, target) > interactionRange(target);
-    if (goAndUse(state, target) || !isFar) return;
-    // On the home islands what lies ashore is taken on arrival, as on the land.
-    if (isOutdoors(game) && isUsedAtOnce(target)) walkToUse(state, target, snapshot);
-    else walkUpTo(state, target, snapshot);
+    if (!goAndUse(state, target) && isFar) walkToUse(state, target, snapshot);
   }
 }
 

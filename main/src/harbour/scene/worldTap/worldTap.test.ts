@@ -301,6 +301,28 @@ test("on an expedition a tap on the floor walks there, one on a control far off 
   expect([idle.sent, idle.said]).toEqual([[], ["This apparatus is attuned."]]);
 });
 
+const LEVER = { operated: false, revision: 0, operator: null, holdAt: 1, latchUntil: 0, bypassAt: 0 };
+
+test.each([
+  ["a switch is pressed", { id: "switch-0-1", action: "PRESS" }, "OBSERVATORY_CONTROL"],
+  ["the bypass opens", { id: "bypass-0", action: "BYPASS" }, "OBSERVATORY_CONTROL"],
+  ["a lever is held", { id: "lever-0", action: "HOLD" }, "OBSERVATORY_CONTROL"],
+  ["an apparatus is attuned", { id: "relay-Glow", action: "RELAY" }, "INTERACT_START"],
+  ["what takes a power is chosen for its panel", { id: "bloom", powers: ["Anchor" as const] }, undefined],
+])("on an expedition one click from afar is enough: %s on arrival", (_, thing, command) => {
+  const encounter = { kind: "OBSERVATORY", seed: 0, band: "solo", bays: [LEVER], effect: {} } as never;
+  const [at, there] = [cellCenter({ x: 24, y: 40 }), cellCenter({ x: 34, y: 40 })];
+  const game = { encounter, targets: [{ ...targetAt(0, thing), ...there }] };
+  const you = { openWorld: false };
+  const { state, model, sent } = tapOn({ observatoryTarget: thing.id }, { game, you, at });
+  expect([state.pendingActivateId, sent]).toEqual([thing.id, []]);
+  state.walkPath = [];
+  model.snapshot = shoreSnapshot({ game, you, at: there });
+  expect(arriveAtTargets(state, model.snapshot)).toBe(true);
+  expect(sent).toEqual(command ? [[command, expect.objectContaining({ target_id: thing.id })]] : []);
+  expect(model.selectedTarget).toBe(thing.id);
+});
+
 test("whoever taps a creature out of reach goes up to it first, and swats what is at hand", () => {
   const tapAway = (distance: number) => {
     const { state, sent } = tapOn(
