@@ -45,6 +45,37 @@ test("a newcomer on a phone learns beside the field what is missing, and loses n
   await expectAccessible(page);
 });
 
+test("on a phone a form stays where the finger left it, and going back loses only the password", async () => {
+  const page = await open("/play/#register", PHONE);
+  const [username, password] = [page.getByLabel("Username"), page.getByLabel("Password")];
+  const named = page.getByLabel("Character name");
+  await password.fill(PASSWORD);
+  await page.getByLabel("Recovery email").fill("mira@example.org");
+  await named.fill("Mira of the Reeds");
+  await username.tap();
+  await username.fill("mira");
+
+  const fingers = await page.context().newCDPSession(page);
+  await fingers.send("Input.synthesizeScrollGesture", { x: 190, y: 600, yDistance: -1200, speed: 2400 });
+  const female = page.getByRole("button", { name: "Female" });
+  const { x, y, width, height } = (await female.boundingBox())!;
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await expect.poll(() => female.getAttribute("aria-pressed")).toBe("true");
+  expect((await female.boundingBox())!.y).toBe(y);
+
+  await page.getByRole("link", { name: "Back" }).click();
+  await page.getByRole("button", { name: "Create account" }).click();
+  await username.waitFor();
+  const typed = [username, password, page.getByLabel("Recovery email"), named];
+  expect(await Promise.all(typed.map((field) => field.inputValue()))).toEqual([
+    "mira",
+    "",
+    "mira@example.org",
+    "Mira of the Reeds",
+  ]);
+  expect(await female.getAttribute("aria-pressed")).toBe("true");
+});
+
 test("a newcomer whose first answer is lost presses once, and enters with the chosen look and trade", async () => {
   const page = await open("/play/#register");
   let calls = 0;

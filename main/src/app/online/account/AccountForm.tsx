@@ -1,4 +1,4 @@
-import { type FormEvent, type ReactNode, useEffect, useRef } from "react";
+import { type FormEvent, type InputHTMLAttributes, type ReactNode, useEffect, useRef } from "react";
 import { useI18n } from "../../../i18n";
 import { ErrorLine } from "../../../ui/StatusLine";
 import { TextField } from "../../../ui/TextField";
@@ -46,7 +46,7 @@ export function AccountForm({ gate, send, submit, other, children }: AccountForm
   );
 }
 
-export function UsernameField({ onType }: { onType?(username: string): void }) {
+export function UsernameField(held: Pick<InputHTMLAttributes<HTMLInputElement>, "value" | "onChange">) {
   const { t } = useI18n();
   return (
     <TextField
@@ -62,7 +62,7 @@ export function UsernameField({ onType }: { onType?(username: string): void }) {
       maxLength={24}
       pattern="[A-Za-z0-9_]+"
       required
-      onChange={(event) => onType?.(event.target.value)}
+      {...held}
     />
   );
 }

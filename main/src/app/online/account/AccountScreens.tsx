@@ -1,5 +1,5 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
-import { lazy, useState } from "react";
+import { lazy } from "react";
 import { useI18n } from "../../../i18n";
 import { readInvitationToken } from "../../../network/invitation";
 import { GameIcon } from "../../../ui/GameIcon";
@@ -10,9 +10,10 @@ import { TabPanel, Tabs } from "../../../ui/Tabs";
 import { type AccountMode, hashOf } from "./accountHash";
 import { CompassEmblem } from "./CompassEmblem";
 import { RecoveryForm } from "./RecoveryForm";
-import { type CharacterWish, FIRST_WISH, RegisterForm } from "./RegisterForm";
+import { RegisterForm } from "./RegisterForm";
 import { SignInForm } from "./SignInForm";
 import { useAccountGate } from "./useAccountGate";
+import { forgetWish, useWish } from "./useWish";
 import "./account.css";
 
 const AccountStatusPage = lazy(() => import("../../../social/safety/AccountStatusPage"));
@@ -29,7 +30,10 @@ interface AccountScreensProps {
 /** Everything between a visitor and the world. */
 export function AccountScreens({ initialMode, message = "", loading, enter }: AccountScreensProps) {
   const { t } = useI18n();
-  const gate = useAccountGate(initialMode, message, enter);
+  const gate = useAccountGate(initialMode, message, (session) => {
+    forgetWish();
+    enter(session);
+  });
   const { mode, error, busy, restricted } = gate.gate;
   return (
     <div className="account-cover">
@@ -106,9 +110,12 @@ function Restricted({ error, busy, leave }: { error: string; busy: boolean; leav
 
 function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccountGate>) {
   const { t } = useI18n();
-  const [wish, setWish] = useState(FIRST_WISH);
-  const changeWish = (change: Partial<CharacterWish>) => setWish((held) => ({ ...held, ...change }));
+  const [wish, changeWish] = useWish();
   const mode = gate.mode === "appeal" ? "login" : gate.mode;
+  const choose = (next: AccountMode) => {
+    if (next !== mode) changeWish({ ownName: null });
+    open(next);
+  };
   const screens = {
     login: {
       tab: t("title.signIn", {}, "Sign in"),
@@ -158,7 +165,7 @@ function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccount
           label={t("auth.access", {}, "Account access")}
           tabs={ids.map((id) => ({ id, label: screens[id].tab }))}
           active={mode}
-          select={open}
+          select={choose}
         />
       </fieldset>
       <TabPanel prefix="account" id="login" active={mode}>

@@ -1,14 +1,8 @@
 import {
-  type CharacterAppearance,
-  DEFAULT_APPEARANCE,
-  DEFAULT_CHARACTER_ID,
-} from "@brindova/content/characters";
-import {
   SPECIALIZATION_DEFINITIONS,
   SPECIALIZATION_IDS,
   type SpecializationId,
 } from "@brindova/content/specializations";
-import { useState } from "react";
 import { CharacterPicker } from "../../../characters/CharacterPicker";
 import { useI18n } from "../../../i18n";
 import { prefersReducedMotion } from "../../../page/reducedMotion";
@@ -16,40 +10,26 @@ import { EmailField, PasswordField, TextField } from "../../../ui/TextField";
 import { AccountForm, UsernameField } from "./AccountForm";
 import type { NewCharacter } from "./bodies";
 import type { AccountGate } from "./useAccountGate";
-
-/** Who somebody wants to be. It outlives a look at the other forms. */
-export interface CharacterWish {
-  characterId: string;
-  appearance: CharacterAppearance;
-  specialization: SpecializationId;
-}
-
-export const FIRST_WISH: CharacterWish = {
-  characterId: DEFAULT_CHARACTER_ID,
-  appearance: DEFAULT_APPEARANCE,
-  specialization: "Shipwright",
-};
+import type { Wish } from "./useWish";
 
 interface RegisterFormProps {
   gate: AccountGate;
-  wish: CharacterWish;
-  changeWish(change: Partial<CharacterWish>): void;
+  wish: Wish;
+  changeWish(change: Partial<Wish>): void;
   send(fields: FormData, character: NewCharacter): void;
 }
 
 export function RegisterForm({ gate, wish, changeWish, send }: RegisterFormProps) {
   const { t } = useI18n();
-  const [username, setUsername] = useState("");
-  /** Until the player gives the character a name of its own, it is called like the account. */
-  const [ownName, setOwnName] = useState<string | null>(null);
+  const { username, email, ownName, ...character } = wish;
   const name = ownName ?? username;
   return (
     <AccountForm
       gate={gate}
-      send={(fields) => send(fields, { ...wish, name })}
+      send={(fields) => send(fields, { ...character, name })}
       submit={t("title.createAccount", {}, "Create account")}
     >
-      <UsernameField onType={setUsername} />
+      <UsernameField value={username} onChange={(event) => changeWish({ username: event.target.value })} />
       <PasswordField label={t("auth.password", {}, "Password")} autoComplete="new-password" />
       <EmailField
         label={t("auth.recoveryEmail", {}, "Recovery email")}
@@ -59,6 +39,8 @@ export function RegisterForm({ gate, wish, changeWish, send }: RegisterFormProps
           "An address has the form name@example.org. You can also leave this empty.",
         )}
         placeholder={t("auth.emailExample", {}, "name@example.org (optional)")}
+        value={email}
+        onChange={(event) => changeWish({ email: event.target.value })}
       />
       <TextField
         name="character_name"
@@ -70,7 +52,7 @@ export function RegisterForm({ gate, wish, changeWish, send }: RegisterFormProps
         required
         value={name}
         onFocus={(event) => ownName === null && event.target.select()}
-        onChange={(event) => setOwnName(event.target.value)}
+        onChange={(event) => changeWish({ ownName: event.target.value })}
       />
       <SpecializationCards
         picked={wish.specialization}
