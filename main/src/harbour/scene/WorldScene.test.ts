@@ -6,7 +6,7 @@ import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { sharedClock } from "./place";
 import { playFrames } from "./testing/world";
-import { startPointerAutoRun, startWalkTo } from "./walking";
+import { startPointerAutoRun, startWalkTo, walkToUse } from "./walking";
 
 const house: WorldStructure = {
   id: uuid(1),
@@ -47,6 +47,18 @@ test("a key that is pressed and let go between two frames still makes one step",
   state.heldKeys.delete("KeyS");
   run(7);
   expect(inputs.map(({ y }) => y)).toEqual([1, 0]);
+});
+
+test.each([
+  ["beyond reach they hear that there is no way", 600, [], ["Cannot walk to that spot."]],
+  ["within reach they do what they came for", 60, [["INTERACT_START", { target_id: "bench:1" }]], []],
+])("somebody gets stuck on the way: %s", (_, east, used, heard) => {
+  const target = { id: "bench:1", label: "Bench", action: "SALVAGE", x: SHORE.x + east, y: SHORE.y };
+  const { state, snapshot, sent, said, run } = playFrames(shoreSnapshot({ game: { targets: [target] } }));
+  state.engine.resolveWorldObjectCollision = () => ({ ...SHORE, collided: true });
+  walkToUse(state, target, snapshot);
+  run(200);
+  expect([sent, said]).toEqual([used, heard]);
 });
 
 test("whoever walks up to a thing uses it when the server has them there", () => {

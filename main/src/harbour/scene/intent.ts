@@ -17,10 +17,11 @@ import { wayThroughTunnels } from "../../scene/tunnels";
 import { slideAlongWalls, wayToCorner } from "../../scene/walls";
 import { partFromOthers, stopBesideOthers } from "./elbowRoom";
 import { sayAtGuide } from "./guide";
-import { isOutdoors, isWrapping, offsetBetween } from "./place";
+import { isOutdoors, isWrapping, offsetBetween, targetOf } from "./place";
 import { STEP_MS, stepsDue } from "./prediction";
 import { forgetIntents, type SceneState } from "./state";
-import { localWalkable, startWalkTo } from "./walking";
+import { inReachOf } from "./targetUse";
+import { localWalkable, NO_WAY, startWalkTo } from "./walking";
 
 export const HOLD = { holdMs: 260, frames: 2, longestFrameMs: 100 };
 /** So long one may stand before a wall and look at it. */
@@ -120,9 +121,17 @@ function alongPath(state: SceneState, snapshot: Snapshot, frameMs: number): Read
     offset: (a, b) => offsetBetween(snapshot.game, a, b),
   });
   if (way) return way;
-  // Who has arrived is near what they came for, and uses it; who is stuck is not.
-  if (state.walkStuckMs > PATH.stuckMs) forgetIntents(state);
+  // Who has arrived is near what they came for, and uses it. So does who is stuck within reach of it; others hear why not.
+  if (state.walkStuckMs > PATH.stuckMs && !isWithinReach(state, snapshot)) {
+    forgetIntents(state);
+    state.model.hint?.(NO_WAY);
+  }
   return NOWHERE;
+}
+
+function isWithinReach({ pendingActivateId }: SceneState, snapshot: Snapshot): boolean {
+  const target = targetOf(snapshot.game, pendingActivateId);
+  return target !== undefined && !target.portal && inReachOf(snapshot, target);
 }
 
 /** Under a panel nobody holds anything. In a labyrinth one writes to friends on the way, until something is about to bite. */
