@@ -1,7 +1,7 @@
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { interactionRange } from "../../../scene/reach";
 import { isDoubleTap } from "../../../scene/touchGestures";
-import { isOutdoors, ownEntity } from "../place";
+import { isOutdoors, isWrapping, offsetBetween, ownEntity } from "../place";
 import { forgetIntents } from "../state";
 import { distanceToTarget } from "../targetUse";
 import { startPointerAutoRun, stopForBuildingMenu, walkToUse } from "../walking";
@@ -74,7 +74,7 @@ export function resolveWorldTap(
 
   const isGround = isGroundTap(tap);
   if (isGround && isDouble === undefined && isDoubleTap(state.lastTap, now, screen.x, screen.y)) {
-    startPointerAutoRun(state, null);
+    runTowards(tap);
     if (isOutdoors(game)) state.model.onWorldTap?.(screen);
     return false;
   }
@@ -88,13 +88,21 @@ export function resolveWorldTap(
     state.lastTap = null;
     return false;
   }
-  if (isGround && isDouble) startPointerAutoRun(state, null);
+  if (isGround && isDouble) runTowards(tap);
   else state.objectPose = null;
   // Whoever taps the ground elsewhere has enough of this tree.
   if (isGround && !pick?.isScenery && game.you.interaction?.power === "SALVAGE")
     state.model.interact?.("INTERACT_STOP", {});
   if (isOutdoors(game)) state.model.onWorldTap?.(screen);
   return isGround;
+}
+
+/** One runs where the camera looks, so it turns to the ground that was meant. */
+function runTowards({ state, game, pick, point }: WorldTap): void {
+  startPointerAutoRun(state, null);
+  if (!pick || !isWrapping(game)) return;
+  const { x, y } = offsetBetween(game, point, state.predicted.avatar);
+  state.engine.followCamera.facePoint(x, y, state.model.reducedMotion, 0);
 }
 
 const fight: TapHandler = ({ state, snapshot, game, pick, point, player }) =>

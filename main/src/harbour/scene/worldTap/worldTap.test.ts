@@ -95,6 +95,14 @@ test.each([
   expect([said, sent, isGround]).toEqual([[word], [], false]);
 });
 
+test("a double click on the ground runs on towards it", () => {
+  const { state, model, tap } = tapOn({ wx: SHORE.x + 200 });
+  model.reducedMotion = true;
+  tap(true);
+  expect([state.autoRunActive, state.autoRunWorldDir]).toEqual([true, null]);
+  expect(state.engine.followCamera.yaw).toBeCloseTo(-Math.PI / 2);
+});
+
 test("a tap on somebody far off walks up to them first", () => {
   const { state, sent } = tapOn({ npcId: "npc" }, { game: { npcs: [{ ...npc, x: SHORE.x + 300 }] } });
   expect(sent).toEqual([]);
