@@ -3,6 +3,7 @@ import { isUsable } from "@brindova/content/usables";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { DISMANTLE_TARGET_PREFIX } from "@brindova/rules/game/dismantling";
+import { t } from "../../i18n";
 import { isOutdoors, serverNow, targetOf } from "./place";
 import { framePortal } from "./portals";
 import { RIPPLE_MS } from "./renderState";
@@ -108,4 +109,14 @@ export function welcomeThroughPortal(state: SceneState, game: GameState, own: Re
   framePortal(state, game, own, portal);
   if (!model.muteEffects) observatorySound.play("crossing");
   state.heardPortalAt = arrival.at;
+  const otherEnd = game.targets.find(({ id }) => id !== portal.id && gateOf(id) === gateOf(portal.id));
+  if (!otherEnd || pointDistance(otherEnd, portal) > IN_SIGHT) return;
+  // Whoever has come a few steps far thinks that nothing happened.
+  model.hint?.(t("portal.bothHere", {}, "You went through. Both ends of this Home Portal stand here."));
 }
+
+/** In world units. */
+const IN_SIGHT = 400;
+
+/** The two ends differ only by the last part. */
+const gateOf = (id: string): string => id.slice(0, id.lastIndexOf(":"));

@@ -1,6 +1,7 @@
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
+import { welcomeThroughPortal } from "./cues";
 import { useTarget } from "./targetUse";
 import { playAlone, targetAt } from "./testing/world";
 
@@ -71,18 +72,43 @@ test("a second tap on what has only just begun does not end it", () => {
   expect(sent).toEqual([start(target.id)]);
 });
 
+const portalUntil = (expiresAt: number) => ({
+  access: "private" as never,
+  openedAt: 0,
+  expiresAt,
+  side: "field" as const,
+  creator: "Ellis",
+  angle: 0,
+  approach: SHORE,
+  region: "driftline",
+});
+
+test.each([
+  ["a few steps away", 100, ["You went through. Both ends of this Home Portal stand here."]],
+  ["far away", 4000, []],
+])(
+  "whoever comes out of a Home Portal %s hears of it only where it looks as if nothing had happened",
+  (_, east, word) => {
+    const { state, snapshot, said } = playAlone();
+    const portal = portalUntil(snapshot.game.now + 60_000);
+    const ends = [
+      targetAt(40, { id: "home-portal:1:home", portal }),
+      targetAt(east, { id: "home-portal:1:field", portal }),
+    ];
+    const game = { ...snapshot.game, targets: ends };
+    state.model.portalArrival = {
+      id: ends[0].id,
+      surfaceEpoch: game.you.surfaceEpoch!,
+      at: performance.now(),
+    };
+    for (let frame = 0; frame < 2; frame++) welcomeThroughPortal(state, game, SHORE);
+    expect(said).toEqual(word);
+  },
+);
+
 test("a Home Portal is crossed once, and says when it has closed", () => {
   const { state, sent, said, snapshot } = playAlone();
-  const portal = {
-    access: "private" as never,
-    openedAt: 0,
-    expiresAt: snapshot.game.now + 60_000,
-    side: "field" as const,
-    creator: "Ellis",
-    angle: 0,
-    approach: SHORE,
-    region: "driftline",
-  };
+  const portal = portalUntil(snapshot.game.now + 60_000);
   const target = targetAt(0, { id: "home-portal:1", portal });
   useTarget(state, target);
   useTarget(state, target);

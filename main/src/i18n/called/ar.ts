@@ -1118,6 +1118,7 @@ const texts: Dictionary = {
   "mail.isPaidFor": "على المستلم أن يدفع ثمنه بالتيجان: {{price}}. إن كان هدية، ففعّل «Send as Free Gift».",
   "mail.isPresent": "إنه هدية: لا يدفع المستلم شيئاً.",
   "mail.crownsMissing": "التيجان لا تكفي. ينقصك: {{missing}}.",
+  "portal.bothHere": "لقد عبرت. طرفا بوابة المنزل هذه كلاهما هنا.",
   "scene.nothingHere": "لا شيء تفعله هنا.",
   "scene.onlyScenery": "هذا مجرد منظر. ما يمكن جمعه له حلقة ذهبية عند أسفله.",
   "nav.useByKey": "E للاستخدام",

@@ -1118,6 +1118,7 @@ const texts: Dictionary = {
   "mail.isPaidFor": "Wer es bekommt, muss dafür {{price}} Kronen zahlen. Ist es ein Geschenk, schalte „Send as Free Gift“ ein.",
   "mail.isPresent": "Es ist ein Geschenk: Wer es bekommt, zahlt nichts.",
   "mail.crownsMissing": "Deine Kronen reichen nicht. Es fehlen noch {{missing}}.",
+  "portal.bothHere": "Du bist hindurchgegangen. Beide Enden dieses Heimportals stehen hier.",
   "scene.nothingHere": "Hier gibt es nichts zu tun.",
   "scene.onlyScenery": "Nur Landschaft. Was man sammeln kann, hat einen goldenen Ring am Fuß.",
   "nav.useByKey": "E benutzt es",

@@ -1118,6 +1118,7 @@ const texts: Dictionary = {
   "mail.isPaidFor": "पाने वाले को इसके लिए {{price}} क्राउन देने होंगे। तोहफ़ा हो तो “Send as Free Gift” चालू करें।",
   "mail.isPresent": "यह तोहफ़ा है: पाने वाले को कुछ नहीं देना होगा।",
   "mail.crownsMissing": "क्राउन कम हैं। और चाहिए: {{missing}}।",
+  "portal.bothHere": "तुम पार हो गए। इस होम पोर्टल के दोनों सिरे यहीं हैं।",
   "scene.nothingHere": "यहाँ करने को कुछ नहीं है।",
   "scene.onlyScenery": "यह सिर्फ़ नज़ारा है। जो बटोरा जा सकता है, उसके नीचे सुनहरा घेरा होता है।",
   "nav.useByKey": "इस्तेमाल के लिए E",

@@ -1118,6 +1118,7 @@ const texts: Dictionary = {
   "mail.isPaidFor": "Penerima harus membayar {{price}} Mahkota. Kalau ini hadiah, nyalakan “Send as Free Gift”.",
   "mail.isPresent": "Ini hadiah: penerima tidak membayar apa pun.",
   "mail.crownsMissing": "Mahkotamu kurang. Kamu butuh {{missing}} lagi.",
+  "portal.bothHere": "Kamu sudah melewatinya. Kedua ujung Portal Rumah ini ada di sini.",
   "scene.nothingHere": "Tidak ada yang bisa dilakukan di sini.",
   "scene.onlyScenery": "Hanya pemandangan. Yang bisa dikumpulkan punya cincin emas di kakinya.",
   "nav.useByKey": "E untuk memakai",

@@ -1118,6 +1118,7 @@ const texts: Dictionary = {
   "mail.isPaidFor": "受け取る人は{{price}}クラウンを払います。贈り物なら「Send as Free Gift」をオンにしましょう。",
   "mail.isPresent": "贈り物です。受け取る人は何も払いません。",
   "mail.crownsMissing": "クラウンが足りません。あと{{missing}}必要です。",
+  "portal.bothHere": "通り抜けました。このホームポータルは両端ともここにあります。",
   "scene.nothingHere": "ここですることはありません。",
   "scene.onlyScenery": "ただの景色です。集められるものは、根元に金色の輪があります。",
   "nav.useByKey": "Eで使う",

@@ -1118,6 +1118,7 @@ const texts: Dictionary = {
   "mail.isPaidFor": "Odbiorca musi za to zapłacić. Cena w koronach: {{price}}. Jeśli to prezent, włącz „Send as Free Gift”.",
   "mail.isPresent": "To prezent: odbiorca nic nie płaci.",
   "mail.crownsMissing": "Za mało koron. Brakuje: {{missing}}.",
+  "portal.bothHere": "Przejście się udało. Oba końce tego portalu domowego stoją tutaj.",
   "scene.nothingHere": "Tu nie ma nic do zrobienia.",
   "scene.onlyScenery": "To tylko krajobraz. To, co można zebrać, ma u stóp złoty pierścień.",
   "nav.useByKey": "E, aby użyć",

@@ -1118,6 +1118,7 @@ const texts: Dictionary = {
   "mail.isPaidFor": "Destinatarul trebuie să plătească. Prețul în Coroane: {{price}}. Dacă e un cadou, activează „Send as Free Gift”.",
   "mail.isPresent": "E un cadou: destinatarul nu plătește nimic.",
   "mail.crownsMissing": "Nu ai destule Coroane. Îți mai trebuie: {{missing}}.",
+  "portal.bothHere": "Ai trecut. Ambele capete ale acestui portal spre casă sunt aici.",
   "scene.nothingHere": "Aici nu e nimic de făcut.",
   "scene.onlyScenery": "E doar peisaj. Ce se poate aduna are un inel auriu la bază.",
   "nav.useByKey": "E ca să folosești",

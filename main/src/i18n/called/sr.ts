@@ -1118,6 +1118,7 @@ const texts: Dictionary = {
   "mail.isPaidFor": "Прималац то мора да плати. Цена у крунама: {{price}}. Ако је поклон, укључите „Send as Free Gift”.",
   "mail.isPresent": "То је поклон: прималац не плаћа ништа.",
   "mail.crownsMissing": "Немаш довољно круна. Недостаје: {{missing}}.",
+  "portal.bothHere": "Пролаз је успео. Оба краја овог кућног портала стоје овде.",
   "scene.nothingHere": "Овде нема шта да се ради.",
   "scene.onlyScenery": "То је само пејзаж. Оно што може да се сакупи има златан прстен у подножју.",
   "nav.useByKey": "E за употребу",

@@ -1118,6 +1118,7 @@ const texts: Dictionary = {
   "mail.isPaidFor": "Alıcı bunun için {{price}} Taç ödemeli. Hediyeyse “Send as Free Gift” seçeneğini aç.",
   "mail.isPresent": "Bu bir hediye: alıcı hiçbir şey ödemez.",
   "mail.crownsMissing": "Taçların yetmiyor. {{missing}} tane daha gerek.",
+  "portal.bothHere": "Geçtin. Bu Ev Portalı’nın iki ucu da burada.",
   "scene.nothingHere": "Burada yapılacak bir şey yok.",
   "scene.onlyScenery": "Bu sadece manzara. Toplanabilenlerin dibinde altın bir halka var.",
   "nav.useByKey": "Kullanmak için E",

@@ -1118,6 +1118,7 @@ const texts: Dictionary = {
   "mail.isPaidFor": "پانے والے کو اس کے لیے {{price}} کراؤن دینے ہوں گے۔ تحفہ ہو تو «Send as Free Gift» آن کریں۔",
   "mail.isPresent": "یہ تحفہ ہے: پانے والے کو کچھ نہیں دینا ہوگا۔",
   "mail.crownsMissing": "کراؤن کم ہیں۔ اور چاہییں: {{missing}}۔",
+  "portal.bothHere": "تم پار ہو گئے۔ اس ہوم پورٹل کے دونوں سرے یہیں ہیں۔",
   "scene.nothingHere": "یہاں کرنے کو کچھ نہیں۔",
   "scene.onlyScenery": "یہ صرف منظر ہے۔ جو جمع کیا جا سکتا ہے اس کے نیچے سنہرا حلقہ ہوتا ہے۔",
   "nav.useByKey": "استعمال کے لیے E",

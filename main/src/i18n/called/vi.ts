@@ -1118,6 +1118,7 @@ const texts: Dictionary = {
   "mail.isPaidFor": "Người nhận phải trả {{price}} vương miện. Nếu là quà tặng, hãy bật “Send as Free Gift”.",
   "mail.isPresent": "Đây là quà tặng: người nhận không phải trả gì.",
   "mail.crownsMissing": "Bạn không đủ vương miện. Còn thiếu {{missing}}.",
+  "portal.bothHere": "Bạn đã đi qua. Cả hai đầu của cổng về nhà này đều ở đây.",
   "scene.nothingHere": "Ở đây không có gì để làm.",
   "scene.onlyScenery": "Chỉ là cảnh vật. Thứ hái nhặt được có vòng vàng dưới chân.",
   "nav.useByKey": "E để dùng",

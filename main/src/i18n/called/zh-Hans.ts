@@ -1118,6 +1118,7 @@ const texts: Dictionary = {
   "mail.isPaidFor": "收件人要为此支付 {{price}} 皇冠币。如果是礼物，请打开“Send as Free Gift”。",
   "mail.isPresent": "这是礼物：收件人不用付钱。",
   "mail.crownsMissing": "皇冠币不够，还差 {{missing}}。",
+  "portal.bothHere": "你已经穿过去了。这座家园传送门的两端都在这里。",
   "scene.nothingHere": "这里没什么可做的。",
   "scene.onlyScenery": "这只是风景。能采集的东西脚下有金色的圆环。",
   "nav.useByKey": "按 E 使用",
