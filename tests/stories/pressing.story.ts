@@ -62,6 +62,22 @@ test("a finger that came down on the world presses no button that has come under
   await answer.waitFor({ state: "detached" });
   // What has gone takes presses for a moment.
   await page.waitForTimeout(1500);
+  const under = page.evaluate(
+    async ([x, y]) => {
+      const met = () => document.elementFromPoint(x, y)?.closest(".press-shield, .place") === null;
+      while (!document.querySelector(".hud-question")) await new Promise(requestAnimationFrame);
+      await new Promise((drawn) => setTimeout(drawn, 50));
+      const atOnce = met();
+      await new Promise((later) => setTimeout(later, 1000));
+      return [atOnce, met()];
+    },
+    [x + width / 2, y + height / 2] as const,
+  );
+  ask();
+  expect(await under, "a card that has just come lets presses through to the world").toEqual([true, false]);
+  await page.getByRole("button", { name: "Dismiss notice" }).click();
+  await answer.waitFor({ state: "detached" });
+  await page.waitForTimeout(1500);
 
   const fingers = await page.context().newCDPSession(page);
   const touch = (type: "touchStart" | "touchEnd", touchPoints: { x: number; y: number }[]) =>

@@ -16,6 +16,8 @@ const CONTROLS = "button, a, input, select, textarea";
 const PANELS = ".shelf, aside, article";
 /** They end something or come by themselves, so nobody asks for them by a press in the world. */
 const UNASKED = ".place--exit, .hud-toast, .crew-card";
+/** Those of them that come over the world. */
+const CARDS = ".hud-toast, .crew-card";
 const PRESSES = ["pointerdown", "pointerup", "click", "keydown"] as const;
 /** Styles are none of them: what follows things of the world moves all the time. */
 const SHOWN_BY = ["class", "hidden", "inert", "disabled", "data-form", "data-lines", "data-panel"];
@@ -23,7 +25,8 @@ const SHOWN_BY = ["class", "hidden", "inert", "disabled", "data-form", "data-lin
 /**
  * A press means what stood there when one decided to press. Where a control or a panel over the world came, went, moved
  * or changed its word by itself, a shield takes the presses for a moment. A control under a finger that came down before it
- * was there does nothing either. Keys work at once.
+ * was there does nothing either. A card that comes by itself lets presses through to the world for that moment. Keys work
+ * at once.
  */
 export class PressGuard {
   /** Selects what holds the controls over the world. */
@@ -166,7 +169,12 @@ export class PressGuard {
     const { gone, changed } = pressesToTake(before, now, isOwn ? this.#pressed : null);
     const isMeant = ({ isUnasked }: Seen<DOMRect>) => isMoving || (isAnswer && !isUnasked);
     for (const { box } of isAnswer ? [] : gone) shield(root, box, "press-shield", GONE_MS);
-    for (const { box } of [...gone, ...changed].filter((thing) => !isMeant(thing))) {
+    const cards = isMoving ? [] : newCards(before, now);
+    for (const card of cards) letThrough(card);
+    const over = new Set(
+      [...now].filter(([thing]) => cards.some((card) => card.contains(thing))).map(([, seen]) => seen),
+    );
+    for (const { box } of [...gone, ...changed].filter((thing) => !isMeant(thing) && !over.has(thing))) {
       shield(root, box, "press-shield press-shield--above", CHANGED_MS);
     }
   }
@@ -186,6 +194,17 @@ function seenIn(places: string): ReadonlyMap<Element, Seen<DOMRect>> {
   }
   for (const dialog of document.querySelectorAll(".dialog")) take(dialog, true);
   return seen;
+}
+
+function newCards(before: ReadonlyMap<Element, unknown>, now: ReadonlyMap<Element, unknown>): HTMLElement[] {
+  const come = [...now.keys()].filter((thing) => !before.has(thing));
+  const cards = new Set(come.flatMap((thing) => thing.closest<HTMLElement>(CARDS) ?? []));
+  return [...cards].filter((card) => ![...before.keys()].some((thing) => card.contains(thing)));
+}
+
+function letThrough({ style }: HTMLElement): void {
+  style.pointerEvents = "none";
+  setTimeout(() => style.removeProperty("pointer-events"), CHANGED_MS);
 }
 
 /** The first that it says: what follows tells more about the same. */
