@@ -103,12 +103,24 @@ function isBuried(context: PickContext, ray: PickRay, { volume, distance }: Seen
   return y < heightUnder(context, x, z) - BURIED_M;
 }
 
-/** The name of somebody or of a track may hang over a find that the pointer meets: then the find is meant. */
+/**
+ * The name of somebody or of a track may hang over a find that the pointer meets: then the find is meant. So is a building
+ * before which its owner does not stand.
+ */
 function nameOver(context: PickContext, { seen, light, clientX, clientY }: Look): PickResult | undefined {
   const name = pickName(context, clientX, clientY);
   const isFind = light || seen?.volume.kind === "node" || seen?.volume.kind === "loot";
   const isOfUse = name?.worldTarget ?? name?.structureId;
-  return isFind && !isOfUse ? undefined : name;
+  const isHidden =
+    name?.actorId !== undefined && seen?.volume.kind === "structure" && isBehind(context, name, seen);
+  return (isFind && !isOfUse) || isHidden ? undefined : name;
+}
+
+/** Whether somebody stands further off than what the pointer meets. */
+function isBehind(context: PickContext, { wx, wy }: PickResult, { distance }: Seen): boolean {
+  const { px, py, pz } = context.pose;
+  const { x, y, z } = spotAbove(context, { x: wx, y: wy }, 1);
+  return Math.hypot(x - px, y - py, z - pz) > distance;
 }
 
 /** By shores and on steps the ground is drawn so much lower than the page knows it. */

@@ -586,10 +586,10 @@ test("what opens before a new House catches nothing, and its door is met", () =>
 
 test("a name over a friend is the friend, also before a house", () => {
   const actors = [{ ...person, displayName: "Mirelle Sandhaven", ...at(0, -10) }];
-  const geometry = { revision: 1, ...STAMPS, volumes: [box("structure", "house", 6)] };
+  const geometry = { revision: 1, ...STAMPS, volumes: [box("structure", "house", 12)] };
   const tapAt = (clientX: number, clientY: number) =>
     pickAt(context(ahead(false), { actors }, { geometry }), clientX, clientY)?.actorId;
-  expect([tapAt(106, 95), tapAt(106, 85), tapAt(109, 95)]).toEqual(["friend", undefined, undefined]);
+  expect([tapAt(106, 95), tapAt(106, 85), tapAt(114, 95)]).toEqual(["friend", undefined, undefined]);
 });
 
 test("a name that has moved up to make room for a nearer one is met where it is drawn", () => {
@@ -621,6 +621,22 @@ test("the post before a den is more than the ground behind it", () => {
     pickAt(context(ahead(false), { coastalEncounter }, { origin }), clientX, 105)?.isDenSign;
   const den = { creature: null };
   expect([tap(100, den), tap(150, den), tap(100, null)]).toEqual([true, undefined, undefined]);
+});
+
+test("a house is meant under the name of somebody behind it, and not of somebody before it", () => {
+  const tapWith = (south: number) => {
+    const actors = [{ ...person, displayName: "Mirelle Sandhaven of the Long Shore", ...at(0, south) }];
+    const bounds = [-4, 0, -16, 4, 4, -12] as const;
+    const house = { kind: "structure", id: "bench", bounds };
+    const state = { actors, structures: [{ ...bench, ...at(0, -14) }] };
+    return pickAt(
+      context(ahead(false), state, { geometry: { revision: 1, ...STAMPS, volumes: [house] } }),
+      112,
+      95,
+    );
+  };
+  expect(tapWith(-10)).toMatchObject({ actorId: "friend" });
+  expect(tapWith(-17)).toMatchObject({ structureId: "bench" });
 });
 
 test("a find is meant also where a friend's name hangs over it", () => {
