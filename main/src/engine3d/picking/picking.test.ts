@@ -582,6 +582,8 @@ test("what opens before a new House catches nothing, and its door is met", () =>
   const tap = (pose: CameraPose) =>
     pickAt(context(pose, { structures: [house] }, { geometry }), 100, 104)?.structureId;
   expect([tap(ahead(false)), tap({ ...ahead(false), opening })]).toEqual([undefined, "house"]);
+  geometry.volumes[0].isWhole = true;
+  expect(tap({ ...ahead(false), opening }), "a flower stays, and is met").toBeUndefined();
 });
 
 test("a name over a friend is the friend, also before a house", () => {
