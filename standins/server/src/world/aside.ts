@@ -35,12 +35,22 @@ export function comeAshore(world: World, player: LivePlayer): void {
   comeOut(world, player);
 }
 
+/** In world units, from the door on. */
+const STEP_AWAY = 24;
+
+/** A step away from the wall, if there is room: there one is seen whole. */
+export function doorstepOf({ structures }: World, house: PlacedStructure): Point {
+  const { door, outward } = structureDoor(house);
+  const away = { x: door.x + outward.x * STEP_AWAY, y: door.y + outward.y * STEP_AWAY };
+  return walkableNear(structures, door)(away) ? away : door;
+}
+
 /** From sea. Whoever waded out to their boat comes back to the door of their House, or at least onto the dry beach. */
 export function comeHome(world: World, player: LivePlayer): void {
   takeAshore(player);
   const { account, record } = player;
   const home = isWet(record.position) ? world.homeOf(account.id) : undefined;
-  const place = home ? structureDoor(home).door : record.position;
+  const place = home ? doorstepOf(world, home) : record.position;
   arriveAt(world, player, isWet(place) ? findShoreLanding(place) : place);
 }
 

@@ -1,9 +1,8 @@
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
-import type { Point } from "@brindova/content/world-geography/units";
-import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
+import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
-import { arriveInside, comeOut } from "../../world/aside";
+import { arriveInside, comeOut, doorstepOf } from "../../world/aside";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
@@ -12,8 +11,6 @@ import type { Use } from "../subject";
 import { closedTo } from "./visitors";
 
 const REACH = 80;
-/** In world units, from the door on. */
-const STEP_AWAY = 24;
 
 export const enterHouse: Use = (world, player, houseId) => {
   const house = world.structure(houseId);
@@ -42,13 +39,6 @@ type Inside = Omit<NonNullable<PlayerRecord["surface"]>, "kind" | "floor" | "x" 
 export function standInside(world: World, player: LivePlayer, inside: Inside): void {
   const { entrance } = CABIN_INTERIOR_LAYOUT;
   arriveInside(world, player, { ...inside, kind: "cabin", floor: 0, ...entrance }, entrance);
-}
-
-/** A step away from the wall, if there is room: there one is seen whole. */
-function doorstepOf({ structures }: World, house: PlacedStructure): Point {
-  const { door, outward } = structureDoor(house);
-  const away = { x: door.x + outward.x * STEP_AWAY, y: door.y + outward.y * STEP_AWAY };
-  return walkableNear(structures, door)(away) ? away : door;
 }
 
 export const leaveHouse: Use = (world, player) => {

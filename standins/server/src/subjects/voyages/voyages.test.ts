@@ -1,6 +1,7 @@
 import { sampleWater } from "@brindova/content/water-immersion";
 import type { Point } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import { type LivePlayer, relocate } from "../../world/players";
@@ -67,7 +68,8 @@ test("whoever waded out to their boat comes home beside their House, on dry land
   const wet = onRing(landing, 150).find(({ x, y }) => sampleWater(x, y).isWet)!;
   omar.record.outside = wet;
   act(world, omar, "INTERACT_START", { target_id: "skiff-home" });
-  expect(omar.record.position).toEqual(structureDoor(world.homeOf(omar.account.id)!).door);
+  const { door } = structureDoor(world.homeOf(omar.account.id)!);
+  expect(planeDistance(omar.record.position, door), "a step before it").toBe(24);
   expect(sampleWater(omar.record.position.x, omar.record.position.y).isWet).toBe(false);
 });
 
