@@ -194,6 +194,8 @@ const isLarge = (id: string) => BODIES.some(([start]) => id.startsWith(start));
 /** One also means these by the foot that they stand on. */
 const ON_A_FOOT = /^(?:switch|lever|ratchet|relay)-/;
 const FOOT_M = 0.3;
+/** So far above the point where one aims, the star over a switch ends. */
+const STAR_M = 0.85;
 
 /** So far a small control is drawn below the point where one aims, above it, and to either side. */
 const DRAWN = { belowM: 0.6, aboveM: 0.1, halfWidthM: 0.35 };
@@ -210,7 +212,10 @@ function drawnOf(spot: PickedSpot, missPerM: number, { px, py, pz }: CameraPose)
 
 function bodyOf({ id, x, z, pickY, pickZ }: IdlePart, bodies = BODIES): PickedSpot {
   const spot = { x, y: OBSERVATORY_ORIGIN.height + pickY, z: z + pickZ };
-  if (ON_A_FOOT.test(id)) return { ...spot, y: OBSERVATORY_ORIGIN.height + FOOT_M, topY: spot.y };
+  if (ON_A_FOOT.test(id)) {
+    const topY = id.startsWith("switch-") ? spot.y + STAR_M : spot.y;
+    return { ...spot, y: OBSERVATORY_ORIGIN.height + FOOT_M, topY };
+  }
   const [, topM, halfWidthM] = bodies.find(([start]) => id.startsWith(start)) ?? [];
   if (topM === undefined) return spot;
   const foot = bodies === OPEN_BODIES ? { x, y: OBSERVATORY_ORIGIN.height, z } : spot;

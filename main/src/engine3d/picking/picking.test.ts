@@ -11,7 +11,7 @@ import type { PickContext } from "./context";
 import { pickInHouse } from "./house";
 import { pickInMaze } from "./maze";
 import { isAimed, pickAt } from "./pick";
-import type { CameraPose } from "./projection";
+import { type CameraPose, projectPoint } from "./projection";
 import type { EyeVolume } from "./records";
 
 /** A flat world at height 0, seen in a square of 200 pixels; the camera's point is the window's origin. */
@@ -471,6 +471,18 @@ test("the name over a part of the Observatory counts as that part", () => {
   };
   const seen = [142, 155, 124].map((py) => tapAt(py, [instrument, gale])?.observatoryTarget);
   expect(seen, "the apparatus, its foot and its name").toEqual(["relay-Gale", "relay-Gale", "relay-Gale"]);
+});
+
+test("the star over a switch counts as the switch, and the floor behind it is not meant", () => {
+  const target = { id: "switch-0-2", label: "Star", action: "PRESS", x: 1040, y: 1296 };
+  const observatory = { encounter, targets: [target], activities: [], now: 0, reducedMotion: false };
+  const { x, z } = toObservatoryLocal(target.x, target.y);
+  const before = { ...ahead(false), px: x, py: 154, pz: z + 6 };
+  const at = projectPoint({ x, y: 152, z }, before, 1000, 1000)!;
+  const rectangle = { left: 0, top: 0, width: 1000, height: 1000 };
+  expect(pickAt(context(before, { observatory }, { rectangle }), at.x, at.y)?.observatoryTarget).toBe(
+    target.id,
+  );
 });
 
 test("whoever taps a lantern creature goes to where it is led on, and hears of one that is safe", () => {
