@@ -18,6 +18,9 @@ import { metresPerPixel } from "./seen";
 /** Who points so near to a small control means it, also before a board. */
 const EXACT_PX = 8;
 
+/** The golden ring around the foot of what is next. */
+const MARK_M = 1;
+
 /** So far beside what is drawn of a control one still means it. */
 const BESIDE_PX = { finger: 12, mouse: 4 };
 
@@ -65,7 +68,13 @@ export function pickInObservatory(
   if (large) return { ...result, observatoryTarget: large.id };
   // With what waits or is done nobody can do anything: the floor beside it is meant.
   const part = named ?? meant(idle, (one) => drawn(bodyOf(one), BESIDE_PX.mouse), BESIDE_PX.mouse);
-  if (!part) return result;
+  if (!part) {
+    const next = nextControls(frame);
+    const marked = small.find(
+      (one) => next.includes(one.id) && planeDistance(floor, one) <= MARK_M * UNITS_PER_METRE,
+    );
+    return marked ? { ...result, observatoryTarget: marked.id, isName: true } : result;
+  }
   const met = poses.has(part.id)
     ? { ...result, observatoryTarget: part.id }
     : { ...at(fromObservatoryLocal(part.x, part.z)), observatoryPart: part.id };

@@ -485,6 +485,29 @@ test("the star over a switch counts as the switch, and the floor behind it is no
   );
 });
 
+test("the golden ring around what is next counts as that, and the floor around the others does not", () => {
+  const [next, other] = [0, 1].map((star) => {
+    const id = `switch-0-${star}`;
+    return { id, label: id, action: "PRESS", x: 1040 + 128 * star, y: 1296 };
+  });
+  const bay = { ...lever, revealed: true, order: 0, ordered: false, fitted: false, carrier: null };
+  const observatory = {
+    encounter: { ...encounter, bays: [bay] },
+    targets: [next, other],
+    activities: [],
+    now: 0,
+    reducedMotion: false,
+  } as never;
+  const rectangle = { left: 0, top: 0, width: 1000, height: 1000 };
+  const tapBefore = (target: typeof next) => {
+    const { x, z } = toObservatoryLocal(target.x, target.y);
+    const before = { ...ahead(false), px: x, py: 156, pz: z + 6 };
+    const at = projectPoint({ x: x + 0.7, y: 150, z: z + 0.3 }, before, 1000, 1000)!;
+    return pickAt(context(before, { observatory }, { rectangle }), at.x, at.y)?.observatoryTarget;
+  };
+  expect([next, other].map(tapBefore)).toEqual([next.id, undefined]);
+});
+
 test("whoever taps a lantern creature goes to where it is led on, and hears of one that is safe", () => {
   const guide = { id: "guide-1-0", label: "Tide Lantern current 1", action: "GUST_GUIDE", x: 976, y: 720 };
   const tapCreature = (state: string, [px, pz]: [number, number]) => {
