@@ -34,11 +34,13 @@ const everybody = unsaved(({ world }: Moment) =>
 
 const placeOf = ({ player }: Person) => player.record.position;
 
-/** The player, and the others who are to be seen. */
+/** The player, and the others who are to be seen: in a house, those on the same floor. */
 export function entitiesFor(world: World, player: LivePlayer): PlayerEntity[] {
   const { moment } = world;
+  const floor = player.record.surface?.floor;
   const others = everybody(moment).filter(
-    (person) => person.player !== player && areTogether(person.player, player),
+    ({ player: other }) =>
+      other !== player && areTogether(other, player) && other.record.surface?.floor === floor,
   );
   const near = nearest(others, player.record.position, placeOf, MOST_ENTITIES - 1);
   return [entityOf(world, player), ...near.map(({ entity }) => entity)];

@@ -98,6 +98,11 @@ test("a guest upstairs is caught neither in a desk that is put there nor on a fl
   record.position = place;
   pass(world, 1100);
   expect(record.position).toEqual(place);
+  const others = () => snapshotFor(world, mara).entities.length - 1;
+  expect(others(), "his place upstairs means another one on the ground floor").toBe(0);
+  record.surface.floor = 0;
+  expect(others()).toBe(1);
+  record.surface.floor = 1;
 
   const desk = { floor: 1, module_id: room.id, template_id: "DESK", x: 84, y: 68, rotation: 0 } as const;
   const placed = act(world, mara, "HOME_VERTICAL_FURNISH", { revision: layout().revision, ...desk });
