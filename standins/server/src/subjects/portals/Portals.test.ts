@@ -38,6 +38,11 @@ test("a public portal is open to everybody, but not to whom a block keeps apart 
   act(world, mara, "HOME_PORTAL_SUMMON", { access: "public" });
   const isShown = () => seen(world, jonas).targets.some(({ portal }) => portal);
   expect(isShown()).toBe(true);
+  const { id, portal } = seen(world, jonas).targets.find((target) => target.portal?.side === "field")!;
+  jonas.record.position = { ...portal!.approach };
+  expect(act(world, jonas, "INTERACT_START", { target_id: id }).status).toBe("ok");
+  const { door } = structureDoor(world.homeOf(mara.account.id)!);
+  expect(planeDistance(jonas.record.position, door), "he is at her house").toBeLessThan(100);
   ask(world, mara, "POST /v1/blocks", { account_id: jonas.account.id });
   expect(isShown()).toBe(false);
 
