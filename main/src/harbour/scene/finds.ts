@@ -47,10 +47,10 @@ export function lootRecords({ targets, groundItems }: GameState): LootRenderReco
   return targets
     .filter(({ id }) => id.startsWith(PICKUP))
     .map(({ id, x, y, label }) => {
-      const word = /^(wood|stone|glass)\b/i.exec(label)?.[1].toLowerCase();
-      const resource = word && RESOURCE_WORDS.get(word);
-      if (resource) return { id, x, y, kind: "resource", key: resource };
       const item = groundItems?.find((found) => found.id === id.slice(PICKUP.length));
+      const word = /^(wood|stone|glass)\b/i.exec(label)?.[1].toLowerCase();
+      const resource = item?.resource ?? (word && RESOURCE_WORDS.get(word));
+      if (resource) return { id, x, y, kind: "resource", key: resource };
       const guess = label.includes("Lantern") ? "CAMP_LANTERN" : "ROPE_SATCHEL";
       return { id, x, y, kind: "item", key: item?.itemId ?? guess };
     });

@@ -19,6 +19,7 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
   if (input.surface_epoch !== undefined && input.surface_epoch !== record.surfaceEpoch) return;
   player.simClockMs += INPUT_MS;
   const direction = { x: input.dx / 100, y: input.dy / 100 };
+  if (direction.x !== 0 || direction.y !== 0) player.facing = direction;
   const meta = { gait: input.gait, stance: input.stance, emote: input.emote, jumpSeq: input.jump_seq };
   if (player.loco.lastJumpSeq < 0) {
     player.loco = { ...player.loco, lastJumpSeq: input.jump_seq ?? 0 };

@@ -32,6 +32,8 @@ export interface LivePlayer {
   simClockMs: number;
   sprintStaminaFrac: number;
   lastSprintAt: number;
+  /** Where the last step went: east and south. */
+  facing: Point;
   acknowledgedInput: number;
   /** Something that takes time, and what is done when it has passed. */
   work: TimedWork | null;
@@ -83,6 +85,7 @@ export function livePlayer(account: Account, record: PlayerRecord): LivePlayer {
     simClockMs: 0,
     sprintStaminaFrac: 0,
     lastSprintAt: 0,
+    facing: { x: 0, y: 1 },
     acknowledgedInput: 0,
     work: null,
     notice: null,

@@ -1,6 +1,13 @@
+import { solidsAround } from "@brindova/content/scenery/around";
+import { DRIFTLINE_ANCHOR, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
+import { structureDoor } from "@brindova/rules/game/collision";
+import { isInSolid } from "@brindova/rules/game/freeGround";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { bagOf } from "@brindova/rules/inventory/fixtures";
 import { expect, test } from "vitest";
 import { act, emptyWorld, join, seen } from "../../testing/worlds";
+import { HEAD_START } from "../headStart";
+import { SUBJECTS } from "../index";
 import { layOnGround } from "./things";
 
 test("whatever the bag's screen lists around can be picked up", () => {
@@ -21,4 +28,30 @@ test("a full pack is not dropped, and its owner reads why", () => {
   );
   const from = { area: "equip", slot: "pack" } as const;
   expect(act(world, mara, "DROP_ITEM", { from, qty: 1 }).message).toContain("extra bag slots");
+});
+
+test("what is dropped lies before the player, and at a tree, a rock or a house beside it", () => {
+  const world = emptyWorld([...SUBJECTS, HEAD_START]);
+  const mara = join(world, "mara");
+  const dropped = () => {
+    world.record.groundItems = [];
+    mara.record.bag = bagOf({ 0: ["SPYGLASS", 1] });
+    expect(act(world, mara, "DROP_ITEM", { from: { area: "bag", index: 0 }, qty: 1 }).status).toBe("ok");
+    return world.record.groundItems[0]!;
+  };
+  const { door, outward } = structureDoor(world.homeOf(mara.account.id)!);
+  const solids = solidsAround(DRIFTLINE_ANCHOR.x, DRIFTLINE_ANCHOR.y).map(({ circles: [{ x, z, r }] }) => {
+    return { x: x * UNITS_PER_METRE, y: z * UNITS_PER_METRE, away: (r + 0.5) * UNITS_PER_METRE };
+  });
+  expect(solids).not.toHaveLength(0);
+  for (const { x, y, away } of solids) {
+    mara.record.position = { x: x - away, y };
+    mara.facing = { x: 1, y: 0 };
+    const place = dropped();
+    expect(isInSolid(world.structures, place)).toBe(false);
+    expect(planeDistance(place, { x, y })).toBeGreaterThan(away - 8);
+  }
+  mara.record.position = { x: door.x + outward.x * 16, y: door.y + outward.y * 16 };
+  mara.facing = { x: -outward.x, y: -outward.y };
+  expect(isInSolid(world.structures, dropped())).toBe(false);
 });

@@ -11,6 +11,7 @@ import { isOutside, type LivePlayer } from "../../world/players";
 import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
 import type { Command, Reply } from "../subject";
+import { placeBefore } from "./place";
 
 export type GroundItem = GroundGoods &
   Point & {
@@ -77,8 +78,7 @@ export const dropThing: Command<"DROP_ITEM"> = (world, player, { from, kind, res
   const bound = boundUnits(before, itemId) - boundUnits(after, itemId);
   const stewardship = withBound(before.stewardship, itemId, -bound);
   const reply = settle(world, player, { ...dropped, changes: { ...dropped.changes, stewardship } });
-  const { x, y } = player.record.position;
-  layOnGround(world, dropped.laid, { x: x + 24, y }, undefined, bound);
+  layOnGround(world, dropped.laid, placeBefore(world, player, dropped.laid), undefined, bound);
   return reply;
 };
 
