@@ -12,14 +12,19 @@ test("what lies on the beach is picked up, worn and dropped again from the bag",
   await bag.getByText("Backpack (18/42)").waitFor();
   await expectAccessible(page);
 
+  const ground = bag.getByRole("region", { name: "Items on the ground" });
+  const last = ground.getByRole("button").last();
+  const place = await last.boundingBox();
   await bag.getByRole("button", { name: /Woven Satchel/ }).click();
+  await ground.getByRole("button", { name: /Woven Satchel/ }).waitFor({ state: "hidden" });
+  expect(await last.boundingBox(), "nothing moves under a finger").toEqual(place);
   await bag.getByRole("button", { name: /^Slot \d+: Woven Satchel/ }).click();
   await bag.getByRole("button", { name: "Equip Gear" }).click();
   await bag.getByText(/Backpack \((?!18)\d+\/42\)/).waitFor();
   await bag.getByRole("button", { name: /^Slot \d+: Hardtack/ }).click();
   await bag.getByRole("button", { name: "Drop All (×2)" }).click();
   await bag.getByRole("button", { name: "Confirm Drop (×2)?" }).click();
-  await bag.getByRole("region", { name: "Items on the ground" }).getByText("Hardtack").waitFor();
+  await ground.getByText("Hardtack").waitFor();
 
   await page.keyboard.press("Escape");
   await bag.waitFor({ state: "detached" });

@@ -148,18 +148,32 @@ function DropZone() {
   );
 }
 
+/** What is taken leaves its place empty while the bag is open: somebody may be about to press what lies beside it. */
 function GroundStrip() {
   const { nearbyGroundItems = [], onPickup, pending } = useGoods();
   const { t } = useI18n();
-  if (nearbyGroundItems.length === 0 || !onPickup) return null;
+  const [seen, setSeen] = useState(nearbyGroundItems);
+  const lying = new Map(nearbyGroundItems.map((item) => [item.id, item]));
+  const fresh = nearbyGroundItems.filter(({ id }) => !seen.some((old) => old.id === id));
+  if (fresh.length > 0) setSeen([...seen, ...fresh]);
+  if (seen.length === 0 || !onPickup) return null;
   return (
-    <section aria-label="Items on the ground within reach">
+    <section
+      aria-label="Items on the ground within reach"
+      className={lying.size === 0 ? "is-taken" : undefined}
+    >
       <h3>Nearby on ground:</h3>
       <div className="pack-ground">
-        {nearbyGroundItems.map((item) => {
+        {seen.map((old) => {
+          const item = lying.get(old.id) ?? old;
           const itemId = groundItemId(item);
           return (
-            <HudButton key={item.id} pending={pending} onPress={() => onPickup(item.id)}>
+            <HudButton
+              key={item.id}
+              className={lying.has(item.id) ? "" : "is-taken"}
+              pending={pending}
+              onPress={() => onPickup(item.id)}
+            >
               <ItemArt itemId={itemId} size={24} />
               {nameOfItem(t, itemId)}
               {item.qty > 1 && ` ×${item.qty}`}
