@@ -1,7 +1,8 @@
+import { structureDoor } from "@brindova/rules/game/collision";
 import type { PickRay } from "../windowCoords";
-import type { PickContext, Pointer } from "./context";
+import { type PickContext, type Pointer, spotAbove } from "./context";
 import { heightUnder } from "./eyeLevel";
-import { rayThrough } from "./projection";
+import { pointOnRay, rayThrough } from "./projection";
 import { groundHit } from "./rays";
 import type { EyeVolume } from "./records";
 import { firstSeen, metresPerPixel, type Seen } from "./seen";
@@ -21,6 +22,24 @@ export function seenBeside(context: PickContext, pointer: Pointer, sight: number
 /** So far around the pointer a find goes before what is met there: scenery does nothing, and a building opens. */
 const FIND_PX = { byFinger: 12, byMouse: 3 };
 
+/** At a door only a find right under the finger goes before it: one wants in. */
+const DOOR_PX = 3;
+/** From its middle, in metres. */
+const DOOR_REACH_M = 1.2;
+/** From the middle of a house to its door, in world units. */
+const TO_DOOR = 36;
+
+function isOnDoor(context: PickContext, { ray }: Pointer, { volume, distance }: Seen): boolean {
+  const house = context.state.structures.find(
+    ({ id, templateId }) => templateId === "CABIN" && volume.id === id,
+  );
+  if (!house) return false;
+  const { outward } = structureDoor({ x: 0, y: 0, rotation: house.rotation });
+  const door = spotAbove(context, { x: house.x + TO_DOOR * outward.x, y: house.y + TO_DOOR * outward.y }, 1);
+  const met = pointOnRay(ray, distance);
+  return Math.hypot(met.x - door.x, met.y - door.y, met.z - door.z) <= DOOR_REACH_M;
+}
+
 /** The find that shows nearest to the pointer, where that meets a thing which is less likely meant. */
 export function findBeside(context: PickContext, pointer: Pointer, seen: Seen): Seen | undefined {
   const { byFinger, state } = context;
@@ -28,7 +47,8 @@ export function findBeside(context: PickContext, pointer: Pointer, seen: Seen): 
   if (kind === "node" || kind === "loot" || (kind === "blocker" && !byFinger)) return undefined;
   const ripe = new Set(state.nodes.flatMap((node) => (node.harvestable === false ? [] : node.id)));
   const isMeant = (volume: EyeVolume) => volume.kind === "loot" || ripe.has(volume.id);
-  const widest = byFinger ? FIND_PX.byFinger : FIND_PX.byMouse;
+  const missed = byFinger ? FIND_PX.byFinger : FIND_PX.byMouse;
+  const widest = isOnDoor(context, pointer, seen) ? DOOR_PX : missed;
   return nearestShown(context, pointer, widest, seen.distance, isMeant);
 }
 
