@@ -20,7 +20,7 @@ import type { GuideSubject, SceneState } from "./state";
 import { isUsedByKey } from "./targetUse";
 
 const EVERY_MS = 200;
-const WORD_MS = 4000;
+const WORD_MS = 6000;
 const PEER = "peer:";
 const berthOf = cutterBerthCache();
 const PEER_RANGE = 96;
