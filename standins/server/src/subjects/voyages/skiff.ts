@@ -27,12 +27,17 @@ import { rememberDeed } from "../stories/facts";
 import type { Command, Reply, Use } from "../subject";
 import { findBeach } from "./beach";
 import { aboardWith, boatload, callCrew, endCall, freeSeat, helmsmanOf, tellHelm } from "./company";
-import { clearCourse } from "./rocks";
+import { offTheRocks, turnsBefore } from "./rocks";
 
 /** The skiff that lies by the shore of one's house, and the way over the water to an expedition. */
 
 export interface Skiff extends Point {
-  course?: { to: Point; status: "sailing" | "arrived" };
+  course?: {
+    to: Point;
+    status: "sailing" | "arrived";
+    /** Where the boat still turns on its way round the isles. */
+    turns?: readonly Point[];
+  };
 }
 
 /** As it is called in the 3D world. */
@@ -129,12 +134,11 @@ export function disembark(world: World, player: LivePlayer): void {
 
 export const setCourse: Command<"AUTOPILOT_SET"> = (world, player, { target_x, target_y }) => {
   if (isLivingAtSea(player)) return setIslandCourse(world, player, { x: target_x, y: target_y });
-  const wish = { x: inBounds(target_x), y: inBounds(target_y) };
-  const to = clearCourse(player.record.skiff ?? wish, wish);
-  steer(world, player, (skiff) => ({ ...skiff, course: { to, status: "sailing" } }));
-  return to.x === wish.x && to.y === wish.y
-    ? {}
-    : { message: "There are rocks. The boat stops before them." };
+  const to = offTheRocks({ x: inBounds(target_x), y: inBounds(target_y) });
+  steer(world, player, ({ x, y }) => {
+    return { x, y, course: { to, status: "sailing", turns: turnsBefore(to, { x, y }) } };
+  });
+  return {};
 };
 
 export const stopSailing: Command<"AUTOPILOT_STOP"> = (world, player) => {
@@ -161,14 +165,27 @@ function inBounds(at: number): number {
 export function sailOn(world: World, record: PlayerRecord, ms: number): void {
   const { skiff } = record;
   if (skiff?.course?.status !== "sailing") return;
-  const { to } = skiff.course;
-  const left = planeDistance(skiff, to);
+  const { to, turns = [] } = skiff.course;
   const captain = world.record.players[crewOf(world, record).captainId] ?? record;
   const speed = CUTTER_SPEED * hearthFor(world.record, captain).skiffSpeed;
-  const share = Math.min(1, (speed * ms) / 1000 / Math.max(left, 1));
-  const place = { x: skiff.x + (to.x - skiff.x) * share, y: skiff.y + (to.y - skiff.y) * share };
-  record.skiff = { ...place, course: { to, status: share === 1 ? "arrived" : "sailing" } };
+  const { place, ahead } = follow(skiff, [...turns, to], (speed * ms) / 1000);
+  const status = ahead.length > 0 ? "sailing" : "arrived";
+  record.skiff = { ...place, course: { to, status, turns: ahead.slice(0, -1) } };
   record.position = place;
+}
+
+/** So far along a way, and what of it is left. */
+function follow(
+  from: Point,
+  way: readonly Point[],
+  length: number,
+): { place: Point; ahead: readonly Point[] } {
+  const [next, ...then] = way;
+  const left = planeDistance(from, next);
+  if (left <= length) return then.length > 0 ? follow(next, then, length - left) : { place: next, ahead: [] };
+  const share = length / left;
+  const place = { x: from.x + (next.x - from.x) * share, y: from.y + (next.y - from.y) * share };
+  return { place, ahead: way };
 }
 
 const GATES: readonly GameTarget[] = Object.entries(ANCHORAGES).map(([destination, place]) => ({

@@ -1,3 +1,4 @@
+import { ANCHORAGES, ISLE_BEHIND, ISLE_RADIUS } from "@brindova/content/expeditions/passage";
 import { sampleWater } from "@brindova/content/water-immersion";
 import type { Point } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
@@ -7,7 +8,7 @@ import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import { type LivePlayer, relocate } from "../../world/players";
 import type { World } from "../../world/World";
 import { raise } from "../headStart";
-import { clearCourse } from "./rocks";
+import { turnsBefore } from "./rocks";
 
 const COMPASS = { salvage: [0, 1, 2], relay: true, compass: true, complete: true };
 
@@ -133,12 +134,42 @@ test("whoever leaves the Group at sea sits in a boat of their own", () => {
   expect(seen(world, nina).navigation.permitted).toBe(true);
 });
 
+const ISLES = Object.values(ANCHORAGES).map(({ name, x, y }) => ({
+  name,
+  x,
+  y,
+  land: { x, y: y - ISLE_BEHIND },
+}));
+
+test.each(ISLES)("a boat comes to $name from each side, past all rocks", ({ x, y, land }) => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const world = emptyWorld();
+  const omar = join(world, "omar");
+  setSail(world, omar);
+  const course = () => omar.record.skiff?.course;
+  const starts = ISLES.flatMap((isle) =>
+    [ISLE_RADIUS, 1.2 * ISLE_RADIUS].flatMap((far) => onRing(isle.land, far)),
+  );
+  for (const start of starts) {
+    for (const wish of [{ x, y }, land]) {
+      omar.record.skiff = { ...start };
+      act(world, omar, "AUTOPILOT_SET", { target_x: wish.x, target_y: wish.y });
+      for (let ticks = 0; course()?.status === "sailing" && ticks < 400; ticks++) {
+        pass(world, 50);
+        const nearest = Math.min(...ISLES.map((isle) => planeDistance(isle.land, omar.record.skiff!)));
+        expect(nearest).toBeGreaterThan(ISLE_RADIUS - 0.01);
+      }
+      expect(omar.record.skiff).toMatchObject({ x, y, course: { status: "arrived" } });
+    }
+  }
+});
+
 test.each([
-  ["open water", { x: 0, y: 0 }, { x: 0, y: -1800 }, -1800],
-  ["through an isle", { x: 0, y: 0 }, { x: 0, y: -3000 }, -1928],
-  ["out of the rocks", { x: 0, y: -2000 }, { x: 0, y: -1800 }, -1800],
-])("a course ends before there is rock: %s", (_, from, to, y) => {
-  expect(clearCourse(from, to)).toEqual({ x: 0, y });
+  ["over open water", { x: 0, y: 0 }, { x: 0, y: -1800 }],
+  ["out of the rocks", { x: 0, y: -2000 }, { x: 0, y: -1800 }],
+])("a boat sails straight %s", (_, from, to) => {
+  expect(turnsBefore(to, from)).toEqual([]);
 });
 
 test("a stranger is told how to follow, and a call ends with the last who goes ashore", () => {
