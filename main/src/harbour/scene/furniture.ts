@@ -1,4 +1,5 @@
 import type { Point } from "@brindova/content/world-geography/units";
+import { t } from "../../i18n";
 import { TABLE_SEAT } from "../../scene/interactionSpots";
 import { takeSpot } from "./seat";
 import type { SceneState } from "./state";
@@ -29,7 +30,7 @@ export const FURNITURE_USES: Readonly<Record<Furniture, FurnitureUse>> = {
     place: { x: 32, y: 136 },
     reach: 112,
     approach: { x: 66, y: 136 },
-    use: ({ model }) => model.onOpenCabinet?.(),
+    use: openCabinet,
   },
   table: {
     label: TABLE_SEAT.label,
@@ -39,3 +40,11 @@ export const FURNITURE_USES: Readonly<Record<Furniture, FurnitureUse>> = {
     use: (state) => takeSpot(state, TABLE_SEAT),
   },
 };
+
+/** A guest's own cabinet stands at their home, and not here. */
+function openCabinet({ model }: SceneState): void {
+  const { you, worldStructures } = model.snapshot?.game ?? {};
+  const house = worldStructures?.find(({ id }) => id === you?.surface?.structureId);
+  if (!house || house.ownerId === you?.id) model.onOpenCabinet?.();
+  else model.hint?.(t("scene.theirCabinet", { name: house.ownerName }, "This cabinet belongs to {{name}}."));
+}

@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "إنه هدية: لا يدفع المستلم شيئاً.",
   "mail.crownsMissing": "التيجان لا تكفي. ينقصك: {{missing}}.",
   "portal.bothHere": "لقد عبرت. طرفا بوابة المنزل هذه كلاهما هنا.",
+  "scene.theirCabinet": "هذه الخزانة تخص {{name}}.",
   "scene.nothingHere": "لا شيء تفعله هنا.",
   "scene.onlyScenery": "هذا مجرد منظر. ما يمكن جمعه له حلقة ذهبية عند أسفله.",
   "nav.useByKey": "E للاستخدام",

@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "এটি উপহার: প্রাপককে কিছু দিতে হবে না।",
   "mail.crownsMissing": "যথেষ্ট ক্রাউন নেই। আরও লাগবে: {{missing}}।",
   "portal.bothHere": "তুমি পার হয়ে এসেছ। এই হোম পোর্টালের দুই প্রান্তই এখানে।",
+  "scene.theirCabinet": "এই আলমারিটি {{name}}-এর।",
   "scene.nothingHere": "এখানে করার কিছু নেই।",
   "scene.onlyScenery": "এটা শুধু দৃশ্য। যা সংগ্রহ করা যায়, তার গোড়ায় সোনালি বলয় থাকে।",
   "nav.useByKey": "ব্যবহার করতে E",

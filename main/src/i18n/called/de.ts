@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "Es ist ein Geschenk: Wer es bekommt, zahlt nichts.",
   "mail.crownsMissing": "Deine Kronen reichen nicht. Es fehlen noch {{missing}}.",
   "portal.bothHere": "Du bist hindurchgegangen. Beide Enden dieses Heimportals stehen hier.",
+  "scene.theirCabinet": "Dieser Schrank gehört {{name}}.",
   "scene.nothingHere": "Hier gibt es nichts zu tun.",
   "scene.onlyScenery": "Nur Landschaft. Was man sammeln kann, hat einen goldenen Ring am Fuß.",
   "nav.useByKey": "E benutzt es",

@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "Es un regalo: quien lo reciba no paga nada.",
   "mail.crownsMissing": "No te alcanzan las Coronas. Te faltan {{missing}}.",
   "portal.bothHere": "Has cruzado. Los dos extremos de este portal a casa están aquí.",
+  "scene.theirCabinet": "Este armario es de {{name}}.",
   "scene.nothingHere": "Aquí no hay nada que hacer.",
   "scene.onlyScenery": "Es solo paisaje. Lo que se puede recoger tiene un anillo dorado al pie.",
   "nav.useByKey": "E para usarlo",

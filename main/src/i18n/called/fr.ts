@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "C’est un cadeau : le destinataire ne paie rien.",
   "mail.crownsMissing": "Pas assez de Couronnes. Il vous en manque {{missing}}.",
   "portal.bothHere": "Tu as traversé. Les deux bouts de ce portail du foyer sont ici.",
+  "scene.theirCabinet": "Cette armoire appartient à {{name}}.",
   "scene.nothingHere": "Il n’y a rien à faire ici.",
   "scene.onlyScenery": "Ce n’est que du décor. Ce qui se récolte a un anneau doré à son pied.",
   "nav.useByKey": "E pour l’utiliser",

@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "यह तोहफ़ा है: पाने वाले को कुछ नहीं देना होगा।",
   "mail.crownsMissing": "क्राउन कम हैं। और चाहिए: {{missing}}।",
   "portal.bothHere": "तुम पार हो गए। इस होम पोर्टल के दोनों सिरे यहीं हैं।",
+  "scene.theirCabinet": "यह अलमारी {{name}} की है।",
   "scene.nothingHere": "यहाँ करने को कुछ नहीं है।",
   "scene.onlyScenery": "यह सिर्फ़ नज़ारा है। जो बटोरा जा सकता है, उसके नीचे सुनहरा घेरा होता है।",
   "nav.useByKey": "इस्तेमाल के लिए E",

@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "Ini hadiah: penerima tidak membayar apa pun.",
   "mail.crownsMissing": "Mahkotamu kurang. Kamu butuh {{missing}} lagi.",
   "portal.bothHere": "Kamu sudah melewatinya. Kedua ujung Portal Rumah ini ada di sini.",
+  "scene.theirCabinet": "Lemari ini milik {{name}}.",
   "scene.nothingHere": "Tidak ada yang bisa dilakukan di sini.",
   "scene.onlyScenery": "Hanya pemandangan. Yang bisa dikumpulkan punya cincin emas di kakinya.",
   "nav.useByKey": "E untuk memakai",

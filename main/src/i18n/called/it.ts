@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "È un regalo: chi lo riceve non paga nulla.",
   "mail.crownsMissing": "Le Corone non bastano. Te ne mancano {{missing}}.",
   "portal.bothHere": "Hai attraversato. Le due estremità di questo portale di casa sono qui.",
+  "scene.theirCabinet": "Questo armadio è di {{name}}.",
   "scene.nothingHere": "Qui non c’è niente da fare.",
   "scene.onlyScenery": "È solo paesaggio. Ciò che si può raccogliere ha un anello dorato ai piedi.",
   "nav.useByKey": "E per usarlo",

@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "贈り物です。受け取る人は何も払いません。",
   "mail.crownsMissing": "クラウンが足りません。あと{{missing}}必要です。",
   "portal.bothHere": "通り抜けました。このホームポータルは両端ともここにあります。",
+  "scene.theirCabinet": "この戸棚は{{name}}さんのものです。",
   "scene.nothingHere": "ここですることはありません。",
   "scene.onlyScenery": "ただの景色です。集められるものは、根元に金色の輪があります。",
   "nav.useByKey": "Eで使う",

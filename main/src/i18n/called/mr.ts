@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "ही भेट आहे: घेणाऱ्याला काही द्यावे लागत नाही.",
   "mail.crownsMissing": "क्राउन्स कमी आहेत. आणखी हवेत: {{missing}}.",
   "portal.bothHere": "तुम्ही पार झालात. या होम पोर्टलची दोन्ही टोके इथेच आहेत.",
+  "scene.theirCabinet": "हे कपाट {{name}} यांचे आहे.",
   "scene.nothingHere": "इथे करण्यासारखे काही नाही.",
   "scene.onlyScenery": "हा फक्त देखावा आहे. जे गोळा करता येते, त्याच्या पायथ्याशी सोनेरी कडे असते.",
   "nav.useByKey": "वापरण्यासाठी E",

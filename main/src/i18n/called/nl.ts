@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "Het is een cadeau: de ontvanger betaalt niets.",
   "mail.crownsMissing": "Je hebt te weinig Kronen. Je komt er {{missing}} tekort.",
   "portal.bothHere": "Je bent erdoor gegaan. Beide uiteinden van dit huisportaal staan hier.",
+  "scene.theirCabinet": "Deze kast is van {{name}}.",
   "scene.nothingHere": "Hier is niets te doen.",
   "scene.onlyScenery": "Alleen landschap. Wat je kunt verzamelen, heeft een gouden ring aan de voet.",
   "nav.useByKey": "E gebruikt het",

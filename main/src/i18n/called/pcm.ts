@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "Na gift: di person wey go get am no go pay anything.",
   "mail.crownsMissing": "Your Crowns no reach. You need {{missing}} more.",
   "portal.bothHere": "You don pass through. Di two ends of dis Home Portal Door dey here.",
+  "scene.theirCabinet": "Dis cabinet na {{name}} get am.",
   "scene.nothingHere": "Nothing dey to do here.",
   "scene.onlyScenery": "Na just scenery. Wetin you fit gather get golden ring for im foot.",
   "nav.useByKey": "E dey use am",

@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "To prezent: odbiorca nic nie płaci.",
   "mail.crownsMissing": "Za mało koron. Brakuje: {{missing}}.",
   "portal.bothHere": "Przejście się udało. Oba końce tego portalu domowego stoją tutaj.",
+  "scene.theirCabinet": "Ta szafka należy do gracza {{name}}.",
   "scene.nothingHere": "Tu nie ma nic do zrobienia.",
   "scene.onlyScenery": "To tylko krajobraz. To, co można zebrać, ma u stóp złoty pierścień.",
   "nav.useByKey": "E, aby użyć",

@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "É um presente: quem receber não paga nada.",
   "mail.crownsMissing": "Suas Coroas não bastam. Faltam {{missing}}.",
   "portal.bothHere": "Você atravessou. As duas pontas deste portal para casa ficam aqui.",
+  "scene.theirCabinet": "Este armário é de {{name}}.",
   "scene.nothingHere": "Não há nada para fazer aqui.",
   "scene.onlyScenery": "É só paisagem. O que se pode coletar tem um anel dourado na base.",
   "nav.useByKey": "E para usar",

@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "E un cadou: destinatarul nu plătește nimic.",
   "mail.crownsMissing": "Nu ai destule Coroane. Îți mai trebuie: {{missing}}.",
   "portal.bothHere": "Ai trecut. Ambele capete ale acestui portal spre casă sunt aici.",
+  "scene.theirCabinet": "Acest dulap îi aparține lui {{name}}.",
   "scene.nothingHere": "Aici nu e nimic de făcut.",
   "scene.onlyScenery": "E doar peisaj. Ce se poate aduna are un inel auriu la bază.",
   "nav.useByKey": "E ca să folosești",

@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "То је поклон: прималац не плаћа ништа.",
   "mail.crownsMissing": "Немаш довољно круна. Недостаје: {{missing}}.",
   "portal.bothHere": "Пролаз је успео. Оба краја овог кућног портала стоје овде.",
+  "scene.theirCabinet": "Овај ормар припада играчу {{name}}.",
   "scene.nothingHere": "Овде нема шта да се ради.",
   "scene.onlyScenery": "То је само пејзаж. Оно што може да се сакупи има златан прстен у подножју.",
   "nav.useByKey": "E за употребу",

@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "Bu bir hediye: alıcı hiçbir şey ödemez.",
   "mail.crownsMissing": "Taçların yetmiyor. {{missing}} tane daha gerek.",
   "portal.bothHere": "Geçtin. Bu Ev Portalı’nın iki ucu da burada.",
+  "scene.theirCabinet": "Bu dolap {{name}} adlı oyuncunun.",
   "scene.nothingHere": "Burada yapılacak bir şey yok.",
   "scene.onlyScenery": "Bu sadece manzara. Toplanabilenlerin dibinde altın bir halka var.",
   "nav.useByKey": "Kullanmak için E",

@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "Це подарунок: отримувач нічого не платить.",
   "mail.crownsMissing": "Крон не вистачає. Бракує: {{missing}}.",
   "portal.bothHere": "Перехід вдався. Обидва кінці цього домашнього порталу стоять тут.",
+  "scene.theirCabinet": "Ця шафа належить гравцеві {{name}}.",
   "scene.nothingHere": "Тут нема чого робити.",
   "scene.onlyScenery": "Це лише краєвид. Те, що можна зібрати, має золоте кільце біля підніжжя.",
   "nav.useByKey": "E — використати",

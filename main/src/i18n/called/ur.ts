@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "یہ تحفہ ہے: پانے والے کو کچھ نہیں دینا ہوگا۔",
   "mail.crownsMissing": "کراؤن کم ہیں۔ اور چاہییں: {{missing}}۔",
   "portal.bothHere": "تم پار ہو گئے۔ اس ہوم پورٹل کے دونوں سرے یہیں ہیں۔",
+  "scene.theirCabinet": "یہ الماری {{name}} کی ہے۔",
   "scene.nothingHere": "یہاں کرنے کو کچھ نہیں۔",
   "scene.onlyScenery": "یہ صرف منظر ہے۔ جو جمع کیا جا سکتا ہے اس کے نیچے سنہرا حلقہ ہوتا ہے۔",
   "nav.useByKey": "استعمال کے لیے E",

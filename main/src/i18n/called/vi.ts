@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "Đây là quà tặng: người nhận không phải trả gì.",
   "mail.crownsMissing": "Bạn không đủ vương miện. Còn thiếu {{missing}}.",
   "portal.bothHere": "Bạn đã đi qua. Cả hai đầu của cổng về nhà này đều ở đây.",
+  "scene.theirCabinet": "Chiếc tủ này là của {{name}}.",
   "scene.nothingHere": "Ở đây không có gì để làm.",
   "scene.onlyScenery": "Chỉ là cảnh vật. Thứ hái nhặt được có vòng vàng dưới chân.",
   "nav.useByKey": "E để dùng",

@@ -1119,6 +1119,7 @@ const texts: Dictionary = {
   "mail.isPresent": "这是礼物：收件人不用付钱。",
   "mail.crownsMissing": "皇冠币不够，还差 {{missing}}。",
   "portal.bothHere": "你已经穿过去了。这座家园传送门的两端都在这里。",
+  "scene.theirCabinet": "这个柜子是 {{name}} 的。",
   "scene.nothingHere": "这里没什么可做的。",
   "scene.onlyScenery": "这只是风景。能采集的东西脚下有金色的圆环。",
   "nav.useByKey": "按 E 使用",

@@ -87,7 +87,7 @@ function useSpot({ state, game }: WorldTap, spot: InteractionSpot): void {
   const { model } = state;
   if (spot.id === "cabin:cupboard" && game.you.homeId && model.onOpenCabinet) {
     state.objectPose = null;
-    model.onOpenCabinet();
+    FURNITURE_USES.cabinet.use(state);
   } else if (spot.id === "cabin:desk" || spot.id === TABLE_SEAT.id) toggleTableSeat(state);
   else if (spot.id === "cabin:bed" && model.onSleepBed) {
     state.objectPose = null;

@@ -418,6 +418,23 @@ test("at the dining table one sits down and gets up again", () => {
   expect(said.at(-1)).toBe("You stand up from the dining table.");
 });
 
+test.each([
+  ["me", 1, []],
+  ["mira", 0, ["This cabinet belongs to Mira."]],
+])("a cabinet opens for its owner alone: %s", (ownerId, times, words) => {
+  const house = { ...fence, id: "1", templateId: "CABIN", ownerId } as WorldStructure;
+  const surface = { kind: "cabin", homeId: "home", floor: 0, x: 66, y: 136, structureId: "1" } as const;
+  const { model, said, tap } = tapOn(
+    { cabinTarget: "cabinet" },
+    { you: { id: "me", surface }, game: { worldStructures: [house] }, at: { x: 66, y: 136 } },
+    false,
+  );
+  let opened = 0;
+  model.onOpenCabinet = () => opened++;
+  tap();
+  expect([opened, said]).toEqual([times, words]);
+});
+
 test("the floor of a room is no table", () => {
   const { state } = tapOn({ wx: 136, wy: 88 }, { you: inHouse, at: { x: 128, y: 120 } }, false);
   expect(state.objectPose).toBeNull();
