@@ -8,6 +8,7 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { seawardFrom } from "@brindova/rules/shoreline";
 import { expect, test } from "vitest";
 import type { PickResult } from "../../../engine3d/picking/context";
+import { doorstepOf } from "../../../scene/buildings/doorways";
 import { SHORE, shoreSnapshot } from "../../../scene/testing/shore";
 import { arriveAtTargets, arriveOutdoors } from "../arrivals";
 import { reportGuide } from "../guide";
@@ -86,13 +87,21 @@ test.each([
     { ownerId: "me" },
     "Wood Fence · Perimeter fence that blocks Drift-Hares from nibbling enclosed Farm Plots. Hold it to change it or take it down.",
   ],
-  ["far away", { x: fence.x + 40 }, "Wood Fence · walk closer to use it."],
 ])("a tap on a fence, which is of no use, says why: %s", (_, changes, word) => {
   const { said, sent, isGround } = tapOn(
     { structureId: "2" },
     { game: { worldStructures: [{ ...fence, ...changes }] }, you: { id: "me" } },
   );
   expect([said, sent, isGround]).toEqual([[word], [], false]);
+});
+
+test("whoever taps a House far off walks to the step before its door, and does not go in", () => {
+  const house = { ...fence, templateId: "CABIN", x: fence.x + 30 } as WorldStructure;
+  const { state, said, sent } = tapOn({ structureId: "2" }, { game: { worldStructures: [house] } });
+  expect([said, sent, state.pendingActivateId]).toEqual([[], [], null]);
+  const { x, y } = doorstepOf(house);
+  const end = state.walkPath.at(-1)!;
+  expect(Math.hypot(end.x - x, end.y - y)).toBeLessThan(32);
 });
 
 test("a double click on the ground runs on towards it", () => {
