@@ -1,15 +1,11 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
-import { useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
-import { useShell } from "../../harbour/shell/store";
 import { openWorldMap } from "../../harbour/shell/view";
 import { useActor, useExplorers, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { useArmed } from "../../ui/choices";
 import { HudButton, RowSubject } from "../../ui/HudButton";
-import { StatusLine } from "../../ui/StatusLine";
 import type { Contacts } from "../../ui/useActions";
-import { useNewFor } from "../../ui/useNewFor";
 import GroupVoice from "../voice/GroupVoice";
 import { GroupSettings } from "./GroupSettings";
 import { LARGEST_GROUP, wayTo } from "./groups";
@@ -54,39 +50,38 @@ export function Members({ crew, contacts, close }: MembersProps) {
   );
 }
 
-const SENT_MS = 6000;
-
 function Pings({ crew, isLeader }: { crew: Flotilla; isLeader: boolean }) {
   const { t } = useI18n();
+  const { notices } = useShellServices();
   const { you } = useGame();
-  const own = useShell(({ groupMessages }) =>
-    groupMessages.filter(({ account_id, ping }) => ping && account_id === you.id).at(-1),
-  );
-  const [old] = useState(own?.event_id);
-  const isNew = useNewFor(own?.event_id ?? "", SENT_MS) && own?.event_id !== old;
-  const isHeard = crew.members.some(({ accountId, connected }) => connected && accountId !== you.id);
-  const sent = isHeard
-    ? t("group.pingSent", { text: own?.text ?? "" }, "Sent to your Group: {{text}}")
-    : t("group.pingAlone", {}, "Nobody else in your Group is playing now.");
   const pending = usePending();
   const send = useSend();
+  const isHeard = crew.members.some(({ accountId, connected }) => connected && accountId !== you.id);
   const pings = [
     ["OMW", t("social.pingOmw", {}, "On my way")],
     ["HELP", t("social.pingHelp", {}, "Need help")],
     ["READY", t("social.pingReady", {}, "Ready")],
     ["RALLY", isLeader ? t("social.rallyHere", {}, "Rally here") : t("social.pingRally", {}, "Rally")],
   ] as const;
+  // Over the panel's edge: a line among the buttons would move those below it as it comes and goes.
+  const tellSent = (text: string) =>
+    notices.notify(
+      isHeard
+        ? t("group.pingSent", { text }, "Sent to your Group: {{text}}")
+        : t("group.pingAlone", {}, "Nobody else in your Group is playing now."),
+    );
   return (
-    <>
-      <fieldset className="groups-row" aria-label="Quick Group pings">
-        {pings.map(([ping, label]) => (
-          <HudButton key={ping} pending={pending} onPress={() => send("GROUP_PING", { ping })}>
-            {label}
-          </HudButton>
-        ))}
-      </fieldset>
-      <StatusLine tone={isHeard ? "good" : "plain"}>{isNew && sent}</StatusLine>
-    </>
+    <fieldset className="groups-row" aria-label="Quick Group pings">
+      {pings.map(([ping, label]) => (
+        <HudButton
+          key={ping}
+          pending={pending}
+          onPress={() => send("GROUP_PING", { ping }, () => tellSent(label))}
+        >
+          {label}
+        </HudButton>
+      ))}
+    </fieldset>
   );
 }
 
