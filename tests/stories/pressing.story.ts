@@ -95,3 +95,18 @@ test("a finger that came down on the world presses no button that has come under
   await answer.click();
   await page.getByRole("dialog", { name: "Friends" }).waitFor();
 });
+
+test("a question that shows over the world map takes its presses there, and leaves the map its buttons", async () => {
+  const town = await startTown({ position: { x: DRIFTLINE_COVE.x + 150, y: DRIFTLINE_COVE.y + 560 } });
+  const page = await open(town.url, PHONE);
+  await Promise.all([newcomer(page, "mira_reads"), town.visitor("tom_talks")]);
+  await page.getByRole("button", { name: /Mini-map: / }).click();
+  const centre = page.getByRole("button", { name: "Center on me" });
+  await centre.waitFor();
+  tellOf(town.player("tom_talks"), town.player("mira_reads"), "talk");
+  const agree = page.getByRole("button", { name: "Enable Nearby Chat" });
+  await agree.waitFor();
+  await centre.click();
+  await agree.click();
+  await page.getByText("You have agreed. Open Chat when you want to write.").first().waitFor();
+});
