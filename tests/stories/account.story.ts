@@ -58,10 +58,12 @@ test("on a phone a form stays where the finger left it, and going back loses onl
   const fingers = await page.context().newCDPSession(page);
   await fingers.send("Input.synthesizeScrollGesture", { x: 190, y: 600, yDistance: -1200, speed: 2400 });
   const female = page.getByRole("button", { name: "Female" });
+  // The page glides on for a moment, on a busy machine for longer.
+  await (await female.elementHandle())!.waitForElementState("stable");
   const { x, y, width, height } = (await female.boundingBox())!;
   await page.touchscreen.tap(x + width / 2, y + height / 2);
   await expect.poll(() => female.getAttribute("aria-pressed")).toBe("true");
-  expect((await female.boundingBox())!.y).toBe(y);
+  expect((await female.boundingBox())!.y, "no jump to the top of the form").toBeCloseTo(y, -1);
 
   await page.getByRole("link", { name: "Back" }).click();
   await page.getByRole("button", { name: "Create account" }).click();

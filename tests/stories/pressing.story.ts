@@ -62,15 +62,20 @@ test("a finger that came down on the world presses no button that has come under
   await answer.waitFor({ state: "detached" });
   // What has gone takes presses for a moment.
   await page.waitForTimeout(1500);
+  // Asked the moment the card changes: on a busy machine a frame may take as long as it lets presses through.
   const under = page.evaluate(
-    async ([x, y]) => {
-      const met = () => document.elementFromPoint(x, y)?.closest(".press-shield, .place") === null;
-      while (!document.querySelector(".hud-question")) await new Promise(requestAnimationFrame);
-      await new Promise((drawn) => setTimeout(drawn, 50));
-      const atOnce = met();
-      await new Promise((later) => setTimeout(later, 1000));
-      return [atOnce, met()];
-    },
+    ([x, y]) =>
+      new Promise<boolean[]>((done) => {
+        const seen: boolean[] = [];
+        const changes = new MutationObserver((changed) => {
+          if (!changed.some(({ target }) => (target as Element).matches(".hud-toast"))) return;
+          seen.push(document.elementFromPoint(x, y)?.closest(".press-shield, .place") === null);
+          if (seen.length < 2) return;
+          changes.disconnect();
+          done(seen);
+        });
+        changes.observe(document.body, { subtree: true, attributeFilter: ["style"] });
+      }),
     [x + width / 2, y + height / 2] as const,
   );
   ask();
