@@ -232,7 +232,7 @@ function bodyOf({ id, x, z, pickY, pickZ }: IdlePart, bodies = BODIES): PickedSp
 }
 
 /** Where the ray meets the floor, or the deck of the tide lift while that is raised. */
-export function observatoryFloorPoint(
+function observatoryFloorPoint(
   camera: Spot,
   direction: Spot,
   distance: number,

@@ -3,7 +3,7 @@ import { type Point, pointDistance } from "@brindova/content/world-geography/uni
 import { wayTo } from "./MapPin";
 
 /** A journey between two World Gateways that the player has found. */
-export interface GatewayJourney {
+interface GatewayJourney {
   from: Waygate;
   to: Waygate;
 }
