@@ -15,6 +15,7 @@ import { leadToSomebody, type MazeLead, mazeGuide, mazeLead } from "../../scene/
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
 import { starterDragonAt } from "../../scene/starterDragon";
+import { hasVoyaged } from "../../scene/voyage";
 import { isOutdoors, offsetBetween, ownEntity, serverNow, targetOf } from "./place";
 import type { GuideSubject, SceneState } from "./state";
 import { isUsedByKey } from "./targetUse";
@@ -201,9 +202,8 @@ function hasWorkInside({ you: { id, tutorial }, worldStructures = [] }: GameStat
 
 /** Whoever can set out on their first voyage is shown to their boat. After any voyage they know it. */
 function boatToFind(game: GameState): GuideSubject | undefined {
-  const { assembly, tutorial, observatoryLens, lanternNest, skyflower } = game.you;
-  const hasSailed = observatoryLens || lanternNest || skyflower;
-  if (!assembly || !tutorial.complete || hasSailed || !isOutdoors(game)) return undefined;
+  const { assembly, tutorial } = game.you;
+  if (!assembly || !tutorial.complete || hasVoyaged(game) || !isOutdoors(game)) return undefined;
   const boat = targetOf(game, COASTAL_SKIFF);
   return boat && placeToFind(boat);
 }

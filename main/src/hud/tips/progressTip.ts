@@ -10,6 +10,7 @@ import { buildingName } from "../../i18n/content-names";
 import { compassLabel } from "../../maps/compass";
 import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { isFirstApparatus } from "../../scene/puzzleControl";
+import { hasVoyaged } from "../../scene/voyage";
 import { carriedBy, ownStructures } from "../hudState";
 import { nextBuilding } from "./homestead";
 import { LAST_STAGE, onboardingStage } from "./onboarding";
@@ -112,7 +113,7 @@ function placeTip(t: Translate, game: GameState): string | undefined {
     if (navigation.autopilot?.status === "sailing") {
       return t("tips.skiffSails", {}, "Skiff under sail · your House stays on land");
     }
-    return you.observatoryLens
+    return hasVoyaged(game)
       ? [t("tips.skiffAnywhere", {}, "Tap the isle that you want to sail to"), ...islesFrom(you.skiff)].join(
           " · ",
         )

@@ -70,6 +70,23 @@ test.each<[string, object, string[], string, string]>([
 
 const lens = { assembly, tutorial: { ...found, complete: true }, observatoryLens: true };
 
+test("whoever has bloomed the garden is not sent to the Observatory, but goes on where their home has got to", () => {
+  const { t } = DEFAULT_I18N_CONTEXT;
+  const told = (you: object) => {
+    const game = gameWith({ assembly, skyflower: true, ...you }, ["LANTERN"]);
+    return [progressTip(t, game), errandNote(t, game)?.words];
+  };
+  const complete = { ...found, complete: true };
+  expect(told({ tutorial: complete })).toEqual([
+    expect.stringContaining("build a Tilled Farm Plot"),
+    expect.stringMatching(/^The Farm Plot first/),
+  ]);
+  expect(told({})).toEqual([
+    expect.stringContaining("attune the relay"),
+    expect.stringMatching(/^First the relay/),
+  ]);
+});
+
 test.each<[string, object, string[], string]>([
   [
     "is told that plots come later",

@@ -2,6 +2,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
 import { hasEnough } from "../../scene/buildings/siteNeeds";
 import { standingOf } from "../../scene/buildings/standing";
+import { hasVoyaged } from "../../scene/voyage";
 import { isInside, isStaked } from "../hudState";
 import { goodsFor } from "./goodsFor";
 import { homesteadNote } from "./homestead";
@@ -15,15 +16,15 @@ const PLACES = { heart: 1, wood: 2, lantern: 2, relay: 3, compass: 4, voyage: 5 
 const FINDS = 3;
 
 export function errandOf(game: GameState): Errand | undefined {
-  const { openWorld, homeBuilt, observatoryLens } = game.you;
-  return openWorld && homeBuilt && !observatoryLens ? nextErrand(game) : undefined;
+  const { openWorld, homeBuilt } = game.you;
+  return openWorld && homeBuilt ? nextErrand(game) : undefined;
 }
 
 /** What the owner of a House has not done yet, also after a voyage with others. */
 export function nextErrand(game: GameState): Errand | undefined {
-  const { assembly, tutorial, observatoryLens } = game.you;
+  const { assembly, tutorial } = game.you;
   if (!assembly) return "heart";
-  if (tutorial.complete) return observatoryLens ? undefined : "voyage";
+  if (tutorial.complete) return hasVoyaged(game) ? undefined : "voyage";
   if (tutorial.salvage.length < FINDS) return "wood";
   if (!standingOf(game).buildings.has("LANTERN")) return "lantern";
   return tutorial.relay ? "compass" : "relay";
@@ -44,17 +45,8 @@ export function errandNote(t: Translate, game: GameState): ErrandNote | undefine
   const isHome =
     !surface || (surface.homeId === you.homeId && (surface.buildingTemplate ?? "CABIN") === "CABIN");
   if (!isHome || encounter || tunnelMaze || you.skiff) return undefined;
-  if (!errand) return you.observatoryLens && !surface ? homesteadNote(t, game) : undefined;
-  if (errand === "voyage" && !surface && (you.lanternNest || you.skyflower)) {
-    return {
-      words: t(
-        "hud.errand.otherVoyage",
-        {},
-        "You have finished one voyage. The Observatory waits whenever you like.",
-      ),
-    };
-  }
-  const left = PLACES.voyage - PLACES[errand] + 1;
+  if (!errand) return hasVoyaged(game) && !surface ? homesteadNote(t, game) : undefined;
+  const left = PLACES.voyage - PLACES[errand] + Number(!hasVoyaged(game));
   return {
     progress:
       left > 1

@@ -584,7 +584,6 @@ const texts: Dictionary = {
   "hud.errand.relay": "ناقل الضوء أولاً: إنه على أرضية منزلك.",
   "hud.errand.compass": "ضُبط ناقل الضوء: خذ الآن البوصلة إلى قاعدتها في منزلك.",
   "hud.errand.voyage": "يرسو القارب على الشاطئ قرب منزلك، واسمه Expedition Cutter. اضغطه لتصعد.",
-  "hud.errand.otherVoyage": "أكملت رحلة واحدة. المرصد ينتظرك متى شئت.",
   "hud.errand.heartFirst": "التالي: اخرج وركّب قلباً. في «بناء» ثلاثة تختار منها.",
   "hud.errand.woodFirst": "التالي: اخرج واجمع بعض الخشب.",
   "hud.errand.lanternFirst": "التالي: ابنِ فانوس مرفأ في الخارج. ضوؤه يوقظ ناقل الضوء الساحلي هنا.",

@@ -584,7 +584,6 @@ const texts: Dictionary = {
   "hud.errand.relay": "Relai dulu: letaknya di lantai Rumahmu.",
   "hud.errand.compass": "Relai sudah selaras: sekarang bawa Kompas ke alasnya, di dalam Rumahmu.",
   "hud.errand.voyage": "Sekoci ada di pantai dekat Rumahmu, bertanda Expedition Cutter. Ketuk untuk naik.",
-  "hud.errand.otherVoyage": "Kamu sudah menyelesaikan satu pelayaran. Observatorium menunggu kapan pun kamu mau.",
   "hud.errand.heartFirst": "Berikutnya: keluarlah dan pasang jantung. Ada tiga pilihan di Bangun.",
   "hud.errand.woodFirst": "Berikutnya: keluarlah dan kumpulkan Kayu.",
   "hud.errand.lanternFirst": "Berikutnya: bangun Lentera Pelabuhan di luar. Cahayanya membangunkan relai pesisir di dalam sini.",

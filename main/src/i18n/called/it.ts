@@ -584,7 +584,6 @@ const texts: Dictionary = {
   "hud.errand.relay": "Prima il ripetitore: è sul pavimento di casa tua.",
   "hud.errand.compass": "Il ripetitore è sintonizzato: ora porta la bussola sul suo piedistallo, in casa tua.",
   "hud.errand.voyage": "La scialuppa è a riva vicino a casa tua, con il nome «Expedition Cutter». Toccala per salire.",
-  "hud.errand.otherVoyage": "Hai concluso un viaggio. L’osservatorio ti aspetta quando vuoi.",
   "hud.errand.heartFirst": "Ora esci e monta un cuore. In Costruisci puoi scegliere fra tre.",
   "hud.errand.woodFirst": "Ora esci e raccogli un po’ di legno.",
   "hud.errand.lanternFirst": "Ora costruisci fuori una lanterna del porto. La sua luce sveglia il ripetitore costiero qui dentro.",

@@ -583,7 +583,6 @@ const texts: Dictionary = {
   "hud.errand.relay": "Najpierw przekaźnik: stoi w twoim domu na podłodze.",
   "hud.errand.compass": "Przekaźnik dostrojony. Teraz zanieś kompas na jego postument w domu.",
   "hud.errand.voyage": "Łódź czeka na brzegu przy twoim domu, z napisem „Expedition Cutter”. Dotknij jej, aby wejść na pokład.",
-  "hud.errand.otherVoyage": "Jedna wyprawa już za tobą. Obserwatorium czeka, kiedy tylko zechcesz.",
   "hud.errand.heartFirst": "Następny krok: wyjdź na zewnątrz i zamontuj serce. W „Buduj” czekają trzy do wyboru.",
   "hud.errand.woodFirst": "Następny krok: wyjdź na zewnątrz i zbierz trochę drewna.",
   "hud.errand.lanternFirst": "Następny krok: zbuduj na zewnątrz latarnię portową. Jej światło obudzi tu przekaźnik.",

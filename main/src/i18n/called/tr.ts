@@ -584,7 +584,6 @@ const texts: Dictionary = {
   "hud.errand.relay": "Önce aktarıcı: Evinin içinde, yerde duruyor.",
   "hud.errand.compass": "Aktarıcı ayarlandı: şimdi Pusulayı Evindeki kaidesine götür.",
   "hud.errand.voyage": "Kayık, Evinin yakınındaki kıyıda; üstünde Expedition Cutter yazar. Binmek için dokun.",
-  "hud.errand.otherVoyage": "Bir yolculuğu tamamladın. Gözlemevi ne zaman istersen seni bekliyor.",
   "hud.errand.heartFirst": "Sırada: dışarı çık ve bir kalp tak. “İnşa Et” ekranında üç kalp var, birini seç.",
   "hud.errand.woodFirst": "Sırada: dışarı çık ve biraz Odun topla.",
   "hud.errand.lanternFirst": "Sırada: dışarıda bir Liman Feneri kur. Işığı buradaki kıyı aktarıcısını uyandırır.",

@@ -3,6 +3,7 @@ import { itemDefinition } from "@brindova/content/items/catalog";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { servesHome } from "@brindova/rules/game/placement";
+import { hasVoyaged } from "../voyage";
 import { standingOf } from "./standing";
 
 /** Workplaces are for everybody: where one stands near a house already, nobody can build a second one there. */
@@ -18,8 +19,8 @@ export function stationNearHome(
 
 /** The workshop of others that a newcomer goes to after their farm, instead of building one. */
 export function workshopToUse(game: GameState): WorldStructure | undefined {
-  const { openWorld, homeBuilt, assembly, tutorial, observatoryLens } = game.you;
-  if (!openWorld || !homeBuilt || !assembly || !tutorial.complete || !observatoryLens) return undefined;
+  const { openWorld, homeBuilt, assembly, tutorial } = game.you;
+  if (!openWorld || !homeBuilt || !assembly || !tutorial.complete || !hasVoyaged(game)) return undefined;
   const { buildings } = standingOf(game);
   if (!buildings.has("FARM_PLOT") || buildings.has("WORKSHOP") || hasChisel(game)) return undefined;
   return stationNearHome(game, "WORKSHOP");

@@ -94,7 +94,7 @@ export function goAboard(world: World, player: LivePlayer): Reply {
   callCrew(world, player);
   const helmsman = helmsmanOf(world, player);
   if (helmsman === player) {
-    const goal = record.monuments.includes("observatoryLens") ? "an island" : "the Observatory in the north";
+    const goal = record.monuments.length > 0 ? "an island" : "the Observatory in the north";
     return { message: `Tap ${goal} to sail there, or the sea to set a course.` };
   }
   return { message: `You are aboard. ${helmsman.account.characterName} sets the course.` };
