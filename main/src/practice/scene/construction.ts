@@ -49,11 +49,11 @@ export interface OutdoorInteractTargets {
   dropUnderfoot: boolean;
 }
 
-export function nearestSite(scene: PracticeState): PracticeStructure | null {
+export function nearestSite(state: PracticeState): PracticeStructure | null {
   let nearest: PracticeStructure | null = null;
   let reach = SITE_REACH;
-  for (const site of scene.structures) {
-    const distance = distanceTo(scene, siteCenter(site));
+  for (const site of state.structures) {
+    const distance = distanceTo(state, siteCenter(site));
     if (site.complete || distance > reach || (nearest && distance === reach)) continue;
     nearest = site;
     reach = distance;
@@ -61,18 +61,18 @@ export function nearestSite(scene: PracticeState): PracticeStructure | null {
   return nearest;
 }
 
-export function nearestConstructionSite(scene: PracticeState): ConstructionSiteSummary | null {
-  const site = isOutdoors(scene) ? nearestSite(scene) : null;
+export function nearestConstructionSite(state: PracticeState): ConstructionSiteSummary | null {
+  const site = isOutdoors(state) ? nearestSite(state) : null;
   if (!site) return null;
   const { complete, materialsComplete, fundedWorkMs, ...progress } = resolveConstructionProgress(site);
   return { id: site.id, templateId: site.templateId, label: siteLabel(site.templateId), ...progress };
 }
 
-export function resolveOutdoorInteract(scene: PracticeState): OutdoorInteractTargets {
-  const nearDrop = nearestGroundItem(scene);
-  const nearSalvage = nearestSalvage(scene);
-  const siteObj = nearestSite(scene);
-  const distanceOf = (point: Point | null) => (point ? distanceTo(scene, point) : Number.POSITIVE_INFINITY);
+export function resolveOutdoorInteract(state: PracticeState): OutdoorInteractTargets {
+  const nearDrop = nearestGroundItem(state);
+  const nearSalvage = nearestSalvage(state);
+  const siteObj = nearestSite(state);
+  const distanceOf = (point: Point | null) => (point ? distanceTo(state, point) : Number.POSITIVE_INFINITY);
   const dropDist = distanceOf(nearDrop);
   return {
     nearDrop,
@@ -80,8 +80,8 @@ export function resolveOutdoorInteract(scene: PracticeState): OutdoorInteractTar
     siteObj,
     dropDist,
     salvageDist: distanceOf(nearSalvage),
-    siteUsable: siteObj !== null && isUsable(scene, siteObj),
-    dropUnderfoot: dropDist <= UNDERFOOT && hasRoom(playerOf(scene)),
+    siteUsable: siteObj !== null && isUsable(state, siteObj),
+    dropUnderfoot: dropDist <= UNDERFOOT && hasRoom(playerOf(state)),
   };
 }
 
@@ -92,84 +92,84 @@ function isUsable({ inventory }: PracticeState, site: PracticeStructure): boolea
 }
 
 /** Pays what is carried, and answers how much that was. */
-export function depositMaterials(scene: PracticeState, site: PracticeStructure): number {
-  const { changes, paid, site: paidIn } = payIntoSite(playerOf(scene), site);
+export function depositMaterials(state: PracticeState, site: PracticeStructure): number {
+  const { changes, paid, site: paidIn } = payIntoSite(playerOf(state), site);
   Object.assign(site, paidIn);
-  if (changes) apply(scene, { changes }, 0);
+  if (changes) apply(state, { changes }, 0);
   return paid;
 }
 
-export function startConstruction(scene: PracticeState, site: PracticeStructure, now: number): void {
+export function startConstruction(state: PracticeState, site: PracticeStructure, now: number): void {
   if (site.complete) return;
-  const { starts, site: paidIn, paid, ...outcome } = startWork(playerOf(scene), site);
+  const { starts, site: paidIn, paid, ...outcome } = startWork(playerOf(state), site);
   Object.assign(site, paidIn);
-  apply(scene, outcome, now);
-  scene.activeBuildId = starts ? site.id : null;
+  apply(state, outcome, now);
+  state.activeBuildId = starts ? site.id : null;
   if (!starts) return;
-  scene.interactionUntil = now + 500;
-  scene.lastHammerSfx = now;
+  state.interactionUntil = now + 500;
+  state.lastHammerSfx = now;
 }
 
 type PlaceAction = Extract<PracticeAction, { kind: "place" }>;
 
-export function placeSite(scene: PracticeState, action: PlaceAction, now: number): void {
+export function placeSite(state: PracticeState, action: PlaceAction, now: number): void {
   const { templateId, cellX, cellY, rotation } = action;
-  scene.structCounter++;
-  const place = { id: `local-${scene.structCounter}`, templateId, x: cellX, y: cellY, rotation };
-  const site: PracticeStructure = newSite(place, scene.control.specialization);
-  const refusal = openLandPlacementError(scene.structures, site);
+  state.structCounter++;
+  const place = { id: `local-${state.structCounter}`, templateId, x: cellX, y: cellY, rotation };
+  const site: PracticeStructure = newSite(place, state.control.specialization);
+  const refusal = openLandPlacementError(state.structures, site);
   if (refusal) {
-    say(scene, refusal, now, 3000);
+    say(state, refusal, now, 3000);
     return;
   }
-  const paid = depositMaterials(scene, site);
-  scene.structures = [...scene.structures, site];
+  const paid = depositMaterials(state, site);
+  state.structures = [...state.structures, site];
   if (templateId === "FARM_PLOT") {
-    scene.farmPlots.set(site.id, bareSoil(site, { id: LOCAL_PLAYER_ID, name: "You" }));
+    state.farmPlots.set(site.id, bareSoil(site, { id: LOCAL_PLAYER_ID, name: "You" }));
   }
-  const aside = stepOffSite(scene.position, site, scene.structures);
+  const aside = stepOffSite(state.position, site, state.structures);
   if (aside) {
-    scene.position = aside;
-    scene.walkPath = [];
+    state.position = aside;
+    state.walkPath = [];
   }
-  scene.control.preview = null;
+  state.control.preview = null;
   if (paid > 0) {
-    if (distanceTo(scene, siteCenter(site)) <= SITE_REACH) startConstruction(scene, site, now);
-    else say(scene, stakedFromAfar(templateId), now, 6000);
+    if (distanceTo(state, siteCenter(site)) <= SITE_REACH) startConstruction(state, site, now);
+    else say(state, stakedFromAfar(templateId), now, 6000);
     return;
   }
   const { Vurozore, Shorestone, Vudadorov } = site.required;
   const glass = Vudadorov > 0 ? `, ${Vudadorov} Glass` : "";
   const needs = `${Vurozore} Wood, ${Shorestone} Stone${glass}`;
   const text = `${siteLabel(templateId)} site staked on land — gather Wood & Stone (${needs}) and return to build.`;
-  say(scene, text, now, 4000);
+  say(state, text, now, 4000);
 }
 
 const hasRoom = (player: Player) => bagCarryWeight(player.bag) < carryCapacityOf(player);
 
 /** Gives back what was paid: what does not fit the pack lies around the site in small piles. */
-export function removeStructure(scene: PracticeState, structureId: string, now: number): void {
-  const site = scene.structures.find(({ id }) => id === structureId);
+export function removeStructure(state: PracticeState, structureId: string, now: number): void {
+  const site = state.structures.find(({ id }) => id === structureId);
   if (!site) return;
-  if (scene.activeBuildId === site.id) scene.activeBuildId = null;
-  scene.structures = scene.structures.filter((other) => other !== site);
-  const { toGround, ...outcome } = refundSite(playerOf(scene), site);
-  apply(scene, outcome, now);
+  if (state.activeBuildId === site.id) state.activeBuildId = null;
+  state.structures = state.structures.filter((other) => other !== site);
+  const { toGround, ...outcome } = refundSite(playerOf(state), site);
+  apply(state, outcome, now);
   const corner = { x: site.x * TILE_SIZE + TILE_SIZE / 2, y: site.y * TILE_SIZE + TILE_SIZE / 2 };
   for (const resource of Object.values(LEGACY_RESOURCE_NAMES)) {
     for (let left = toGround[resource]; left > 0; left -= MOST_IN_A_PILE) {
       const pile = { kind: "resource", resource, qty: Math.min(left, MOST_IN_A_PILE) } as const;
-      layOnGround(scene, pile, pointAround(corner, scene.dropCounter + 1, 26));
+      layOnGround(state, pile, pointAround(corner, state.dropCounter + 1, 26));
     }
   }
-  if (scene.homeCabin === site) {
-    scene.homeCabin = scene.structures.find(isHome) ?? null;
+  if (state.homeCabin === site) {
+    state.homeCabin = state.structures.find(isHome) ?? null;
   }
-  scene.farmPlots.delete(site.id);
-  for (const { id, targetPlotId } of [...scene.farmCritters.values()]) {
-    if (targetPlotId === site.id) scene.farmCritters.delete(id);
+  state.farmPlots.delete(site.id);
+  for (const { id, targetPlotId } of [...state.farmCritters.values()]) {
+    if (targetPlotId === site.id) state.farmCritters.delete(id);
   }
-  report(scene);
+  report(state);
 }
 
 function isHome({ templateId, complete }: PracticeStructure): boolean {

@@ -24,86 +24,86 @@ const BOND: Readonly<Record<DragonStage, { stage: number; affinity: number }>> =
 
 const { name, reachRadius } = STARTER_DRAGON;
 
-export function handleDragonInteract(scene: PracticeState, now: number): void {
-  const { dragonPos } = scene;
-  scene.visitsDragon = false;
-  if (distanceTo(scene, dragonPos) > reachRadius) {
-    walkAlong(scene, [{ x: dragonPos.x, y: dragonPos.y + 48 }]);
-    scene.pendingDragonInteract = true;
-    say(scene, `Walking over to greet ${name}...`, now, 2600);
+export function handleDragonInteract(state: PracticeState, now: number): void {
+  const { dragonPos } = state;
+  state.visitsDragon = false;
+  if (distanceTo(state, dragonPos) > reachRadius) {
+    walkAlong(state, [{ x: dragonPos.x, y: dragonPos.y + 48 }]);
+    state.pendingDragonInteract = true;
+    say(state, `Walking over to greet ${name}...`, now, 2600);
     return;
   }
-  stopBeforeDragon(scene);
-  const visit = visitStarterDragon(playerOf(scene), scene.dragonStage);
-  if (!settle(scene, visit, now)) return;
-  const isWelcome = scene.dragonStage === "befriended";
-  scene.dragonStage = visit.stage;
-  scene.dragonAnimState = visit.mood;
-  scene.dragonAnimUntil = now + (isWelcome ? WELCOME_MS : MOOD_MS[visit.mood]);
-  if (visit.mood === "happy") scene.dragonCelebrateSeq++;
+  stopBeforeDragon(state);
+  const visit = visitStarterDragon(playerOf(state), state.dragonStage);
+  if (!settle(state, visit, now)) return;
+  const isWelcome = state.dragonStage === "befriended";
+  state.dragonStage = visit.stage;
+  state.dragonAnimState = visit.mood;
+  state.dragonAnimUntil = now + (isWelcome ? WELCOME_MS : MOOD_MS[visit.mood]);
+  if (visit.mood === "happy") state.dragonCelebrateSeq++;
 }
 
 /** Leads to the dragon, and leaves the greeting to the player. */
-export function visitDragon(scene: PracticeState): void {
-  scene.visitsDragon = true;
-  if (distanceTo(scene, scene.dragonPos) <= reachRadius) stopBeforeDragon(scene);
-  else scene.pendingDragonInteract = true;
+export function visitDragon(state: PracticeState): void {
+  state.visitsDragon = true;
+  if (distanceTo(state, state.dragonPos) <= reachRadius) stopBeforeDragon(state);
+  else state.pendingDragonInteract = true;
 }
 
-function stopBeforeDragon(scene: PracticeState): void {
-  const { control, dragonPos, position } = scene;
-  scene.pendingDragonInteract = false;
-  scene.walkPath = [];
+function stopBeforeDragon(state: PracticeState): void {
+  const { control, dragonPos, position } = state;
+  state.pendingDragonInteract = false;
+  state.walkPath = [];
   control.lookTowards = { x: dragonPos.x - position.x, y: dragonPos.y - position.y };
 }
 
 /** Lets the dragon roam on, unless it is busy with the player, and answers how it looks. */
-export function tickDragon(scene: PracticeState, now: number): DragonRenderRecord {
-  const stepMs = scene.dragonLastTickMs ? Math.min(LONGEST_STEP_MS, now - scene.dragonLastTickMs) : 0;
-  scene.dragonLastTickMs = now;
-  const isPerforming = now < scene.dragonAnimUntil;
+export function tickDragon(state: PracticeState, now: number): DragonRenderRecord {
+  const stepMs = state.dragonLastTickMs ? Math.min(LONGEST_STEP_MS, now - state.dragonLastTickMs) : 0;
+  state.dragonLastTickMs = now;
+  const isPerforming = now < state.dragonAnimUntil;
   // Whoever was led to it can greet it at leisure.
-  const isWaiting = scene.visitsDragon && distanceTo(scene, scene.dragonPos) <= reachRadius;
-  if (!isPerforming && !isWaiting) scene.dragonRoamClockMs += stepMs;
-  const { x, y, moving } = dragonRoamPosition(scene.dragonRoamClockMs);
-  scene.dragonPos = { x, y };
-  if (scene.pendingDragonInteract) followDragon(scene, now);
-  const isFriend = scene.dragonStage === "befriended";
+  const isWaiting = state.visitsDragon && distanceTo(state, state.dragonPos) <= reachRadius;
+  if (!isPerforming && !isWaiting) state.dragonRoamClockMs += stepMs;
+  const { x, y, moving } = dragonRoamPosition(state.dragonRoamClockMs);
+  state.dragonPos = { x, y };
+  if (state.pendingDragonInteract) followDragon(state, now);
+  const isFriend = state.dragonStage === "befriended";
   return {
     id: STARTER_DRAGON.id,
     x,
     y,
-    perchX: scene.dragonPerch.x,
-    perchY: scene.dragonPerch.y,
-    affinity: BOND[scene.dragonStage].affinity,
-    state: now < scene.dragonAnimUntil ? scene.dragonAnimState : moving && !isWaiting ? "walk" : "idle",
-    celebrateSeq: scene.dragonCelebrateSeq,
+    perchX: state.dragonPerch.x,
+    perchY: state.dragonPerch.y,
+    affinity: BOND[state.dragonStage].affinity,
+    state: now < state.dragonAnimUntil ? state.dragonAnimState : moving && !isWaiting ? "walk" : "idle",
+    celebrateSeq: state.dragonCelebrateSeq,
     label: isFriend ? `${name} · Bonded Meadow Drake` : `${name} · Meadow Drake`,
   };
 }
 
-function followDragon(scene: PracticeState, now: number): void {
-  const { dragonPos, walkPath } = scene;
+function followDragon(state: PracticeState, now: number): void {
+  const { dragonPos, walkPath } = state;
   const goal = { x: dragonPos.x, y: dragonPos.y + 44 };
-  if (distanceTo(scene, dragonPos) <= reachRadius) {
-    if (scene.visitsDragon) visitDragon(scene);
-    else handleDragonInteract(scene, now);
+  if (distanceTo(state, dragonPos) <= reachRadius) {
+    if (state.visitsDragon) visitDragon(state);
+    else handleDragonInteract(state, now);
   } else if (walkPath.length > 0) walkPath[walkPath.length - 1] = goal;
   else {
     // It roamed on behind something that bars the straight way.
-    const path = planWalk(scene, goal);
-    walkAlong(scene, path ?? []);
-    scene.pendingDragonInteract = Boolean(path?.length);
+    const path = planWalk(state, goal);
+    walkAlong(state, path ?? []);
+    state.pendingDragonInteract = Boolean(path?.length);
   }
 }
 
 /** The island's dragons in sight of the player. */
-export function dragonsInSight(scene: PracticeState): NpcRenderRecord[] {
+export function dragonsInSight(state: PracticeState): NpcRenderRecord[] {
   return STARTER_ISLAND_DRAGONS.flatMap((dragon) => {
     const isStarter = dragon.id === STARTER_DRAGON.id;
     const perch = dragonTerritoryAnchor(dragon);
-    const { x, y } = isStarter ? scene.dragonPos : perch;
-    if (distanceTo(scene, { x, y }) > SEEN_FROM) return [];
+    const { x, y } = isStarter ? state.dragonPos : perch;
+    if (distanceTo(state, { x, y }) > SEEN_FROM) return [];
     const { id, slug, kind, name, epithet, maxBondStage, territory } = dragon;
     return [
       {
@@ -120,8 +120,8 @@ export function dragonsInSight(scene: PracticeState): NpcRenderRecord[] {
         perchX: perch.x,
         perchY: perch.y,
         state: "perch_survey",
-        bondStage: isStarter ? BOND[scene.dragonStage].stage : 0,
-        celebrateSeq: isStarter ? scene.dragonCelebrateSeq : 0,
+        bondStage: isStarter ? BOND[state.dragonStage].stage : 0,
+        celebrateSeq: isStarter ? state.dragonCelebrateSeq : 0,
         approachMet: true,
         label: `${name} · ${epithet}`,
       },

@@ -19,45 +19,45 @@ import { dropPoint, layOnGround } from "./ground";
 import { playerOf } from "./pack";
 import type { PracticeState } from "./state";
 
-export function handleFarmAction(scene: PracticeState, action: FarmAction, now: number): void {
-  const farmer = farmerOf(scene);
+export function handleFarmAction(state: PracticeState, action: FarmAction, now: number): void {
+  const farmer = farmerOf(state);
   switch (action.kind) {
     case "farmShooCritter": {
-      const critter = scene.farmCritters.get(action.critterId);
+      const critter = state.farmCritters.get(action.critterId);
       if (!critter) return;
-      scene.farmCritters.delete(critter.id);
-      apply(scene, shooCritter(farmer, critter), now);
+      state.farmCritters.delete(critter.id);
+      apply(state, shooCritter(farmer, critter), now);
       return;
     }
     case "siloDeposit":
-      settle(scene, depositInSilo(farmer, action.itemId, action.qty), now);
+      settle(state, depositInSilo(farmer, action.itemId, action.qty), now);
       return;
     case "siloWithdraw":
-      settle(scene, withdrawFromSilo(farmer, action.itemId, action.qty), now);
+      settle(state, withdrawFromSilo(farmer, action.itemId, action.qty), now);
       return;
     case "barnProcess":
-      if (countBuilt(scene, "FARM_BARN") === 0) return;
-      settle(scene, processInBarn(farmer, action.recipeId, action.batchQty), now);
+      if (countBuilt(state, "FARM_BARN") === 0) return;
+      settle(state, processInBarn(farmer, action.recipeId, action.batchQty), now);
       return;
     default:
-      tendPlot(scene, farmer, action, now);
+      tendPlot(state, farmer, action, now);
   }
 }
 
 type PlotAction = Extract<FarmAction, { plotId: string }>;
 
-function tendPlot(scene: PracticeState, farmer: Farmer, action: PlotAction, now: number): void {
-  const plot = scene.farmPlots.get(action.plotId);
-  const tended = plot ? tend(scene, farmer, plot, action) : UNAVAILABLE;
-  if (!settle(scene, tended, now)) return;
-  scene.farmPlots.set(action.plotId, tended.plot);
-  if (tended.laid) layOnGround(scene, tended.laid, dropPoint(scene));
-  if (action.kind === "farmHarvest") dropCrittersOf(scene, action.plotId);
+function tendPlot(state: PracticeState, farmer: Farmer, action: PlotAction, now: number): void {
+  const plot = state.farmPlots.get(action.plotId);
+  const tended = plot ? tend(state, farmer, plot, action) : UNAVAILABLE;
+  if (!settle(state, tended, now)) return;
+  state.farmPlots.set(action.plotId, tended.plot);
+  if (tended.laid) layOnGround(state, tended.laid, dropPoint(state));
+  if (action.kind === "farmHarvest") dropCrittersOf(state, action.plotId);
 }
 
 type Plot = Parameters<typeof plantCrop>[1];
 
-function tend(scene: PracticeState, farmer: Farmer, plot: Plot, action: PlotAction): Outcome<Harvested> {
+function tend(state: PracticeState, farmer: Farmer, plot: Plot, action: PlotAction): Outcome<Harvested> {
   const wallMs = Date.now();
   switch (action.kind) {
     case "farmPlant":
@@ -69,13 +69,13 @@ function tend(scene: PracticeState, farmer: Farmer, plot: Plot, action: PlotActi
     case "farmUpgradePlot":
       return upgradePlot(farmer, plot);
     case "farmHarvest":
-      return harvestPlot(farmer, plot, scene.structures, action.toSilo, wallMs);
+      return harvestPlot(farmer, plot, state.structures, action.toSilo, wallMs);
   }
 }
 
-function farmerOf(scene: PracticeState): Farmer {
-  const siloCapacity = farmSiloCapacity(countBuilt(scene, "FARM_SILO"), countBuilt(scene, "FARM_BARN"));
-  return { ...playerOf(scene), id: LOCAL_PLAYER_ID, siloCapacity, buildings: scene.structures };
+function farmerOf(state: PracticeState): Farmer {
+  const siloCapacity = farmSiloCapacity(countBuilt(state, "FARM_SILO"), countBuilt(state, "FARM_BARN"));
+  return { ...playerOf(state), id: LOCAL_PLAYER_ID, siloCapacity, buildings: state.structures };
 }
 
 function countBuilt({ structures }: PracticeState, wanted: string): number {

@@ -13,16 +13,16 @@ const STARTER_TOOLS: readonly (readonly [ItemId, readonly (readonly [dx: number,
 ];
 
 /** Lays out the tools, and plants the neighbour's plot. */
-export function furnishStart(scene: PracticeState, wallMs = Date.now()): void {
-  const { x, y } = scene.position;
+export function furnishStart(state: PracticeState, wallMs = Date.now()): void {
+  const { x, y } = state.position;
   for (const [itemId, places] of STARTER_TOOLS) {
     const place = places
       .map(([dx, dy]) => ({ x: x + dx, y: y + dy }))
-      .find((point) => isWalkable(point, scene.structures));
-    if (place) layOnGround(scene, { kind: "item", itemId, qty: 1 }, place);
+      .find((point) => isWalkable(point, state.structures));
+    if (place) layOnGround(state, { kind: "item", itemId, qty: 1 }, place);
   }
   const id = "neighbour-plot-mira";
-  scene.farmPlots.set(id, {
+  state.farmPlots.set(id, {
     structureId: id,
     ownerId: "neighbour-mira",
     ownerName: "Farmer Mira",

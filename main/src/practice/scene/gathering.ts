@@ -13,24 +13,24 @@ import { isOutdoors, type PracticeState } from "./state";
 const CELL = 256;
 
 /** Rebuilds the list when the player has gone some way, taken something or built on it. */
-export function refreshSalvageNodes(scene: PracticeState): void {
-  const { structures } = scene;
-  const { x, y } = scene.position;
-  const key = [Math.floor(x / CELL), Math.floor(y / CELL), scene.gatherCount, structures.length].join();
-  if (key === scene.lastChunkKey) return;
-  scene.lastChunkKey = key;
-  scene.salvageNodes = resourceNodesAround(x, y, 3).filter((node) => !isBuiltOver(structures, node));
+export function refreshSalvageNodes(state: PracticeState): void {
+  const { structures } = state;
+  const { x, y } = state.position;
+  const key = [Math.floor(x / CELL), Math.floor(y / CELL), state.gatherCount, structures.length].join();
+  if (key === state.lastChunkKey) return;
+  state.lastChunkKey = key;
+  state.salvageNodes = resourceNodesAround(x, y, 3).filter((node) => !isBuiltOver(structures, node));
 }
 
 export function isHarvestable({ resourceNodeRecords }: PracticeState, node: ResourceNode, wallMs: number) {
   return resourceNodeState(node, resourceNodeRecords.get(node.id), wallMs).harvestable;
 }
 
-export function nearestSalvage(scene: PracticeState, wallMs = Date.now()): ResourceNode | null {
-  if (!isOutdoors(scene)) return null;
-  const near = scene.salvageNodes
-    .map((node) => ({ node, distance: distanceTo(scene, node) }))
-    .filter(({ node, distance }) => distance <= NEARBY && isHarvestable(scene, node, wallMs));
+export function nearestSalvage(state: PracticeState, wallMs = Date.now()): ResourceNode | null {
+  if (!isOutdoors(state)) return null;
+  const near = state.salvageNodes
+    .map((node) => ({ node, distance: distanceTo(state, node) }))
+    .filter(({ node, distance }) => distance <= NEARBY && isHarvestable(state, node, wallMs));
   const nearest = near.reduce<(typeof near)[number] | null>(
     (best, entry) => (best && best.distance <= entry.distance ? best : entry),
     null,
@@ -38,27 +38,27 @@ export function nearestSalvage(scene: PracticeState, wallMs = Date.now()): Resou
   return nearest?.node ?? null;
 }
 
-export function gatherSalvage(scene: PracticeState, node: ResourceNode, now: number): void {
-  if (scene.activeGather?.id === node.id) return;
-  const started = startGather(playerOf(scene), node, scene.resourceNodeRecords.get(node.id), Date.now());
-  if (!settle(scene, started, now)) return;
+export function gatherSalvage(state: PracticeState, node: ResourceNode, now: number): void {
+  if (state.activeGather?.id === node.id) return;
+  const started = startGather(playerOf(state), node, state.resourceNodeRecords.get(node.id), Date.now());
+  if (!settle(state, started, now)) return;
   const endsAt = now + started.durationMs;
-  scene.activeGather = { id: node.id, label: started.label, node, startedAt: now, endsAt };
-  scene.interactionUntil = endsAt;
+  state.activeGather = { id: node.id, label: started.label, node, startedAt: now, endsAt };
+  state.interactionUntil = endsAt;
 }
 
-export function completeGather(scene: PracticeState, now: number): void {
-  const { activeGather, resourceNodeRecords } = scene;
+export function completeGather(state: PracticeState, now: number): void {
+  const { activeGather, resourceNodeRecords } = state;
   if (!activeGather) return;
-  scene.activeGather = null;
+  state.activeGather = null;
   const { node } = activeGather;
-  const gathered = finishGather(playerOf(scene), node, resourceNodeRecords.get(node.id), Date.now());
-  if (!settle(scene, gathered, now)) return;
+  const gathered = finishGather(playerOf(state), node, resourceNodeRecords.get(node.id), Date.now());
+  if (!settle(state, gathered, now)) return;
   const { record } = gathered.harvested;
   if (record) resourceNodeRecords.set(node.id, record);
   else resourceNodeRecords.delete(node.id);
-  scene.gatherCount++;
-  checkStarterPouchMilestone(scene, now);
-  refreshSalvageNodes(scene);
-  report(scene);
+  state.gatherCount++;
+  checkStarterPouchMilestone(state, now);
+  refreshSalvageNodes(state);
+  report(state);
 }

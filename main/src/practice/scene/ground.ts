@@ -18,47 +18,47 @@ import type { PracticeState } from "./state";
 const DROP_DISTANCE = 26;
 const GOLDEN_ANGLE = 137.5;
 
-export function dropFromPack(scene: PracticeState, action: DropAction, now: number): void {
-  const dropped = dropItem(playerOf(scene), action);
-  const place = dropPoint(scene);
-  if (settle(scene, dropped, now)) layOnGround(scene, dropped.laid, place);
+export function dropFromPack(state: PracticeState, action: DropAction, now: number): void {
+  const dropped = dropItem(playerOf(state), action);
+  const place = dropPoint(state);
+  if (settle(state, dropped, now)) layOnGround(state, dropped.laid, place);
 }
 
-export function pickupGroundItem(scene: PracticeState, item: GroundItem, now: number): void {
+export function pickupGroundItem(state: PracticeState, item: GroundItem, now: number): void {
   const goods: GroundGoods = item;
-  const pickedUp = pickUp(playerOf(scene), goods);
-  if (!settle(scene, pickedUp, now)) return;
+  const pickedUp = pickUp(playerOf(state), goods);
+  if (!settle(state, pickedUp, now)) return;
   const { taken } = pickedUp;
-  if (taken >= item.qty) scene.groundItems = scene.groundItems.filter(({ id }) => id !== item.id);
+  if (taken >= item.qty) state.groundItems = state.groundItems.filter(({ id }) => id !== item.id);
   else item.qty -= taken;
-  scene.interactionUntil = now + 350;
-  checkStarterPouchMilestone(scene, now);
+  state.interactionUntil = now + 350;
+  checkStarterPouchMilestone(state, now);
 }
 
 /** Two recovered resources bring the first pack. */
-export function checkStarterPouchMilestone(scene: PracticeState, now: number): void {
-  if (scene.starterPouchReady || scene.starterPouchClaimed) return;
-  scene.starterPouchProgress = starterPouchProgress(scene.bag, scene.gatherCount);
-  if (scene.starterPouchProgress < 2) return;
-  scene.starterPouchReady = true;
-  apply(scene, POUCH_READY, now);
+export function checkStarterPouchMilestone(state: PracticeState, now: number): void {
+  if (state.starterPouchReady || state.starterPouchClaimed) return;
+  state.starterPouchProgress = starterPouchProgress(state.bag, state.gatherCount);
+  if (state.starterPouchProgress < 2) return;
+  state.starterPouchReady = true;
+  apply(state, POUCH_READY, now);
 }
 
-export function claimStarterPouch(scene: PracticeState, now: number): void {
-  if (!scene.starterPouchReady || scene.starterPouchClaimed) return;
-  scene.starterPouchClaimed = true;
-  scene.starterPouchReady = false;
-  const { laid, ...outcome } = collectStarterPouch(playerOf(scene));
-  apply(scene, outcome, now);
+export function claimStarterPouch(state: PracticeState, now: number): void {
+  if (!state.starterPouchReady || state.starterPouchClaimed) return;
+  state.starterPouchClaimed = true;
+  state.starterPouchReady = false;
+  const { laid, ...outcome } = collectStarterPouch(playerOf(state));
+  apply(state, outcome, now);
   if (!laid) return;
-  const { x, y } = scene.position;
-  scene.groundItems.push(groundItem(`quest-pouch-${Date.now()}`, laid, { x: x + 18, y: y + 12 }));
+  const { x, y } = state.position;
+  state.groundItems.push(groundItem(`quest-pouch-${Date.now()}`, laid, { x: x + 18, y: y + 12 }));
 }
 
-export function layOnGround(scene: PracticeState, goods: GroundGoods, place: Point): void {
-  scene.dropCounter++;
-  scene.groundItems.push(groundItem(`loot-${scene.dropCounter}`, goods, place));
-  report(scene);
+export function layOnGround(state: PracticeState, goods: GroundGoods, place: Point): void {
+  state.dropCounter++;
+  state.groundItems.push(groundItem(`loot-${state.dropCounter}`, goods, place));
+  report(state);
 }
 
 /** Beside the player, each time in another direction, or at their feet. */

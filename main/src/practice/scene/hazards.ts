@@ -26,35 +26,35 @@ const MOST_CRITTERS = 3;
 const MOST_DAMAGE_PCT = 60;
 
 /** Lets hungry animals come, eat and leave. Times are wall clock. */
-export function raidFarm(scene: PracticeState, wallMs: number): void {
-  if (wallMs - scene.lastCritterTick < RAID_EVERY_MS) return;
-  scene.lastCritterTick = wallMs;
-  for (const critter of scene.farmCritters.values()) nibble(scene, critter, wallMs);
-  if (scene.farmCritters.size < MOST_CRITTERS) lure(scene, wallMs);
+export function raidFarm(state: PracticeState, wallMs: number): void {
+  if (wallMs - state.lastCritterTick < RAID_EVERY_MS) return;
+  state.lastCritterTick = wallMs;
+  for (const critter of state.farmCritters.values()) nibble(state, critter, wallMs);
+  if (state.farmCritters.size < MOST_CRITTERS) lure(state, wallMs);
 }
 
-function nibble(scene: PracticeState, critter: FarmCritter, wallMs: number): void {
-  const plot = scene.farmPlots.get(critter.targetPlotId);
+function nibble(state: PracticeState, critter: FarmCritter, wallMs: number): void {
+  const plot = state.farmPlots.get(critter.targetPlotId);
   if (!plot?.cropId || wallMs - critter.spawnedAt > RAID_LASTS_MS) {
-    scene.farmCritters.delete(critter.id);
+    state.farmCritters.delete(critter.id);
     return;
   }
-  const isKeptOut = plotProtection(plot.x, plot.y, plot.upgradeTier, scene.structures).fullyProtected;
-  const state = isKeptOut ? "blocked_by_fence" : "nibbling";
-  scene.farmCritters.set(critter.id, { ...critter, state });
+  const isKeptOut = plotProtection(plot.x, plot.y, plot.upgradeTier, state.structures).fullyProtected;
+  const doing = isKeptOut ? "blocked_by_fence" : "nibbling";
+  state.farmCritters.set(critter.id, { ...critter, state: doing });
   if (isKeptOut) return;
   const eaten = plot.critterDamagePct + FARM_CRITTERS[critter.kind].nibblePctPerTick;
-  scene.farmPlots.set(plot.structureId, { ...plot, critterDamagePct: Math.min(MOST_DAMAGE_PCT, eaten) });
+  state.farmPlots.set(plot.structureId, { ...plot, critterDamagePct: Math.min(MOST_DAMAGE_PCT, eaten) });
 }
 
-function lure(scene: PracticeState, wallMs: number): void {
-  const plot = [...scene.farmPlots.values()].find((candidate) => isTempting(scene, candidate));
+function lure(state: PracticeState, wallMs: number): void {
+  const plot = [...state.farmPlots.values()].find((candidate) => isTempting(state, candidate));
   if (!plot) return;
-  const kind = FARM_CRITTER_KINDS[scene.critterCounter % FARM_CRITTER_KINDS.length];
-  scene.critterCounter++;
-  const id = `local-critter-${scene.critterCounter}`;
-  const { fenced } = plotProtection(plot.x, plot.y, plot.upgradeTier, scene.structures);
-  scene.farmCritters.set(id, {
+  const kind = FARM_CRITTER_KINDS[state.critterCounter % FARM_CRITTER_KINDS.length];
+  state.critterCounter++;
+  const id = `local-critter-${state.critterCounter}`;
+  const { fenced } = plotProtection(plot.x, plot.y, plot.upgradeTier, state.structures);
+  state.farmCritters.set(id, {
     id,
     kind,
     name: FARM_CRITTERS[kind].name,
@@ -76,51 +76,51 @@ function isTempting({ structures, farmCritters }: PracticeState, plot: PlantedPl
 }
 
 /** Keeps the creature of the Hollow alive while the player is near it. `now` is frame time. */
-export function tickHollow(scene: PracticeState, now: number, wallMs: number): void {
-  const { position, structures } = scene;
-  const isNear = isOutdoors(scene) && inCoastalEncounterView(position);
+export function tickHollow(state: PracticeState, now: number, wallMs: number): void {
+  const { position, structures } = state;
+  const isNear = isOutdoors(state) && inCoastalEncounterView(position);
   if (!isNear || structuresNearCoastalEncounter(structures)) {
-    scene.coastalCombat = null;
+    state.coastalCombat = null;
     return;
   }
-  const wasWindingUp = scene.coastalCombat?.creature.state === "windup";
+  const wasWindingUp = state.coastalCombat?.creature.state === "windup";
   const player = { id: "player", x: position.x, y: position.y };
-  const bite = (_id: string, damage: number) => sufferBite(scene, damage, now);
-  scene.coastalCombat = tickCoastalEncounter(scene.coastalCombat, [player], wallMs, randomUuid, bite);
-  if (scene.coastalCombat.creature.state === "windup" && !wasWindingUp) scene.sfx.play("critter-skitter");
+  const bite = (_id: string, damage: number) => sufferBite(state, damage, now);
+  state.coastalCombat = tickCoastalEncounter(state.coastalCombat, [player], wallMs, randomUuid, bite);
+  if (state.coastalCombat.creature.state === "windup" && !wasWindingUp) state.sfx.play("critter-skitter");
 }
 
-function sufferBite(scene: PracticeState, damage: number, now: number): void {
-  const { charStats, recoveredHp } = takeBite(playerOf(scene), damage);
-  scene.charStats = charStats;
+function sufferBite(state: PracticeState, damage: number, now: number): void {
+  const { charStats, recoveredHp } = takeBite(playerOf(state), damage);
+  state.charStats = charStats;
   if (recoveredHp === undefined) {
-    say(scene, `Hollow Nibbler bit you for ${damage} HP.`, now, 2500);
+    say(state, `Hollow Nibbler bit you for ${damage} HP.`, now, 2500);
     return;
   }
-  scene.position = { x: NIBBLER_HOLLOW.safe.x, y: NIBBLER_HOLLOW.safe.y };
-  stopWalking(scene);
-  say(scene, "You recovered at the Hollow trail with your gear and pack intact.", now, 6000);
+  state.position = { x: NIBBLER_HOLLOW.safe.x, y: NIBBLER_HOLLOW.safe.y };
+  stopWalking(state);
+  say(state, "You recovered at the Hollow trail with your gear and pack intact.", now, 6000);
 }
 
-export function coastalView(scene: PracticeState, wallMs: number) {
-  const { coastalCombat, position } = scene;
-  if (!isOutdoors(scene) || !coastalCombat) return undefined;
+export function coastalView(state: PracticeState, wallMs: number) {
+  const { coastalCombat, position } = state;
+  if (!isOutdoors(state) || !coastalCombat) return undefined;
   const player = { id: "player", x: position.x, y: position.y };
   return coastalEncounterView(coastalCombat, player, wallMs) satisfies CoastalEncounterView;
 }
 
-export function swatCoastalNpc(scene: PracticeState, now: number, wallMs: number): void {
-  const { coastalCombat: encounter, position, bag } = scene;
-  if (!encounter?.members.has("player") || !isOutdoors(scene)) {
-    say(scene, "Follow the trail past the cairns to swat the nibbler.", now, 2000);
+export function swatCoastalNpc(state: PracticeState, now: number, wallMs: number): void {
+  const { coastalCombat: encounter, position, bag } = state;
+  if (!encounter?.members.has("player") || !isOutdoors(state)) {
+    say(state, "Follow the trail past the cairns to swat the nibbler.", now, 2000);
     return;
   }
   const player = { id: "player", x: position.x, y: position.y };
   const swat = swatAtDen(encounter, player, randomUuid(), wallMs, bag.equipment.mainhand?.itemId);
   if (!swat.ok) {
-    say(scene, SWAT_REFUSALS[swat.reason], now, 1800);
+    say(state, SWAT_REFUSALS[swat.reason], now, 1800);
     return;
   }
-  scene.sfx.play("critter-swat");
-  report(scene);
+  state.sfx.play("critter-swat");
+  report(state);
 }

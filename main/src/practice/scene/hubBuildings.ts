@@ -17,10 +17,10 @@ const TABS: ReadonlyMap<string, HubTab> = new Map([
 const REACH = 140;
 
 /** The one with an id, or else the nearest; nothing out of reach, and nothing while the page has no such screens. */
-export function hubBuildingInReach(scene: PracticeState, id?: string): PracticeStructure | null {
-  if (!scene.control.onOpenHub || !isOutdoors(scene)) return null;
-  const away = (structure: PracticeStructure) => distanceTo(scene, siteCenter(structure));
-  const inReach = scene.structures
+export function hubBuildingInReach(state: PracticeState, id?: string): PracticeStructure | null {
+  if (!state.control.onOpenHub || !isOutdoors(state)) return null;
+  const away = (structure: PracticeStructure) => distanceTo(state, siteCenter(structure));
+  const inReach = state.structures
     .filter(({ templateId, complete }) => complete && TABS.has(templateId))
     .filter((structure) => away(structure) <= REACH && (!id || structure.id === id));
   return inReach.sort((a, b) => away(a) - away(b))[0] ?? null;

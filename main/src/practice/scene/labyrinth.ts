@@ -52,24 +52,24 @@ export function nearestCaveMouth(point: Readonly<Point>, radius = 220): SeaCaveE
   return mouth && Math.hypot(mouth.x - point.x, mouth.y - point.y) <= radius ? mouth : null;
 }
 
-export function enterMaze(scene: PracticeState, entranceId: string, now: number, wallMs: number): void {
-  if (scene.mazeState || scene.inside) return;
-  const mouth = nearestCaveMouth(scene.position, SEA_CAVE_APPROACH_RADIUS);
+export function enterMaze(state: PracticeState, entranceId: string, now: number, wallMs: number): void {
+  if (state.mazeState || state.inside) return;
+  const mouth = nearestCaveMouth(state.position, SEA_CAVE_APPROACH_RADIUS);
   if (mouth?.id !== entranceId) {
-    say(scene, "Walk beside the Sea-Cave mouth to enter.", now, 2600);
+    say(state, "Walk beside the Sea-Cave mouth to enter.", now, 2600);
     return;
   }
-  const left = scene.mazesLeft.get(mouth.id);
+  const left = state.mazesLeft.get(mouth.id);
   const isKept = left && wallMs - left.at <= MAZE_KEPT_MINUTES * 60_000;
-  scene.mazeState = isKept
+  state.mazeState = isKept
     ? joinMazeRun(left.run, PLAYER_ID, wallMs)
-    : startLocalMazeRun(mouth, scene.mazeHistory, wallMs);
-  stopWalking(scene);
+    : startLocalMazeRun(mouth, state.mazeHistory, wallMs);
+  stopWalking(state);
   // No key would end it down there.
-  scene.crouchActive = false;
-  scene.activeGather = null;
-  scene.activeBuildId = null;
-  say(scene, `Entered ${mouth.name}. ${mazeAdvice(scene.mazeState.run)}`, now, 4500);
+  state.crouchActive = false;
+  state.activeGather = null;
+  state.activeBuildId = null;
+  say(state, `Entered ${mouth.name}. ${mazeAdvice(state.mazeState.run)}`, now, 4500);
 }
 
 /** Lays out a labyrinth that is not among the last ones, and remembers it. */
@@ -95,79 +95,79 @@ function randomMazeSeed(wallMs: number): number {
 }
 
 export function handleLocalMazeAction(
-  scene: PracticeState,
+  state: PracticeState,
   action: MazeAction,
   now: number,
   wallMs: number,
 ): void {
-  const { mazeState: member } = scene;
+  const { mazeState: member } = state;
   if (action.kind === "claimMazeQuest") {
-    if (!member && scene.mazeHistory.claimable) claimReward(scene, now);
+    if (!member && state.mazeHistory.claimable) claimReward(state, now);
     return;
   }
   if (!member) return;
   switch (action.kind) {
     case "mazeLeave":
-      leaveMaze(scene, member, wallMs);
-      say(scene, `Climbed out of ${member.run.entrance.name}.`, now, 3000);
+      leaveMaze(state, member, wallMs);
+      say(state, `Climbed out of ${member.run.entrance.name}.`, now, 3000);
       return;
     case "mazeChalk":
       chalkMazeCell({ ...member, id: CHALK_OWNER_ID }, action.symbol);
-      scene.sfx.play("chalk-scratch");
-      report(scene);
+      state.sfx.play("chalk-scratch");
+      report(state);
       return;
     case "mazeDistract":
-      if (distractMazeCritters(member, wallMs)) report(scene);
+      if (distractMazeCritters(member, wallMs)) report(state);
       return;
     case "mazeSwat":
-      swat(scene, member, action.critterId, now, wallMs);
+      swat(state, member, action.critterId, now, wallMs);
       return;
     case "mazeInteract":
-      interactWith(scene, member, now, wallMs, action.targetId);
+      interactWith(state, member, now, wallMs, action.targetId);
   }
 }
 
 /** Bites hurt, and whom they beat somebody carries outside. */
-export function tickLabyrinth(scene: PracticeState, delta: number, now: number, wallMs: number): void {
-  const { mazeState: member } = scene;
+export function tickLabyrinth(state: PracticeState, delta: number, now: number, wallMs: number): void {
+  const { mazeState: member } = state;
   if (!member) return;
   const bite = (_bitten: MazeMember, damage: number, name: string) => {
-    if (scene.mazeState !== member) return;
-    const { charStats, recoveredHp } = takeBite(playerOf(scene), damage);
-    scene.charStats = charStats;
-    scene.walkPath = [];
+    if (state.mazeState !== member) return;
+    const { charStats, recoveredHp } = takeBite(playerOf(state), damage);
+    state.charStats = charStats;
+    state.walkPath = [];
     if (recoveredHp === undefined) {
       tellMazeMember(member, `${name} nibbled you for ${damage} HP!`);
-      report(scene);
+      report(state);
       return;
     }
-    leaveMaze(scene, member, wallMs);
+    leaveMaze(state, member, wallMs);
     say(
-      scene,
+      state,
       `Overwhelmed by ${name}! Pulled safely outside with gear intact (${recoveredHp} HP). Eat or sleep before you go back.`,
       now,
       6000,
     );
   };
-  tickMazeRunCritters(member.run, delta, wallMs, bite, () => scene.sfx.play("critter-skitter"));
+  tickMazeRunCritters(member.run, delta, wallMs, bite, () => state.sfx.play("critter-skitter"));
 }
 
 /** What still holds its strongbox waits as it was left. */
-function leaveMaze(scene: PracticeState, member: MazeMember, wallMs: number): void {
+function leaveMaze(state: PracticeState, member: MazeMember, wallMs: number): void {
   const { run } = member;
   const { id } = run.entrance;
   leaveMazeRun(member);
-  if (run.strongboxBroughtOut) scene.mazesLeft.delete(id);
-  else scene.mazesLeft.set(id, { run, at: wallMs });
+  if (run.strongboxBroughtOut) state.mazesLeft.delete(id);
+  else state.mazesLeft.set(id, { run, at: wallMs });
   // Before the rock, not in it.
-  scene.position = freeGroundBeside(scene.structures, run.entrance);
-  scene.mazeState = null;
-  stopWalking(scene);
+  state.position = freeGroundBeside(state.structures, run.entrance);
+  state.mazeState = null;
+  stopWalking(state);
 }
 
 /** Answers whether the thing was in reach. */
 export function interactWith(
-  scene: PracticeState,
+  state: PracticeState,
   member: MazeMember,
   now: number,
   wallMs: number,
@@ -176,57 +176,57 @@ export function interactWith(
   const used = interactInMaze(member, targetId);
   if (!used) return false;
   const sound = SOUNDS[used];
-  if (sound) scene.sfx.play(sound);
-  if (used === "decoy") takeFound(scene, openDecoy(playerOf(scene)), now);
-  if (used === "exit") comeOut(scene, member, now, wallMs);
-  report(scene);
+  if (sound) state.sfx.play(sound);
+  if (used === "decoy") takeFound(state, openDecoy(playerOf(state)), now);
+  if (used === "exit") comeOut(state, member, now, wallMs);
+  report(state);
   return true;
 }
 
-function comeOut(scene: PracticeState, member: MazeMember, now: number, wallMs: number): void {
+function comeOut(state: PracticeState, member: MazeMember, now: number, wallMs: number): void {
   const { strongboxClaimed, entrance } = member.run;
-  leaveMaze(scene, member, wallMs);
+  leaveMaze(state, member, wallMs);
   if (!strongboxClaimed) {
-    say(scene, `Stepped back outside ${entrance.name}.`, now, 5500);
+    say(state, `Stepped back outside ${entrance.name}.`, now, 5500);
     return;
   }
-  scene.mazeHistory.claimable = true;
-  saveMazeHistory(scene.mazeHistory);
-  scene.sfx.play("vault-unlock");
-  say(scene, "Escaped with the Strongbox! Click Collect Reward to claim your quest haul.", now, 5500);
+  state.mazeHistory.claimable = true;
+  saveMazeHistory(state.mazeHistory);
+  state.sfx.play("vault-unlock");
+  say(state, "Escaped with the Strongbox! Click Collect Reward to claim your quest haul.", now, 5500);
 }
 
 function swat(
-  scene: PracticeState,
+  state: PracticeState,
   member: MazeMember,
   critterId: string,
   now: number,
   wallMs: number,
 ): void {
-  const tool = scene.bag.equipment.mainhand?.itemId;
+  const tool = state.bag.equipment.mainhand?.itemId;
   const done = swatInMaze(member, critterId, randomUuid(), wallMs, tool);
   if (!done.ok) {
-    say(scene, SWAT_REFUSALS[done.reason], now, 1800);
+    say(state, SWAT_REFUSALS[done.reason], now, 1800);
     return;
   }
-  scene.sfx.play("critter-swat");
-  report(scene);
+  state.sfx.play("critter-swat");
+  report(state);
   const { defeated, targetId } = done.impact;
   const beaten = defeated && member.run.critters.find(({ id }) => id === targetId);
-  if (beaten) settle(scene, driveOff(playerOf(scene), beaten.species), now);
+  if (beaten) settle(state, driveOff(playerOf(state), beaten.species), now);
 }
 
-function claimReward(scene: PracticeState, now: number): void {
-  const { mazeHistory: history } = scene;
-  const { tier } = nearestCaveMouth(scene.position, REWARD_MOUTH_WITHIN) ?? SEA_CAVE_ENTRANCES[0];
-  const reward = payForStrongbox(playerOf(scene), history.clearCount, tier);
+function claimReward(state: PracticeState, now: number): void {
+  const { mazeHistory: history } = state;
+  const { tier } = nearestCaveMouth(state.position, REWARD_MOUTH_WITHIN) ?? SEA_CAVE_ENTRANCES[0];
+  const reward = payForStrongbox(playerOf(state), history.clearCount, tier);
   history.claimable = false;
   history.clearCount++;
   saveMazeHistory(history);
-  takeFound(scene, reward, now);
+  takeFound(state, reward, now);
 }
 
-function takeFound(scene: PracticeState, found: Outcome<Found>, now: number): void {
-  if (!settle(scene, found, now)) return;
-  for (const goods of found.laid) layOnGround(scene, goods, dropPoint(scene));
+function takeFound(state: PracticeState, found: Outcome<Found>, now: number): void {
+  if (!settle(state, found, now)) return;
+  for (const goods of found.laid) layOnGround(state, goods, dropPoint(state));
 }

@@ -14,17 +14,17 @@ export function distanceTo({ position }: PracticeState, { x, y }: Point): number
   return Math.hypot(x - position.x, y - position.y);
 }
 
-export function nearbyGroundItemsList(scene: PracticeState): GroundItem[] {
-  if (!isOutdoors(scene)) return [];
-  return scene.groundItems
-    .map((item) => ({ item, distance: distanceTo(scene, item) }))
+export function nearbyGroundItemsList(state: PracticeState): GroundItem[] {
+  if (!isOutdoors(state)) return [];
+  return state.groundItems
+    .map((item) => ({ item, distance: distanceTo(state, item) }))
     .filter(({ distance }) => distance <= NEARBY)
     .sort((a, b) => a.distance - b.distance)
     .map(({ item }) => item);
 }
 
-export function nearestGroundItem(scene: PracticeState): GroundItem | null {
-  return nearbyGroundItemsList(scene)[0] ?? null;
+export function nearestGroundItem(state: PracticeState): GroundItem | null {
+  return nearbyGroundItemsList(state)[0] ?? null;
 }
 
 /** Where one goes through the house door, if there is one. */
@@ -33,8 +33,8 @@ export function cabinDoorTarget({ inside, homeCabin }: PracticeState): Point | n
   return homeCabin && structureDoor(homeCabin).door;
 }
 
-export function isAtDoor(scene: PracticeState): boolean {
-  if (scene.mazeState) return false;
-  const door = cabinDoorTarget(scene);
-  return door !== null && isWithinTargetReach(scene.position, { id: "cabin-door", ...door });
+export function isAtDoor(state: PracticeState): boolean {
+  if (state.mazeState) return false;
+  const door = cabinDoorTarget(state);
+  return door !== null && isWithinTargetReach(state.position, { id: "cabin-door", ...door });
 }

@@ -8,50 +8,50 @@ import type { PracticeState } from "./state";
 
 /** The player's house from inside: its door, and what one does with the furniture. */
 
-export function restOnBed(scene: PracticeState, wallMs: number, now: number): void {
-  settle(scene, sleepInBed(playerOf(scene), wallMs), now);
+export function restOnBed(state: PracticeState, wallMs: number, now: number): void {
+  settle(state, sleepInBed(playerOf(state), wallMs), now);
 }
 
-export function openCabinet(scene: PracticeState): void {
-  const { onOpenHub } = scene.control;
+export function openCabinet(state: PracticeState): void {
+  const { onOpenHub } = state.control;
   if (!onOpenHub) return;
-  scene.sfx.play("cabinet-open");
+  state.sfx.play("cabinet-open");
   onOpenHub("storage");
 }
 
-export function sitDown(scene: PracticeState, now: number): void {
+export function sitDown(state: PracticeState, now: number): void {
   const table = CABIN_INTERIOR_LAYOUT.furniture.find(({ id }) => id === "table");
-  const spot = table && cabinFurnitureSpots({ x: table.x, y: table.y }, scene.position);
+  const spot = table && cabinFurnitureSpots({ x: table.x, y: table.y }, state.position);
   if (!spot) return;
-  scene.objectPose = { id: "cabin:table", kind: "sit", status: spot.status };
-  scene.facing = spot.facing;
-  say(scene, spot.status, now, 2800);
+  state.objectPose = { id: "cabin:table", kind: "sit", status: spot.status };
+  state.facing = spot.facing;
+  say(state, spot.status, now, 2800);
 }
 
-export function lieDown(scene: PracticeState, now: number): void {
-  scene.objectPose = { id: "cabin:bed", kind: "lie" };
-  scene.facing = "south";
-  scene.interactionUntil = now + 800;
-  restOnBed(scene, Date.now(), now);
+export function lieDown(state: PracticeState, now: number): void {
+  state.objectPose = { id: "cabin:bed", kind: "lie" };
+  state.facing = "south";
+  state.interactionUntil = now + 800;
+  restOnBed(state, Date.now(), now);
 }
 
-export function standUp(scene: PracticeState): void {
-  scene.objectPose = null;
-  report(scene);
+export function standUp(state: PracticeState): void {
+  state.objectPose = null;
+  report(state);
 }
 
 /** Answers whether the player went in or out. */
-export function passDoor(scene: PracticeState): boolean {
-  if (!isAtDoor(scene)) return false;
-  if (!scene.inside) scene.outside = scene.position;
+export function passDoor(state: PracticeState): boolean {
+  if (!isAtDoor(state)) return false;
+  if (!state.inside) state.outside = state.position;
   const { entrance } = CABIN_INTERIOR_LAYOUT;
-  scene.position = scene.inside ? scene.outside : { x: entrance.x, y: entrance.y };
-  scene.inside = !scene.inside;
-  scene.homeEntered = true;
-  scene.objectPose = null;
-  scene.activeBuildId = null;
-  scene.walkPath = [];
-  scene.pendingInteractTarget = null;
-  report(scene);
+  state.position = state.inside ? state.outside : { x: entrance.x, y: entrance.y };
+  state.inside = !state.inside;
+  state.homeEntered = true;
+  state.objectPose = null;
+  state.activeBuildId = null;
+  state.walkPath = [];
+  state.pendingInteractTarget = null;
+  report(state);
   return true;
 }

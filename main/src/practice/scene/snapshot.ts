@@ -21,64 +21,64 @@ import { type PracticeState, playerPoint } from "./state";
 
 const CANDIDATES_WITHIN = 1024;
 
-/** All that the page shows, copied out of the scene. `now` is frame time. */
-export function buildSnapshot(scene: PracticeState, now: number, wallMs: number): PracticeSnapshot {
-  const { inside, homeCabin, knowledge, mazeState, mazeHistory } = scene;
-  const { x, y } = playerPoint(scene);
-  const player = playerOf(scene);
-  const nearbyGroundItems = nearbyGroundItemsList(scene);
-  const encounter = coastalView(scene, wallMs);
-  const notice = (now < scene.noticeUntil && scene.noticeText) || mazeState?.notice;
+/** All that the page shows, copied out of its state. `now` is frame time. */
+export function buildSnapshot(state: PracticeState, now: number, wallMs: number): PracticeSnapshot {
+  const { inside, homeCabin, knowledge, mazeState, mazeHistory } = state;
+  const { x, y } = playerPoint(state);
+  const player = playerOf(state);
+  const nearbyGroundItems = nearbyGroundItemsList(state);
+  const encounter = coastalView(state, wallMs);
+  const notice = (now < state.noticeUntil && state.noticeText) || mazeState?.notice;
   return {
-    resourceCandidates: resourceCandidates(scene, wallMs),
+    resourceCandidates: resourceCandidates(state, wallMs),
     position: { x, y },
     cabin: inside,
-    nearCabin: isAtDoor(scene),
+    nearCabin: isAtDoor(state),
     homeBuilt: homeCabin !== null,
-    homeEntered: scene.homeEntered,
+    homeEntered: state.homeEntered,
     ...(homeCabin && { homeLocation: structureDoor(homeCabin).door }),
-    inventory: { ...scene.inventory },
-    items: carriedItemSummary(scene.bag),
-    bag: normalizeBag(scene.bag),
-    houseStorage: normalizeCabinet(scene.houseStorage),
-    farmSilo: normalizeSilo(scene.farmSilo),
-    farmPlots: shownPlots(scene, wallMs),
-    farmCritters: [...scene.farmCritters.values()],
+    inventory: { ...state.inventory },
+    items: carriedItemSummary(state.bag),
+    bag: normalizeBag(state.bag),
+    houseStorage: normalizeCabinet(state.houseStorage),
+    farmSilo: normalizeSilo(state.farmSilo),
+    farmPlots: shownPlots(state, wallMs),
+    farmCritters: [...state.farmCritters.values()],
     characterStats: statsOf(player),
     knowledge: {
       ...knowledge,
       learnedScrollIds: [...knowledge.learnedScrollIds],
       milestoneScrollIds: [...knowledge.milestoneScrollIds],
     },
-    groundItems: scene.groundItems.map((item) => ({ ...item })),
+    groundItems: state.groundItems.map((item) => ({ ...item })),
     nearbyGroundItems,
     nearbyGroundItem: nearbyGroundItems[0] ?? null,
     carryCapacity: carryCapacityOf(player),
-    carryUsed: bagCarryWeight(scene.bag),
-    structures: [...scene.structures],
-    salvageCount: scene.gatherCount,
-    starterPouchProgress: scene.starterPouchProgress,
-    starterPouchReady: scene.starterPouchReady,
-    starterPouchClaimed: scene.starterPouchClaimed,
-    nearbySalvage: nearestSalvage(scene, wallMs),
-    nearbySite: nearestConstructionSite(scene),
+    carryUsed: bagCarryWeight(state.bag),
+    structures: [...state.structures],
+    salvageCount: state.gatherCount,
+    starterPouchProgress: state.starterPouchProgress,
+    starterPouchReady: state.starterPouchReady,
+    starterPouchClaimed: state.starterPouchClaimed,
+    nearbySalvage: nearestSalvage(state, wallMs),
+    nearbySite: nearestConstructionSite(state),
     ...(encounter && { coastalEncounter: encounter }),
     ...(mazeState && { tunnelMaze: mazeRunView(mazeState, wallMs) }),
     mazeQuestClaimable: mazeHistory.claimable,
     mazeClearCount: mazeHistory.clearCount,
-    dragonStage: scene.dragonStage,
-    dragonPosition: { ...scene.dragonPos },
-    ...underWay(scene, now),
+    dragonStage: state.dragonStage,
+    dragonPosition: { ...state.dragonPos },
+    ...underWay(state, now),
     ...(notice && { notice }),
-    ...(scene.objectPose?.status && { objectStatus: scene.objectPose.status }),
+    ...(state.objectPose?.status && { objectStatus: state.objectPose.status }),
   };
 }
 
-function resourceCandidates(scene: PracticeState, wallMs: number): PracticeSnapshot["resourceCandidates"] {
-  return scene.salvageNodes
-    .filter((node) => distanceTo(scene, node) <= CANDIDATES_WITHIN)
+function resourceCandidates(state: PracticeState, wallMs: number): PracticeSnapshot["resourceCandidates"] {
+  return state.salvageNodes
+    .filter((node) => distanceTo(state, node) <= CANDIDATES_WITHIN)
     .map((node) => {
-      const { harvestable } = resourceNodeState(node, scene.resourceNodeRecords.get(node.id), wallMs);
+      const { harvestable } = resourceNodeState(node, state.resourceNodeRecords.get(node.id), wallMs);
       return { ...node, harvestable };
     });
 }

@@ -28,80 +28,80 @@ const HAMMER_EVERY_MS = 650;
 const CAVE_REACH = 145;
 
 /** Does what the player walked up to do. */
-export function arrive(scene: PracticeState, now: number): void {
-  const { pendingInteractTarget: target } = scene;
-  if (!target || scene.inside) return;
-  const { mazeState } = scene;
+export function arrive(state: PracticeState, now: number): void {
+  const { pendingInteractTarget: target } = state;
+  if (!target || state.inside) return;
+  const { mazeState } = state;
   if (mazeState) {
-    const isDone = target.kind !== "maze" || interactWith(scene, mazeState, now, Date.now(), target.id);
-    if (isDone) stopWalking(scene);
-    else if (scene.walkPath.length === 0) scene.pendingInteractTarget = null;
+    const isDone = target.kind !== "maze" || interactWith(state, mazeState, now, Date.now(), target.id);
+    if (isDone) stopWalking(state);
+    else if (state.walkPath.length === 0) state.pendingInteractTarget = null;
     return;
   }
   const isThis = ({ id }: { id: string }) => id === target.id;
   if (target.kind === "loot") {
-    const item = scene.groundItems.find(isThis);
-    if (!item) scene.pendingInteractTarget = null;
-    else if (distanceTo(scene, item) <= ARRIVES_AT.loot) {
-      stopWalking(scene);
-      pickupGroundItem(scene, item, now);
+    const item = state.groundItems.find(isThis);
+    if (!item) state.pendingInteractTarget = null;
+    else if (distanceTo(state, item) <= ARRIVES_AT.loot) {
+      stopWalking(state);
+      pickupGroundItem(state, item, now);
     }
   } else if (target.kind === "salvage") {
-    const node = scene.salvageNodes.find(isThis);
-    if (!node) scene.pendingInteractTarget = null;
-    else if (distanceTo(scene, node) <= ARRIVES_AT.salvage) {
-      stopWalking(scene);
-      gatherSalvage(scene, node, now);
+    const node = state.salvageNodes.find(isThis);
+    if (!node) state.pendingInteractTarget = null;
+    else if (distanceTo(state, node) <= ARRIVES_AT.salvage) {
+      stopWalking(state);
+      gatherSalvage(state, node, now);
     }
   } else if (target.kind === "door") {
     // Not before the last step: whoever is let in from afar sees no door.
-    if (scene.walkPath.length === 0 && isAtDoor(scene)) scene.control.cabin = true;
+    if (state.walkPath.length === 0 && isAtDoor(state)) state.control.cabin = true;
   } else if (target.kind === "cave") {
-    const mouth = nearestCaveMouth(scene.position, ARRIVES_AT.cave);
-    if (mouth?.id === target.id) enterMaze(scene, mouth.id, now, Date.now());
-    else if (scene.walkPath.length === 0) scene.pendingInteractTarget = null;
+    const mouth = nearestCaveMouth(state.position, ARRIVES_AT.cave);
+    if (mouth?.id === target.id) enterMaze(state, mouth.id, now, Date.now());
+    else if (state.walkPath.length === 0) state.pendingInteractTarget = null;
   } else {
-    const site = scene.structures.find(isThis);
-    if (!site || site.complete) scene.pendingInteractTarget = null;
-    else if (distanceTo(scene, siteWorkPoint(site)) <= ARRIVES_AT.site) {
-      stopWalking(scene);
-      startConstruction(scene, site, now);
+    const site = state.structures.find(isThis);
+    if (!site || site.complete) state.pendingInteractTarget = null;
+    else if (distanceTo(state, siteWorkPoint(site)) <= ARRIVES_AT.site) {
+      stopWalking(state);
+      startConstruction(state, site, now);
     }
   }
 }
 
-export function goOnGathering(scene: PracticeState, moved: boolean, now: number): void {
-  const { activeGather } = scene;
+export function goOnGathering(state: PracticeState, moved: boolean, now: number): void {
+  const { activeGather } = state;
   if (!activeGather) return;
   // Somebody who arrives and begins has still moved in this very frame.
   const leaves = moved && activeGather.startedAt !== now;
-  if (scene.inside || leaves || distanceTo(scene, activeGather.node) > LEAVES_NODE) {
-    scene.activeGather = null;
-    scene.interactionUntil = Math.min(scene.interactionUntil, now);
-    say(scene, "Gathering stopped.", now, 1800);
+  if (state.inside || leaves || distanceTo(state, activeGather.node) > LEAVES_NODE) {
+    state.activeGather = null;
+    state.interactionUntil = Math.min(state.interactionUntil, now);
+    say(state, "Gathering stopped.", now, 1800);
     return;
   }
-  face(scene, activeGather.node);
-  if (now >= activeGather.endsAt) completeGather(scene, now);
+  face(state, activeGather.node);
+  if (now >= activeGather.endsAt) completeGather(state, now);
 }
 
 /** Hands and eyes are on the work. */
-function face(scene: PracticeState, { x, y }: Point): void {
-  if (distanceTo(scene, { x, y }) > 1) turn(scene, x - scene.position.x, y - scene.position.y);
+function face(state: PracticeState, { x, y }: Point): void {
+  if (distanceTo(state, { x, y }) > 1) turn(state, x - state.position.x, y - state.position.y);
 }
 
-export function goOnBuilding(scene: PracticeState, delta: number, now: number, wallMs: number): void {
-  if (!scene.activeBuildId || scene.inside) return;
-  const site = scene.structures.find(({ id }) => id === scene.activeBuildId);
+export function goOnBuilding(state: PracticeState, delta: number, now: number, wallMs: number): void {
+  if (!state.activeBuildId || state.inside) return;
+  const site = state.structures.find(({ id }) => id === state.activeBuildId);
   if (!site || site.complete) {
-    scene.activeBuildId = null;
+    state.activeBuildId = null;
     return;
   }
-  if (distanceTo(scene, siteCenter(site)) > LEAVES_SITE) {
-    scene.activeBuildId = null;
+  if (distanceTo(state, siteCenter(site)) > LEAVES_SITE) {
+    state.activeBuildId = null;
     const { percent } = resolveConstructionProgress(site);
     say(
-      scene,
+      state,
       `${siteLabel(site.templateId)} waits at ${percent}%. Come back and tap it to build on.`,
       now,
       4500,
@@ -109,76 +109,76 @@ export function goOnBuilding(scene: PracticeState, delta: number, now: number, w
     return;
   }
   // Whoever gathers beside the site builds on as soon as their hands are free.
-  if (scene.activeGather) return;
-  const rate = buildSpeed(playerOf(scene), wallMs);
+  if (state.activeGather) return;
+  const rate = buildSpeed(playerOf(state), wallMs);
   const { fundedWorkMs, buildTimeMs } = resolveConstructionProgress(site);
   site.workMs = Math.min(fundedWorkMs, site.workMs + Math.min(delta, LONGEST_WORK_MS) * rate);
-  face(scene, siteCenter(site));
-  scene.interactionUntil = now + 200;
-  if (now - scene.lastHammerSfx > HAMMER_EVERY_MS) {
-    scene.lastHammerSfx = now;
-    scene.sfx.play("build-hammer");
+  face(state, siteCenter(site));
+  state.interactionUntil = now + 200;
+  if (now - state.lastHammerSfx > HAMMER_EVERY_MS) {
+    state.lastHammerSfx = now;
+    state.sfx.play("build-hammer");
   }
   if (site.workMs < fundedWorkMs) return;
-  scene.activeBuildId = null;
+  state.activeBuildId = null;
   if (site.workMs >= buildTimeMs && resolveConstructionProgress(site).materialsComplete) {
-    finishBuilding(scene, site, now, wallMs);
-  } else pauseBuilding(scene, site, now, wallMs);
+    finishBuilding(state, site, now, wallMs);
+  } else pauseBuilding(state, site, now, wallMs);
 }
 
-function finishBuilding(scene: PracticeState, site: PracticeStructure, now: number, wallMs: number): void {
-  const isPaid = isWorthPay(scene, site, 100);
+function finishBuilding(state: PracticeState, site: PracticeStructure, now: number, wallMs: number): void {
+  const isPaid = isWorthPay(state, site, 100);
   site.complete = true;
-  tire(scene, wallMs);
+  tire(state, wallMs);
   const isHouse = site.templateId === "CABIN";
   const coins = isHouse ? 50 : 15;
   if (isPaid) {
-    scene.charStats = { ...scene.charStats, coins: scene.charStats.coins + coins };
-    earnXp(scene, isHouse ? 60 : 25);
+    state.charStats = { ...state.charStats, coins: state.charStats.coins + coins };
+    earnXp(state, isHouse ? 60 : 25);
   }
-  const isHome = isHouse && !scene.homeCabin;
-  if (isHome) scene.homeCabin = site;
+  const isHome = isHouse && !state.homeCabin;
+  if (isHome) state.homeCabin = site;
   const done = `${siteLabel(site.templateId)} complete${isPaid ? ` (+${coins} Crowns)` : ""}!`;
-  say(scene, isHome ? `${done} Step inside your Safe House sanctuary.` : done, now, 4500);
+  say(state, isHome ? `${done} Step inside your Safe House sanctuary.` : done, now, 4500);
 }
 
 /** The materials that were paid are used up. */
-function pauseBuilding(scene: PracticeState, site: PracticeStructure, now: number, wallMs: number): void {
-  tire(scene, wallMs);
+function pauseBuilding(state: PracticeState, site: PracticeStructure, now: number, wallMs: number): void {
+  tire(state, wallMs);
   const progress = resolveConstructionProgress(site);
   const { percent, paidWood, reqWood, paidStone, reqStone, paidGlass, reqGlass } = progress;
-  if (isWorthPay(scene, site, percent)) earnXp(scene, 20);
+  if (isWorthPay(state, site, percent)) earnXp(state, 20);
   const glass = reqGlass > 0 ? ` and Glass (${paidGlass}/${reqGlass})` : "";
   const needs = `Wood (${paidWood}/${reqWood}) and Stone (${paidStone}/${reqStone})${glass}`;
   const text = `${siteLabel(site.templateId)} built to ${percent}% — carried resources used up! Gather more ${needs}.`;
-  say(scene, text, now, 4500);
+  say(state, text, now, 4500);
 }
 
 /** Writes down that it was paid, too. */
-function isWorthPay(scene: PracticeState, { templateId }: PracticeStructure, percent: number): boolean {
+function isWorthPay(state: PracticeState, { templateId }: PracticeStructure, percent: number): boolean {
   const isSame = (other: PracticeStructure) => other.complete && other.templateId === templateId;
-  const standing = scene.structures.filter(isSame).length;
-  const paid = payForBuilding(scene.paidBuilding, { templateId, standing, percent });
-  if (paid) scene.paidBuilding = paid;
+  const standing = state.structures.filter(isSame).length;
+  const paid = payForBuilding(state.paidBuilding, { templateId, standing, percent });
+  if (paid) state.paidBuilding = paid;
   return paid !== undefined;
 }
 
-function tire(scene: PracticeState, wallMs: number): void {
-  scene.charStats = tiredFromBuilding(playerOf(scene), wallMs);
+function tire(state: PracticeState, wallMs: number): void {
+  state.charStats = tiredFromBuilding(playerOf(state), wallMs);
 }
 
 /** The interact key outdoors: the nearest useful thing. */
-export function interactOutdoors(scene: PracticeState, now: number): void {
+export function interactOutdoors(state: PracticeState, now: number): void {
   const { nearDrop, nearSalvage, siteObj, dropDist, salvageDist, siteUsable, dropUnderfoot } =
-    resolveOutdoorInteract(scene);
-  const building = hubBuildingInReach(scene);
-  const cave = nearestCaveMouth(scene.position, CAVE_REACH);
+    resolveOutdoorInteract(state);
+  const building = hubBuildingInReach(state);
+  const cave = nearestCaveMouth(state.position, CAVE_REACH);
   const isNearest =
-    building && distanceTo(scene, siteCenter(building)) < Math.min(dropDist, salvageDist) && !dropUnderfoot;
-  if (siteObj && siteUsable && !dropUnderfoot) startConstruction(scene, siteObj, now);
-  else if (isNearest) openHubAt(scene, building);
-  else if (nearDrop && dropDist <= salvageDist) pickupGroundItem(scene, nearDrop, now);
-  else if (cave && distanceTo(scene, cave) < salvageDist) enterMaze(scene, cave.id, now, Date.now());
-  else if (nearSalvage) gatherSalvage(scene, nearSalvage, now);
-  else if (siteObj) startConstruction(scene, siteObj, now);
+    building && distanceTo(state, siteCenter(building)) < Math.min(dropDist, salvageDist) && !dropUnderfoot;
+  if (siteObj && siteUsable && !dropUnderfoot) startConstruction(state, siteObj, now);
+  else if (isNearest) openHubAt(state, building);
+  else if (nearDrop && dropDist <= salvageDist) pickupGroundItem(state, nearDrop, now);
+  else if (cave && distanceTo(state, cave) < salvageDist) enterMaze(state, cave.id, now, Date.now());
+  else if (nearSalvage) gatherSalvage(state, nearSalvage, now);
+  else if (siteObj) startConstruction(state, siteObj, now);
 }

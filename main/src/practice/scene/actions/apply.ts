@@ -7,19 +7,19 @@ const REFUSAL_MS = 3000;
 
 /** Takes over what an action has done, in frame time, or says why it was refused. Answers whether it was done. */
 export function settle<More extends object>(
-  scene: PracticeState,
+  state: PracticeState,
   outcome: Outcome<More>,
   now: number,
 ): outcome is { ok: true } & Done & More {
-  if (outcome.ok) apply(scene, outcome, now);
-  else if (outcome.error) say(scene, outcome.error, now, outcome.forMs ?? REFUSAL_MS);
+  if (outcome.ok) apply(state, outcome, now);
+  else if (outcome.error) say(state, outcome.error, now, outcome.forMs ?? REFUSAL_MS);
   return outcome.ok;
 }
 
-export function apply(scene: PracticeState, { changes, notice, sound }: Done, now: number): void {
-  if (changes) Object.assign(scene, changes);
-  if (changes?.bag) scene.inventory = legacyResourceCounts(changes.bag);
-  if (sound) scene.sfx.play(sound);
-  if (notice) say(scene, notice.text, now, notice.forMs);
-  report(scene);
+export function apply(state: PracticeState, { changes, notice, sound }: Done, now: number): void {
+  if (changes) Object.assign(state, changes);
+  if (changes?.bag) state.inventory = legacyResourceCounts(changes.bag);
+  if (sound) state.sfx.play(sound);
+  if (notice) say(state, notice.text, now, notice.forMs);
+  report(state);
 }

@@ -33,38 +33,38 @@ import { settle } from "./apply";
 const PICKUP_REACH = 135;
 
 /** Does at once what the page asked for. `now` is frame time. */
-export function executeControlAction(scene: PracticeState, action: PracticeAction, now: number): void {
+export function executeControlAction(state: PracticeState, action: PracticeAction, now: number): void {
   switch (action.kind) {
     case "claim_starter_pouch":
-      claimStarterPouch(scene, now);
+      claimStarterPouch(state, now);
       return;
     case "salvage": {
-      const node = nearestSalvage(scene);
-      if (node) gatherSalvage(scene, node, now);
+      const node = nearestSalvage(state);
+      if (node) gatherSalvage(state, node, now);
       return;
     }
     case "drop":
-      dropFromPack(scene, action, now);
+      dropFromPack(state, action, now);
       return;
     case "pickup": {
       const item = action.id
-        ? scene.groundItems.find(({ id }) => id === action.id)
-        : nearestGroundItem(scene);
-      if (item && distanceTo(scene, item) <= PICKUP_REACH) pickupGroundItem(scene, item, now);
+        ? state.groundItems.find(({ id }) => id === action.id)
+        : nearestGroundItem(state);
+      if (item && distanceTo(state, item) <= PICKUP_REACH) pickupGroundItem(state, item, now);
       return;
     }
     case "construct": {
       const site = action.id
-        ? scene.structures.find(({ id, complete }) => id === action.id && !complete)
-        : nearestSite(scene);
-      if (site) startConstruction(scene, site, now);
+        ? state.structures.find(({ id, complete }) => id === action.id && !complete)
+        : nearestSite(state);
+      if (site) startConstruction(state, site, now);
       return;
     }
     case "place":
-      placeSite(scene, action, now);
+      placeSite(state, action, now);
       return;
     case "remove":
-      removeStructure(scene, action.id, now);
+      removeStructure(state, action.id, now);
       return;
     case "farmPlant":
     case "farmWater":
@@ -75,10 +75,10 @@ export function executeControlAction(scene: PracticeState, action: PracticeActio
     case "siloDeposit":
     case "siloWithdraw":
     case "barnProcess":
-      handleFarmAction(scene, action, now);
+      handleFarmAction(state, action, now);
       return;
     case "coastalSwat":
-      swatCoastalNpc(scene, now, Date.now());
+      swatCoastalNpc(state, now, Date.now());
       return;
     case "mazeInteract":
     case "mazeSwat":
@@ -86,13 +86,13 @@ export function executeControlAction(scene: PracticeState, action: PracticeActio
     case "mazeDistract":
     case "mazeLeave":
     case "claimMazeQuest":
-      handleLocalMazeAction(scene, action, now, Date.now());
+      handleLocalMazeAction(state, action, now, Date.now());
       return;
     default: {
-      const hasMarketStore = scene.structures.some(
+      const hasMarketStore = state.structures.some(
         ({ templateId, complete }) => templateId === "MARKET_STORE" && complete,
       );
-      settle(scene, playGoods(playerOf(scene), action, hasMarketStore, Date.now()), now);
+      settle(state, playGoods(playerOf(state), action, hasMarketStore, Date.now()), now);
     }
   }
 }
