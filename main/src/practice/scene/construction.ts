@@ -3,6 +3,7 @@ import { LEGACY_RESOURCE_NAMES } from "@brindova/content/items/resources";
 import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { countLegacyResource } from "@brindova/rules/inventory/counts";
 import { bagCarryWeight } from "@brindova/rules/inventory/weight";
 import { bareSoil } from "@brindova/rules/play/farm";
 import { carryCapacityOf, type Player } from "@brindova/rules/play/player";
@@ -85,10 +86,12 @@ export function resolveOutdoorInteract(state: PracticeState): OutdoorInteractTar
   };
 }
 
-function isUsable({ inventory }: PracticeState, site: PracticeStructure): boolean {
+function isUsable({ bag }: PracticeState, site: PracticeStructure): boolean {
   if (resolveConstructionProgress(site).remainingFundedWorkMs > 0) return true;
   const missing = missingMaterials(site);
-  return Object.values(LEGACY_RESOURCE_NAMES).some((name) => missing[name] > 0 && inventory[name] > 0);
+  return Object.values(LEGACY_RESOURCE_NAMES).some(
+    (name) => missing[name] > 0 && countLegacyResource(bag, name) > 0,
+  );
 }
 
 /** Pays what is carried, and answers how much that was. */

@@ -1,4 +1,3 @@
-import { setLegacyResourceCounts } from "@brindova/rules/inventory/counts";
 import { type Player, withXp } from "@brindova/rules/play/player";
 import type { PracticeState } from "./state";
 
@@ -8,11 +7,6 @@ export function playerOf(state: PracticeState): Player {
   const { specialization } = control;
   const hasHome = homeCabin !== null;
   return { bag, houseStorage, farmSilo, charStats, knowledge, specialization, inside, hasHome };
-}
-
-/** After the resource counts have changed. */
-export function syncBag(state: PracticeState): void {
-  state.bag = setLegacyResourceCounts(state.bag, state.inventory);
 }
 
 export function earnXp(state: PracticeState, amount: number): void {

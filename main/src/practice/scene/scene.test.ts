@@ -8,6 +8,11 @@ import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { freeGroundBeside } from "@brindova/rules/game/freeGround";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
+import {
+  countLegacyResource,
+  legacyResourceCounts,
+  setLegacyResourceCounts,
+} from "@brindova/rules/inventory/counts";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { bareSoil } from "@brindova/rules/play/farm";
@@ -27,7 +32,6 @@ import { raidFarm, swatCoastalNpc, tickHollow } from "./hazards";
 import { enterMaze, handleLocalMazeAction, tickLabyrinth } from "./labyrinth";
 import { movePlayer, recover } from "./movement";
 import type { PracticeScene } from "./PracticeScene";
-import { syncBag } from "./pack";
 import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
 import { createPracticeState, type PracticeState } from "./state";
@@ -186,7 +190,7 @@ test("E gathers from what is near; a step stops it", () => {
 
   gatherSalvage(state, node, 2000);
   goOnGathering(state, false, state.activeGather!.endsAt);
-  expect(state.inventory.Vurozore).toBeGreaterThan(0);
+  expect(countLegacyResource(state.bag, "Vurozore")).toBeGreaterThan(0);
   expect(buildSnapshot(state, 2000, Date.now())).toMatchObject({ salvageCount: 1, starterPouchReady: true });
 });
 
@@ -353,15 +357,15 @@ test("Tideglow greets a stranger, wants its offering, and then is a friend", () 
   tickDragon(state, 1000);
   expect(state).toMatchObject({ dragonStage: "met", pendingDragonInteract: false });
 
-  state.inventory = { Vurozore: 3, Shorestone: 0, Vudadorov: 0 };
-  syncBag(state);
+  state.bag = setLegacyResourceCounts(state.bag, { Vurozore: 3 });
   handleDragonInteract(state, 5000);
-  expect(state).toMatchObject({ dragonStage: "met", inventory: { Vurozore: 3 } });
-  state.inventory.Vudadorov = 1;
-  syncBag(state);
+  expect(state.dragonStage).toBe("met");
+  expect(legacyResourceCounts(state.bag).Vurozore).toBe(3);
+  state.bag = setLegacyResourceCounts(state.bag, { Vurozore: 3, Vudadorov: 1 });
   const { xp } = state.charStats;
   handleDragonInteract(state, 10_000);
-  expect(state).toMatchObject({ dragonStage: "befriended", inventory: { Vurozore: 1, Vudadorov: 0 } });
+  expect(state.dragonStage).toBe("befriended");
+  expect(legacyResourceCounts(state.bag)).toMatchObject({ Vurozore: 1, Vudadorov: 0 });
   expect(state.charStats.xp - xp).toBe(STARTER_DRAGON.rewardXp);
   const at = { ...state.dragonPos };
   tickDragon(state, 10_200);
@@ -381,7 +385,7 @@ test("E opens what is done in a finished building, unless something to gather is
   state.groundItems = [{ id: "loot-9", kind: "resource", resource: "Vurozore", qty: 1, ...state.position }];
   interactOutdoors(state, 0);
   expect(opened).toEqual(["farm"]);
-  expect(state.inventory.Vurozore).toBe(1);
+  expect(countLegacyResource(state.bag, "Vurozore")).toBe(1);
 });
 
 test("hungry animals eat an open crop up to a limit, and leave", () => {
@@ -466,10 +470,10 @@ test("a labyrinth is entered at its mouth, robbed of its strongbox, and pays out
   }
   expect(state).toMatchObject({ mazeState: null, position: freeGroundBeside([], cave) });
   const { coins } = state.charStats;
-  const wood = state.inventory.Vurozore;
+  const wood = countLegacyResource(state.bag, "Vurozore");
   for (let claim = 0; claim < 2; claim++) handleLocalMazeAction(state, { kind: "claimMazeQuest" }, 0, 0);
   expect(state.charStats.coins - coins).toBe(45);
-  expect(state.inventory.Vurozore - wood).toBe(10);
+  expect(countLegacyResource(state.bag, "Vurozore") - wood).toBe(10);
   expect(buildSnapshot(state, 0, 0)).toMatchObject({ mazeQuestClaimable: false, mazeClearCount: 1 });
 });
 

@@ -4,7 +4,7 @@ import { plotProtection } from "@brindova/content/farming/protection";
 import { normalizeSilo } from "@brindova/content/farming/silo";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { normalizeCabinet } from "@brindova/rules/inventory/cabinet";
-import { carriedItemSummary } from "@brindova/rules/inventory/counts";
+import { carriedItemSummary, legacyResourceCounts } from "@brindova/rules/inventory/counts";
 import { normalizeBag } from "@brindova/rules/inventory/normalize";
 import { bagCarryWeight } from "@brindova/rules/inventory/weight";
 import { mazeRunView } from "@brindova/rules/labyrinth/run";
@@ -37,7 +37,7 @@ export function buildSnapshot(state: PracticeState, now: number, wallMs: number)
     homeBuilt: homeCabin !== null,
     homeEntered: state.homeEntered,
     ...(homeCabin && { homeLocation: structureDoor(homeCabin).door }),
-    inventory: { ...state.inventory },
+    inventory: legacyResourceCounts(state.bag),
     items: carriedItemSummary(state.bag),
     bag: normalizeBag(state.bag),
     houseStorage: normalizeCabinet(state.houseStorage),

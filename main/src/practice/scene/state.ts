@@ -2,7 +2,7 @@ import { starterDragonHome } from "@brindova/content/dragons/starter-dragon";
 import type { FarmCritter } from "@brindova/content/farming/critters";
 import type { PlantedPlot } from "@brindova/content/farming/plots";
 import { createDefaultSilo, type FarmSilo } from "@brindova/content/farming/silo";
-import type { HouseCabinet, Inventory, LegacyResourceCounts } from "@brindova/content/items/types";
+import type { HouseCabinet, Inventory } from "@brindova/content/items/types";
 import type { ResourceNode } from "@brindova/content/resource-nodes";
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import type { SpecializationId } from "@brindova/content/specializations";
@@ -56,8 +56,6 @@ export interface PracticeState extends Steering {
   /** What the player walks up to. */
   pendingInteractTarget: { kind: "loot" | "salvage" | "site" | "door" | "cave" | "maze"; id: string } | null;
 
-  /** The three resources, which the bag holds too. */
-  inventory: LegacyResourceCounts;
   bag: Inventory;
   knowledge: ScrollKnowledge;
   houseStorage: HouseCabinet;
@@ -186,7 +184,6 @@ export function createPracticeState(
     objectPose: null,
     interactionUntil: 0,
     pendingInteractTarget: null,
-    inventory: { Vurozore: 0, Shorestone: 0, Vudadorov: 0 },
     bag: addItemIgnoringWeight(createStarterBag(), "SCROLL_SKILL_CLEAN_FELLING", 1).inventory,
     knowledge: { learnedScrollIds: [], milestoneScrollIds: [] },
     houseStorage: createCabinet(),

@@ -1,4 +1,3 @@
-import { legacyResourceCounts } from "@brindova/rules/inventory/counts";
 import type { Done, Outcome } from "@brindova/rules/play/player";
 import { report, say } from "../pack";
 import type { PracticeState } from "../state";
@@ -18,7 +17,6 @@ export function settle<More extends object>(
 
 export function apply(state: PracticeState, { changes, notice, sound }: Done, now: number): void {
   if (changes) Object.assign(state, changes);
-  if (changes?.bag) state.inventory = legacyResourceCounts(changes.bag);
   if (sound) state.sfx.play(sound);
   if (notice) say(state, notice.text, now, notice.forMs);
   report(state);
