@@ -1,3 +1,4 @@
+import { ANCHORAGES } from "@brindova/content/expeditions/passage";
 import { uuid } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
 import { findCutterBerth } from "../../engine3d/frameRecords/cutter";
@@ -63,6 +64,37 @@ test("beside the landing the guide points at the boat on the water, not at the b
   reportGuide(state, snapshot, own, 1000);
   const berth = findCutterBerth(boat.x, boat.y)!;
   expect(shown).toMatchObject([{ near: true, way: { x: berth.x - own.x, y: berth.y - own.y } }]);
+});
+
+test("a passenger who has tapped one isle is shown to the one that the boat goes to", () => {
+  const { OBSERVATORY: here, HANGING_GARDEN: there } = ANCHORAGES;
+  const gate = (destination: keyof typeof ANCHORAGES) =>
+    targetAt(0, {
+      ...ANCHORAGES[destination],
+      id: destination,
+      label: ANCHORAGES[destination].name,
+      destination,
+    });
+  const shownTo = (status: string) => {
+    const autopilot = { status, targetX: there.x, targetY: there.y };
+    const { state, snapshot } = playAlone(
+      shoreSnapshot({
+        game: {
+          targets: [gate("OBSERVATORY"), gate("HANGING_GARDEN")],
+          navigation: { permitted: false, operatorId: uuid(7), autopilot },
+        } as never,
+        you: { skiff: { x: here.x, y: here.y } } as never,
+      }),
+    );
+    snapshot.game.flotillas[0].members.push({ accountId: uuid(7), username: "mira" } as never);
+    const shown: unknown[] = [];
+    const onGuide = (guide: unknown) => shown.push(guide);
+    Object.assign(state.model, { selectedTarget: "OBSERVATORY", onGuide });
+    reportGuide(state, snapshot, snapshot.entities[0], 1000);
+    return shown;
+  };
+  expect(shownTo("sailing")).toMatchObject([{ label: there.name }]);
+  expect(shownTo("arrived")).toEqual([null]);
 });
 
 test("whoever has a new house is shown to its door, to mount a heart there", () => {

@@ -16,6 +16,7 @@ import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
 import { starterDragonAt } from "../../scene/starterDragon";
 import { hasVoyaged } from "../../scene/voyage";
+import { type Helm, helmOfOthers } from "../shell/helm";
 import { isOutdoors, offsetBetween, ownEntity, serverNow, targetOf } from "./place";
 import type { GuideSubject, SceneState } from "./state";
 import { isUsedByKey } from "./targetUse";
@@ -70,8 +71,16 @@ export function sayAtGuide(state: SceneState, word: Omit<GuideReport, "travel" |
 function subjectOf(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): GuideSubject | undefined {
   const { selectedTarget, guidedTo } = state.model;
   const selected = selectedTarget ? subjectNamed(selectedTarget, snapshot) : undefined;
+  const helm = selected?.isVoyage ? helmOfOthers(snapshot.game) : undefined;
+  if (helm) return goalOf(helm, snapshot.game);
   const wanted = selected ?? (guidedTo ? wayTo(state, guidedTo, snapshot) : undefined);
   return wanted ?? proposedPlace(state, snapshot.game, own);
+}
+
+/** Whatever isle a passenger has tapped, the boat goes where its helmsman steers. */
+function goalOf({ isle }: Helm, { targets }: GameState): GuideSubject | undefined {
+  const goal = targets.find(({ destination, label }) => destination && label === isle);
+  return goal && placeToFind(goal);
 }
 
 /** Where a newcomer is shown to, unless they look for something else or have closed the guide to it. */
