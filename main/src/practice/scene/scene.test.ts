@@ -217,6 +217,21 @@ test("somebody who walked up to a thing takes it, and forgets it when it is gone
   expect(state.pendingInteractTarget).toBeNull();
 });
 
+test("whoever taps a large site from its far corner goes on building it", () => {
+  const state = sample();
+  const site = withSite(state, "WORKSHOP");
+  state.position = { x: site.x * 32 - 65, y: site.y * 32 - 65 };
+  const pick = { wx: site.x * 32, wy: site.y * 32, structureId: site.id };
+  resolveTap(holding(state), { x: 0, y: 0, isTouch: false }, pick, false);
+  for (let now = 0; now < 3000; now += 50) {
+    movePlayer(state, steer(holding(state), 50), false, 50, { nowMs: now + 1, wallMs: 0 });
+    arrive(state, now);
+    goOnBuilding(state, 50, now, now);
+  }
+  expect(state.activeBuildId).toBe(site.id);
+  expect(site.workMs).toBeGreaterThan(0);
+});
+
 test("whoever gathers beside a site builds on by themselves, and whoever goes away reads how", () => {
   const state = sample();
   refreshSalvageNodes(state);

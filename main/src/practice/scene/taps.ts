@@ -231,7 +231,7 @@ function tapSite(
   const isSite = ({ id, complete }: PracticeStructure) => !complete && id === pick?.structureId;
   const site = isOnThing(pick) ? state.structures.find(isSite) : tappedConstructionSite(state, point, zoom);
   if (!site) return false;
-  const workPoint = siteWorkPoint(site);
+  const workPoint = siteCenter(site);
   if (distanceTo(state, workPoint) <= SITE_REACH) {
     state.pendingInteractTarget = null;
     startConstruction(state, site, now);
@@ -248,11 +248,6 @@ export function tappedConstructionSite(
   return structures.find(
     (structure) => !structure.complete && isNear(siteCenter(structure), point, Math.max(54, 42 / zoom)),
   );
-}
-
-/** Where one stands to work on a site. It is not its middle. */
-export function siteWorkPoint({ x, y }: PracticeStructure): Point {
-  return { x: x * TILE_SIZE + 48, y: y * TILE_SIZE + 48 };
 }
 
 function tapLoot(

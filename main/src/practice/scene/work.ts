@@ -14,7 +14,6 @@ import { distanceTo, isAtDoor } from "./nearby";
 import { earnXp, playerOf, say } from "./pack";
 import type { PracticeState } from "./state";
 import { stopWalking } from "./steering";
-import { siteWorkPoint } from "./taps";
 
 /** What the player set going, carried on frame by frame. `now` is frame time. */
 
@@ -63,7 +62,7 @@ export function arrive(state: PracticeState, now: number): void {
   } else {
     const site = state.structures.find(isThis);
     if (!site || site.complete) state.pendingInteractTarget = null;
-    else if (distanceTo(state, siteWorkPoint(site)) <= ARRIVES_AT.site) {
+    else if (distanceTo(state, siteCenter(site)) <= ARRIVES_AT.site) {
       stopWalking(state);
       startConstruction(state, site, now);
     }
