@@ -18,6 +18,7 @@ import { executeControlAction } from "./actions";
 import { type Framing, frameView, surroundingsOf } from "./framing";
 import { furnishStart } from "./furnishStart";
 import { refreshSalvageNodes } from "./gathering";
+import { arrive, runErrand } from "./goals";
 import { raidFarm, tickHollow } from "./hazards";
 import {
   attachGestures,
@@ -36,8 +37,7 @@ import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
 import { createPracticeState, isOutdoors, type PracticeState } from "./state";
 import { steer } from "./steering";
-import { runErrand } from "./taps";
-import { arrive, goOnBuilding, goOnGathering, interactOutdoors } from "./work";
+import { goOnBuilding, goOnGathering, interactOutdoors } from "./work";
 
 const REPORT_EVERY_MS = 100;
 /** Crops ripen by the clock, also while one waits for them on the farm's screen. */

@@ -28,13 +28,12 @@ import {
 import { apply } from "./actions/apply";
 import { nearestSalvage } from "./gathering";
 import { layOnGround, pointAround } from "./ground";
-import { distanceTo, nearestGroundItem } from "./nearby";
+import { distanceTo, nearestGroundItem, REACH } from "./nearby";
 import { playerOf, report, say } from "./pack";
 import { isOutdoors, type PracticeState } from "./state";
 
 /** Building sites: staking, paying, working and taking down. */
 
-const SITE_REACH = 165;
 const UNDERFOOT = 42;
 const MOST_IN_A_PILE = 20;
 
@@ -52,7 +51,7 @@ export interface OutdoorInteractTargets {
 
 export function nearestSite(state: PracticeState): PracticeStructure | null {
   let nearest: PracticeStructure | null = null;
-  let reach = SITE_REACH;
+  let reach: number = REACH.site;
   for (const site of state.structures) {
     const distance = distanceTo(state, siteCenter(site));
     if (site.complete || distance > reach || (nearest && distance === reach)) continue;
@@ -137,7 +136,7 @@ export function placeSite(state: PracticeState, action: PlaceAction, now: number
   }
   state.control.preview = null;
   if (paid > 0) {
-    if (distanceTo(state, siteCenter(site)) <= SITE_REACH) startConstruction(state, site, now);
+    if (distanceTo(state, siteCenter(site)) <= REACH.site) startConstruction(state, site, now);
     else say(state, stakedFromAfar(templateId), now, 6000);
     return;
   }

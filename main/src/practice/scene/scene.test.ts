@@ -28,6 +28,7 @@ import { handleDragonInteract, tickDragon } from "./dragon";
 import { handleFarmAction } from "./farm";
 import { furnishStart } from "./furnishStart";
 import { gatherSalvage, refreshSalvageNodes } from "./gathering";
+import { arrive, runErrand } from "./goals";
 import { raidFarm, swatCoastalNpc, tickHollow } from "./hazards";
 import { enterMaze, handleLocalMazeAction, tickLabyrinth } from "./labyrinth";
 import { movePlayer, recover } from "./movement";
@@ -36,8 +37,8 @@ import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
 import { createPracticeState, type PracticeState } from "./state";
 import { steer, stopWalking, walkAlong } from "./steering";
-import { resolveTap, runErrand } from "./taps";
-import { arrive, goOnBuilding, goOnGathering, interactOutdoors } from "./work";
+import { resolveTap } from "./taps";
+import { goOnBuilding, goOnGathering, interactOutdoors } from "./work";
 
 const SPAWN = randomSpawnPoint(() => 0.5);
 const FRAME = 1000 / 60;

@@ -1,50 +1,35 @@
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
-import {
-  SEA_CAVE_APPROACH_RADIUS,
-  SEA_CAVE_ENTRANCES,
-  type SeaCaveEntrance,
-} from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { turnedFootprint } from "@brindova/rules/game/structures";
-import { type MazeMember, mazeGateState, mazeRunView } from "@brindova/rules/labyrinth/run";
+import { type MazeMember, mazeGateState } from "@brindova/rules/labyrinth/run";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
 import { doorstepOf } from "../../scene/buildings/doorways";
 import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interactionSpots";
-import { attackerOf, mazeLead } from "../../scene/mazeLead";
 import { hitsActorBox, onlyScenery } from "../../scene/reach";
-import { stopAutoRun } from "../../scene/steering";
 import { isDoubleTap } from "../../scene/touchGestures";
 import { NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import type { PracticeStructure } from "../types";
-import { startConstruction } from "./construction";
-import { handleDragonInteract, visitDragon } from "./dragon";
+import { handleDragonInteract } from "./dragon";
 import { handleFarmAction } from "./farm";
-import { gatherSalvage } from "./gathering";
-import { pickupGroundItem } from "./ground";
+import { caveNamed, goAndUse, goToCave, walkUpTo } from "./goals";
 import { swatCoastalNpc } from "./hazards";
 import { hubBuildingInReach, openHubAt } from "./hubBuildings";
-import { enterMaze, handleLocalMazeAction, interactWith } from "./labyrinth";
-import { cabinDoorTarget, distanceTo, isAtDoor } from "./nearby";
+import { handleLocalMazeAction, interactWith } from "./labyrinth";
+import { cabinDoorTarget, isAtDoor } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
 import { report, say } from "./pack";
 import { lieDown, openCabinet, restOnBed, sitDown, standUp } from "./room";
 import { isOutdoors, type PracticeState } from "./state";
-import { planWalk, startPointerAutoRun, walkAlong } from "./steering";
+import { startPointerAutoRun, walkAlong } from "./steering";
 
 /** In pixels of the view. */
 export interface Tap extends Point {
   isTouch: boolean;
 }
-
-/** One uses what is nearer than the first, and walks up to what is nearer than the second. */
-const SITE_REACH = 165;
-const LOOT_REACH = 135;
-const NODE_REACH = 128;
-const WALK_UP_REACH = 380;
 
 /**
  * Does the one thing that a tap means. Answers whether it was a tap on plain ground, which a second one can make a double
@@ -121,15 +106,6 @@ function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean
   const mouth = pick.isBeside ? undefined : caveNamed(pick.seaCaveId);
   if (mouth) goToCave(state, mouth, now);
   return mouth !== undefined;
-}
-
-const caveNamed = (id?: string) => SEA_CAVE_ENTRANCES.find((mouth) => mouth.id === id);
-
-/** In, or up to its mouth first. */
-function goToCave(state: PracticeState, mouth: SeaCaveEntrance, now: number): void {
-  const isThere = distanceTo(state, mouth) <= SEA_CAVE_APPROACH_RADIUS;
-  if (isThere || !walkUpTo(state, mouth, mouth, "cave", mouth.id))
-    enterMaze(state, mouth.id, now, Date.now());
 }
 
 /** A thing is used, after a walk to it if it is not in reach. */
@@ -213,7 +189,7 @@ function goHome(state: PracticeState, now: number): void {
     return;
   }
   const { door } = structureDoor(homeCabin);
-  if (walkUpTo(state, doorstepOf(homeCabin), door, "door", homeCabin.id)) return;
+  if (walkUpTo(state, doorstepOf(homeCabin), door, { kind: "door", id: homeCabin.id })) return;
   say(state, "Walk to the door of your House to go in.", now, 2600);
 }
 
@@ -228,19 +204,11 @@ function tapSite(
   zoom: number,
   now: number,
 ): boolean {
-  const isSite = ({ id, complete }: PracticeStructure) => !complete && id === pick?.structureId;
-  const site = isOnThing(pick) ? state.structures.find(isSite) : tappedConstructionSite(state, point, zoom);
-  if (!site) return false;
-  const workPoint = siteCenter(site);
-  if (distanceTo(state, workPoint) <= SITE_REACH) {
-    state.pendingInteractTarget = null;
-    startConstruction(state, site, now);
-    return true;
-  }
-  return walkUpTo(state, { x: workPoint.x, y: workPoint.y + 42 }, workPoint, "site", site.id);
+  const id = isOnThing(pick) ? pick?.structureId : tappedConstructionSite(state, point, zoom)?.id;
+  return id !== undefined && goAndUse(state, "site", id, now);
 }
 
-export function tappedConstructionSite(
+function tappedConstructionSite(
   { structures }: PracticeState,
   point: Point,
   zoom: number,
@@ -261,13 +229,7 @@ function tapLoot(
   const item =
     state.groundItems.find(({ id }) => id === pick?.lootId) ??
     (isOnThing(pick) ? undefined : state.groundItems.find((loot) => isNear(loot, point, reach)));
-  if (!item) return false;
-  if (distanceTo(state, item) <= LOOT_REACH) {
-    state.pendingInteractTarget = null;
-    pickupGroundItem(state, item, now);
-    return true;
-  }
-  return walkUpTo(state, item, item, "loot", item.id);
+  return item !== undefined && goAndUse(state, "loot", item.id, now);
 }
 
 function tapHubBuilding(state: PracticeState, pick: PickResult | undefined): boolean {
@@ -290,69 +252,13 @@ function tapNode(
       ? undefined
       : state.salvageNodes.find(({ x, y }) => isNear({ x, y: y - 8 }, point, reach)));
   if (!node) return false;
-  if (distanceTo(state, node) <= NODE_REACH) {
-    state.pendingInteractTarget = null;
-    gatherSalvage(state, node, now);
-    return true;
-  }
-  if (walkUpTo(state, node, node, "salvage", node.id)) return true;
+  if (goAndUse(state, "salvage", node.id, now)) return true;
   say(state, `${resolveResourceSource(node).name} is out of reach. Walk closer.`, now, 2600);
   return false;
 }
 
 function isNear(a: Point, b: Point, reach: number): boolean {
   return Math.hypot(a.x - b.x, a.y - b.y) <= reach;
-}
-
-/** Sets out for something that is a little too far away. */
-function walkUpTo(
-  state: PracticeState,
-  goal: Point,
-  target: Point,
-  kind: "site" | "loot" | "salvage" | "door" | "cave",
-  id: string,
-): boolean {
-  if (distanceTo(state, target) > WALK_UP_REACH) return false;
-  const path = planWalk(state, goal);
-  if (!path) return false;
-  walkAlong(state, path, { kind, id });
-  return true;
-}
-
-/** Sets out where the page has asked to go, and uses what is there. */
-export function runErrand(state: PracticeState, now: number): void {
-  const { errand } = state.control;
-  state.control.errand = undefined;
-  if (!errand || state.inside) return;
-  stopAutoRun(state);
-  if (state.mazeState) {
-    const { mazeState } = state;
-    const maze = mazeRunView(mazeState, Date.now());
-    const lead = mazeLead(maze, mazeState.position);
-    const attacker = attackerOf(maze, mazeState.position);
-    if (attacker) {
-      handleLocalMazeAction(state, { kind: "mazeSwat", critterId: attacker.id }, now, Date.now());
-    } else if (lead?.isInReach) interactWith(state, mazeState, now, Date.now());
-    else walkAlong(state, lead?.route ?? []);
-    return;
-  }
-  const mouth = caveNamed(errand.id);
-  if (mouth && distanceTo(state, mouth) <= SEA_CAVE_APPROACH_RADIUS) {
-    enterMaze(state, mouth.id, now, Date.now());
-    return;
-  }
-  const isToDragon = errand.id === STARTER_DRAGON.id;
-  if (isToDragon && errand.greets) handleDragonInteract(state, now);
-  else if (isToDragon) visitDragon(state);
-  if (isToDragon && !state.pendingDragonInteract) return;
-  const path = planWalk(state, errand);
-  if (!path) return;
-  const node = state.salvageNodes.find(({ id }) => id === errand.id);
-  const target = mouth
-    ? ({ kind: "cave", id: mouth.id } as const)
-    : node && ({ kind: "salvage", id: node.id } as const);
-  walkAlong(state, path, target);
-  state.pendingDragonInteract = isToDragon;
 }
 
 function tapFurniture(state: PracticeState, point: Point, zoom: number, now: number): boolean {

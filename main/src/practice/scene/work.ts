@@ -8,66 +8,20 @@ import { resolveOutdoorInteract, startConstruction } from "./construction";
 import { completeGather, gatherSalvage } from "./gathering";
 import { pickupGroundItem } from "./ground";
 import { hubBuildingInReach, openHubAt } from "./hubBuildings";
-import { enterMaze, interactWith, nearestCaveMouth } from "./labyrinth";
+import { enterMaze, nearestCaveMouth } from "./labyrinth";
 import { turn } from "./movement";
-import { distanceTo, isAtDoor } from "./nearby";
+import { distanceTo } from "./nearby";
 import { earnXp, playerOf, say } from "./pack";
 import type { PracticeState } from "./state";
-import { stopWalking } from "./steering";
 
 /** What the player set going, carried on frame by frame. `now` is frame time. */
 
-/** A little less than the reach of a tap, so that somebody who arrives is always near enough. */
-const ARRIVES_AT = { loot: 130, salvage: 124, site: 160, cave: 90 } as const;
 const LEAVES_NODE = 135;
 const LEAVES_SITE = 175;
 /** Slow devices build as fast as others, and nobody builds while their page sleeps. */
 const LONGEST_WORK_MS = 500;
 const HAMMER_EVERY_MS = 650;
 const CAVE_REACH = 145;
-
-/** Does what the player walked up to do. */
-export function arrive(state: PracticeState, now: number): void {
-  const { pendingInteractTarget: target } = state;
-  if (!target || state.inside) return;
-  const { mazeState } = state;
-  if (mazeState) {
-    const isDone = target.kind !== "maze" || interactWith(state, mazeState, now, Date.now(), target.id);
-    if (isDone) stopWalking(state);
-    else if (state.walkPath.length === 0) state.pendingInteractTarget = null;
-    return;
-  }
-  const isThis = ({ id }: { id: string }) => id === target.id;
-  if (target.kind === "loot") {
-    const item = state.groundItems.find(isThis);
-    if (!item) state.pendingInteractTarget = null;
-    else if (distanceTo(state, item) <= ARRIVES_AT.loot) {
-      stopWalking(state);
-      pickupGroundItem(state, item, now);
-    }
-  } else if (target.kind === "salvage") {
-    const node = state.salvageNodes.find(isThis);
-    if (!node) state.pendingInteractTarget = null;
-    else if (distanceTo(state, node) <= ARRIVES_AT.salvage) {
-      stopWalking(state);
-      gatherSalvage(state, node, now);
-    }
-  } else if (target.kind === "door") {
-    // Not before the last step: whoever is let in from afar sees no door.
-    if (state.walkPath.length === 0 && isAtDoor(state)) state.control.cabin = true;
-  } else if (target.kind === "cave") {
-    const mouth = nearestCaveMouth(state.position, ARRIVES_AT.cave);
-    if (mouth?.id === target.id) enterMaze(state, mouth.id, now, Date.now());
-    else if (state.walkPath.length === 0) state.pendingInteractTarget = null;
-  } else {
-    const site = state.structures.find(isThis);
-    if (!site || site.complete) state.pendingInteractTarget = null;
-    else if (distanceTo(state, siteCenter(site)) <= ARRIVES_AT.site) {
-      stopWalking(state);
-      startConstruction(state, site, now);
-    }
-  }
-}
 
 export function goOnGathering(state: PracticeState, moved: boolean, now: number): void {
   const { activeGather } = state;

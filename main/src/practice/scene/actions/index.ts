@@ -25,12 +25,10 @@ import { gatherSalvage, nearestSalvage } from "../gathering";
 import { claimStarterPouch, dropFromPack, pickupGroundItem } from "../ground";
 import { swatCoastalNpc } from "../hazards";
 import { handleLocalMazeAction } from "../labyrinth";
-import { distanceTo, nearestGroundItem } from "../nearby";
+import { distanceTo, nearestGroundItem, REACH } from "../nearby";
 import { playerOf } from "../pack";
 import type { PracticeState } from "../state";
 import { settle } from "./apply";
-
-const PICKUP_REACH = 135;
 
 /** Does at once what the page asked for. `now` is frame time. */
 export function executeControlAction(state: PracticeState, action: PracticeAction, now: number): void {
@@ -50,7 +48,7 @@ export function executeControlAction(state: PracticeState, action: PracticeActio
       const item = action.id
         ? state.groundItems.find(({ id }) => id === action.id)
         : nearestGroundItem(state);
-      if (item && distanceTo(state, item) <= PICKUP_REACH) pickupGroundItem(state, item, now);
+      if (item && distanceTo(state, item) <= REACH.loot) pickupGroundItem(state, item, now);
       return;
     }
     case "construct": {

@@ -1,0 +1,147 @@
+import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import {
+  SEA_CAVE_APPROACH_RADIUS,
+  SEA_CAVE_ENTRANCES,
+  type SeaCaveEntrance,
+} from "@brindova/content/sea-caves/entrances";
+import type { Point } from "@brindova/content/world-geography/units";
+import { type MazeMember, mazeRunView } from "@brindova/rules/labyrinth/run";
+import { siteCenter } from "@brindova/rules/play/sites";
+import { attackerOf, mazeLead } from "../../scene/mazeLead";
+import { stopAutoRun } from "../../scene/steering";
+import { startConstruction } from "./construction";
+import { handleDragonInteract, visitDragon } from "./dragon";
+import { gatherSalvage } from "./gathering";
+import { pickupGroundItem } from "./ground";
+import { enterMaze, handleLocalMazeAction, interactWith, nearestCaveMouth } from "./labyrinth";
+import { distanceTo, isAtDoor, REACH } from "./nearby";
+import type { PracticeState } from "./state";
+import { planWalk, stopWalking, walkAlong } from "./steering";
+
+/** What the player uses where they stand, or walks up to first. `now` is frame time. */
+
+type Goal = NonNullable<PracticeState["pendingInteractTarget"]>;
+type ThingKind = keyof typeof REACH;
+
+/** A little less than the reach, so that somebody who arrives is always near enough. */
+const ARRIVES_AT = { loot: 130, salvage: 124, site: 160, cave: 90 } as const;
+const WALK_UP_REACH = 380;
+
+interface Thing {
+  place: Point;
+  /** Where one goes to be beside it. */
+  stand: Point;
+  use(now: number): void;
+}
+
+function thingOf(state: PracticeState, kind: ThingKind, id: string): Thing | undefined {
+  const isMeant = (one: { id: string }) => one.id === id;
+  if (kind === "loot") {
+    const item = state.groundItems.find(isMeant);
+    return item && { place: item, stand: item, use: (now) => pickupGroundItem(state, item, now) };
+  }
+  if (kind === "salvage") {
+    const node = state.salvageNodes.find(isMeant);
+    return node && { place: node, stand: node, use: (now) => gatherSalvage(state, node, now) };
+  }
+  const site = state.structures.find(isMeant);
+  if (!site || site.complete) return undefined;
+  const place = siteCenter(site);
+  const stand = { x: place.x, y: place.y + 42 };
+  return { place, stand, use: (now) => startConstruction(state, site, now) };
+}
+
+/** Answers false where there is no such thing, or no way to it. */
+export function goAndUse(state: PracticeState, kind: ThingKind, id: string, now: number): boolean {
+  const thing = thingOf(state, kind, id);
+  if (!thing) return false;
+  const { place, stand, use } = thing;
+  if (distanceTo(state, place) > REACH[kind]) return walkUpTo(state, stand, place, { kind, id });
+  state.pendingInteractTarget = null;
+  use(now);
+  return true;
+}
+
+/** Sets out for something that is a little too far away. */
+export function walkUpTo(state: PracticeState, stand: Point, place: Point, goal: Goal): boolean {
+  const path = distanceTo(state, place) <= WALK_UP_REACH ? planWalk(state, stand) : undefined;
+  if (path) walkAlong(state, path, goal);
+  return path !== undefined;
+}
+
+/** Does what the player walked up to do. */
+export function arrive(state: PracticeState, now: number): void {
+  const { pendingInteractTarget: goal, mazeState, walkPath } = state;
+  if (!goal || state.inside) return;
+  const { kind, id } = goal;
+  const isAtEnd = walkPath.length === 0;
+  if (kind === "maze") {
+    if (mazeState && interactWith(state, mazeState, now, Date.now(), id)) stopWalking(state);
+    else if (isAtEnd) state.pendingInteractTarget = null;
+  } else if (kind === "door") {
+    // Not before the last step: whoever is let in from afar sees no door.
+    if (isAtEnd && isAtDoor(state)) state.control.cabin = true;
+  } else if (kind === "cave") {
+    const mouth = nearestCaveMouth(state.position, ARRIVES_AT.cave);
+    if (mouth?.id === id) enterMaze(state, id, now, Date.now());
+    else if (isAtEnd) state.pendingInteractTarget = null;
+  } else {
+    const thing = thingOf(state, kind, id);
+    if (!thing) state.pendingInteractTarget = null;
+    else if (distanceTo(state, thing.place) <= ARRIVES_AT[kind]) {
+      stopWalking(state);
+      thing.use(now);
+    }
+  }
+}
+
+export function caveNamed(id: string | undefined): SeaCaveEntrance | undefined {
+  return SEA_CAVE_ENTRANCES.find((mouth) => mouth.id === id);
+}
+
+/** In, or up to its mouth first. */
+export function goToCave(state: PracticeState, mouth: SeaCaveEntrance, now: number): void {
+  const { id } = mouth;
+  const isThere = distanceTo(state, mouth) <= SEA_CAVE_APPROACH_RADIUS;
+  if (isThere || !walkUpTo(state, mouth, mouth, { kind: "cave", id })) enterMaze(state, id, now, Date.now());
+}
+
+/** Sets out where the page has asked to go, and uses what is there. */
+export function runErrand(state: PracticeState, now: number): void {
+  const { errand } = state.control;
+  state.control.errand = undefined;
+  if (!errand || state.inside) return;
+  stopAutoRun(state);
+  if (state.mazeState) {
+    goOnInMaze(state, state.mazeState, now);
+    return;
+  }
+  const mouth = caveNamed(errand.id);
+  if (mouth && distanceTo(state, mouth) <= SEA_CAVE_APPROACH_RADIUS) {
+    enterMaze(state, mouth.id, now, Date.now());
+    return;
+  }
+  const isToDragon = errand.id === STARTER_DRAGON.id;
+  if (isToDragon) {
+    if (errand.greets) handleDragonInteract(state, now);
+    else visitDragon(state);
+    if (!state.pendingDragonInteract) return;
+  }
+  const path = planWalk(state, errand);
+  if (!path) return;
+  const node = state.salvageNodes.find(({ id }) => id === errand.id);
+  const thing = mouth ?? node;
+  walkAlong(state, path, thing && { kind: mouth ? "cave" : "salvage", id: thing.id });
+  state.pendingDragonInteract = isToDragon;
+}
+
+/** Defends the player, or else uses what comes next or walks on towards it. */
+function goOnInMaze(state: PracticeState, member: MazeMember, now: number): void {
+  const maze = mazeRunView(member, Date.now());
+  const attacker = attackerOf(maze, member.position);
+  const lead = mazeLead(maze, member.position);
+  if (attacker) {
+    handleLocalMazeAction(state, { kind: "mazeSwat", critterId: attacker.id }, now, Date.now());
+  } else if (lead?.isInReach) interactWith(state, member, now, Date.now());
+  else walkAlong(state, lead?.route ?? []);
+}
