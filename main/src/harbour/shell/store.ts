@@ -8,7 +8,7 @@ import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
 import type { ChatSendIntent } from "@brindova/protocol/rest/social";
 import { createContext, useContext, useSyncExternalStore } from "react";
-import type { QuestGuidance } from "../../maps/minimap/radar";
+import type { QuestStepGuidance } from "../../maps/questStep";
 import type { LinkStatus } from "../../network/worldLink";
 import type { GuideReport, PlacementPreview, ViewReport, WorldViewReport } from "../../scene/sceneModel";
 import type { IconName } from "../../ui/icons";
@@ -97,7 +97,7 @@ export interface ShellState {
   /** The tip made room for a story, and comes back after it. */
   tipWaits: boolean;
   /** The way to the next step of the story that the player follows. */
-  questGuidance: QuestGuidance | null;
+  questGuidance: QuestStepGuidance | null;
   /** The cave that the world map shows first. */
   focusCave: string | null;
   /** The world map opens with what can be done about the followed story's place. */

@@ -1,12 +1,12 @@
 import { dragonById } from "@brindova/content/dragons/roster";
 import { type KeyboardEvent, useId, useLayoutEffect, useRef } from "react";
 import { useI18n } from "../../i18n";
+import { type QuestStepGuidance, questBearing, questDistance } from "../questStep";
 import type { ResourceFocusTarget } from "../resource-search/resolve";
 import { MINIMAP_SIZE } from "./grid";
 import type { ChartedMaze } from "./labyrinthChart";
 import { MinimapVitalsRail } from "./MinimapVitalsRail";
 import { type MinimapContent, paintMinimap } from "./paintMinimap";
-import { type QuestGuidance, questBearing, questDistance } from "./radar";
 import { minimapTexts } from "./texts";
 import { useMinimapTerrain } from "./useMinimapTerrain";
 import type { MinimapVitals } from "./vitals";
@@ -14,7 +14,7 @@ import "./minimap.css";
 
 export interface MiniMapProps extends MinimapContent {
   resourceSearch?: ResourceFocusTarget | null;
-  questGuidance?: QuestGuidance | null;
+  questGuidance?: QuestStepGuidance | null;
   tunnelMaze?: (ChartedMaze & { entranceName: string }) | null;
   vitals?: MinimapVitals | null;
   hidden?: boolean;
@@ -77,7 +77,7 @@ export function MiniMap(props: MiniMapProps) {
 }
 
 /** On the ground of a dragon one goes from sign to sign: which of them is so far away. */
-function signOf({ tracksOf, track, npcId }: QuestGuidance, tracks: string): string | undefined {
+function signOf({ tracksOf, track, npcId }: QuestStepGuidance, tracks: string): string | undefined {
   if (track) return tracks;
   return tracksOf && npcId && dragonById(npcId)?.name;
 }

@@ -1,6 +1,7 @@
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { expect, test, vi } from "vitest";
 import { paintAll } from "../cartography/GroundPainter";
+import { questBearing } from "../questStep";
 import {
   MINIMAP_IMAGE_SIZE,
   MINIMAP_UNITS_PER_COLUMN,
@@ -12,7 +13,7 @@ import {
 } from "./grid";
 import { MinimapTerrain } from "./MinimapTerrain";
 import { type MapGround, minimapPixelColour } from "./pixelColour";
-import { questBearing, radarMarker } from "./radar";
+import { radarMarker } from "./radar";
 import { generateMinimapTerrain } from "./terrainFrame";
 import { vitalsPercent } from "./vitals";
 

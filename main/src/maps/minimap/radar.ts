@@ -1,5 +1,4 @@
-import type { BuildingTemplateId } from "@brindova/content/game/templates";
-import { type Point, TILE_SIZE, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
+import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
 import { MINIMAP_RANGE, MINIMAP_SIZE } from "./grid";
 
 /** Somebody or something to mark, in world units. */
@@ -64,61 +63,6 @@ export function radarPriority({ isTracked, isGroupLeader, inWing, isFriend }: Ra
   if (isGroupLeader) return 3;
   if (inWing) return 2;
   return isFriend ? 1 : 0;
-}
-
-/** Where the story that the player follows goes on. */
-export interface QuestGuidance {
-  label: string;
-  hint: string;
-  mode: string;
-  point?: Point | null;
-  near?: boolean;
-  /** Of a goal that everybody may know, also where no straight way leads there. */
-  place?: Point;
-  /** Whom one meets there. */
-  npcId?: string;
-  /** The dragon that one looks for. From that place its tracks lead on. */
-  tracksOf?: string;
-  /** The track that lies there. */
-  track?: string;
-  /** What one can make for it, and where that is put to use. */
-  work?: { itemId: string; building: BuildingTemplateId };
-}
-
-/** Where one sets out for the next step: straight to it, or to the ground on which one looks for it. */
-export function questGoal({
-  mode,
-  point,
-  place,
-  npcId,
-  tracksOf,
-}: QuestGuidance): (Point & { id?: string; tracksOf?: string }) | undefined {
-  const goal = mode === "walk" ? point : mode === "clue" ? place : undefined;
-  return goal ? { x: goal.x, y: goal.y, id: npcId, tracksOf } : undefined;
-}
-
-/** The same as long as there is a way left to go. Whoever is met there is still to be greeted. */
-export function questErrand(guidance: QuestGuidance): ReturnType<typeof questGoal> {
-  const goal = questGoal(guidance);
-  return goal?.id || !guidance.near ? goal : undefined;
-}
-
-/** In tiles. */
-export function questDistance(player: Point, { point, place, near }: QuestGuidance): number | null {
-  const goal = point ?? place;
-  if (!goal || near) return null;
-  const dx = wrapDelta(goal.x, player.x, WORLD_DIMENSIONS.width);
-  return Math.ceil(Math.hypot(dx, goal.y - player.y) / TILE_SIZE);
-}
-
-/** The way to the next step of a story, if it has a place that is not reached yet. */
-export function questBearing(player: Point, guidance: QuestGuidance | null | undefined): number | null {
-  if (!guidance?.point || guidance.near) return null;
-  const { point, mode } = guidance;
-  if (mode !== "walk" && mode !== "sea") return null;
-  // A ship does not sail around the back of the map.
-  const dx = mode === "walk" ? wrapDelta(point.x, player.x, WORLD_DIMENSIONS.width) : point.x - player.x;
-  return Math.atan2(point.y - player.y, dx);
 }
 
 const COMPASS: Readonly<Record<string, number | undefined>> = Object.freeze({

@@ -1,12 +1,12 @@
 import { regionProgression } from "@brindova/content/region-progression";
 import { regionAt } from "@brindova/content/world-geography/coast";
+import type { QuestStepGuidance } from "../questStep";
 import type { ResourceFocusTarget } from "../resource-search/resolve";
-import type { QuestGuidance } from "./radar";
 
 export interface MinimapNews {
   playerX: number;
   playerY: number;
-  questGuidance?: QuestGuidance | null;
+  questGuidance?: QuestStepGuidance | null;
   resourceSearch?: Pick<ResourceFocusTarget, "label" | "hint" | "direction" | "status"> | null;
   tunnelMaze?: { entranceName: string } | null;
   showCoastalEncounter?: boolean;

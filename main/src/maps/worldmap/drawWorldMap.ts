@@ -4,7 +4,7 @@ import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-i
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { resolveMapHeading } from "../../engine3d/heading";
 import { drawGuildShield, type Pen, square } from "../cartography/shapes";
-import type { QuestGuidance } from "../minimap/radar";
+import type { QuestStepGuidance } from "../questStep";
 import { type AtlasFrameBitmap, drawAtlasFrame } from "./atlas/frames";
 import { type ChartPlan, drawChartStops } from "./charts";
 import { drawGatheringCircuits } from "./circuits";
@@ -52,7 +52,7 @@ export interface WorldMapPicture extends MapMarkers, Omit<RegionCardsInput, "sho
   cameraYaw?: number;
   groupWaypoint?: (Point & { label?: string }) | null;
   companionMeeting?: (Point & { name: string }) | null;
-  questGuidance?: QuestGuidance | null;
+  questGuidance?: QuestStepGuidance | null;
   chart: ChartPlan | null;
   activeChart?: { id: string; index: number };
   focusId: string | null;

@@ -7,7 +7,7 @@ import { useI18n } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
 import { isByTouch } from "../../page/isByTouch";
 import { useModalFocusTrap } from "../../ui/focus-trap";
-import type { QuestGuidance } from "../minimap/radar";
+import type { QuestStepGuidance } from "../questStep";
 import { requestResourceFocus, useResourceSearch } from "../resource-search/focus";
 import type { SearchedNode } from "../resource-search/resolve";
 import { type ChartControls, useChartSelection } from "./charts";
@@ -53,7 +53,7 @@ export interface WorldMapProps {
   groupWaypoint?: (Point & { label?: string }) | null;
   companionMeeting?: (Point & { name: string }) | null;
   /** Where the story that the player follows goes on. */
-  questGuidance?: QuestGuidance | null;
+  questGuidance?: QuestStepGuidance | null;
   chartControls?: ChartControls;
   isPlayerGroupLeader?: boolean;
   onSetGroupWaypoint?(x: number, y: number, label: string): void;

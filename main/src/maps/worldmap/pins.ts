@@ -4,7 +4,7 @@ import { type TileRef, tileAtPoint, tileRefCenter } from "@brindova/content/worl
 import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-island-features";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
-import { type QuestGuidance, questGoal } from "../minimap/radar";
+import { type QuestStepGuidance, questGoal } from "../questStep";
 import { circuitPin, hitGatheringCircuit } from "./circuits";
 import { type MapPin, tilesAway, wayTo } from "./MapPin";
 import {
@@ -30,7 +30,7 @@ export interface MapMarkers {
   landmarks: readonly WorldLandmark[];
   peers: readonly MapPeer[];
   cities: readonly MapCity[];
-  questGuidance?: QuestGuidance | null;
+  questGuidance?: QuestStepGuidance | null;
 }
 
 /** A place that can be pressed. The bias decides between those that lie close together. */
@@ -42,7 +42,7 @@ interface Candidate {
 
 export const HIT_RADIUS = 18;
 
-export function storyPin(guidance: QuestGuidance, player: Point): MapPin | undefined {
+export function storyPin(guidance: QuestStepGuidance, player: Point): MapPin | undefined {
   const goal = guidance.point ?? guidance.place;
   if (!goal) return undefined;
   const place = { wx: goal.x, wy: goal.y, way: questGoal(guidance) };

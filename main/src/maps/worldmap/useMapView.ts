@@ -2,7 +2,7 @@ import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { Point } from "@brindova/content/world-geography/units";
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from "react";
-import type { QuestGuidance } from "../minimap/radar";
+import type { QuestStepGuidance } from "../questStep";
 import { coversOf, keepInSight } from "./inSight";
 import type { MapPin } from "./MapPin";
 import { measureMapElement, observeMapSize } from "./measure";
@@ -15,7 +15,7 @@ export interface OpeningPlace {
   playerY: number;
   focusCaveId?: string | null;
   focusStory?: boolean;
-  questGuidance?: QuestGuidance | null;
+  questGuidance?: QuestStepGuidance | null;
   companionMeeting?: Point | null;
 }
 

@@ -13,7 +13,7 @@ import {
 import { seawardFrom } from "@brindova/rules/shoreline";
 import { lazy, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
-import { type QuestGuidance as QuestStepGuidance, questErrand } from "../../maps/minimap/radar";
+import { type QuestStepGuidance, questErrand } from "../../maps/questStep";
 import { useCaveToFind } from "../../quests/journal/cave";
 import { buildJournalEntries, type JournalEntry } from "../../quests/journal/entries";
 import { useQuestFocus } from "../../quests/journal/focus";

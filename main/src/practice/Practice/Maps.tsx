@@ -1,7 +1,7 @@
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import { lazy, useEffect, useState } from "react";
 import { MiniMap } from "../../maps/minimap";
-import type { QuestGuidance } from "../../maps/minimap/radar";
+import type { QuestStepGuidance } from "../../maps/questStep";
 import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
 import { OnDemand } from "../../ui/OnDemand";
 import type { PracticeControl, PracticeSnapshot, PracticeWorldView } from "../types";
@@ -21,7 +21,7 @@ interface MapsProps {
   snapshot: PracticeSnapshot;
   control: PracticeControl;
   resourceSearch: ResourceFocusTarget | null;
-  questGuidance: QuestGuidance | null;
+  questGuidance: QuestStepGuidance | null;
   showVitals: boolean;
   screens: Screens;
   show: Show;

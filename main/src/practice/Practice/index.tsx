@@ -1,5 +1,5 @@
 import { lazy, useCallback, useEffect, useMemo, useRef, useState } from "react";
-import type { QuestGuidance } from "../../maps/minimap/radar";
+import type { QuestStepGuidance } from "../../maps/questStep";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { useChalk } from "../../quests/combat/useChalk";
 import { BackgroundMusic } from "../../scene/audio/BackgroundMusic";
@@ -38,7 +38,7 @@ export default function Practice() {
   const showJournal = useCallback((journal: boolean) => show({ journal }), [show]);
   const openHub = useCallback((hub: HubTab | null) => show({ hub, palette: false, preview: null }), [show]);
   const { ref: world, snapshot, ready, zoom } = useScene(control, { openHub, movePreview });
-  const [questGuidance, setQuestGuidance] = useState<QuestGuidance | null>(null);
+  const [questGuidance, setQuestGuidance] = useState<QuestStepGuidance | null>(null);
   const { focusId } = useResourceSearch();
   const resourceSearch = useResourceFocus(control, snapshot, focusId);
   const { tip, settings, journal, palette, preview, hub, map } = screens;

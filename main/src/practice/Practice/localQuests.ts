@@ -4,7 +4,7 @@ import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
-import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
+import type { QuestStepGuidance } from "../../maps/questStep";
 import { farPlaceFor, nearestPlaceFor } from "../../maps/resource-search/resolve";
 import { type Good, isShort } from "../../quests/journal/goods";
 import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../../quests/journal/steps";

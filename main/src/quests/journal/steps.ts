@@ -1,7 +1,7 @@
 import type { QuestGuidance } from "@brindova/content/quests/types";
 import type { Point } from "@brindova/content/world-geography/units";
 import { isStraightWalkable } from "@brindova/rules/game/reach";
-import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
+import type { QuestStepGuidance } from "../../maps/questStep";
 
 const NEAR = 128;
 

@@ -9,7 +9,7 @@ import { nextAvailableObjective } from "@brindova/rules/quests/progress";
 import { seawardFrom } from "@brindova/rules/shoreline";
 import { lazy, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
-import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
+import type { QuestStepGuidance } from "../../maps/questStep";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { request } from "../../network/transport";
 import type { Errand } from "../../scene/sceneModel";

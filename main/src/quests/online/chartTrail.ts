@@ -1,14 +1,14 @@
 import { CHART_STOP_ARRIVAL_RADIUS } from "@brindova/content/game/hearts-charts";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
-import type { QuestGuidance as StepGuidance } from "../../maps/minimap/radar";
+import type { QuestStepGuidance } from "../../maps/questStep";
 import { isAfoot } from "./afoot";
 
 /** The way to the next stop of the trail that the player follows with a chart, if it is one on foot. */
 export function resolveChartTrailGuidance(
   game: GameState,
   player: Readonly<Point>,
-): StepGuidance | undefined {
+): QuestStepGuidance | undefined {
   const { chartHouse, openWorld } = game.you;
   const active = chartHouse?.active;
   if (!chartHouse || !active || !openWorld || !isAfoot(game)) return undefined;

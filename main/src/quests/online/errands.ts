@@ -2,7 +2,7 @@ import type { QuestObjective } from "@brindova/content/quests/types";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { countBagItem } from "@brindova/rules/inventory/counts";
-import { type QuestGuidance as QuestStepGuidance, questErrand } from "../../maps/minimap/radar";
+import { type QuestStepGuidance, questErrand } from "../../maps/questStep";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { nearestPlaceFor } from "../../maps/resource-search/resolve";
 import type { Errand } from "../../scene/sceneModel";

@@ -9,7 +9,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
-import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
+import type { QuestStepGuidance } from "../../maps/questStep";
 import { starterDragonAt } from "../../scene/starterDragon";
 import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../journal/steps";
 import { isAfoot, isOnLand } from "./afoot";
