@@ -4,7 +4,7 @@ import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import type { Emote, Gait, LocomotionState, Pose, Stance, SwimMode } from "./state";
 import { getLocomotionSpeeds, getLocomotionTuning } from "./tuning";
-import { integrateVerticalMotion } from "./vertical";
+import { type Height, integrateVerticalMotion } from "./vertical";
 
 /** What the player asks for. What is absent stays as it was. */
 export interface LocomotionInput {
@@ -93,36 +93,16 @@ export function stepLocomotion(
   const dt = ms / 1000;
   const wish = readDirection(input.direction);
   const water = probeWater(state, context, wish.moving);
-  const inWater = water.swimMode !== "dry";
   const swimming = isSwimming(water.swimMode);
 
   const stamina = context.stamina ?? 100;
   const sprintExhausted = stamina <= 0 || (state.sprintExhausted && stamina < tuning.sprintMinStartStamina);
   const wishedGait = input.gait ?? state.gait;
-  const gait = wishedGait === "sprint" && (stamina <= 0 || sprintExhausted) ? "jog" : wishedGait;
+  const gait = wishedGait === "sprint" && sprintExhausted ? "jog" : wishedGait;
   const upright = gait === "sprint" || context.operating || swimming;
-  let stance: Stance = upright ? "stand" : (input.stance ?? state.stance);
-  let emote: Emote = context.sitting ? "sit" : (input.emote ?? state.emote);
-
-  let { zM, vzMps, grounded, lastJumpSeq } = state;
-  let coyoteMs = grounded ? tuning.coyoteTimeMs : Math.max(0, state.coyoteMs - ms);
-  const fallPeakM = grounded ? zM : Math.max(state.fallPeakM, zM);
-
-  let jumped = false;
-  if (input.jumpSeq !== undefined && input.jumpSeq > lastJumpSeq) {
-    lastJumpSeq = input.jumpSeq;
-    const footing = grounded || coyoteMs > 0;
-    if (!context.operating && (footing || inWater)) {
-      jumped = true;
-      vzMps = footing ? tuning.jumpVelocityMps : tuning.jumpVelocityMps * 0.82;
-      grounded = false;
-      coyoteMs = 0;
-      stance = "stand";
-      emote = "none";
-      zM = Math.max(zM, LEAST_JUMP_HEIGHT_M);
-    }
-  }
-  if ((wish.moving || jumped) && !context.sitting) emote = "none";
+  const leap = takeOff(state, input.jumpSeq, !context.operating, water.swimMode !== "dry", ms);
+  const stance: Stance = upright || leap.jumped ? "stand" : (input.stance ?? state.stance);
+  const emote = emoteOf(state, input, context, wish.moving, leap.jumped);
 
   const groundSpeed =
     context.baseSpeedWu ??
@@ -135,21 +115,11 @@ export function stepLocomotion(
       carrying: context.carrying,
     });
   const target = { x: wish.x * groundSpeed * wish.throttle, y: wish.y * groundSpeed * wish.throttle };
-  const velocity = grounded
+  const velocity = leap.grounded
     ? { x: target.x + water.driftX, y: target.y + water.driftY }
     : steerInAir(state, target, wish.moving, tuning.airAccelMps2, dt);
 
-  const vertical = integrateVerticalMotion(
-    zM,
-    vzMps,
-    grounded,
-    fallPeakM,
-    state.landRollUntilMs,
-    dt,
-    context.nowMs,
-    tuning.gravityMps2,
-    tuning.landRollDropM,
-  );
+  const vertical = integrateVerticalMotion(leap, dt, context.nowMs, tuning);
   const speedWu = Math.sqrt(velocity.x * velocity.x + velocity.y * velocity.y);
   const next: LocomotionState = {
     ...vertical,
@@ -157,8 +127,8 @@ export function stepLocomotion(
     stance,
     vxWu: velocity.x,
     vyWu: velocity.y,
-    lastJumpSeq,
-    coyoteMs,
+    lastJumpSeq: leap.lastJumpSeq,
+    coyoteMs: leap.coyoteMs,
     emote,
     swimMode: water.swimMode,
     sprintExhausted,
@@ -168,11 +138,52 @@ export function stepLocomotion(
     moveDir: speedWu > 0.001 ? { x: velocity.x / speedWu, y: velocity.y / speedWu } : { x: 0, y: 0 },
     speedWu,
     pose: poseOf(next, context.nowMs, context.operating),
-    jumped,
+    jumped: leap.jumped,
     sprintActive: gait === "sprint" && wish.moving && !swimming && !context.operating && !context.carrying,
     landedDropM: vertical.landedDropM,
     waterDepthM: water.depthM,
   };
+}
+
+interface Leap extends Height, Pick<LocomotionState, "lastJumpSeq" | "coyoteMs"> {
+  jumped: boolean;
+}
+
+/** Jumps if that is asked for anew, and there is ground or water to push off from. */
+function takeOff(
+  state: LocomotionState,
+  jumpSeq: number | undefined,
+  isFree: boolean,
+  inWater: boolean,
+  ms: number,
+): Leap {
+  const { zM, vzMps, grounded, landRollUntilMs, lastJumpSeq } = state;
+  const { coyoteTimeMs, jumpVelocityMps } = getLocomotionTuning();
+  const coyoteMs = grounded ? coyoteTimeMs : Math.max(0, state.coyoteMs - ms);
+  const fallPeakM = grounded ? zM : Math.max(state.fallPeakM, zM);
+  const leap = { zM, vzMps, grounded, fallPeakM, landRollUntilMs, lastJumpSeq, coyoteMs, jumped: false };
+  if (jumpSeq === undefined || !(jumpSeq > lastJumpSeq)) return leap;
+  leap.lastJumpSeq = jumpSeq;
+  const hasFooting = grounded || coyoteMs > 0;
+  if (!isFree || !(hasFooting || inWater)) return leap;
+  leap.jumped = true;
+  leap.grounded = false;
+  leap.coyoteMs = 0;
+  leap.vzMps = hasFooting ? jumpVelocityMps : jumpVelocityMps * 0.82;
+  leap.zM = Math.max(zM, LEAST_JUMP_HEIGHT_M);
+  return leap;
+}
+
+function emoteOf(
+  state: LocomotionState,
+  input: LocomotionInput,
+  { sitting }: LocomotionContext,
+  isMoving: boolean,
+  jumped: boolean,
+): Emote {
+  if (jumped) return "none";
+  if (sitting) return "sit";
+  return isMoving ? "none" : (input.emote ?? state.emote);
 }
 
 /** The pose that a state shows. */

@@ -1,27 +1,19 @@
-export interface VerticalMotion {
-  zM: number;
-  vzMps: number;
-  grounded: boolean;
-  fallPeakM: number;
-  landedDropM: number;
-  landRollUntilMs: number;
-}
+import type { LocomotionState } from "./state";
+import type { LocomotionTuning } from "./tuning";
+
+/** How high somebody is, and how they got there. */
+export type Height = Pick<LocomotionState, "zM" | "vzMps" | "grounded" | "fallPeakM" | "landRollUntilMs">;
 
 const SLICE_S = 0.02;
 const LAND_ROLL_MS = 380;
 
 /** Lets gravity work on a height in short slices, and tells of a landing. */
 export function integrateVerticalMotion(
-  zM: number,
-  vzMps: number,
-  grounded: boolean,
-  fallPeakM: number,
-  landRollUntilMs: number,
+  { zM, vzMps, grounded, fallPeakM, landRollUntilMs }: Height,
   dtSeconds: number,
   nowMs: number,
-  gravityMps2: number,
-  landRollDropM: number,
-): VerticalMotion {
+  { gravityMps2, landRollDropM }: Pick<LocomotionTuning, "gravityMps2" | "landRollDropM">,
+): Height & { landedDropM: number } {
   const motion = { zM, vzMps, grounded, fallPeakM, landedDropM: 0, landRollUntilMs };
   for (let left = dtSeconds; left > 0.000001; ) {
     const slice = Math.min(SLICE_S, left);
