@@ -1,10 +1,10 @@
 import type { CommandEnvelope, CommandKind } from "@brindova/protocol/commands";
 import type { CommandResult } from "@brindova/protocol/messages";
+import { announce } from "../page/events";
 import type { SceneModel } from "../scene/sceneModel";
 import { randomUuid } from "./random";
-import { applyCommandSideEffects } from "./sailing";
 
-/** One command at a time: sent until it is answered, and answered exactly once. */
+/** One command at a time: sent until it is answered, and answered exactly once. Only dropped travel gets no answer. */
 
 export const QUEUE_BOUND = 8;
 const RESEND_MS = 2500;
@@ -177,6 +177,26 @@ export class CommandQueue {
       done?.(result);
       this.#host.onResult(result, kind);
     }
+  }
+}
+
+/** What every result does before whoever asked for it hears of it. */
+function applyCommandSideEffects(
+  model: Pick<SceneModel, "snapshot" | "portalArrival">,
+  { status, data: sent, state_version }: CommandResult,
+  now: number,
+): void {
+  // Servers also send null.
+  const data = sent ?? {};
+  if (status !== "error" && data.open_panel === "guild_station") announce("guild-station", data);
+  const { snapshot } = model;
+  if (snapshot && typeof state_version === "number") {
+    const newest = Math.max(snapshot.state_version, state_version);
+    model.snapshot = { ...snapshot, state_version: newest };
+  }
+  const { portal_exit_id: id, portal_surface_epoch: surfaceEpoch } = data;
+  if (status === "ok" && typeof id === "string" && typeof surfaceEpoch === "number") {
+    model.portalArrival = { id, surfaceEpoch, at: now };
   }
 }
 

@@ -1,7 +1,5 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { CommandResult } from "@brindova/protocol/messages";
-import { announce } from "../page/events";
-import type { SceneModel } from "../scene/sceneModel";
 
 /** Takes a lone captain through the steps by which a crew agrees on a destination. */
 
@@ -109,26 +107,4 @@ function loneCrew({ flotillas }: GameState, crewId: string, ownerId: string): Fl
   const [member] = crew?.members ?? [];
   const isLone = crew?.members.length === 1 && member.accountId === ownerId && member.connected;
   return isLone && crew.captainId === ownerId ? crew : undefined;
-}
-
-type ResultModel = Pick<SceneModel, "snapshot" | "portalArrival">;
-
-/** What every result does before whoever asked for it hears of it. */
-export function applyCommandSideEffects(
-  model: ResultModel,
-  { status, data: sent, state_version }: CommandResult,
-  now = performance.now(),
-): void {
-  // Servers also send null.
-  const data = sent ?? {};
-  if (status !== "error" && data.open_panel === "guild_station") announce("guild-station", data);
-  const { snapshot } = model;
-  if (snapshot && typeof state_version === "number") {
-    const newest = Math.max(snapshot.state_version, state_version);
-    model.snapshot = { ...snapshot, state_version: newest };
-  }
-  const { portal_exit_id: id, portal_surface_epoch: surfaceEpoch } = data;
-  if (status === "ok" && typeof id === "string" && typeof surfaceEpoch === "number") {
-    model.portalArrival = { id, surfaceEpoch, at: now };
-  }
 }
