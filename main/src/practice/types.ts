@@ -21,7 +21,7 @@ import type { SpecializationId } from "@brindova/content/specializations";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { CoastalEncounterView } from "@brindova/rules/creatures/coastal";
-import type { MazeRunView } from "@brindova/rules/labyrinth/run";
+import type { MazeRunView } from "@brindova/rules/labyrinth/view";
 import type { BuildingSite } from "@brindova/rules/play/sites";
 import type { DragonStage } from "@brindova/rules/play/starter-dragon";
 import type { SceneView, Size } from "../engine3d/sceneView";

@@ -1,15 +1,10 @@
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
+import { interactInMaze } from "@brindova/rules/labyrinth/deeds";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { mazeCellCentre, toMazeCell } from "@brindova/rules/labyrinth/grid";
-import {
-  createMazeRun,
-  interactInMaze,
-  joinMazeRun,
-  mazeRunView,
-  moveMazeMember,
-  stepMazeMember,
-} from "@brindova/rules/labyrinth/run";
+import { createMazeRun, joinMazeRun, moveMazeMember, stepMazeMember } from "@brindova/rules/labyrinth/run";
+import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test } from "vitest";
 import { chartOf, leadToSomebody, mazeLead } from "./mazeLead";
 import { planTunnelWalk, wayThroughTunnels } from "./tunnels";

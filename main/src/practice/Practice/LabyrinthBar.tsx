@@ -1,5 +1,5 @@
 import { MAZE_CHALK_LIMIT } from "@brindova/content/tunnel-maze/tables";
-import type { MazeRunView } from "@brindova/rules/labyrinth/run";
+import type { MazeRunView } from "@brindova/rules/labyrinth/view";
 import type { ReactNode } from "react";
 import { useI18n } from "../../i18n";
 import { MazeStatus } from "../../quests/combat/MazeStatus";

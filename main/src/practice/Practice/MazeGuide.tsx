@@ -1,4 +1,4 @@
-import type { MazeRunView } from "@brindova/rules/labyrinth/run";
+import type { MazeRunView } from "@brindova/rules/labyrinth/view";
 import { DestinationGuide } from "../../maps/DestinationGuide";
 import { mazeGuide, mazeLead } from "../../scene/mazeLead";
 import type { PracticeControl } from "../types";

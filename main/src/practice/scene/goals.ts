@@ -5,7 +5,8 @@ import {
   type SeaCaveEntrance,
 } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
-import { type MazeMember, mazeRunView } from "@brindova/rules/labyrinth/run";
+import type { MazeMember } from "@brindova/rules/labyrinth/run";
+import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { attackerOf, mazeLead } from "../../scene/mazeLead";
 import { stopAutoRun } from "../../scene/steering";

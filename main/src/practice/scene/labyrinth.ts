@@ -8,18 +8,20 @@ import { MAZE_FINGERPRINT_HISTORY, MAZE_KEPT_MINUTES } from "@brindova/content/t
 import type { Point } from "@brindova/content/world-geography/units";
 import { SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
 import { freeGroundBeside } from "@brindova/rules/game/freeGround";
-import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import {
   chalkMazeCell,
-  createMazeRun,
   distractMazeCritters,
   interactInMaze,
+  type MazeUse,
+  swatInMaze,
+} from "@brindova/rules/labyrinth/deeds";
+import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
+import {
+  createMazeRun,
   joinMazeRun,
   leaveMazeRun,
   type MazeMember,
-  type MazeUse,
   mazeAdvice,
-  swatInMaze,
   tellMazeMember,
   tickMazeRunCritters,
 } from "@brindova/rules/labyrinth/run";

@@ -4,7 +4,8 @@ import { defaultHouseAppearance } from "@brindova/content/house-styles";
 import type { Point } from "@brindova/content/world-geography/units";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
-import { type MazeRun, mazeRunView } from "@brindova/rules/labyrinth/run";
+import type { MazeRun } from "@brindova/rules/labyrinth/run";
+import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type {

@@ -7,7 +7,7 @@ import { normalizeCabinet } from "@brindova/rules/inventory/cabinet";
 import { carriedItemSummary, legacyResourceCounts } from "@brindova/rules/inventory/counts";
 import { normalizeBag } from "@brindova/rules/inventory/normalize";
 import { bagCarryWeight } from "@brindova/rules/inventory/weight";
-import { mazeRunView } from "@brindova/rules/labyrinth/run";
+import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { carryCapacityOf, statsOf } from "@brindova/rules/play/player";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
 import { siteLabel } from "@brindova/rules/play/sites";

@@ -2,22 +2,19 @@ import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
 import { expect, test, vi } from "vitest";
 import { createMazeCritter } from "../creatures/critters";
+import { chalkMazeCell, distractMazeCritters, interactInMaze, swatInMaze } from "./deeds";
 import { generateTunnelMaze } from "./generate";
 import { mazeCellCentre, mazeNextStep, toMazeCell } from "./grid";
 import {
   canJoinMazeRun,
-  chalkMazeCell,
   createMazeRun,
-  distractMazeCritters,
-  interactInMaze,
   joinMazeRun,
   type MazeMember,
-  mazeRunView,
   stepMazeMember,
-  swatInMaze,
   tickMazeRunCritters,
 } from "./run";
 import type { MazeCell } from "./sight";
+import { mazeRunView } from "./view";
 
 const START = 10_000;
 

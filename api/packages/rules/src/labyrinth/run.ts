@@ -1,29 +1,14 @@
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
 import { encodeCellMask } from "@brindova/content/tunnel-maze/codec";
-import {
-  MAZE_CHALK_LIMIT,
-  MAZE_SEALS,
-  type MazeSealId,
-  TUNNEL_CRITTER_ECOLOGY,
-} from "@brindova/content/tunnel-maze/tables";
+import { MAZE_SEALS, type MazeSealId, TUNNEL_CRITTER_ECOLOGY } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
-import {
-  activeCritters,
-  type CreatureView,
-  type Critter,
-  createMazeCritter,
-  creatureView,
-  startCritterFlee,
-  swatCandidates,
-  tickMazeCritter,
-} from "../creatures/critters";
-import { recentStrikes, resolveSwat, type Strike, type SwatResult } from "../creatures/swat";
+import { activeCritters, type Critter, createMazeCritter, tickMazeCritter } from "../creatures/critters";
+import type { Strike } from "../creatures/swat";
 import { planeDistance } from "../game/tiles";
 import type { MazeLayout } from "./generate";
 import { type MazeTraversalState, mazeCellCentre, stepMazeMovement, toMazeCell } from "./grid";
-import { type MazeCell, mazeLineOfSight, revealMazeFog } from "./sight";
-import { MAZE_TARGETS } from "./targets";
+import { type MazeCell, revealMazeFog } from "./sight";
 
 /**
  * A run through a labyrinth, from the stairs to the strongbox and back, by up to 16 players. The records change in place,
@@ -80,55 +65,12 @@ export interface ChalkMark extends MazeCell {
   ownerId: string;
 }
 
-/** What the player knows of the run. */
-export interface MazeRunView extends Point {
-  runId: string;
-  entranceId: string;
-  entranceName: string;
-  tier: MazeLayout["tier"];
-  width: number;
-  height: number;
-  entranceCell: MazeCell;
-  seals: (MazeCell & { sealId: MazeSealId; pulled: boolean })[];
-  /** At (0, 0) until it was seen. */
-  vault: MazeCell & { unlocked: boolean; claimed: boolean };
-  sluicesOpened: string[];
-  seamOpened: boolean;
-  escapeTriggered: boolean;
-  fogRev: number;
-  cellMask: string;
-  chalkMarks: ChalkMark[];
-  critters: CreatureView[];
-  distractCooldownUntil: number;
-  swatCooldownUntil: number;
-  invulnUntil: number;
-  partyCount: number;
-  strikes?: Strike[];
-  notice?: string;
-}
-
-/** What using the labyrinth did, for whoever plays the sounds and keeps the bag. */
-export type MazeUse =
-  "seal" | "unlocked_vault" | "barred_vault" | "strongbox" | "exit" | "sluice" | "decoy" | "seam";
-
 const MOST_MEMBERS = 16;
-/** In world units, from the player to the middle of a cell. */
-const USE_REACH = 72;
-const BAIT_REACH = 192;
 const HEARD_WITHIN = 256;
-const BAIT_COOLDOWN_MS = 12_000;
-const DISTRACTED_MS = 5000;
-const BAIT_FLIGHT_MS = 4500;
-/** For whoever gets up again. */
-const RESTED_MS = 1500;
 const SAFE_AT_START_MS = 1500;
 const SAFE_AFTER_BITE_MS = 650;
 const LONGEST_TICK_MS = 100;
 const NOTICE_MS = 6500;
-/** So long what one found oneself is read before anything that others did. */
-const FOUND_MS = 3500;
-const FOUND = "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!";
-
 export function createMazeRun(runId: string, entrance: SeaCaveEntrance, layout: MazeLayout): MazeRun {
   const { spawn, entrance: stairs, cells } = layout;
   const fogMask = new Uint8Array(cells.length);
@@ -193,14 +135,6 @@ export function leaveMazeRun({ id, run }: MazeMember): void {
   if (run.members.size > 0 || run.strongboxBroughtOut) return;
   run.strongboxClaimed = false;
   run.escapeTriggered = false;
-}
-
-/** Once its bars are gone, it shines through the dark. */
-function lightUpVault(run: MazeRun): void {
-  const { vault, width } = run.layout;
-  const cell = vault.gy * width + vault.gx;
-  run.fogMask[cell] = Math.max(run.fogMask[cell], MAZE_FOG.SEEN_FLOOR);
-  chart(run);
 }
 
 export function mazeGateState({ vaultUnlocked, seamOpened, sluicesOpened }: MazeRun): MazeTraversalState {
@@ -287,196 +221,27 @@ export function isKnownInMaze({ fogMask, layout }: MazeRun, { gx, gy }: MazeCell
   return fogMask[gy * layout.width + gx] !== MAZE_FOG.UNEXPLORED;
 }
 
-export function mazeRunView(member: MazeMember, now: number): MazeRunView {
-  const { run, position } = member;
-  const { runId, entrance, layout, vaultUnlocked, strongboxClaimed, pulledSeals } = run;
-  const { width, height } = layout;
-  const isKnown = (cell: MazeCell) => isKnownInMaze(run, cell);
-  const seals = layout.seals.map((seal) => ({ ...seal, pulled: pulledSeals.has(seal.sealId) }));
-  const { gx, gy } = vaultUnlocked || isKnown(layout.vault) ? layout.vault : { gx: 0, gy: 0 };
-  const critters = swatCandidates(run.critters, run.escapeTriggered, position, layout, mazeGateState(run));
-  const strikes = recentStrikes(run.strikes, now);
-  return {
-    runId,
-    entranceId: entrance.id,
-    entranceName: entrance.name,
-    tier: entrance.tier,
-    width,
-    height,
-    x: Math.round(position.x),
-    y: Math.round(position.y),
-    entranceCell: { ...layout.entrance },
-    seals: seals.filter((seal) => seal.pulled || isKnown(seal)),
-    vault: { gx, gy, unlocked: vaultUnlocked, claimed: strongboxClaimed },
-    sluicesOpened: [...run.sluicesOpened],
-    seamOpened: run.seamOpened,
-    escapeTriggered: run.escapeTriggered,
-    fogRev: run.fogRev,
-    cellMask: run.cellMask,
-    chalkMarks: run.chalkMarks.slice(-MAZE_CHALK_LIMIT),
-    critters: critters.map(creatureView),
-    distractCooldownUntil: member.distractCooldownUntil,
-    swatCooldownUntil: member.swatCooldownUntil,
-    invulnUntil: member.invulnUntil,
-    partyCount: Math.max(1, run.members.size),
-    ...(strikes.length > 0 && { strikes }),
-    ...(member.notice && { notice: member.notice }),
-  };
+export function awakeCritters({ critters, escapeTriggered }: MazeRun): Critter[] {
+  return activeCritters(critters, escapeTriggered);
 }
 
-/**
- * Uses the thing that is named, or else the first one within reach, and says what that did. Leaving and what a coffer holds
- * are the caller's affair.
- */
-export function interactInMaze(member: MazeMember, targetId?: string): MazeUse | undefined {
-  const { run, position } = member;
-  const { layout, pulledSeals, sluicesOpened } = run;
-  const isMeant = (id: string, { gx, gy }: MazeCell) =>
-    (targetId ?? id) === id && planeDistance(position, mazeCellCentre(gx, gy)) <= USE_REACH;
-
-  const seal = layout.seals.find(
-    (candidate) =>
-      !pulledSeals.has(candidate.sealId) && isMeant(MAZE_TARGETS.seal(candidate.sealId), candidate),
-  );
-  if (seal) {
-    pulledSeals.add(seal.sealId);
-    run.vaultUnlocked = pulledSeals.size >= layout.seals.length;
-    if (run.vaultUnlocked) lightUpVault(run);
-    const { label } = MAZE_SEALS[seal.sealId];
-    tellAll(
-      run,
-      run.vaultUnlocked
-        ? `${label} released (3/3) — Deep Vault unbarred!`
-        : `${label} released (${pulledSeals.size}/3).`,
-    );
-    return run.vaultUnlocked ? "unlocked_vault" : "seal";
-  }
-  const atVault = !run.strongboxClaimed && isMeant(MAZE_TARGETS.vault, layout.vault);
-  if (atVault && run.vaultUnlocked) {
-    run.strongboxClaimed = true;
-    run.escapeTriggered = true;
-    tellAll(run, "Stolen Strongbox claimed! Escape back to the Sea-Cave Exit Stairs!");
-    return "strongbox";
-  }
-  // Rock does not count for the reach: a barred vault behind the stairs must not keep anybody in.
-  if (isMeant(MAZE_TARGETS.exit, layout.entrance)) {
-    run.strongboxBroughtOut ||= run.strongboxClaimed;
-    return "exit";
-  }
-  if (atVault) {
-    tellMazeMember(member, `Deep Vault barred — pull all 3 Seal Valves (${pulledSeals.size}/3).`);
-    return "barred_vault";
-  }
-  const sluice = layout.sluices.find(
-    (candidate) => !sluicesOpened.has(candidate.id) && isMeant(MAZE_TARGETS.sluice(candidate.id), candidate),
-  );
-  if (sluice) {
-    sluicesOpened.add(sluice.id);
-    tellAll(run, "Turned tidal sluice wheel — shortcut open!");
-    return "sluice";
-  }
-  if (!run.decoyOpened && isMeant(MAZE_TARGETS.decoy, layout.decoy)) {
-    run.decoyOpened = true;
-    // Its lid is drawn with the walls.
-    run.fogRev++;
-    tellMazeMember(member, FOUND);
-    return "decoy";
-  }
-  if (run.seamOpened || !isMeant(MAZE_TARGETS.seam, layout.returnSeam)) return undefined;
-  run.seamOpened = true;
-  tellAll(run, "Chipped open the Cracked Limestone Seam!");
-  for (const other of run.members.values()) lookAround(other);
-  return "seam";
+export function mazeCellOf({ position, run: { layout } }: MazeMember): MazeCell {
+  const clamped = (value: number, size: number) => Math.min(size - 1, Math.max(0, toMazeCell(value)));
+  return { gx: clamped(position.x, layout.width), gy: clamped(position.y, layout.height) };
 }
 
-function tellAll({ members }: MazeRun, text: string): void {
-  for (const member of members.values()) {
-    if (member.notice === FOUND) {
-      member.noticeMs = Math.min(member.noticeMs ?? 0, FOUND_MS);
-      member.laterNotice = text;
-    } else tellMazeMember(member, text);
-  }
+export function lookAround(member: MazeMember): void {
+  const { run } = member;
+  const { gx, gy } = mazeCellOf(member);
+  if (revealMazeFog(run.layout, gx, gy, run.fogMask, undefined, mazeGateState(run)).changed) chartMaze(run);
+}
+
+export function chartMaze(run: MazeRun): void {
+  run.fogRev++;
+  run.cellMask = encodeCellMask(run.layout, run.fogMask);
 }
 
 export function tellMazeMember(member: MazeMember, text: string): void {
   member.notice = text;
   member.noticeMs = NOTICE_MS;
-}
-
-/** Marks the member's cell. A new mark takes the place of the one that is there, or else of the oldest. */
-export function chalkMazeCell(member: MazeMember, symbol: string): void {
-  const { run, id } = member;
-  const cell = cellOf(member);
-  const others = run.chalkMarks.filter(({ gx, gy }) => gx !== cell.gx || gy !== cell.gy);
-  const mark = { ...cell, symbol: symbol.slice(0, 2) || "•", ownerId: id };
-  const marks = [...others, mark].slice(-MAZE_CHALK_LIMIT);
-  // The walls are drawn anew when there are more marks: one in place of another must be told apart too.
-  if (marks.length === run.chalkMarks.length) run.fogRev++;
-  run.chalkMarks = marks;
-}
-
-/** Throws crumbs: who sees the member runs, and the others look for the crumbs. Nothing while there are none left. */
-export function distractMazeCritters(member: MazeMember, now: number): boolean {
-  if (member.distractCooldownUntil > now) return false;
-  member.distractCooldownUntil = now + BAIT_COOLDOWN_MS;
-  member.distractedUntil = now + DISTRACTED_MS;
-  const { run, position } = member;
-  const scared = awakeCritters(run).filter(
-    (critter) =>
-      planeDistance(position, critter) <= BAIT_REACH &&
-      mazeLineOfSight(run.layout, position, critter, mazeGateState(run)),
-  );
-  for (const critter of scared) startCritterFlee(critter, position, now + BAIT_FLIGHT_MS);
-  tellMazeMember(
-    member,
-    scared.length > 0
-      ? `Spiced crumbs scattered ${scared.length} critter(s)!`
-      : "Tossed crumb bait into the dark.",
-  );
-  return true;
-}
-
-/** Creatures pass by whoever sits still, and let them get up. */
-export function restInMaze(member: MazeMember, now: number): void {
-  member.distractedUntil = Math.max(member.distractedUntil, now + RESTED_MS);
-}
-
-/** A landed swat is kept among the strikes under the id. */
-export function swatInMaze(
-  member: MazeMember,
-  critterId: string,
-  strikeId: string,
-  now: number,
-  mainhandItemId?: string | null,
-): SwatResult {
-  const { run, position, swatCooldownUntil, id } = member;
-  const canSee = (from: Readonly<Point>, critter: Critter) =>
-    mazeLineOfSight(run.layout, from, critter, mazeGateState(run));
-  const awake = awakeCritters(run);
-  const swat = resolveSwat(awake, position, critterId, canSee, now, swatCooldownUntil, mainhandItemId);
-  if (!swat.ok) return swat;
-  member.swatCooldownUntil = swat.cooldownUntil;
-  const strike = { id: strikeId, actorId: id, at: now, ...swat.impact };
-  run.strikes = recentStrikes([...run.strikes, strike], now);
-  return swat;
-}
-
-function awakeCritters({ critters, escapeTriggered }: MazeRun): Critter[] {
-  return activeCritters(critters, escapeTriggered);
-}
-
-function cellOf({ position, run: { layout } }: MazeMember): MazeCell {
-  const clamped = (value: number, size: number) => Math.min(size - 1, Math.max(0, toMazeCell(value)));
-  return { gx: clamped(position.x, layout.width), gy: clamped(position.y, layout.height) };
-}
-
-function lookAround(member: MazeMember): void {
-  const { run } = member;
-  const { gx, gy } = cellOf(member);
-  if (revealMazeFog(run.layout, gx, gy, run.fogMask, undefined, mazeGateState(run)).changed) chart(run);
-}
-
-function chart(run: MazeRun): void {
-  run.fogRev++;
-  run.cellMask = encodeCellMask(run.layout, run.fogMask);
 }

@@ -7,11 +7,10 @@ import {
   chalkMazeCell,
   distractMazeCritters,
   interactInMaze,
-  type MazeMember,
-  mazeAdvice,
-  mazeRunView,
   swatInMaze,
-} from "@brindova/rules/labyrinth/run";
+} from "@brindova/rules/labyrinth/deeds";
+import { type MazeMember, mazeAdvice } from "@brindova/rules/labyrinth/run";
+import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { driveOff, type Found, openDecoy, payForStrongbox } from "@brindova/rules/play/caves";
 import type { Outcome } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";

@@ -3,6 +3,7 @@ import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { MAZE_FINGERPRINT_HISTORY, MAZE_KEPT_MINUTES } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
+import { restInMaze } from "@brindova/rules/labyrinth/deeds";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { isMazeCellPassable, mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import {
@@ -13,7 +14,6 @@ import {
   type MazeMember,
   type MazeRun,
   moveMazeMember,
-  restInMaze,
   tellMazeMember,
   tickMazeRunCritters,
 } from "@brindova/rules/labyrinth/run";

@@ -2,9 +2,10 @@ import { MAZE_SEALS, TUNNEL_CRITTER_ECOLOGY } from "@brindova/content/tunnel-maz
 import type { UsableId } from "@brindova/content/usables";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
-import { isKnownInMaze, type MazeMember, mazeRunView } from "@brindova/rules/labyrinth/run";
+import { isKnownInMaze, type MazeMember } from "@brindova/rules/labyrinth/run";
 import type { MazeCell } from "@brindova/rules/labyrinth/sight";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
+import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { target } from "../../world/targets";
 
 /** What somebody in a labyrinth can use, as far as they have seen it. */

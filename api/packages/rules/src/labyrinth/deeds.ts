@@ -1,0 +1,179 @@
+import { MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
+import { MAZE_CHALK_LIMIT, MAZE_SEALS, type MazeSealId } from "@brindova/content/tunnel-maze/tables";
+import type { Point } from "@brindova/content/world-geography/units";
+import { type Critter, startCritterFlee } from "../creatures/critters";
+import { recentStrikes, resolveSwat, type SwatResult } from "../creatures/swat";
+import { planeDistance } from "../game/tiles";
+import { mazeCellCentre } from "./grid";
+import {
+  awakeCritters,
+  chartMaze,
+  lookAround,
+  type MazeMember,
+  type MazeRun,
+  mazeCellOf,
+  mazeGateState,
+  tellMazeMember,
+} from "./run";
+import { type MazeCell, mazeLineOfSight } from "./sight";
+import { MAZE_TARGETS } from "./targets";
+
+/** What one can do in a labyrinth, besides walking. */
+
+/** What using the labyrinth did, for whoever plays the sounds and keeps the bag. */
+export type MazeUse =
+  "seal" | "unlocked_vault" | "barred_vault" | "strongbox" | "exit" | "sluice" | "decoy" | "seam";
+
+/** In world units, from the player to the middle of a cell. */
+const USE_REACH = 72;
+const BAIT_REACH = 192;
+const BAIT_COOLDOWN_MS = 12_000;
+const DISTRACTED_MS = 5000;
+const BAIT_FLIGHT_MS = 4500;
+/** For whoever gets up again. */
+const RESTED_MS = 1500;
+/** So long what one found oneself is read before anything that others did. */
+const FOUND_MS = 3500;
+const FOUND = "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!";
+
+/**
+ * Uses the thing that is named, or else the first one within reach, and says what that did. Leaving and what a coffer holds
+ * are the caller's affair.
+ */
+export function interactInMaze(member: MazeMember, targetId?: string): MazeUse | undefined {
+  const { run, position } = member;
+  const { layout, pulledSeals, sluicesOpened } = run;
+  const isMeant = (id: string, { gx, gy }: MazeCell) =>
+    (targetId ?? id) === id && planeDistance(position, mazeCellCentre(gx, gy)) <= USE_REACH;
+
+  const seal = layout.seals.find(
+    (candidate) =>
+      !pulledSeals.has(candidate.sealId) && isMeant(MAZE_TARGETS.seal(candidate.sealId), candidate),
+  );
+  if (seal) return releaseSeal(run, seal.sealId);
+  const atVault = !run.strongboxClaimed && isMeant(MAZE_TARGETS.vault, layout.vault);
+  if (atVault && run.vaultUnlocked) {
+    run.strongboxClaimed = true;
+    run.escapeTriggered = true;
+    tellAll(run, "Stolen Strongbox claimed! Escape back to the Sea-Cave Exit Stairs!");
+    return "strongbox";
+  }
+  // Rock does not count for the reach: a barred vault behind the stairs must not keep anybody in.
+  if (isMeant(MAZE_TARGETS.exit, layout.entrance)) {
+    run.strongboxBroughtOut ||= run.strongboxClaimed;
+    return "exit";
+  }
+  if (atVault) {
+    tellMazeMember(member, `Deep Vault barred — pull all 3 Seal Valves (${pulledSeals.size}/3).`);
+    return "barred_vault";
+  }
+  const sluice = layout.sluices.find(
+    (candidate) => !sluicesOpened.has(candidate.id) && isMeant(MAZE_TARGETS.sluice(candidate.id), candidate),
+  );
+  if (sluice) {
+    sluicesOpened.add(sluice.id);
+    tellAll(run, "Turned tidal sluice wheel — shortcut open!");
+    return "sluice";
+  }
+  if (!run.decoyOpened && isMeant(MAZE_TARGETS.decoy, layout.decoy)) {
+    run.decoyOpened = true;
+    // Its lid is drawn with the walls.
+    run.fogRev++;
+    tellMazeMember(member, FOUND);
+    return "decoy";
+  }
+  if (run.seamOpened || !isMeant(MAZE_TARGETS.seam, layout.returnSeam)) return undefined;
+  run.seamOpened = true;
+  tellAll(run, "Chipped open the Cracked Limestone Seam!");
+  for (const other of run.members.values()) lookAround(other);
+  return "seam";
+}
+
+function releaseSeal(run: MazeRun, id: MazeSealId): MazeUse {
+  const { pulledSeals, layout } = run;
+  const { label } = MAZE_SEALS[id];
+  pulledSeals.add(id);
+  if (pulledSeals.size < layout.seals.length) {
+    tellAll(run, `${label} released (${pulledSeals.size}/3).`);
+    return "seal";
+  }
+  run.vaultUnlocked = true;
+  lightUpVault(run);
+  tellAll(run, `${label} released (3/3) — Deep Vault unbarred!`);
+  return "unlocked_vault";
+}
+
+function tellAll({ members }: MazeRun, text: string): void {
+  for (const member of members.values()) {
+    if (member.notice === FOUND) {
+      member.noticeMs = Math.min(member.noticeMs ?? 0, FOUND_MS);
+      member.laterNotice = text;
+    } else tellMazeMember(member, text);
+  }
+}
+
+/** Once its bars are gone, it shines through the dark. */
+function lightUpVault(run: MazeRun): void {
+  const { vault, width } = run.layout;
+  const cell = vault.gy * width + vault.gx;
+  run.fogMask[cell] = Math.max(run.fogMask[cell], MAZE_FOG.SEEN_FLOOR);
+  chartMaze(run);
+}
+
+/** Marks the member's cell. A new mark takes the place of the one that is there, or else of the oldest. */
+export function chalkMazeCell(member: MazeMember, symbol: string): void {
+  const { run, id } = member;
+  const cell = mazeCellOf(member);
+  const others = run.chalkMarks.filter(({ gx, gy }) => gx !== cell.gx || gy !== cell.gy);
+  const mark = { ...cell, symbol: symbol.slice(0, 2) || "•", ownerId: id };
+  const marks = [...others, mark].slice(-MAZE_CHALK_LIMIT);
+  // The walls are drawn anew when there are more marks: one in place of another must be told apart too.
+  if (marks.length === run.chalkMarks.length) run.fogRev++;
+  run.chalkMarks = marks;
+}
+
+/** Throws crumbs: who sees the member runs, and the others look for the crumbs. Nothing while there are none left. */
+export function distractMazeCritters(member: MazeMember, now: number): boolean {
+  if (member.distractCooldownUntil > now) return false;
+  member.distractCooldownUntil = now + BAIT_COOLDOWN_MS;
+  member.distractedUntil = now + DISTRACTED_MS;
+  const { run, position } = member;
+  const scared = awakeCritters(run).filter(
+    (critter) =>
+      planeDistance(position, critter) <= BAIT_REACH &&
+      mazeLineOfSight(run.layout, position, critter, mazeGateState(run)),
+  );
+  for (const critter of scared) startCritterFlee(critter, position, now + BAIT_FLIGHT_MS);
+  tellMazeMember(
+    member,
+    scared.length > 0
+      ? `Spiced crumbs scattered ${scared.length} critter(s)!`
+      : "Tossed crumb bait into the dark.",
+  );
+  return true;
+}
+
+/** Creatures pass by whoever sits still, and let them get up. */
+export function restInMaze(member: MazeMember, now: number): void {
+  member.distractedUntil = Math.max(member.distractedUntil, now + RESTED_MS);
+}
+
+/** A landed swat is kept among the strikes under the id. */
+export function swatInMaze(
+  member: MazeMember,
+  critterId: string,
+  strikeId: string,
+  now: number,
+  mainhandItemId?: string | null,
+): SwatResult {
+  const { run, position, swatCooldownUntil, id } = member;
+  const canSee = (from: Readonly<Point>, critter: Critter) =>
+    mazeLineOfSight(run.layout, from, critter, mazeGateState(run));
+  const awake = awakeCritters(run);
+  const swat = resolveSwat(awake, position, critterId, canSee, now, swatCooldownUntil, mainhandItemId);
+  if (!swat.ok) return swat;
+  member.swatCooldownUntil = swat.cooldownUntil;
+  const strike = { id: strikeId, actorId: id, at: now, ...swat.impact };
+  run.strikes = recentStrikes([...run.strikes, strike], now);
+  return swat;
+}
