@@ -176,6 +176,40 @@ function tintOf(plant: string, palette: RegionPalette, luck: number, forest: num
 /** Above this many metres meadows end, and heather and stones begin. */
 const HEATH_M = 50;
 
+/** What grows on one kind of ground: each plant up to its share of the places, and nothing on the rest. */
+type Shares = readonly (readonly [upTo: number, plant: string])[];
+
+const BEACH: Shares = [
+  [0.035, "shell"],
+  [0.06, "pebbles"],
+  [0.07, "starfish"],
+  [0.078, "driftwood"],
+];
+const ROCK: Shares = [[0.12, "pebbles"]];
+const HEATH: Shares = [
+  [0.16, "pebbles"],
+  [0.3, "heather"],
+  [0.5, "grass"],
+];
+const POOLS: Shares = [[0.1, "tall"]];
+const THICKET: Shares = [
+  [0.3, "fern"],
+  [0.38, "bracken"],
+  [0.5, "tall"],
+  [0.8, "grass"],
+];
+const OPEN_WOOD: Shares = [
+  [0.01, "mushroom"],
+  [0.03, "fern"],
+  [0.2, "grass"],
+];
+
+function pick(shares: Shares, luck: number): string | null {
+  for (const [upTo, plant] of shares) if (luck < upTo) return plant;
+  return null;
+}
+
+/** The first kind of ground that it is decides. */
 function plantAt(ground: GroundWindow, x: number, z: number, luck: number): string | null {
   const height = ground.heightAt(x, z);
   if (height < 0.25) return null;
@@ -183,38 +217,24 @@ function plantAt(ground: GroundWindow, x: number, z: number, luck: number): stri
     ground.cellAt(x, z),
   );
   if (clear || (route > 0.3 && luck > 0.4) || snow > 0.3 || lava > 0.2 || river > 0.5) return null;
-  const beach = sand > 0.45 || (coastM < 13 && height < 2.2);
-  if (beach) {
-    if (luck < 0.035) return "shell";
-    if (luck < 0.06) return "pebbles";
-    if (luck < 0.07) return "starfish";
-    if (luck < 0.078) return "driftwood";
-    return coastM > 8 && luck > 0.86 ? "tall" : null;
-  }
-  if (rock > 0.5 || ground.slopeAt(x, z) > 0.6) return luck < 0.12 ? "pebbles" : null;
-  if (height > HEATH_M) {
-    if (luck < 0.16) return "pebbles";
-    return luck < 0.3 ? "heather" : luck < 0.5 ? "grass" : null;
-  }
+  const isBeach = sand > 0.45 || (coastM < 13 && height < 2.2);
+  if (isBeach) return pick(BEACH, luck) ?? (coastM > 8 && luck > 0.86 ? "tall" : null);
+  if (rock > 0.5 || ground.slopeAt(x, z) > 0.6) return pick(ROCK, luck);
+  if (height > HEATH_M) return pick(HEATH, luck);
   const { originWX, originWY } = ground.header;
   const [worldX, worldZ] = [x + originWX / 16, z + originWY / 16];
   const wet = marsh > 0.5 ? cloudAt(worldX, worldZ) * waterAt(worldX, worldZ) * marsh : 0;
-  if (wet > POOL) return luck < 0.1 ? "tall" : null;
+  if (wet > POOL) return pick(POOLS, luck);
   if (wet > POOL - 0.08 && luck < 0.5) return "tall";
   if (forest > WOOD && marsh < 0.5) {
     const thick = thicketAt(worldX, worldZ);
-    if (thick > 0.5)
-      return luck < 0.3
-        ? "fern"
-        : luck < 0.38
-          ? "bracken"
-          : luck < 0.5
-            ? "tall"
-            : luck < 0.8
-              ? "grass"
-              : null;
-    if (thick < 0.4) return luck < 0.01 ? "mushroom" : luck < 0.03 ? "fern" : luck < 0.2 ? "grass" : null;
+    if (thick > 0.5) return pick(THICKET, luck);
+    if (thick < 0.4) return pick(OPEN_WOOD, luck);
   }
+  return meadowPlant(luck, marsh, forest);
+}
+
+function meadowPlant(luck: number, marsh: number, forest: number): string | null {
   if (forest > 0.4 && luck < 0.11) return luck < 0.012 ? "mushroom" : "fern";
   if (luck < 0.05) return `bloom ${Math.floor(luck * 1900) % PETALS.length}`;
   if (luck < 0.06) return "pebbles";
