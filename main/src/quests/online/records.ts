@@ -2,6 +2,7 @@ import type { QuestFacts } from "@brindova/content/quests/types";
 import type { QuestJournalReply } from "@brindova/protocol/rest/quests";
 import type { QuestProgress } from "@brindova/rules/quests/progress";
 import { useCallback, useEffect, useRef, useState } from "react";
+import { messageOf } from "../../network/messageOf";
 import { request } from "../../network/transport";
 
 /** The account's stories as the server last told them. */
@@ -49,9 +50,7 @@ export function useQuestRecords(accountId: string, connected: boolean, watched: 
         return true;
       } catch (error) {
         if (own.signal.aborted) return false;
-        const message =
-          (error instanceof Error && error.message) ||
-          "Your Journal could not be reached. Try again shortly.";
+        const message = messageOf(error, "Your Journal could not be reached. Try again shortly.");
         setState((old) => ({ ...old, loading: false, error: message }));
         return false;
       } finally {
