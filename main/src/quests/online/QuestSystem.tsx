@@ -1,13 +1,13 @@
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
-import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
+import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
-import type { CommandResult, PlayerEntity } from "@brindova/protocol/messages";
+import type { PlayerEntity } from "@brindova/protocol/messages";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { nextAvailableObjective } from "@brindova/rules/quests/progress";
 import { seawardFrom } from "@brindova/rules/shoreline";
-import { lazy, useEffect, useMemo, useRef, useState } from "react";
+import { lazy, useEffect, useMemo } from "react";
 import { createPortal } from "react-dom";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import { useResourceSearch } from "../../maps/resource-search/focus";
@@ -25,6 +25,7 @@ import { StoryCue } from "../journal/StoryCue";
 import { useSameContent, useSampled } from "../journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/shortcut";
 import { isOnLand, isStepHere, isWelcomed } from "./afoot";
+import { type SendDecision, useDecisions } from "./decisions";
 import { errandFor, workFor } from "./errands";
 import { resolveQuestStepGuidance } from "./guidance";
 import { type QuestJournalState, useQuestRecords } from "./records";
@@ -47,8 +48,7 @@ export interface QuestSystemProps {
   /** Where the next step is told. */
   cuePlace: Element | null;
   clearPlace(): void;
-  /** Fails when the command could not be sent. */
-  send<Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]): Promise<CommandResult>;
+  send: SendDecision;
   onOpenChange(open: boolean): void;
   onGuidanceChange(guidance: QuestStepGuidance | null): void;
   /** `ofStory`: at the place of the story that the player follows. */
@@ -78,13 +78,13 @@ export function QuestSystem(props: QuestSystemProps) {
     send,
   } = props;
   const { onOpenChange, onGuidanceChange, onOpenMap, onGaze, onSetOut, onKept } = props;
-  const [pending, setPending] = useState(false);
-  const [refusal, setRefusal] = useState("");
   const { shortcut, changeShortcut } = useQuestJournalShortcut();
   const focus = useQuestFocus(accountId, useResourceSearch().focusId, isLed, clearPlace);
   const { questId: followedId, stop } = focus;
   const { state, refresh } = useQuestRecords(accountId, connected, isOpen || followedId !== null);
   const { records, facts, loaded, nextCursor } = state;
+  const readAgain = () => refresh({ force: true });
+  const { pending, refusal, forgetRefusal, decide } = useDecisions(connected && loaded, send, readAgain);
   const recordOf = (id: string | null) => records.find(({ questId }) => questId === id);
 
   const followed = recordOf(followedId);
@@ -107,13 +107,10 @@ export function QuestSystem(props: QuestSystemProps) {
   const guidance = useSameContent(connected ? step : null);
   useEffect(() => onGuidanceChange(guidance), [onGuidanceChange, guidance]);
   useEffect(() => {
-    if (isOpen) setRefusal("");
-  }, [isOpen]);
-  const isMounted = useRef(true);
+    if (isOpen) forgetRefusal();
+  }, [isOpen, forgetRefusal]);
   useEffect(() => {
-    isMounted.current = true;
     return () => {
-      isMounted.current = false;
       onOpenChange(false);
       onGuidanceChange(null);
     };
@@ -126,30 +123,6 @@ export function QuestSystem(props: QuestSystemProps) {
   const close = () => onOpenChange(false);
   useQuestJournalHotkey(shortcut, enabled, open);
 
-  const command = async <Kind extends CommandKind>(
-    kind: Kind,
-    payload: CommandPayloads[Kind],
-    then?: () => void,
-  ) => {
-    if (!connected || pending || !loaded) return;
-    setPending(true);
-    setRefusal("");
-    try {
-      const { status, code, message } = await send(kind, payload);
-      if (!isMounted.current) return;
-      if (status === "error") {
-        if (code === "STALE_VERSION" || code === "STALE_ROOM") await refresh({ force: true });
-        setRefusal(message || "Your story has not changed. Review the current step and try again.");
-      } else if (await refresh({ force: true })) {
-        then?.();
-      }
-    } catch (error) {
-      const message = error instanceof Error && error.message;
-      setRefusal(message || "Your story has not been confirmed. Reconnect and try again.");
-    } finally {
-      setPending(false);
-    }
-  };
   const track = (id: string) => {
     focus.track(id);
     close();
@@ -159,7 +132,7 @@ export function QuestSystem(props: QuestSystemProps) {
     if (!record) return;
     const ends = change.action === "set_aside" || change.action === "conclude";
     const payload = { quest_id: id, expected_revision: record.revision, ...change };
-    void command("QUEST_UPDATE", payload, () => {
+    void decide("QUEST_UPDATE", payload, () => {
       if (change.action === "conclude") onKept();
       if (ends) focus.leaveStory(id);
     });
@@ -169,7 +142,7 @@ export function QuestSystem(props: QuestSystemProps) {
     if (record && !isLeft(record.status)) track(id);
   };
   const accept = (id: string, following: boolean) =>
-    void command("QUEST_ACCEPT", { quest_id: id }, () => following && track(id));
+    void decide("QUEST_ACCEPT", { quest_id: id }, () => following && track(id));
   const showOnMap = (id: string) => {
     close();
     onOpenMap(id === "lost-strongbox" ? cave?.id : undefined, id === followedId);
@@ -189,7 +162,7 @@ export function QuestSystem(props: QuestSystemProps) {
   const greeting = greetingFor(errand, player);
   const observe = () => {
     onGaze(seawardFrom(player));
-    void command("QUEST_OBSERVE_SHORE", {}, onKept);
+    void decide("QUEST_OBSERVE_SHORE", {}, onKept);
   };
 
   if (!enabled) return null;
