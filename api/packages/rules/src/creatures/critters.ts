@@ -83,6 +83,15 @@ export function createMazeCritter(spawn: {
   };
 }
 
+/** One moment of a creature's life, and the labyrinth around it. */
+interface Moment {
+  maze: MazeGrid;
+  state: MazeTraversalState | undefined;
+  critter: Critter;
+  now: number;
+  dtMs: number;
+}
+
 /** Moves a creature by one tick, in place, and tells when it threatens or bites. */
 export function tickMazeCritter<Target extends CritterTarget>(
   maze: MazeGrid,
@@ -92,80 +101,100 @@ export function tickMazeCritter<Target extends CritterTarget>(
   now: number,
   dtMs: number,
 ): CritterTick<Target> {
-  const species = TUNNEL_CRITTER_ECOLOGY[critter.species];
-  const leash = species.leashCells * MAZE_CELL_SIZE;
-  const isWithinLeash = (point: Readonly<Point>) => planeDistance(point, critter.patrolOrigin) <= leash;
-  const isTargetable = (target: Target) =>
-    target.distractedUntil <= now && isWithinLeash(target) && mazeLineOfSight(maze, critter, target, state);
-  const moveTowards = (point: Readonly<Point>, speed: number) => {
-    const distance = planeDistance(critter, point);
-    if (distance <= 0.1) return;
-    const direction = { x: point.x - critter.x, y: point.y - critter.y };
-    const capped = Math.min(speed, (distance * 1000) / dtMs);
-    const next = stepMazeMovement(maze, critter, direction, dtMs, capped, state, RADIUS);
-    Object.assign(critter, next, { gx: toMazeCell(next.x), gy: toMazeCell(next.y) });
-  };
-  const walkTo = (point: Readonly<Point>, speed: number) => {
-    const next = mazeNextStep(maze, critter, point, state, ROUTE_LIMIT);
-    if (next) moveTowards(next, speed);
-  };
-
+  const moment: Moment = { maze, state, critter, now, dtMs };
+  const { speed, sightCells } = TUNNEL_CRITTER_ECOLOGY[critter.species];
   if (critter.fleeUntil > now) {
     const refuge = farthestNeighbour(maze, state, critter);
-    if (refuge) moveTowards(refuge, species.speed * 0.9);
+    if (refuge) moveTowards(moment, refuge, speed * 0.9);
     return undefined;
   }
-  if (critter.state === "windup") {
-    if (now < critter.windupUntil) return undefined;
-    const target = targets.find(({ id }) => id === critter.windupTargetId);
-    const lands =
-      target !== undefined &&
-      target.invulnUntil <= now &&
-      planeDistance(critter, target) <= BITE_REACH &&
-      isTargetable(target);
-    critter.state = "lunge";
-    critter.recoverUntil = now + 440;
-    critter.windupTargetId = undefined;
-    critter.attackCooldownUntil = now + (lands ? 1150 : 700);
-    return lands ? { bite: target } : undefined;
-  }
+  if (critter.state === "windup") return now < critter.windupUntil ? undefined : lunge(moment, targets);
   if ((critter.recoverUntil ?? 0) > now) return undefined;
-
-  const noticed = isWithinLeash(critter)
-    ? nearestTarget(critter, targets, species.sightCells * MAZE_CELL_SIZE, isTargetable)
+  const noticed = isWithinLeash(critter, critter)
+    ? nearestTarget(critter, targets, sightCells * MAZE_CELL_SIZE, (target) => isTargetable(moment, target))
     : undefined;
-  if (noticed) {
-    critter.state = "alert";
-    critter.memory = { targetId: noticed.id, point: { x: noticed.x, y: noticed.y }, until: now + 1600 };
-    const distance = planeDistance(critter, noticed);
-    const isReady = now >= critter.attackCooldownUntil && now >= noticed.invulnUntil;
-    if (distance <= ATTACK_REACH && isReady) {
-      critter.state = "windup";
-      critter.windupTargetId = noticed.id;
-      critter.windupUntil = now + species.windupMs;
-      return { windup: true };
-    }
-    if (distance > CLOSE_ENOUGH) walkTo(noticed, species.speed);
-    return undefined;
-  }
+  if (noticed) return hunt(moment, noticed);
+  searchOrPatrol(moment, targets);
+  return undefined;
+}
 
-  const { memory } = critter;
+/** Ends the threat: with a bite, if the one who was threatened is still there. */
+function lunge<Target extends CritterTarget>(
+  moment: Moment,
+  targets: readonly Target[],
+): CritterTick<Target> {
+  const { critter, now } = moment;
+  const target = targets.find(({ id }) => id === critter.windupTargetId);
+  const lands =
+    target !== undefined &&
+    target.invulnUntil <= now &&
+    planeDistance(critter, target) <= BITE_REACH &&
+    isTargetable(moment, target);
+  critter.state = "lunge";
+  critter.recoverUntil = now + 440;
+  critter.windupTargetId = undefined;
+  critter.attackCooldownUntil = now + (lands ? 1150 : 700);
+  return lands ? { bite: target } : undefined;
+}
+
+/** Runs after somebody in sight, and threatens them when it is near enough. */
+function hunt(moment: Moment, { id, x, y, invulnUntil }: CritterTarget): { windup: true } | undefined {
+  const { critter, now } = moment;
+  const { speed, windupMs } = TUNNEL_CRITTER_ECOLOGY[critter.species];
+  critter.state = "alert";
+  critter.memory = { targetId: id, point: { x, y }, until: now + 1600 };
+  const distance = planeDistance(critter, { x, y });
+  if (distance <= ATTACK_REACH && now >= critter.attackCooldownUntil && now >= invulnUntil) {
+    critter.state = "windup";
+    critter.windupTargetId = id;
+    critter.windupUntil = now + windupMs;
+    return { windup: true };
+  }
+  if (distance > CLOSE_ENOUGH) walkTo(moment, { x, y }, speed);
+  return undefined;
+}
+
+/** Looks where it saw somebody last, and after a while goes back to its place. */
+function searchOrPatrol(moment: Moment, targets: readonly CritterTarget[]): void {
+  const { critter, now } = moment;
+  const { memory, patrolOrigin } = critter;
+  const { speed } = TUNNEL_CRITTER_ECOLOGY[critter.species];
   const remembered = memory && targets.find(({ id }) => id === memory.targetId);
-  if (
-    memory &&
-    memory.until > now &&
-    isWithinLeash(critter) &&
-    remembered &&
-    remembered.distractedUntil <= now
-  ) {
-    if (planeDistance(critter, memory.point) > THERE) walkTo(memory.point, species.speed * 0.8);
-    return undefined;
+  const isSearching =
+    remembered && memory.until > now && remembered.distractedUntil <= now && isWithinLeash(critter, critter);
+  if (isSearching) {
+    if (planeDistance(critter, memory.point) > THERE) walkTo(moment, memory.point, speed * 0.8);
+    return;
   }
   critter.memory = undefined;
   critter.state = "patrol";
-  if (planeDistance(critter, critter.patrolOrigin) > THERE)
-    walkTo(critter.patrolOrigin, species.speed * 0.65);
-  return undefined;
+  if (planeDistance(critter, patrolOrigin) > THERE) walkTo(moment, patrolOrigin, speed * 0.65);
+}
+
+function isWithinLeash({ species, patrolOrigin }: Critter, point: Readonly<Point>): boolean {
+  return planeDistance(point, patrolOrigin) <= TUNNEL_CRITTER_ECOLOGY[species].leashCells * MAZE_CELL_SIZE;
+}
+
+function isTargetable({ maze, state, critter, now }: Moment, target: CritterTarget): boolean {
+  return (
+    target.distractedUntil <= now &&
+    isWithinLeash(critter, target) &&
+    mazeLineOfSight(maze, critter, target, state)
+  );
+}
+
+function walkTo(moment: Moment, point: Readonly<Point>, speed: number): void {
+  const next = mazeNextStep(moment.maze, moment.critter, point, moment.state, ROUTE_LIMIT);
+  if (next) moveTowards(moment, next, speed);
+}
+
+function moveTowards({ maze, state, critter, dtMs }: Moment, point: Readonly<Point>, speed: number): void {
+  const distance = planeDistance(critter, point);
+  if (distance <= 0.1) return;
+  const direction = { x: point.x - critter.x, y: point.y - critter.y };
+  const capped = Math.min(speed, (distance * 1000) / dtMs);
+  const next = stepMazeMovement(maze, critter, direction, dtMs, capped, state, RADIUS);
+  Object.assign(critter, next, { gx: toMazeCell(next.x), gy: toMazeCell(next.y) });
 }
 
 export function startCritterFlee(critter: Critter, from: Readonly<Point>, untilMs: number): void {
