@@ -1,8 +1,7 @@
-import { structureDoor } from "@brindova/rules/game/collision";
 import type { PickRay } from "../windowCoords";
-import { type PickContext, type Pointer, spotAbove } from "./context";
+import type { PickContext, Pointer } from "./context";
 import { heightUnder } from "./eyeLevel";
-import { pointOnRay, rayThrough } from "./projection";
+import { rayThrough } from "./projection";
 import { groundHit } from "./rays";
 import type { EyeVolume } from "./records";
 import { firstSeen, metresPerPixel, type Seen } from "./seen";
@@ -19,26 +18,11 @@ export function seenBeside(context: PickContext, pointer: Pointer, sight: number
   return nearestShown(context, pointer, BESIDE_PX, sight, isMeant);
 }
 
-/** So far around the pointer a find goes before what is met there: scenery does nothing, and a building opens. */
+/** So far around the pointer a find goes before scenery that is met there, in pixels: that does nothing. */
 const FIND_PX = { byFinger: 12, byMouse: 3 };
-
-/** At a door only a find right under the finger goes before it: one wants in. */
-const DOOR_PX = 3;
-/** From its middle, in metres. */
-const DOOR_REACH_M = 1.2;
-/** From the middle of a house to its door, in world units. */
-const TO_DOOR = 36;
-
-function isOnDoor(context: PickContext, { ray }: Pointer, { volume, distance }: Seen): boolean {
-  const house = context.state.structures.find(
-    ({ id, templateId }) => templateId === "CABIN" && volume.id === id,
-  );
-  if (!house) return false;
-  const { outward } = structureDoor({ x: 0, y: 0, rotation: house.rotation });
-  const door = spotAbove(context, { x: house.x + TO_DOOR * outward.x, y: house.y + TO_DOOR * outward.y }, 1);
-  const met = pointOnRay(ray, distance);
-  return Math.hypot(met.x - door.x, met.y - door.y, met.z - door.z) <= DOOR_REACH_M;
-}
+/** Before a building it goes only where it is seen, give or take a hand's breadth: one may want in there. */
+const HAND_M = 0.1;
+const LEAST_PX = 3;
 
 /** The find that shows nearest to the pointer, where that meets a thing which is less likely meant. */
 export function findBeside(context: PickContext, pointer: Pointer, seen: Seen): Seen | undefined {
@@ -48,7 +32,8 @@ export function findBeside(context: PickContext, pointer: Pointer, seen: Seen): 
   const ripe = new Set(state.nodes.flatMap((node) => (node.harvestable === false ? [] : node.id)));
   const isMeant = (volume: EyeVolume) => volume.kind === "loot" || ripe.has(volume.id);
   const missed = byFinger ? FIND_PX.byFinger : FIND_PX.byMouse;
-  const widest = isOnDoor(context, pointer, seen) ? DOOR_PX : missed;
+  const hand = Math.max(LEAST_PX, HAND_M / (metresPerPixel(context) * seen.distance));
+  const widest = kind === "blocker" || kind === "floor" ? missed : Math.min(missed, hand);
   return nearestShown(context, pointer, widest, seen.distance, isMeant);
 }
 
@@ -56,12 +41,14 @@ export function findBeside(context: PickContext, pointer: Pointer, seen: Seen): 
 const SLACK_M = 0.1;
 const EDGE_PX = { byMouse: 4, byFinger: 8, most: 16 };
 
-/** Whether something else, or the ground, shows right beside the pointer. */
+/** Whether the ground, or something else that does not stand before it, shows right beside the pointer. */
 export function isAtEdge(context: PickContext, pointer: Pointer, { volume, distance }: Seen): boolean {
   const least = context.byFinger ? EDGE_PX.byFinger : EDGE_PX.byMouse;
   const px = Math.min(EDGE_PX.most, Math.max(least, SLACK_M / (metresPerPixel(context) * distance)));
   const near = withinPixels(context, pointer, px);
-  return ringAround(near, pointer, px, distance).some(({ seen }) => seen?.volume.id !== volume.id);
+  return ringAround(near, pointer, px, distance).some(
+    ({ seen }) => !seen || (seen.volume.id !== volume.id && seen.distance > distance),
+  );
 }
 
 const RING_PX = 6;

@@ -621,18 +621,18 @@ test("what opens before a new House catches nothing, and its door is met", () =>
   expect(tap({ ...ahead(false), opening }), "a flower stays, and is met").toBeUndefined();
 });
 
-test("a finger on the door of a House goes in, also close beside a tree, and elsewhere means the tree", () => {
+test("a finger on a House goes in, also close beside a tree, and gathers where one sees the tree", () => {
   const house = { id: "house", templateId: "CABIN", rotation: 0, complete: true, stage: 3, ...at(0, -8) };
   const shell: EyeVolume = { kind: "structure", id: "house", bounds: [-2.5, 0, -10, 2.5, 3, -5.7] };
-  const tapBesideTree = (eastM: number) => {
-    const tree: EyeVolume = { kind: "node", id: "tree", bounds: [eastM + 0.4, 0, -5.5, eastM + 1, 2, -5] };
+  const tapBesideTree = (asideM: number) => {
+    const tree: EyeVolume = { kind: "node", id: "tree", bounds: [asideM, 0, -5.5, asideM + 0.6, 2, -5] };
     const geometry = { revision: 1, ...STAMPS, volumes: [shell, tree] };
-    const state = { structures: [house], nodes: [{ ...node, ...at(eastM + 0.7, -5.2) }] };
-    const seen = context(ahead(false), state, { geometry, byFinger: true });
-    return pickAt(seen, 100 + (eastM / 5.7) * 100, 108);
+    const state = { structures: [house], nodes: [{ ...node, ...at(asideM + 0.3, -5.2) }] };
+    return pickAt(context(ahead(false), state, { geometry, byFinger: true }), 100, 108);
   };
-  expect(tapBesideTree(0)).toMatchObject({ structureId: "house" });
-  expect(tapBesideTree(1.6)).toMatchObject({ nodeId: "tree" });
+  expect(tapBesideTree(0.4)).toMatchObject({ structureId: "house" });
+  expect(tapBesideTree(0.4)).not.toHaveProperty("isBeside");
+  expect(tapBesideTree(0.1)).toMatchObject({ nodeId: "tree" });
 });
 
 test("a name over a friend is the friend, also before a house", () => {
