@@ -299,3 +299,17 @@ test.each([
   explainHelm(state, snapshot.game);
   expect(said).toHaveLength(words);
 });
+
+test("whoever gathers what they looked for beside a House goes in with the use key, and elsewhere stops", () => {
+  const reeds = targetAt(10, { id: "reeds", action: "SALVAGE" });
+  const door = targetAt(20, { id: "world-cabin:1", action: "ENTER" });
+  const pressWith = (...targets: (typeof reeds)[]) => {
+    const you = { interaction: { targetId: reeds.id, power: "SALVAGE" } as never };
+    const { state, sent, model } = playAlone(shoreSnapshot({ game: { targets }, you }));
+    model.resourceFocusId = reeds.id;
+    pressUse(state);
+    return sent;
+  };
+  expect(pressWith(reeds, door)).toEqual([start(door.id)]);
+  expect(pressWith(reeds)).toEqual([["INTERACT_STOP", {}]]);
+});

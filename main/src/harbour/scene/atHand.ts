@@ -76,6 +76,11 @@ export function pressUse(state: SceneState): void {
     useAtSea(state, game);
     return;
   }
+  const doorBesideWork = game.you.interaction?.power === "SALVAGE" && openDoorAtHand(game, own);
+  if (doorBesideWork) {
+    enter(state, doorBesideWork);
+    return;
+  }
   if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) return;
   const now = serverNow(model, game);
   const named = workAtHand(snapshot, own, now, model.isBedShown)?.target;
@@ -175,6 +180,12 @@ export function explainHelm({ model }: SceneState, game: GameState): void {
   if (helm) model.hint?.(wordOfHelm(helm));
   const isIdle = you.skiff && navigation.permitted && navigation.autopilot?.status !== "sailing";
   if (isIdle) model.hint?.(HOW_TO_SAIL);
+}
+
+/** Whoever gathers beside it wants in next, and not only to stop. */
+function openDoorAtHand({ targets }: GameState, own: Readonly<Point>): GameTarget | undefined {
+  const doors = targets.filter((target) => isDoorAtHand(target, own) && isOpen(target));
+  return nearest(doors, own);
 }
 
 /** Of a door that is closed to the player, its state says why. */
