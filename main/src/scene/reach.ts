@@ -1,13 +1,16 @@
 import { actionOf, usableOf } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
+import type { PickResult } from "../engine3d/picking/context";
 import { t } from "../i18n";
 import { isPuzzleControl } from "./puzzleControl";
 
 /** How near to a thing the player must stand to use it, in world units. */
 
-/** The answer to a tap on a tree or a rock of the landscape. */
-export const onlyScenery = (): string =>
-  t("scene.onlyScenery", {}, "Only scenery. What can be gathered has a golden ring at its foot.");
+/** The answer to a tap on a tree or a rock of the landscape, or on what stands beside a House. */
+export const onlyScenery = ({ isBarrel }: Pick<PickResult, "isBarrel">): string =>
+  isBarrel
+    ? t("scene.onlyBarrel", {}, "Only an old barrel. Your goods are in the House Cabinet inside.")
+    : t("scene.onlyScenery", {}, "Only scenery. What can be gathered has a golden ring at its foot.");
 
 export interface ReachableTarget {
   id: string;

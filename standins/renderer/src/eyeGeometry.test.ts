@@ -100,3 +100,14 @@ test("the benches and the fire of a Community Hall are scenery, and its posts an
     );
   expect([kindsAt(0.49, 1.4), kindsAt(2.9, 9)]).toEqual([new Set(["blocker"]), new Set(["structure"])]);
 });
+
+test("the barrel beside the door of a House is scenery, and all else of it the House", () => {
+  const volumes = volumesOf({ templateId: "CABIN" });
+  const barrel = volumes.filter(({ kind }) => kind === "blocker");
+  expect(barrel.length).toBeGreaterThan(0);
+  for (const { bounds } of barrel) {
+    const [west, , north, east, top, south] = bounds;
+    expect([west > 11.8, north > 22.2, east < 12.8, top < 1.1, south < 23.2]).toEqual(Array(5).fill(true));
+  }
+  expect(new Set(volumes.map(({ kind }) => kind))).toEqual(new Set(["structure", "blocker"]));
+});

@@ -4,7 +4,7 @@ import { DECK, TRUNK_RADIUS } from "@brindova/content/scenery/great-trees";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { BufferGeometry } from "three";
 import { staysWhole } from "./buildings/floors";
-import { HALL_BOARD_M } from "./buildings/homes";
+import { HALL_BOARD_M, HOUSE_BARREL_M } from "./buildings/homes";
 import { LIFTED_M } from "./buildings/Roofs";
 import { NOTICE_BOARD_M } from "./buildings/works";
 import type { FramePavilion, FrameStructure, Spot } from "./records";
@@ -307,6 +307,10 @@ function usedParts(structure: FrameStructure): UsedPart[] {
       // Benches around a fire, where nothing is to be done.
       part("blocker", id, 0, 0, 2.5, 1.5),
     ];
+  }
+  if (templateId === "CABIN") {
+    // Nothing is in it, and nobody who looks wants to be led inside.
+    return [part("blocker", id, HOUSE_BARREL_M.x, HOUSE_BARREL_M.z, 0.4, 1)];
   }
   const machines = machinesOfBuilding(templateId);
   if (machines.length === 0) return [];

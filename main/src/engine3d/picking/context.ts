@@ -43,6 +43,8 @@ export interface PickResult {
   critterId?: string;
   /** A tree, a rock or a thing of the house that only stands there. */
   isScenery?: true;
+  /** The barrel beside a House, which is scenery too. */
+  isBarrel?: true;
   /** The post before the den beside the start, with its name. */
   isDenSign?: true;
   /** Of an open workplace. */

@@ -86,7 +86,10 @@ export function meaningOf(context: PickContext, ray: PickRay, { volume, distance
   const { state } = context;
   const { kind, id } = volume;
   const hit = at(worldPointOf(context, pointOnRay(ray, distance)));
-  if (kind === "blocker") return { ...hit, isScenery: true };
+  if (kind === "blocker") {
+    const isBarrel = state.structures.some((one) => one.id === id && one.templateId === "CABIN");
+    return { ...hit, isScenery: true, ...(isBarrel && { isBarrel }) };
+  }
   if (kind === "floor") return { ...hit, isFloor: true };
   if (kind === "node") {
     const node = state.nodes.find((item) => item.id === id);

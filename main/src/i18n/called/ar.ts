@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "لقد عبرت. طرفا بوابة المنزل هذه كلاهما هنا.",
   "scene.theirCabinet": "هذه الخزانة تخص {{name}}.",
   "scene.nothingHere": "لا شيء تفعله هنا.",
+  "scene.onlyBarrel": "مجرد برميل قديم. أغراضك في خزانة المنزل بالداخل.",
   "scene.onlyScenery": "هذا مجرد منظر. ما يمكن جمعه له حلقة ذهبية عند أسفله.",
   "nav.useByKey": "E للاستخدام",
   "observatory.bay": "الحجرة {{number}}",

@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "তুমি পার হয়ে এসেছ। এই হোম পোর্টালের দুই প্রান্তই এখানে।",
   "scene.theirCabinet": "এই আলমারিটি {{name}}-এর।",
   "scene.nothingHere": "এখানে করার কিছু নেই।",
+  "scene.onlyBarrel": "শুধু একটা পুরোনো পিপে। আপনার জিনিস ভেতরে ঘরের আলমারিতে আছে।",
   "scene.onlyScenery": "এটা শুধু দৃশ্য। যা সংগ্রহ করা যায়, তার গোড়ায় সোনালি বলয় থাকে।",
   "nav.useByKey": "ব্যবহার করতে E",
   "observatory.bay": "কক্ষ {{number}}",

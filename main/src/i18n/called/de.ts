@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Du bist hindurchgegangen. Beide Enden dieses Heimportals stehen hier.",
   "scene.theirCabinet": "Dieser Schrank gehört {{name}}.",
   "scene.nothingHere": "Hier gibt es nichts zu tun.",
+  "scene.onlyBarrel": "Nur ein altes Fass. Deine Sachen sind drinnen im Hausschrank.",
   "scene.onlyScenery": "Nur Landschaft. Was man sammeln kann, hat einen goldenen Ring am Fuß.",
   "nav.useByKey": "E benutzt es",
   "observatory.bay": "Anlage {{number}}",

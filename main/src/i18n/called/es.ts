@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Has cruzado. Los dos extremos de este portal a casa están aquí.",
   "scene.theirCabinet": "Este armario es de {{name}}.",
   "scene.nothingHere": "Aquí no hay nada que hacer.",
+  "scene.onlyBarrel": "Solo es un barril viejo. Tus cosas están dentro, en el Armario de casa.",
   "scene.onlyScenery": "Es solo paisaje. Lo que se puede recoger tiene un anillo dorado al pie.",
   "nav.useByKey": "E para usarlo",
   "observatory.bay": "Puesto {{number}}",

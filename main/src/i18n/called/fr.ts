@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Tu as traversé. Les deux bouts de ce portail du foyer sont ici.",
   "scene.theirCabinet": "Cette armoire appartient à {{name}}.",
   "scene.nothingHere": "Il n’y a rien à faire ici.",
+  "scene.onlyBarrel": "Ce n’est qu’un vieux tonneau. Vos affaires sont à l’intérieur, dans l’Armoire de la maison.",
   "scene.onlyScenery": "Ce n’est que du décor. Ce qui se récolte a un anneau doré à son pied.",
   "nav.useByKey": "E pour l’utiliser",
   "observatory.bay": "Poste {{number}}",

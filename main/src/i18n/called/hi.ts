@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "तुम पार हो गए। इस होम पोर्टल के दोनों सिरे यहीं हैं।",
   "scene.theirCabinet": "यह अलमारी {{name}} की है।",
   "scene.nothingHere": "यहाँ करने को कुछ नहीं है।",
+  "scene.onlyBarrel": "बस एक पुराना पीपा। आपका सामान अंदर घर की अलमारी में है।",
   "scene.onlyScenery": "यह सिर्फ़ नज़ारा है। जो बटोरा जा सकता है, उसके नीचे सुनहरा घेरा होता है।",
   "nav.useByKey": "इस्तेमाल के लिए E",
   "observatory.bay": "कक्ष {{number}}",

@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Kamu sudah melewatinya. Kedua ujung Portal Rumah ini ada di sini.",
   "scene.theirCabinet": "Lemari ini milik {{name}}.",
   "scene.nothingHere": "Tidak ada yang bisa dilakukan di sini.",
+  "scene.onlyBarrel": "Hanya tong tua. Barangmu ada di dalam, di Lemari Rumah.",
   "scene.onlyScenery": "Hanya pemandangan. Yang bisa dikumpulkan punya cincin emas di kakinya.",
   "nav.useByKey": "E untuk memakai",
   "observatory.bay": "Bilik {{number}}",

@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Hai attraversato. Le due estremità di questo portale di casa sono qui.",
   "scene.theirCabinet": "Questo armadio è di {{name}}.",
   "scene.nothingHere": "Qui non c’è niente da fare.",
+  "scene.onlyBarrel": "Solo una vecchia botte. Le tue cose sono dentro, nell’Armadio di casa.",
   "scene.onlyScenery": "È solo paesaggio. Ciò che si può raccogliere ha un anello dorato ai piedi.",
   "nav.useByKey": "E per usarlo",
   "observatory.bay": "Postazione {{number}}",

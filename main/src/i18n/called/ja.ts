@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "通り抜けました。このホームポータルは両端ともここにあります。",
   "scene.theirCabinet": "この戸棚は{{name}}さんのものです。",
   "scene.nothingHere": "ここですることはありません。",
+  "scene.onlyBarrel": "ただの古い樽です。持ち物は中の「家の収納棚」にあります。",
   "scene.onlyScenery": "ただの景色です。集められるものは、根元に金色の輪があります。",
   "nav.useByKey": "Eで使う",
   "observatory.bay": "区画{{number}}",

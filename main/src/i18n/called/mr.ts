@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "तुम्ही पार झालात. या होम पोर्टलची दोन्ही टोके इथेच आहेत.",
   "scene.theirCabinet": "हे कपाट {{name}} यांचे आहे.",
   "scene.nothingHere": "इथे करण्यासारखे काही नाही.",
+  "scene.onlyBarrel": "फक्त एक जुने पिंप. तुमच्या वस्तू आत घरातील कपाटात आहेत.",
   "scene.onlyScenery": "हा फक्त देखावा आहे. जे गोळा करता येते, त्याच्या पायथ्याशी सोनेरी कडे असते.",
   "nav.useByKey": "वापरण्यासाठी E",
   "observatory.bay": "कक्ष {{number}}",

@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Je bent erdoor gegaan. Beide uiteinden van dit huisportaal staan hier.",
   "scene.theirCabinet": "Deze kast is van {{name}}.",
   "scene.nothingHere": "Hier is niets te doen.",
+  "scene.onlyBarrel": "Alleen een oude ton. Je spullen liggen binnen in je Huiskast.",
   "scene.onlyScenery": "Alleen landschap. Wat je kunt verzamelen, heeft een gouden ring aan de voet.",
   "nav.useByKey": "E gebruikt het",
   "observatory.bay": "Installatie {{number}}",

@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "You don pass through. Di two ends of dis Home Portal Door dey here.",
   "scene.theirCabinet": "Dis cabinet na {{name}} get am.",
   "scene.nothingHere": "Nothing dey to do here.",
+  "scene.onlyBarrel": "Na just old barrel. Your things dey inside, for House Cupboard.",
   "scene.onlyScenery": "Na just scenery. Wetin you fit gather get golden ring for im foot.",
   "nav.useByKey": "E dey use am",
   "observatory.bay": "Machine {{number}}",

@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Przejście się udało. Oba końce tego portalu domowego stoją tutaj.",
   "scene.theirCabinet": "Ta szafka należy do gracza {{name}}.",
   "scene.nothingHere": "Tu nie ma nic do zrobienia.",
+  "scene.onlyBarrel": "To tylko stara beczka. Twoje rzeczy są w środku, w Szafie domowej.",
   "scene.onlyScenery": "To tylko krajobraz. To, co można zebrać, ma u stóp złoty pierścień.",
   "nav.useByKey": "E, aby użyć",
   "observatory.bay": "Stanowisko {{number}}",

@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Você atravessou. As duas pontas deste portal para casa ficam aqui.",
   "scene.theirCabinet": "Este armário é de {{name}}.",
   "scene.nothingHere": "Não há nada para fazer aqui.",
+  "scene.onlyBarrel": "É só um barril velho. Suas coisas estão lá dentro, no Armário da casa.",
   "scene.onlyScenery": "É só paisagem. O que se pode coletar tem um anel dourado na base.",
   "nav.useByKey": "E para usar",
   "observatory.bay": "Posto {{number}}",

@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Ai trecut. Ambele capete ale acestui portal spre casă sunt aici.",
   "scene.theirCabinet": "Acest dulap îi aparține lui {{name}}.",
   "scene.nothingHere": "Aici nu e nimic de făcut.",
+  "scene.onlyBarrel": "Doar un butoi vechi. Lucrurile tale sunt înăuntru, în Dulapul casei.",
   "scene.onlyScenery": "E doar peisaj. Ce se poate aduna are un inel auriu la bază.",
   "nav.useByKey": "E ca să folosești",
   "observatory.bay": "Postul {{number}}",

@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Пролаз је успео. Оба краја овог кућног портала стоје овде.",
   "scene.theirCabinet": "Овај ормар припада играчу {{name}}.",
   "scene.nothingHere": "Овде нема шта да се ради.",
+  "scene.onlyBarrel": "Само старо буре. Ваше ствари су унутра, у Кућном ормару.",
   "scene.onlyScenery": "То је само пејзаж. Оно што може да се сакупи има златан прстен у подножју.",
   "nav.useByKey": "E за употребу",
   "observatory.bay": "Уређај {{number}}",

@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Geçtin. Bu Ev Portalı’nın iki ucu da burada.",
   "scene.theirCabinet": "Bu dolap {{name}} adlı oyuncunun.",
   "scene.nothingHere": "Burada yapılacak bir şey yok.",
+  "scene.onlyBarrel": "Sadece eski bir fıçı. Eşyaların içeride, Ev Dolabında.",
   "scene.onlyScenery": "Bu sadece manzara. Toplanabilenlerin dibinde altın bir halka var.",
   "nav.useByKey": "Kullanmak için E",
   "observatory.bay": "Bölme {{number}}",

@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Перехід вдався. Обидва кінці цього домашнього порталу стоять тут.",
   "scene.theirCabinet": "Ця шафа належить гравцеві {{name}}.",
   "scene.nothingHere": "Тут нема чого робити.",
+  "scene.onlyBarrel": "Лише стара діжка. Ваші речі всередині, у домашній шафі.",
   "scene.onlyScenery": "Це лише краєвид. Те, що можна зібрати, має золоте кільце біля підніжжя.",
   "nav.useByKey": "E — використати",
   "observatory.bay": "Відсік {{number}}",

@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "تم پار ہو گئے۔ اس ہوم پورٹل کے دونوں سرے یہیں ہیں۔",
   "scene.theirCabinet": "یہ الماری {{name}} کی ہے۔",
   "scene.nothingHere": "یہاں کرنے کو کچھ نہیں۔",
+  "scene.onlyBarrel": "بس ایک پرانا پیپا۔ آپ کا سامان اندر گھر کی الماری میں ہے۔",
   "scene.onlyScenery": "یہ صرف منظر ہے۔ جو جمع کیا جا سکتا ہے اس کے نیچے سنہرا حلقہ ہوتا ہے۔",
   "nav.useByKey": "استعمال کے لیے E",
   "observatory.bay": "خانہ {{number}}",

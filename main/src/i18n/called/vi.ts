@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Bạn đã đi qua. Cả hai đầu của cổng về nhà này đều ở đây.",
   "scene.theirCabinet": "Chiếc tủ này là của {{name}}.",
   "scene.nothingHere": "Ở đây không có gì để làm.",
+  "scene.onlyBarrel": "Chỉ là cái thùng gỗ cũ. Đồ của bạn ở trong nhà, trong Tủ nhà.",
   "scene.onlyScenery": "Chỉ là cảnh vật. Thứ hái nhặt được có vòng vàng dưới chân.",
   "nav.useByKey": "E để dùng",
   "observatory.bay": "Gian {{number}}",

@@ -1120,6 +1120,7 @@ const texts: Dictionary = {
   "portal.bothHere": "你已经穿过去了。这座家园传送门的两端都在这里。",
   "scene.theirCabinet": "这个柜子是 {{name}} 的。",
   "scene.nothingHere": "这里没什么可做的。",
+  "scene.onlyBarrel": "只是个旧木桶。你的物品在屋里的家中储物柜里。",
   "scene.onlyScenery": "这只是风景。能采集的东西脚下有金色的圆环。",
   "nav.useByKey": "按 E 使用",
   "observatory.bay": "隔间 {{number}}",

@@ -77,7 +77,7 @@ export function resolveTap(
         tapNode(state, point, pick, zoom, now));
   // Two quick taps on a thing are no wish to run.
   if (isUsed) scene.lastTap = null;
-  if (!isUsed && pick?.isScenery && isOutdoors(state)) say(state, onlyScenery(), now, 3500);
+  if (!isUsed && pick?.isScenery && isOutdoors(state)) say(state, onlyScenery(pick), now, 3500);
   if (!isUsed && isGround && isDouble) startPointerAutoRun(scene, null);
   return isGround && !isUsed;
 }

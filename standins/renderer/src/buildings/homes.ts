@@ -32,6 +32,8 @@ const guildColour = (palette: string | undefined): number =>
   GUILD_COLOURS[palette ?? "blue"] ?? GUILD_COLOURS.blue!;
 
 const STOREY_M = 2.5;
+/** Beside the door of a house, from its middle. */
+export const HOUSE_BARREL_M = { x: 2.3, z: 2.7 };
 
 /** A house whose owner has chosen nothing looks as its id says. */
 export const houseLook = ({ id, houseAppearance }: Pick<FrameStructure, "id" | "houseAppearance">) =>
@@ -83,7 +85,7 @@ function cabin(structure: FrameStructure): Sculpture {
   chimney(house, [-1.5, top + 0.5, -0.7], 2.1);
   if (contribution) roofHeart(house, contribution, [0.3, top + 2.1, 0]);
   house.with(trough([-1.6, 0.98, 2.5], 1.2)).with(trough([1.6, 0.98, 2.5], 1.2));
-  house.with(lamp([0.85, 1.7, 2.45])).with(barrel([2.3, 0, 2.7]));
+  house.with(lamp([0.85, 1.7, 2.45])).with(barrel([HOUSE_BARREL_M.x, 0, HOUSE_BARREL_M.z]));
   house.with(livingRoom(trim));
   if (tier > 1) house.with(lodgeFoot(size, trim, top));
   if (tier > 2) house.with(manorLoft(style, trim, top));

@@ -245,7 +245,7 @@ export const tapFloor: TapHandler = (tap) => {
 export const tapScenery: TapHandler = ({ state, game, pick }) => {
   if (!pick?.isScenery) return false;
   if (isOutdoors(game)) {
-    sayAtGuide(state, { id: "scenery", label: onlyScenery(), angle: 0, tiles: 0, near: true });
+    sayAtGuide(state, { id: "scenery", label: onlyScenery(pick), angle: 0, tiles: 0, near: true });
   } else if (game.you.surface) {
     state.model.hint?.(t("scene.nothingHere", {}, "There is nothing to do here."));
   }
