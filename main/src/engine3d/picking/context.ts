@@ -51,6 +51,8 @@ export interface PickResult {
   isFloor?: true;
   /** The pointer met the ground just beside it. */
   isBeside?: true;
+  /** It met the very edge of a House: that is meant, but nobody is led inside by it. */
+  isEdge?: true;
   /** The dark before a room, a wall of it, or the sky over a plan: nothing to use and nowhere to go. */
   isOutside?: true;
   /** Seen through the player's own eyes. */

@@ -73,7 +73,7 @@ function pickSeen(context: PickContext, look: Look): PickResult | undefined {
     const meant = findBeside(context, look, seen) ?? seen;
     const found = throughReeds(context, look, meant) ?? meaningOf(context, ray, meant);
     return isHouse(context, found.structureId) && isAtEdge(context, look, meant)
-      ? { ...found, isBeside: true }
+      ? { ...found, isBeside: true, isEdge: true }
       : found;
   }
   return ground && pickNear(context, look, ground);

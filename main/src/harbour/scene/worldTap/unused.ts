@@ -21,14 +21,14 @@ const FAR = 800;
  */
 export const tapUnused: TapHandler = (tap) => {
   const { state, snapshot, game, pick, player } = tap;
+  const isEdge = pick?.isEdge === true;
   // The ground beside a building is only ground, unless there is something to use.
-  const building = pick?.isBeside
-    ? undefined
-    : game.worldStructures?.find(({ id }) => id === pick?.structureId);
+  const isGround = pick?.isBeside && !isEdge;
+  const building = isGround ? undefined : game.worldStructures?.find(({ id }) => id === pick?.structureId);
   if (!building || !player || !isOutdoors(game) || isPathTemplate(building.templateId)) return false;
-  const door = doorOf(game, building.id);
+  const door = isEdge ? undefined : doorOf(game, building.id);
   if (door) activateTarget(tap, door);
-  else if (pointDistance(structureCentre(building), player) > FAR) {
+  else if (isEdge || pointDistance(structureCentre(building), player) > FAR) {
     state.objectPose = null;
     forgetIntents(state);
     // Nobody goes into a House by that: they stop before its door.

@@ -104,6 +104,14 @@ test("whoever taps a House far off walks to the step before its door, and does n
   expect(Math.hypot(end.x - x, end.y - y)).toBeLessThan(32);
 });
 
+test("whoever gathers and taps the very edge of a House walks to its door, and does not only stop", () => {
+  const house = { ...fence, templateId: "CABIN", x: fence.x + 8 } as WorldStructure;
+  const game = { worldStructures: [house], targets: [{ ...door, id: "world-cabin:2" }] };
+  const you = { interaction: { targetId: "tree", power: "SALVAGE" } as never };
+  const { state, sent, isGround } = tapOn({ structureId: "2", isBeside: true, isEdge: true }, { game, you });
+  expect([sent, isGround, state.walkPath.length > 0]).toEqual([[], false, true]);
+});
+
 test("a double click on the ground runs on towards it", () => {
   const { state, model, tap } = tapOn({ wx: SHORE.x + 200 });
   model.reducedMotion = true;
