@@ -1,9 +1,12 @@
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { givesWay } from "@brindova/content/scenery/sight-line";
 import { pickName } from "@brindova/main/engine3d/picking/names";
+import { HOUSE_BARREL_M } from "@brindova/renderer/buildings/homes";
 import { LIFTED_M } from "@brindova/renderer/buildings/Roofs";
 import { hasOpenFloor } from "@brindova/renderer/eyeGeometry";
+import type { FrameStructure } from "@brindova/renderer/records";
 import { bodyAt, drawnThings } from "@brindova/renderer/testing/drawn";
+import type { Vector3 } from "three";
 import { expect, test, vi } from "vitest";
 import { DESK, PHONE, type View, villageOf } from "./village";
 
@@ -46,6 +49,20 @@ interface Seen {
 
 const FLOOR_M = 0.5;
 
+/** Parts of a building at which nothing is to be done: the barrel beside the door of a House, and the benches of a hall. */
+function isIdlePart({ templateId, rotation, ...building }: FrameStructure, { x, z }: Vector3, riseM: number) {
+  const turn = (rotation * Math.PI) / 180;
+  const [east, south] = [x - building.x, z - building.z];
+  const aside = east * Math.cos(turn) + south * Math.sin(turn);
+  const ahead = south * Math.cos(turn) - east * Math.sin(turn);
+  if (templateId === "COMMUNITY_HALL") return riseM < 1.5 && Math.max(Math.abs(aside), Math.abs(ahead)) < 2.5;
+  return (
+    templateId === "CABIN" && Math.hypot(aside - HOUSE_BARREL_M.x, ahead - HOUSE_BARREL_M.z) < BARREL_RADIUS_M
+  );
+}
+
+const BARREL_RADIUS_M = 0.36;
+
 /** Everything that is drawn at a point, the nearest first. */
 function eyesOf({ screen, drawn, people, feet, eye, outdoors }: View) {
   const things = [
@@ -63,8 +80,9 @@ function eyesOf({ screen, drawn, people, feet, eye, outdoors }: View) {
       .filter(({ point }) => point.y > outdoors.heightAt(point.x, point.z))
       .filter(({ thing, riseM }) => riseM < LIFTED_M || !outdoors.lifted.has(thing.id))
       .filter(({ thing, point }) => point.y < outdoors.topOf(thing))
-      .map(({ thing, distance, riseM }) => {
-        const { kind, id } = thing;
+      .map(({ thing, point, distance, riseM }) => {
+        const { id } = thing;
+        const kind = "templateId" in thing && isIdlePart(thing, point, riseM) ? "scenery" : thing.kind;
         const isFloor = "templateId" in thing && hasOpenFloor(thing) && riseM < FLOOR_M;
         return { kind, id, distance, isFloor };
       });
@@ -123,7 +141,7 @@ test("a click means what is drawn there", () => {
     }
   }
   expect(all.clicks).toBeGreaterThan(1500);
-  // Measured are 95.7 % and 97.4 %. From run to run a few points differ.
+  // Measured are 95.3 % and 97.1 %. From run to run a few points differ.
   expect(all.right / all.clicks).toBeGreaterThan(0.95);
   expect(overlapping.right / overlapping.clicks).toBeGreaterThan(0.965);
 }, 180_000);
