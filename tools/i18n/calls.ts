@@ -76,6 +76,22 @@ export function bareTextsIn(file: string, source: string): string[] {
   return texts;
 }
 
+/** Longer ones hold data. */
+const LONGEST = 1000;
+
+/** Whole texts as the code says them, cut where it puts something in. */
+export function saidUnder(folder: string): string[][] {
+  const said: string[][] = [];
+  for (const file of sourcesUnder(folder)) {
+    visit(parseSync(file, readFileSync(join(folder, file), "utf8")).program, ({ type, value, quasis }) => {
+      if (type === "Literal" && typeof value === "string" && value.length < LONGEST) said.push([value]);
+      if (type === "TemplateLiteral")
+        said.push((quasis as { value: { cooked: string } }[]).map((piece) => piece.value.cooked));
+    });
+  }
+  return said;
+}
+
 function isLookUp({ type, callee }: Node): boolean {
   return type === "CallExpression" && ["t", "translate"].includes((callee as { name?: string }).name ?? "");
 }

@@ -30,6 +30,7 @@ import { PROJECT_ACTIVITY_LABELS, PROJECT_SLOT_LABELS } from "../../main/src/pro
 import { FACING_NAMES } from "../../main/src/projects/labels";
 import { KEYBINDING_LABELS } from "../../main/src/scene/keybindings/keybindings";
 import { GUILD_STATION_ACTION_TABS } from "../../main/src/social/guilds/station/actionTabs";
+import { TOLD } from "./told";
 
 /** What can follow the beginning of a key that the code puts together; by its English, where a table has it. */
 export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Record<string, string>>>> = {
@@ -82,6 +83,7 @@ export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Reco
   "social.report.": ["invitation", "message", "profile", "signal"],
   "social.reportReason.": REPORT_REASONS,
   "social.screening.": TEXT_SCREENING_FAILURES,
+  "told.": TOLD,
 };
 
 function titleOf(id: string): string {

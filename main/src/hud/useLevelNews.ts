@@ -2,10 +2,11 @@ import { useEffect, useRef } from "react";
 import { useShellServices } from "../harbour/shell/shell";
 import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
+import { told } from "../i18n/told";
 
 /** A new level is told beside whatever brought it, or after what the world itself says. Crafts name theirs themselves. */
 export function useLevelNews(): void {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { notices, store } = useShellServices();
   const game = useGame();
   const level = game.you.characterStats?.level ?? 1;
@@ -23,6 +24,6 @@ export function useLevelNews(): void {
       { level },
       "You are now Lv {{level}}! Build may have new plans for you.",
     );
-    notices.notify(notice && !notice.startsWith("Gathering ") ? `${notice} ${news}` : news);
-  }, [level, isWorldSpeaking, notices, store, t]);
+    notices.notify(notice && !notice.startsWith("Gathering ") ? `${told(locale, notice)} ${news}` : news);
+  }, [level, isWorldSpeaking, notices, store, t, locale]);
 }

@@ -1,4 +1,5 @@
 import { useI18n } from "../i18n";
+import { told } from "../i18n/told";
 import { isByTouch } from "../page/isByTouch";
 import type { GuideReport } from "../scene/sceneModel";
 import { GameIcon } from "../ui/GameIcon";
@@ -14,8 +15,9 @@ interface DestinationGuideProps {
 
 /** Which way to go, and how far it still is. */
 export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) {
-  const { t } = useI18n();
-  const { label, angle, near, travel, tiles, isByKey, isWord, walksThere } = guide;
+  const { t, locale } = useI18n();
+  const { angle, near, travel, tiles, isByKey, isWord, walksThere } = guide;
+  const label = told(locale, guide.label);
   const hasKey = isByKey && !isByTouch();
   return (
     <aside

@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useRef } from "react";
 import { createPortal } from "react-dom";
 import { useI18n } from "../i18n";
+import { told } from "../i18n/told";
 import { inTouchWords } from "../page/isByTouch";
 import { HudButton } from "./HudButton";
 import "./controls.css";
@@ -13,20 +14,22 @@ interface StatusLineProps {
 
 /** News for eyes and ears. It stays mounted while its text changes, or a screen reader would miss the first. */
 export function StatusLine({ tone = "plain", className = "", children }: StatusLineProps) {
+  const { locale } = useI18n();
   return (
     <p role="status" className={`status-line status-line--${tone} ${className}`.trimEnd()}>
-      {children}
+      {typeof children === "string" ? told(locale, children) : children}
     </p>
   );
 }
 
 /** The news of the world over an open screen. What stood there before the screen opened is not told again. */
 export function NewsLine({ className, children = "" }: { className?: string; children?: string }) {
+  const { locale } = useI18n();
   const known = useRef<string | null>(children);
   if (known.current !== children) known.current = null;
   return (
     <p role="status" aria-live={known.current ? "off" : "polite"} className={className} dir="auto">
-      {inTouchWords(children)}
+      {inTouchWords(told(locale, children))}
     </p>
   );
 }
@@ -67,9 +70,10 @@ export function AnswerLine({ isError = false, closeLabel, onClose, children }: A
 
 /** What went wrong, said at once. */
 export function ErrorLine({ children }: { children: ReactNode }) {
+  const { locale } = useI18n();
   return children ? (
     <p role="alert" className="status-line status-line--bad">
-      {children}
+      {typeof children === "string" ? told(locale, children) : children}
     </p>
   ) : null;
 }

@@ -1,3 +1,4 @@
+import { initThingNames } from "../../i18n/thing-names";
 import { listen } from "../../page/events";
 import type { SceneModel } from "../../scene/sceneModel";
 import { TOUCH_GESTURES } from "../../scene/touchGestures";
@@ -19,6 +20,7 @@ export interface WorldMakers {
  */
 export function startWorld(container: HTMLElement, shell: Shell, { mountScene, openLink }: WorldMakers) {
   const { model, store, notices } = shell;
+  initThingNames();
   resetModel(shell);
   const unmountScene = mountScene(container, model);
   shell.link = openLink(model, sessionEvents(shell));

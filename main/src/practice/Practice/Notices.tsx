@@ -5,6 +5,7 @@ import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useEffect, useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { SiteGoods } from "../../inventory/SiteGoods";
 import { useGoodsSearch } from "../../inventory/useGoodsSearch";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
@@ -124,6 +125,7 @@ interface NewsProps {
 
 /** Rewards to collect, one at a time, and what is happening. */
 export function News({ snapshot, isCovered, act, askToLeave }: NewsProps) {
+  const { locale } = useI18n();
   const [isAccountTold, setAccountTold] = useState(false);
   const { homeEntered, nearCabin, mazeQuestClaimable, tunnelMaze } = snapshot;
   const { starterPouchReady, starterPouchClaimed, notice } = snapshot;
@@ -139,7 +141,7 @@ export function News({ snapshot, isCovered, act, askToLeave }: NewsProps) {
         <AccountNotice askToLeave={askToLeave} close={() => setAccountTold(true)} />
       )}
       <StatusLine className="practice-notice">
-        {isCovered || isSaid ? "" : inTouchWords(liveNotice(snapshot))}
+        {isCovered || isSaid ? "" : inTouchWords(told(locale, liveNotice(snapshot)))}
       </StatusLine>
     </div>
   );

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from "react";
+import { initThingNames } from "../../i18n/thing-names";
 import { syncWorldRuntimeConfig } from "../../network/runtimeConfig";
 import { createPracticeScene } from "../scene";
 import type { HubTab, PracticeControl, PracticeSnapshot } from "../types";
@@ -15,6 +16,7 @@ export function useScene(control: PracticeControl, { openHub, movePreview }: Sce
   const [{ snapshot, ready }, setShown] = useState(() => ({ snapshot: initialSnapshot(), ready: false }));
   const [zoom, setZoom] = useState(1);
   useEffect(() => {
+    initThingNames();
     void syncWorldRuntimeConfig();
     control.onView = (view) => setZoom(view.zoom);
     control.onPlaceRequest = movePreview;

@@ -1,0 +1,35 @@
+import { beforeAll, expect, test } from "vitest";
+import { registerDictionary } from "./store";
+import { knowThings, told } from "./told";
+
+beforeAll(() => {
+  registerDictionary("de", {
+    "hud.wood": "Holz",
+    "hud.stone": "Stein",
+    "told.Nothing happens.": "Es passiert nichts.",
+    "told.+{{count}} {{thing}} gathered · Pack {{load}}.": "{{thing}} +{{count}} · Rucksack {{load}}.",
+    "told.+{{count}} {{thing}} gathered · {{left}} left · Pack {{load}}.": "Noch {{left}} {{thing}}.",
+    "told.Gather {{things}} to continue.": "Dir fehlen: {{things}}.",
+    "told.Well done! You have it.": "Gut, du hast es.",
+    "told.{{name}} waits.": "{{name}} wartet.",
+  });
+  knowThings({ Wood: "hud.wood", Stone: "hud.stone" });
+});
+
+test.each([
+  ["a sentence", "Nothing happens.", "Es passiert nichts."],
+  ["the name of a thing", "+3 Wood gathered · Pack 4/54.", "Holz +3 · Rucksack 4/54."],
+  ["the more exact of two", "+3 Wood gathered · 9 left · Pack 4/54.", "Noch 9 Holz."],
+  ["a list", "Gather 12 Wood and 9 Stone to continue.", "Dir fehlen: 12 Holz, 9 Stein."],
+  ["sentences in a row", "Nothing happens. Stone waits.", "Es passiert nichts. Stone wartet."],
+  [
+    "a pair of them in a row",
+    "Nothing happens. Well done! You have it.",
+    "Es passiert nichts. Gut, du hast es.",
+  ],
+  ["nothing that is only partly known", "Nothing happens. Go on!", "Nothing happens. Go on!"],
+  ["no player who is called like a thing", "Wood waits.", "Wood wartet."],
+])("what the game tells is translated: %s", (_, english, own) => {
+  expect(told("de", english)).toBe(own);
+  expect(told("en", english)).toBe(english);
+});

@@ -1,0 +1,90 @@
+import { DEFAULT_LOCALE, normalizeLocale } from "./locales";
+import { DICTIONARY_STORE, type Dictionary, type DictionaryEntry, translate } from "./store";
+
+/**
+ * The server and the shared rules speak English. What they tell is looked up by its English sentence, where `{{…}}` stands
+ * for whatever differs: `told.{{item}} is not a readable scroll.`
+ */
+const TOLD = "told.";
+/** These places hold names of things, which have a translation of their own. Others hold numbers, or a player's name. */
+const THINGS: readonly string[] = ["thing", "things"];
+
+interface Sentence {
+  key: string;
+  pattern: RegExp;
+}
+
+const sentences = new WeakMap<ReadonlyMap<string, DictionaryEntry>, readonly Sentence[]>();
+const thingKeys = new Map<string, string>();
+
+/** What things are called in English, and the keys of their names. */
+export function knowThings(keys: Readonly<Record<string, string>>): void {
+  for (const [name, key] of Object.entries(keys)) thingKeys.set(name.toLowerCase(), key);
+}
+
+/** A sentence of the game in the player's language, or as it is where the language has none for it. */
+export function told(locale: string, text: string): string {
+  const code = normalizeLocale(locale);
+  if (code === DEFAULT_LOCALE || !text) return text;
+  return toldWhole(code, text) ?? toldInParts(code, text) ?? text;
+}
+
+function toldWhole(code: string, text: string): string | undefined {
+  const dictionary = DICTIONARY_STORE.get(code);
+  if (!dictionary) return undefined;
+  const name = thingKeys.get(text.toLowerCase());
+  if (name) return translate(code, name, {}, text);
+  if (dictionary.has(`told.${text}`)) return translate(code, `told.${text}`);
+  for (const { key, pattern } of sentencesOf(dictionary)) {
+    const values = pattern.exec(text)?.groups;
+    if (values) return translate(code, key, withThings(code, values));
+  }
+  return undefined;
+}
+
+/** Several sentences that were put together, if the language has them all. Some belong together: the longest first. */
+function toldInParts(code: string, text: string): string | undefined {
+  const parts = text.split(/(?<=[.!?]) (?=\p{Lu})/u);
+  for (let count = parts.length - 1; count > 0; count--) {
+    const first = toldWhole(code, parts.slice(0, count).join(" "));
+    const rest = parts.slice(count).join(" ");
+    const others = first && (toldWhole(code, rest) ?? toldInParts(code, rest));
+    if (others) return `${first} ${others}`;
+  }
+  return undefined;
+}
+
+/** Those with something to fill in, the most exact first. */
+function sentencesOf(dictionary: ReadonlyMap<string, DictionaryEntry>): readonly Sentence[] {
+  const known = sentences.get(dictionary);
+  if (known) return known;
+  const keys = [...dictionary.keys()].filter((key) => key.startsWith(TOLD) && key.includes("{{"));
+  const found = keys
+    .sort((one, other) => fixedLength(other) - fixedLength(one))
+    .map((key) => ({ key, pattern: patternOf(key.slice(TOLD.length)) }));
+  sentences.set(dictionary, found);
+  return found;
+}
+
+const fixedLength = (key: string) => key.replace(/\{\{\w+\}\}/g, "").length;
+
+/** What is put in holds no end of a sentence: it would be another one. */
+export function patternOf(sentence: string): RegExp {
+  const literal = sentence.replace(/[.*+?^$()|[\]\\]/g, "\\$&");
+  return new RegExp(`^${literal.replace(/\{\{(\w+)\}\}/g, "(?<$1>(?:(?![.!?] ).)+?)")}$`);
+}
+
+function withThings(code: string, values: Dictionary): Dictionary {
+  const named = ([place, value]: [string, DictionaryEntry]) =>
+    [place, THINGS.includes(place) ? thingsIn(code, String(value)) : value] as const;
+  return Object.fromEntries(Object.entries(values).map(named));
+}
+
+/** "Timber Workbench", or "12 Wood and 3 Stone": a list reads with commas everywhere. */
+function thingsIn(code: string, text: string): string {
+  const whole = toldWhole(code, text);
+  if (whole !== undefined) return whole;
+  return text
+    .replace(/ and /g, ", ")
+    .replace(/\p{Lu}[\p{L}’-]*(?: (?:& )?\p{Lu}[\p{L}’-]*)*/gu, (name) => toldWhole(code, name) ?? name);
+}

@@ -1,0 +1,32 @@
+import { join } from "node:path";
+import { expect, test } from "vitest";
+import { patternOf } from "../../main/src/i18n/told";
+import { saidUnder } from "./calls";
+import { TOLD } from "./told";
+
+const SPEAKERS = [
+  "standins/server/src",
+  "api/packages/rules/src",
+  "api/packages/content/src",
+  "main/src/scene",
+  "main/src/harbour",
+  "main/src/practice",
+];
+
+/** Whoever words a sentence anew would else leave it English everywhere. */
+test("every sentence that the languages tell is still said somewhere", () => {
+  const said = SPEAKERS.flatMap((folder) => saidUnder(join(import.meta.dirname, "../..", folder)));
+  const spoken = said.filter((pieces) => /\p{L}{3} |^[A-Z]\p{L}+ /u.test(pieces.join("1")));
+  const literal = spoken.map((pieces) => pieces.join("1"));
+  const patterns = spoken.map((pieces) => {
+    const text = pieces.map((piece) => piece.replace(/[.*+?^${}()|[\]\\]/g, "\\$&")).join(".*");
+    return new RegExp(`^${text.replace(/^\.\* /, "(.* )?")}$`);
+  });
+  const isSaid = (sentence: string) => {
+    if (literal.includes(sentence)) return true;
+    const told = patternOf(sentence);
+    const filled = sentence.replace(/\{\{\w+\}\}/g, "1");
+    return literal.some((text) => told.test(text)) || patterns.some((pattern) => pattern.test(filled));
+  };
+  expect(TOLD.filter((sentence) => !isSaid(sentence))).toEqual([]);
+});
