@@ -1,10 +1,14 @@
 import { GARDEN_CLUE_TEXTS } from "@brindova/content/expeditions/hanging-garden";
 import type { Encounter } from "@brindova/protocol/encounter";
+import { readStored, store } from "../../page/readStored";
 
 /**
  * Which beds of the garden take a seed, a crew finds out by itself. They are shown to one that has read the relief, or
  * that is stuck.
  */
+
+/** Whoever loads the page again on the isle has read it all the same. */
+const READ_IN = "brindova.reliefReadIn";
 
 const WRONG_TRIES = 2;
 const PATIENCE_MS = 40_000;
@@ -28,7 +32,10 @@ export function followBeds(
   const known = last?.encounterId === id ? last : null;
   const { serial, kind, reason } = effect;
   const isMiss = kind === "miss";
-  const hasRead = known?.hasRead || GARDEN_CLUE_TEXTS.some((text) => text === reason);
+  const hadRead = known ? known.hasRead : readStored(READ_IN) === id;
+  // Before what a friend has read stands their name.
+  const hasRead = hadRead || GARDEN_CLUE_TEXTS.some((text) => reason?.endsWith(text));
+  if (hasRead && !hadRead) store(READ_IN, id);
   const seen = { encounterId: id, effectSerial: serial, hasRead };
   // Whoever reads the relief once more is no further.
   const step = isMiss || kind === "reveal" ? (known?.step ?? 0) : serial;

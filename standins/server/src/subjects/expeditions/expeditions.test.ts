@@ -351,6 +351,18 @@ test("who lifts a seed is named to the others", () => {
   expect(told).toEqual([expect.stringMatching(/^Carrying the Sunseed/), `mara · ${told[0]}`]);
 });
 
+test("each of a crew reads the relief for themselves, also while a friend goes on", () => {
+  const world = emptyWorld();
+  const crew = [captain(world, "mara"), captain(world, "jonas")];
+  beginExpedition(world, crew, "HANGING_GARDEN");
+  const { seed } = seen(world, crew[0]).encounter!;
+  const { clueText: message } = hangingGardenFixture(seed, "small");
+  const replies = crew.map((player) => use(world, player, "garden-clue-stone"));
+  expect(replies).toEqual(
+    crew.map(() => expect.objectContaining({ data: expect.objectContaining({ message }) })),
+  );
+});
+
 test("the Hanging Garden blooms when both seeds stand in their beds, whichever is planted first", () => {
   const world = emptyWorld();
   const mara = captain(world, "mara");

@@ -90,7 +90,7 @@ export function work(
   operation: "PRESS" | "START" | "STOP",
   revision?: number,
 ): Reply {
-  const { expedition } = reached(world, player, targetId);
+  const { expedition, target } = reached(world, player, targetId);
   const { work: rule } = rulesOf(expedition);
   const { id } = player.account;
   const { encounter, to } = granted(
@@ -99,7 +99,9 @@ export function work(
   noteMaker(expedition.encounter, encounter, player);
   if (to) relocate(player, cellCenter(to));
   advance(world, expedition, { encounter });
-  return {};
+  // Whoever reads a stone can do so to the end, whatever a friend does meanwhile. In the halls the next word is more urgent.
+  const isRead = target.action === "OBSERVE" && encounter.kind !== "OBSERVATORY";
+  return isRead ? { message: encounter.effect.reason } : {};
 }
 
 function give(
