@@ -49,22 +49,35 @@ export function useTarget(state: SceneState, target: GameTarget, operation?: Con
   return operate({ state, game, target, player, operation });
 }
 
-/** In world units. */
+/** From the middle of a tree or a rock, and of what stands on an expedition's ground, in world units. */
 const AT_WORK = 32;
+const AT_STATION = 48;
 
-/** Whether one stands as near to a thing as hands that fell or quarry need. The server lets them work from further off. */
+/** Whether one stands as near to a thing as hands need. The server lets them work from further off. */
 export function isWithinArms({ game }: Snapshot, player: Readonly<Point>, target: GameTarget): boolean {
-  return target.action !== "SALVAGE" || distanceToTarget(game, player, target) <= AT_WORK;
+  const away = distanceToTarget(game, player, target);
+  if (target.action === "SALVAGE") return away <= AT_WORK;
+  // The machines of the Observatory leave few seconds, and have a short reach of their own.
+  return !game.encounter || isPuzzleControl(target) || away <= AT_STATION;
 }
 
-/** The same as `useTarget`, but one walks up to what one fells or quarries, if there is a way. */
+/** Less than this is no way worth going. */
+const A_STEP = 8;
+
+/** The same as `useTarget`, but one walks up to what one works at with one's hands, if there is a way. */
 export function goAndUse(state: SceneState, target: GameTarget): boolean {
   const { snapshot } = state.model;
   const player = snapshot && ownEntity(snapshot);
   const isBegun = snapshot?.game.you.interaction?.targetId === target.id;
   if (player && !isBegun && inReachOf(snapshot, target) && !isWithinArms(snapshot, player, target)) {
     walkToUse(state, target, snapshot);
-    if (state.walkPath.length > 0) return true;
+    const end = state.walkPath.at(-1);
+    if (end && planeDistance(end, state.predicted.avatar) > A_STEP) {
+      // Its panel is open on arrival.
+      if (!isUsedAtOnce(target)) state.model.selectTarget?.(target.id);
+      return true;
+    }
+    state.walkPath = [];
     state.pendingActivateId = null;
   }
   return useTarget(state, target);

@@ -82,7 +82,16 @@ export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: 
 const REACHED = 0.75;
 
 export function walkUpTo(state: SceneState, target: ReachableTarget & Point, snapshot: Snapshot): void {
-  startWalkTo(state, target, snapshot, REACHED * interactionRange(target));
+  const place = snapshot.game.encounter ? besideStation(target, state.predicted.avatar) : target;
+  startWalkTo(state, place, snapshot, REACHED * interactionRange(target));
+}
+
+/** What stands on the ground of an expedition is no wall: this is how far from its middle one stops. */
+const BESIDE = 32;
+
+function besideStation({ x, y }: Readonly<Point>, from: Readonly<Point>): Point {
+  const away = Math.max(1, planeDistance({ x, y }, from));
+  return { x: x + ((from.x - x) / away) * BESIDE, y: y + ((from.y - y) / away) * BESIDE };
 }
 
 /** It is used on arrival. */

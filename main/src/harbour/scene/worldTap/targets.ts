@@ -206,7 +206,9 @@ export const tapIdlePart: TapHandler = (tap) => {
     activateTarget(tap, diagram);
     return true;
   }
-  if (player && planeDistance(player, point) > interactionRange({ id })) startWalkTo(state, point, snapshot);
+  if (player && planeDistance(player, point) > interactionRange({ id })) {
+    walkUpTo(state, { id, ...point }, snapshot);
+  }
   state.model.hint?.(whyIdle(game.encounter, id));
   return true;
 };

@@ -5,6 +5,7 @@ import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { seawardFrom } from "@brindova/rules/shoreline";
 import { expect, test } from "vitest";
 import type { PickResult } from "../../../engine3d/picking/context";
@@ -324,6 +325,22 @@ test("on an expedition a tap on the floor walks there, one on a control far off 
     { game: { encounter, targets: [lever] }, at: to },
   );
   expect([idle.sent, idle.said]).toEqual([[], ["This apparatus is attuned."]]);
+});
+
+test("on an isle one works from beside a thing, neither from several steps away nor in its middle", () => {
+  const encounter = { kind: "HANGING_GARDEN", seed: 0, band: "solo", crossings: [], effect: {} } as never;
+  const [at, there] = [cellCenter({ x: 8, y: 48 }), cellCenter({ x: 11, y: 46 })];
+  const relief = { ...targetAt(0, { id: "garden-clue-stone", action: "OBSERVE" }), ...there };
+  const { state, model, sent } = tapOn(
+    { observatoryTarget: relief.id },
+    { game: { encounter, targets: [relief] }, at },
+  );
+  expect([state.pendingActivateId, sent]).toEqual([relief.id, []]);
+  const end = state.walkPath.at(-1)!;
+  expect(Math.round(planeDistance(end, there))).toBe(32);
+  model.snapshot = shoreSnapshot({ game: { encounter, targets: [relief] }, at: end });
+  expect(arriveAtTargets(state, model.snapshot)).toBe(true);
+  expect(sent).toEqual([["INTERACT_START", { target_id: relief.id }]]);
 });
 
 const LEVER = { operated: false, revision: 0, operator: null, holdAt: 1, latchUntil: 0, bypassAt: 0 };
