@@ -44,7 +44,7 @@ const BEFORE_NEW_M = 3;
 /** Further from the middle of a phone's screen one loses sight of oneself. */
 const MOST_LEAN_M = 4.5;
 const LEAN_RATE = 2.5;
-const NO_GAZE = { share: 0, x: 0, z: 0 };
+const NO_GAZE = { share: 0, skyward: 0, x: 0, z: 0 };
 const OWN_PLACE_M = 0.2;
 const OWN_EYES_REACH_M = 7;
 
@@ -192,7 +192,12 @@ export class Play {
         MathUtils.lerp(feet.z + this.#lean.z - aheadM, gaze.z, gaze.share) +
         (isGroundFloor ? TO_DOORSTEP_M : 0),
     };
-    this.eye.look(frame, this.#kind, middle, seconds, { groundAt, topAt, clearBehind, skyward: gaze.share });
+    this.eye.look(frame, this.#kind, middle, seconds, {
+      groundAt,
+      topAt,
+      clearBehind,
+      skyward: gaze.skyward,
+    });
     const { firstPerson, behindM } = this.eye;
     const sight = this.#kind === "world" ? this.#outdoors.sightM : OPEN_SIGHT_M;
     // The land reaches as far before the person as to the sides: who stands back sees all of it.

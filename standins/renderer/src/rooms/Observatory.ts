@@ -32,6 +32,14 @@ const STEP_M = 0.6;
 /** At the southern wall of the hall; a quarter of a metre less for each metre away from it. */
 const LOOK_AHEAD_M = 5;
 
+interface Gaze {
+  share: number;
+  /** From 0 to 1, how far one looks up as well. */
+  skyward: number;
+  x: number;
+  z: number;
+}
+
 /** The places of expeditions: a hall of marble and machines, a reef, and a garden in the sky. */
 export class Observatory {
   readonly group = new Group();
@@ -67,18 +75,22 @@ export class Observatory {
   }
 
   /**
-   * From 0 to 1, how far the eye is drawn to the light of the open sky. Whoever walks on looks ahead again.
-   * `feet` is where the player stands.
+   * From 0 to 1, how far the eye is drawn to the light of the open sky, or to the Skyflower as it opens. Whoever walks on
+   * looks ahead again. `feet` is where the player stands.
    */
-  gazeFrom(feet: { x: number; z: number }, seconds: number): { share: number; x: number; z: number } {
-    const { closed = false, site, effect, reducedMotion } = this.#frame?.observatory ?? {};
-    const isOpening = closed && !site && effect !== undefined && effect.age < GAZE_MS;
+  gazeFrom(feet: { x: number; z: number }, seconds: number): Gaze {
+    const { closed = false, site, stations, effect, reducedMotion } = this.#frame?.observatory ?? {};
+    const flower = site && stations?.find(({ id }) => id === "bloom-anchor");
+    // Later somebody may read the relief again.
+    const isNew = effect !== undefined && effect.age < GAZE_MS && (!site || effect.kind === "success");
+    const isOpening = closed && isNew && (!site || flower !== undefined);
     if (!isOpening) this.#gazer = null;
     else this.#gazer ??= { x: feet.x, z: feet.z };
     const isStill = this.#gazer && Math.hypot(feet.x - this.#gazer.x, feet.z - this.#gazer.z) < STEP_M;
     const rate = reducedMotion ? Number.POSITIVE_INFINITY : isStill ? 1.2 : 4;
     this.#gaze = approach(this.#gaze, isStill ? 1 : 0, rate, Math.max(seconds, 0.001));
-    return { share: this.#gaze, ...LIGHT };
+    const { x, z } = flower ?? LIGHT;
+    return { share: this.#gaze, skyward: site ? 0 : this.#gaze, x, z };
   }
 
   /** How far north of the player one looks, so that the hall is in view and not the sea before it. */
