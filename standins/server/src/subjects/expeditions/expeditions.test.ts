@@ -351,6 +351,25 @@ test("who lifts a seed is named to the others", () => {
   expect(told).toEqual([expect.stringMatching(/^Carrying the Sunseed/), `mara · ${told[0]}`]);
 });
 
+test("of two who use one thing at once the later one hears what the friend did, and works on at nothing", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
+  beginExpedition(world, [mara, jonas], "HANGING_GARDEN");
+  goTo(world, jonas, "seed-0");
+  done(use(world, mara, "seed-0"));
+  const late = act(world, jonas, "INTERACT_START", { target_id: "seed-0" });
+  expect(late).toMatchObject({
+    status: "error",
+    message: expect.stringMatching(/^mara · Carrying the Sunseed/),
+  });
+  done(use(world, mara, "crossing-0"));
+  pass(world, 3000);
+  done(use(world, jonas, "crossing-0"));
+  expect(seen(world, jonas).you.interaction).toBeDefined();
+  pass(world, 3500);
+  expect(seen(world, jonas).you.interaction).toBeUndefined();
+});
+
 test("each of a crew reads the relief for themselves, also while a friend goes on", () => {
   const world = emptyWorld();
   const crew = [captain(world, "mara"), captain(world, "jonas")];

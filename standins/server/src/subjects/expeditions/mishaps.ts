@@ -14,6 +14,8 @@ const AT_BAY = 6 * TILE_SIZE;
 interface Part {
   /** Nobody, where only time ran out. */
   maker?: LivePlayer;
+  /** What they used. */
+  targetId?: string;
   /** Whose lever it was. */
   operator?: string | null;
 }
@@ -21,11 +23,20 @@ interface Part {
 const partIn = unsaved((_effect: EncounterEffect): Part => ({}));
 
 /** Remembers who did what has happened between the two states. */
-export function noteMaker(before: Encounter, { effect }: Encounter, maker?: LivePlayer): void {
+export function noteMaker(
+  before: Encounter,
+  { effect }: Encounter,
+  maker?: LivePlayer,
+  targetId?: string,
+): void {
   if (effect === before.effect) return;
   const { operator } = before.bays[effect.bay] ?? before.finale;
-  Object.assign(partIn(effect), { maker, operator });
+  Object.assign(partIn(effect), { maker, operator, targetId });
 }
+
+/** Whether the latest effect is what somebody did with that thing. */
+export const isDoneWith = ({ effect }: Encounter, targetId: string): boolean =>
+  partIn(effect).targetId === targetId;
 
 function isMishap({ kind }: EncounterEffect): boolean {
   return kind === "failure" || kind === "miss";

@@ -21,7 +21,7 @@ import type { World } from "../../world/World";
 import { opensTo, permissionsOf } from "../hearts/channels";
 import type { Reply, Use } from "../subject";
 import { advance, crewOf, type Expedition, expeditionOf, freeSpot, keep, rulesOf } from "./expedition";
-import { effectFor, noteMaker } from "./mishaps";
+import { effectFor, isDoneWith, noteMaker } from "./mishaps";
 import { attuned, controlOf } from "./observatory";
 import { commit, completeWith, homeSourcesOf, relaySource } from "./power";
 
@@ -75,12 +75,13 @@ function reached(world: World, player: LivePlayer, targetId: string) {
 
 const JUST_NOW_MS = 2000;
 
-/** Whoever was a moment too late at a lever hears so. */
+/** Whoever was a moment too late hears that a lever has slipped, or what a friend has just done there. */
 function whyGone(expedition: Expedition | undefined, player: LivePlayer, targetId: string): string {
   const effect = expedition && effectFor(expedition.encounter, player);
-  const isLate = effect?.kind === "failure" && Date.now() - effect.at < JUST_NOW_MS;
-  const isThisLever = isLate && controlOf(targetId).index === effect.bay;
-  return (isThisLever && effect.reason) || "Nothing more to do here just now.";
+  const isLate = effect && Date.now() - effect.at < JUST_NOW_MS;
+  const isThisLever = isLate && effect.kind === "failure" && controlOf(targetId).index === effect.bay;
+  const isThis = isThisLever || (isLate && isDoneWith(expedition.encounter, targetId));
+  return (isThis && effect.reason) || "Nothing more to do here just now.";
 }
 
 export function work(
@@ -96,7 +97,7 @@ export function work(
   const { encounter, to } = granted(
     rule(expedition.encounter, targetId, id, Date.now(), operation, revision),
   );
-  noteMaker(expedition.encounter, encounter, player);
+  noteMaker(expedition.encounter, encounter, player, targetId);
   if (to) relocate(player, cellCenter(to));
   advance(world, expedition, { encounter });
   // Whoever reads a stone can do so to the end, whatever a friend does meanwhile. In the halls the next word is more urgent.
@@ -156,7 +157,7 @@ function workByHand(world: World, player: LivePlayer, target: GameTarget): Reply
   return spend(world, player, target, BY_HAND_MS, "By hand", (expedition) => {
     const change = rulesOf(expedition).powered(expedition.encounter, target.id, Date.now());
     if (!change.ok) return;
-    noteMaker(expedition.encounter, change.encounter, player);
+    noteMaker(expedition.encounter, change.encounter, player, target.id);
     advance(world, expedition, { encounter: change.encounter });
   });
 }
@@ -166,7 +167,7 @@ const BROKEN_OFF = {
   "By hand": "The work stopped. Begin again, and stand still until it is done.",
 };
 
-/** Takes the player's time, as long as they stay and the target is still there. */
+/** Takes the player's time, as long as they stay and no friend is done with it first. */
 function spend(
   world: World,
   player: LivePlayer,
@@ -190,10 +191,11 @@ function spend(
     brokenOff: BROKEN_OFF[power],
     advance: (ms) => {
       left -= ms;
-      if (left > 0) return false;
       const expedition = expeditionOf(world, player);
       const targets = expedition && rulesOf(expedition).targets(expedition.encounter, player.account.id);
-      if (expedition && targets?.some(({ id }) => id === targetId)) done(expedition);
+      if (!expedition || !targets?.some(({ id }) => id === targetId)) return true;
+      if (left > 0) return false;
+      done(expedition);
       return true;
     },
   };
