@@ -1,3 +1,4 @@
+import { cellCenter } from "@brindova/content/world-geography/tiles";
 import { ELBOW_ROOM } from "@brindova/rules/game/freeGround";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { expect, test } from "vitest";
@@ -45,4 +46,24 @@ test("of two who stand in each other one steps aside, and the other only where t
   expect(partedAfter("ffffffff-0000-4000-8000-000000000000")).toEqual([false, true]);
   const interaction = { targetId: "machine:sawmill:saw", startedAt: 0, durationMs: 1e6 };
   expect(partedAfter("00000000-0000-4000-8000-000000000000", { interaction })).toEqual([false, false]);
+});
+
+test.each([
+  ["a stone of the garden", "HANGING_GARDEN", { x: 14, y: 44 }],
+  ["an apparatus of the hall", "OBSERVATORY", { x: 32, y: 40 }],
+])("whoever has stopped in %s steps out of it", (_, kind, cell) => {
+  const encounter = {
+    kind,
+    seed: 0,
+    band: "solo",
+    stage: 0,
+    bays: [],
+    finale: {},
+    crossings: [],
+    effect: {},
+  } as never;
+  const middle = cellCenter(cell);
+  const { state, run } = playFrames(shoreSnapshot({ game: { encounter }, at: middle }));
+  run(120);
+  expect(planeDistance(state.predicted.avatar, middle)).toBeGreaterThan(ELBOW_ROOM - 6);
 });

@@ -3,11 +3,12 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import { ELBOW_ROOM } from "@brindova/rules/game/freeGround";
 import { commitmentOf } from "../../scene/contribution";
 import { setOut } from "../../scene/steering";
+import { pedestalAt } from "./pedestals";
 import { heldPoint, offsetBetween } from "./place";
 import type { SceneState } from "./state";
 import { localWalkable } from "./walking";
 
-/** Whoever walks to where somebody stands stops beside them. */
+/** Whoever walks to where somebody stands stops beside them, and nobody stays standing in a stone. */
 
 /** So near to the end of a way one sees who stands there, in world units. */
 const LAST_STEPS = 3 * ELBOW_ROOM;
@@ -62,10 +63,11 @@ export function partFromOthers(state: SceneState, snapshot: Snapshot, frameMs: n
     model.preview ||
     state.activeEmote !== "none" ||
     commitmentOf(game.activities, you_id);
-  const other = !isBusy && entities.length > 1 && standsAt(state, snapshot, avatar, INSIDE);
+  const friend = !isBusy && entities.length > 1 ? standsAt(state, snapshot, avatar, INSIDE) : undefined;
+  const other = friend ?? (isBusy ? undefined : pedestalAt(game, avatar));
   state.crowdedMs = other ? state.crowdedMs + frameMs : 0;
   if (!other) return;
-  if (state.crowdedMs < (you_id > other.id ? PATIENCE_MS.first : PATIENCE_MS.second)) return;
+  if (state.crowdedMs < (!friend || you_id > friend.id ? PATIENCE_MS.first : PATIENCE_MS.second)) return;
   state.crowdedMs = 0;
   const place = placeBeside(state, snapshot, other, avatar);
   if (place) setOut(state, [place], avatar);

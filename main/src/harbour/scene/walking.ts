@@ -90,7 +90,8 @@ export function walkUpTo(state: SceneState, target: ReachableTarget & Point, sna
 const BESIDE = 32;
 
 function besideStation({ x, y }: Readonly<Point>, from: Readonly<Point>): Point {
-  const away = Math.max(1, planeDistance({ x, y }, from));
+  const away = planeDistance({ x, y }, from);
+  if (away < 1) return { x, y: y + BESIDE };
   return { x: x + ((from.x - x) / away) * BESIDE, y: y + ((from.y - y) / away) * BESIDE };
 }
 
