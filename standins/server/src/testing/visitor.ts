@@ -60,6 +60,8 @@ export class Visitor {
       this.closed = String(reason);
     });
     socket.on("message", (data) => {
+      // On a busy machine the last words of the old connection come after the new one was begun.
+      if (this.#socket !== socket) return;
       const message = JSON.parse(String(data));
       if (isSnapshot(message)) {
         this.snapshot = message;
