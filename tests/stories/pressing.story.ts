@@ -1,5 +1,4 @@
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
-import { leaveCrew } from "@brindova/server/subjects/crew/crews";
 import { invite } from "@brindova/server/subjects/crew/invitations";
 import { tellOf } from "@brindova/server/subjects/friends/friendships";
 import type { Page } from "playwright-core";
@@ -13,7 +12,10 @@ const open = useBrowser();
 async function afterDecline(page: Page): Promise<() => Promise<string[][]>> {
   const button = page.getByRole("button", { name: "Decline" });
   await button.waitFor();
-  // Nobody decides about what has not stood there for a moment.
+  // Nobody decides about what has not stood there for a moment, and a busy page draws it late.
+  await page.evaluate(
+    () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
+  );
   await page.waitForTimeout(1500);
   const met = button.evaluate(async (element) => {
     const { left, top, width, height } = element.getBoundingClientRect();
@@ -34,16 +36,21 @@ async function afterDecline(page: Page): Promise<() => Promise<string[][]>> {
 test("a press on a card that has just gone by itself does nothing in the world, and after one's own press it does", async () => {
   const town = await startTown({ position: { x: DRIFTLINE_COVE.x + 150, y: DRIFTLINE_COVE.y + 560 } });
   const page = await open(town.url);
-  await Promise.all([newcomer(page, "mira_decides"), town.visitor("tom_invites")]);
-  const [mira, tom] = [town.player("mira_decides"), town.player("tom_invites")];
-  const ask = () => invite(town.world(), tom, { account_id: mira.account.id });
+  const [ada] = await Promise.all([
+    town.visitor("ada_leaves"),
+    town.visitor("tom_invites"),
+    newcomer(page, "mira_decides"),
+  ]);
+  const ask = (name: string) =>
+    invite(town.world(), town.player(name), { account_id: town.player("mira_decides").account.id });
 
-  ask();
+  ask("ada_leaves");
   const withdrawn = await afterDecline(page);
-  leaveCrew(town.world(), tom.record);
+  // Nobody can join somebody who has gone.
+  ada.leave();
   for (const met of await withdrawn()) expect(met).toContain("press-shield");
 
-  ask();
+  ask("tom_invites");
   const declined = await afterDecline(page);
   await page.getByRole("button", { name: "Decline" }).click();
   for (const met of await declined()) expect(met).not.toContain("press-shield");
