@@ -77,9 +77,10 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const { isFolded, toggle } = useFold(card);
   const isLine = useIsFolded("tip") || isFolded;
   // Once is enough.
+  const { hide } = recap;
   useEffect(() => {
-    if (isFolded) recap.hide();
-  });
+    if (isFolded) hide();
+  }, [isFolded, hide]);
   const isBuildNamed = errand?.words?.endsWith(t("hud.errand.inBuild", {}, "You find it in Build."));
   const brought = monument && {
     name: buildingName(t, monument, BUILDING_DISPLAY_NAMES[monument] ?? monument),
@@ -166,7 +167,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
         className="hud-tip-close"
         aria-label={t("tips.closeTip", {}, "Close tip")}
         onPress={() => {
-          recap.hide();
+          hide();
           store.setOpen({ tip: false });
         }}
       />

@@ -1,5 +1,5 @@
 import type { GameState } from "@brindova/protocol/gameState";
-import { useState } from "react";
+import { useCallback, useState } from "react";
 import { homeWorksLabel } from "../../engine3d/observatory/controls";
 import { amountOf, useI18n } from "../../i18n";
 import { isInside } from "../hudState";
@@ -25,8 +25,7 @@ export function useSavedRecap({ you, encounter }: GameState): SavedRecap {
     ...(tutorial.complete ? [t("tips.compassInstalled", {}, "Compass installed")] : []),
   ];
   const text = t("tips.saved", { things: saved.join(" · ") }, "Saved: {{things}}");
-  return {
-    text: isShown && !isInside(you) && !encounter ? text : undefined,
-    hide: () => setIsShown(false),
-  };
+  // The same with each snapshot, so that nobody who waits for it sets a state with every one.
+  const hide = useCallback(() => setIsShown(false), []);
+  return { text: isShown && !isInside(you) && !encounter ? text : undefined, hide };
 }
