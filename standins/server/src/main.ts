@@ -4,6 +4,7 @@ import { type RunningServer, startServer } from "./serve";
 import { appealReview } from "./subjects/appealReview";
 import { COMPANY } from "./subjects/company/index";
 import { ISLAND_START } from "./subjects/formation/start";
+import { FIRST_SIGHT } from "./subjects/gathering/firstSight";
 import { GUILD_START } from "./subjects/guilds/start";
 import { HEAD_START } from "./subjects/headStart";
 import { SUBJECTS } from "./subjects/index";
@@ -23,7 +24,7 @@ try {
     stateFolder: resolve(BRINDOVA_STATE ?? ".state"),
     subjects: [
       ...SUBJECTS,
-      ...(BRINDOVA_HEAD_START ? [HEAD_START] : []),
+      ...(BRINDOVA_HEAD_START ? [HEAD_START] : [FIRST_SIGHT]),
       ...(BRINDOVA_GUILD_START ? [GUILD_START] : []),
       ...(BRINDOVA_COMPANY ? [COMPANY] : []),
       ...(decision ? [seededDecision(decision)] : []),
