@@ -28,6 +28,10 @@ export interface Steering {
   runsExplained: number;
   /** How often they read that they swiped too slowly to run on. */
   flicksExplained: number;
+  /** They know that a held finger walks. */
+  knowsHold: boolean;
+  /** When they last tapped the ground in vain. */
+  vainTapAt: number;
   /** They know that they can swim away from all land. */
   hasSeenOpenSea: boolean;
 }
@@ -49,6 +53,8 @@ export function createSteering(): Steering {
     jumpTriggerPending: false,
     runsExplained: 0,
     flicksExplained: 0,
+    knowsHold: false,
+    vainTapAt: Number.NEGATIVE_INFINITY,
     hasSeenOpenSea: false,
   };
 }
@@ -268,6 +274,17 @@ export function explainFlick(steering: Steering): string | undefined {
   if (steering.runsExplained > 0 || steering.flicksExplained >= FLICKS_TO_EXPLAIN) return undefined;
   steering.flicksExplained++;
   return "Slide two fingers to look around, or swipe quicker to run on by yourself.";
+}
+
+/** Whoever taps the ground again within this time expected something of it. */
+const TAPPED_AGAIN_MS = 6000;
+
+/** Whether to tell somebody who taps the ground how one walks: at the second tap in vain, once, and only if they don't know. */
+export function tapsInVain(steering: Steering, nowMs: number): boolean {
+  const isAgain = !steering.knowsHold && nowMs - steering.vainTapAt < TAPPED_AGAIN_MS;
+  steering.vainTapAt = nowMs;
+  steering.knowsHold ||= isAgain;
+  return isAgain;
 }
 
 export function requestJump(steering: Steering, nowMs: number): void {

@@ -68,3 +68,25 @@ test.each([
   expect(sent).toEqual(expected);
   expect(state.walkPath).toEqual([]);
 });
+
+test("whoever taps the ground again and again by a finger reads once how one walks", () => {
+  const { state, said } = playAlone();
+  vi.useFakeTimers();
+  state.engine.pickByFinger = () => ({ wx: 0, wy: 0 });
+  state.gestures = {
+    canWalkPointer: () => true,
+    isTouchPointer: () => true,
+    tap: (_: unknown, act: () => void) => act(),
+  } as never;
+  const heard = new Map<string, (pointer: PointerRecord) => void>();
+  const input = { on: (kind: string, hear: () => void) => heard.set(kind, hear) } as unknown as RuntimeInput;
+  listenToPointers(state, input, () => true);
+  const event = { clientX: 500, clientY: 460, pointerType: "touch", target: null } as unknown as PointerEvent;
+  const countAfter = (ms: number) => {
+    vi.advanceTimersByTime(ms);
+    heard.get("pointerup")?.({ id: 1, x: 500, y: 460, getDistance: () => 0, event } as never);
+    return said.length;
+  };
+  expect([0, 9000, 1000, 1000, 1000].map(countAfter)).toEqual([0, 0, 1, 1, 1]);
+  expect(said).toEqual(["Hold a finger on the land to walk there."]);
+});

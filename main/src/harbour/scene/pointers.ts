@@ -1,4 +1,5 @@
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
+import { t } from "../../i18n";
 import type { PointerRecord, RuntimeInput } from "../../scene/runtime";
 import {
   explainFlick,
@@ -7,6 +8,7 @@ import {
   holdWalkAt,
   moveHold,
   stopAutoRun,
+  tapsInVain,
 } from "../../scene/steering";
 import { flickDirection, isSlowFlick, screenToWorldDirection } from "../../scene/touchGestures";
 import { explainHelm } from "./atHand";
@@ -99,6 +101,7 @@ function release(state: SceneState, pointer: PointerRecord, isOnSurface: boolean
   if (held) state.holdWalk = null;
   if (held && flick(state, held, pointer)) return;
   const walked = held && hasWalked(held, pointer.event.timeStamp, HOLD);
+  if (walked) state.knowsHold = true;
   if (walked || releasePointer(state, id) || !isOnSurface) return;
   if (state.model.suspended) {
     tapBesidePanel(state, pointer);
@@ -187,6 +190,15 @@ function tap(
   }
   const isGround = resolveWorldTap(state, { screen: { x, y }, pick, snapshot, isDouble });
   if (game.you.resting && state.walkPath.length > 0) model.onSleepBed?.();
+  // What only stands there has said so.
+  if (
+    isTouch &&
+    isGround &&
+    !pick?.isScenery &&
+    !game.you.interaction &&
+    tapsInVain(state, performance.now())
+  )
+    model.hint?.(t("practice.walkByTouch", {}, "Hold a finger on the land to walk there."));
   return isGround;
 }
 
