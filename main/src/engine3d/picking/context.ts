@@ -15,7 +15,7 @@ export interface PickResult {
   /** The great beast of the encounter itself. */
   isBreaker?: true;
   observatoryTarget?: string;
-  /** Only the name of that was met, which hangs over the floor, or the ring around its foot. */
+  /** Only the name of that was met, which hangs over the floor, or the ground around it: a held finger walks there. */
   isName?: true;
   /** A part of the observatory at which nothing can be done now. */
   observatoryPart?: string;

@@ -48,7 +48,9 @@ export function pickInObservatory(
     const body = meant(record.targets, bodyOfTarget)?.id;
     if (!body && caption) return { ...result, observatoryTarget: caption, isName: true };
     const target = body ?? record.targets.find((one) => isInRingOf(floor, one))?.id;
-    return target ? { ...result, observatoryTarget: target } : (besidesTargets(frame, meant) ?? result);
+    const met = target ? { ...result, observatoryTarget: target } : besidesTargets(frame, meant);
+    if (!met) return result;
+    return meant(record.targets, bodyOfTarget, 0) ? met : { ...met, isName: true };
   }
   const small = record.targets.filter(({ id }) => !isLarge(id));
   const big = record.targets.filter(({ id }) => isLarge(id));

@@ -531,10 +531,16 @@ test.each([
   const half = Math.SQRT1_2;
   const tilted = { ...above(0, 158, 8), fy: -half, fz: -half, uy: half, uz: -half };
   const rectangle = { left: 0, top: 0, width: 1000, height: 1000 };
-  const seen = [500, 540, 800].map(
-    (py) => pickAt(context(tilted, { observatory }, { rectangle }), 500, py)?.observatoryTarget,
-  );
-  expect(seen, "its middle, its near edge, the sand before it").toEqual([id, id, undefined]);
+  const seen = [500, 540, 800].map((py) => {
+    const { observatoryTarget, isName } = pickAt(context(tilted, { observatory }, { rectangle }), 500, py)!;
+    return [observatoryTarget, isName];
+  });
+  // A finger that is held on the sand within the ring walks.
+  expect(seen, "its middle, its near edge, the sand before it").toEqual([
+    [id, undefined],
+    [id, true],
+    [undefined, undefined],
+  ]);
 });
 
 test("while managing buildings one finds the building itself, and paths from above", () => {
