@@ -1,4 +1,4 @@
-import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
+import { NIBBLER_HOLLOW, NIBBLER_STAKES } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import type { Point } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import type { TargetRecord } from "../renderState";
@@ -79,15 +79,18 @@ function pickSeen(context: PickContext, look: Look): PickResult | undefined {
   return ground && pickNear(context, look, ground);
 }
 
-/** The board on its post, in metres. */
+/** The board on its post, and the flags around the den, which are easy to miss. In metres. */
 const DEN_SIGN = { halfWidth: 0.6, halfDepth: 0.15, height: 1.6 };
+const DEN_STAKE = { halfWidth: 0.4, halfDepth: 0.4, height: 1.2 };
 
 function isOnDenSign(context: PickContext, { ray, sight, light }: Look): boolean {
   if (!context.state.coastalEncounter || light) return false;
-  const { x, y, z } = spotAbove(context, NIBBLER_HOLLOW.safe);
-  const { halfWidth, halfDepth, height } = DEN_SIGN;
-  const bounds = [x - halfWidth, y, z - halfDepth, x + halfWidth, y + height, z + halfDepth] as const;
-  return rayBoxDistance(ray, bounds, sight) !== null;
+  const isOn = (place: Readonly<Point>, { halfWidth, halfDepth, height }: typeof DEN_SIGN) => {
+    const { x, y, z } = spotAbove(context, place);
+    const bounds = [x - halfWidth, y, z - halfDepth, x + halfWidth, y + height, z + halfDepth] as const;
+    return rayBoxDistance(ray, bounds, sight) !== null;
+  };
+  return isOn(NIBBLER_HOLLOW.safe, DEN_SIGN) || NIBBLER_STAKES.some((stake) => isOn(stake, DEN_STAKE));
 }
 
 /** One goes in there, and should have meant it. */

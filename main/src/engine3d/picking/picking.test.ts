@@ -1,7 +1,7 @@
 import { FIRST_APPARATUS } from "@brindova/content/interiors";
 import type { Cover } from "@brindova/content/name-size";
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
-import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
+import { NIBBLER_HOLLOW, NIBBLER_STAKES } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { expect, test, vi } from "vitest";
 import { toObservatoryLocal } from "../observatory/space";
 import type { MazeRenderRecord, WorldRenderState } from "../renderState";
@@ -671,13 +671,15 @@ test("the name over a dragon or over its tracks means them, as far off as it is 
   expect([met(dragon), met(tracks)]).toEqual([true, true]);
 });
 
-test("the post before a den is more than the ground behind it", () => {
-  const { safe } = NIBBLER_HOLLOW;
-  const origin = { wx: safe.x, wy: safe.y + 5 * 16 };
+test.each([
+  ["the post before a den", NIBBLER_HOLLOW.safe],
+  ["a flag around it", NIBBLER_STAKES[11]],
+])("%s is more than the ground behind it", (_, { x, y }) => {
+  const origin = { wx: x, wy: y + 5 * 16 };
   const tap = (clientX: number, coastalEncounter: WorldRenderState["coastalEncounter"]) =>
-    pickAt(context(ahead(false), { coastalEncounter }, { origin }), clientX, 105)?.isDenSign;
+    pickAt(context(ahead(false), { coastalEncounter }, { origin }), clientX, 115)?.isDenSign;
   const den = { creature: null };
-  expect([tap(100, den), tap(150, den), tap(100, null)]).toEqual([true, undefined, undefined]);
+  expect([tap(100, den), tap(125, den), tap(100, null)]).toEqual([true, undefined, undefined]);
 });
 
 test("a house is meant under the name of somebody behind it, and not of somebody before it", () => {

@@ -1,4 +1,4 @@
-import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
+import { NIBBLER_STAKES } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { Group, Mesh, PlaneGeometry, RingGeometry, ShaderMaterial, type Vector3 } from "three";
 import { EasedPoint } from "../eased";
 import { air } from "../light/air";
@@ -124,16 +124,16 @@ export class Driftline {
   }
 }
 
-const STAKES = 14;
-const DEN_RADIUS_M = NIBBLER_HOLLOW.radius / UNITS_PER_M;
-
-/** The frame names the easternmost point of the creature's ground. */
+/** The frame names the easternmost point of the creature's ground, where the first one stands. */
 function stakesAround(east: Spot): Placed[] {
-  return Array.from({ length: STAKES }, (_, index) => {
-    const angle = (index / STAKES) * Math.PI * 2;
-    const x = east.x + (Math.cos(angle) - 1) * DEN_RADIUS_M;
-    return { shape: "stake", x, y: east.y, z: east.z + Math.sin(angle) * DEN_RADIUS_M, turn: -angle };
-  });
+  const [first] = NIBBLER_STAKES;
+  return NIBBLER_STAKES.map(({ x, y }, index) => ({
+    shape: "stake",
+    x: east.x + (x - first!.x) / UNITS_PER_M,
+    y: east.y,
+    z: east.z + (y - first!.y) / UNITS_PER_M,
+    turn: (-index / NIBBLER_STAKES.length) * Math.PI * 2,
+  }));
 }
 
 const at = ({ x, y, z }: Spot): Spot => ({ x, y, z });

@@ -1,5 +1,6 @@
+import { cos, sin } from "../steady-math";
 import { deepFreeze } from "../table";
-import { DRIFTLINE_ANCHOR } from "../world-geography/units";
+import { DRIFTLINE_ANCHOR, type Point } from "../world-geography/units";
 
 /** A den beside the start whose creature bites. Lengths are world units. */
 export const NIBBLER_HOLLOW = deepFreeze({
@@ -15,3 +16,14 @@ export const NIBBLER_HOLLOW = deepFreeze({
   hp: 3,
   biteDamage: 10,
 });
+
+const STAKES = 14;
+
+/** Small flags stand around the creature's ground. */
+export const NIBBLER_STAKES: readonly Point[] = deepFreeze(
+  Array.from({ length: STAKES }, (_, index) => {
+    const { center, radius } = NIBBLER_HOLLOW;
+    const angle = (index / STAKES) * Math.PI * 2;
+    return { x: center.x + cos(angle) * radius, y: center.y + sin(angle) * radius };
+  }),
+);
