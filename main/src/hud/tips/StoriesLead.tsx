@@ -7,7 +7,7 @@ import { useI18n } from "../../i18n";
 import { request } from "../../network/transport";
 import { HudButton } from "../../ui/HudButton";
 
-/** Where the tips end the stories begin: leads there once, whoever has none yet. */
+/** Beside what is still to build there are stories to follow: leads there once, whoever has none yet. */
 export function StoriesLead() {
   const { t } = useI18n();
   const shell = useShellServices();

@@ -10,7 +10,6 @@ import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { SiteGoods } from "../../inventory/SiteGoods";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
-import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { hasEnough, type SiteNeeds } from "../../scene/buildings/siteNeeds";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
@@ -18,7 +17,7 @@ import { isAtLarge, isStaked } from "../hudState";
 import { useHudClock } from "../useHudClock";
 import { useGather } from "./gathering";
 import { observatoryStep } from "./observatoryStep";
-import { LAST_STAGE, onboardingStage, tutorialHints } from "./onboarding";
+import { onboardingStage, SETTLED_STAGE, tutorialHints } from "./onboarding";
 import { progressTip } from "./progressTip";
 import { StoriesLead } from "./StoriesLead";
 import { buildingOfTip, goodsOfTip, monumentToBuild } from "./toBuild";
@@ -130,9 +129,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
                 )}
           </p>
         )}
-        {stage === LAST_STAGE && isAtLarge(game) && !errandOf(game) && !workshopToUse(game) && (
-          <StoriesLead />
-        )}
+        {stage >= SETTLED_STAGE && isAtLarge(game) && !errandOf(game) && <StoriesLead />}
         {recap.text && <p>{recap.text}</p>}
         {hasHints && hint > 0 && (
           <p>

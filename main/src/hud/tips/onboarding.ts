@@ -52,6 +52,9 @@ export const MILESTONE_TOASTS: ReadonlyMap<number, (t: Translate) => string> = n
   [7, (t) => t("tips.reachedWorkbench", {}, "Workbench ready · stand beside it to craft tools.")],
 ]);
 
+/** The compass is in its place. What is built next may take levels, and there is more to do meanwhile. */
+export const SETTLED_STAGE = 5;
+
 /** From there on the player chooses what comes next. */
 export const LAST_STAGE = 7;
 
