@@ -20,12 +20,12 @@ test("every sentence that the languages tell is still said somewhere", () => {
   const literal = spoken.map((pieces) => pieces.join("1"));
   const patterns = spoken.map((pieces) => {
     const text = pieces.map((piece) => piece.replace(/[.*+?^${}()|[\]\\]/g, "\\$&")).join(".*");
-    return new RegExp(`^${text.replace(/^\.\* /, "(.* )?")}$`);
+    return new RegExp(`^${text}$`);
   });
   const isSaid = (sentence: string) => {
-    if (literal.includes(sentence)) return true;
     const told = patternOf(sentence);
     const filled = sentence.replace(/\{\{\w+\}\}/g, "1");
+    if (literal.some((text) => text === filled || text.endsWith(` ${filled}`))) return true;
     return literal.some((text) => told.test(text)) || patterns.some((pattern) => pattern.test(filled));
   };
   expect(TOLD.filter((sentence) => !isSaid(sentence))).toEqual([]);

@@ -27,6 +27,7 @@ test.each([
     "Nothing happens. Well done! You have it.",
     "Es passiert nichts. Gut, du hast es.",
   ],
+  ["remarks in a line", "Wood · Nothing happens.", "Holz · Es passiert nichts."],
   ["nothing that is only partly known", "Nothing happens. Go on!", "Nothing happens. Go on!"],
   ["no player who is called like a thing", "Wood waits.", "Wood wartet."],
 ])("what the game tells is translated: %s", (_, english, own) => {

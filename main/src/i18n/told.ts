@@ -42,14 +42,17 @@ function toldWhole(code: string, text: string): string | undefined {
   return undefined;
 }
 
+/** Between two sentences, and between two remarks of a line. */
+const BETWEEN = /((?<=[.!?]) (?=\p{Lu})| · )/u;
+
 /** Several sentences that were put together, if the language has them all. Some belong together: the longest first. */
 function toldInParts(code: string, text: string): string | undefined {
-  const parts = text.split(/(?<=[.!?]) (?=\p{Lu})/u);
-  for (let count = parts.length - 1; count > 0; count--) {
-    const first = toldWhole(code, parts.slice(0, count).join(" "));
-    const rest = parts.slice(count).join(" ");
+  const parts = text.split(BETWEEN);
+  for (let end = parts.length - 2; end > 0; end -= 2) {
+    const first = toldWhole(code, parts.slice(0, end).join(""));
+    const rest = parts.slice(end + 1).join("");
     const others = first && (toldWhole(code, rest) ?? toldInParts(code, rest));
-    if (others) return `${first} ${others}`;
+    if (others) return first + parts[end] + others;
   }
   return undefined;
 }
@@ -68,10 +71,10 @@ function sentencesOf(dictionary: ReadonlyMap<string, DictionaryEntry>): readonly
 
 const fixedLength = (key: string) => key.replace(/\{\{\w+\}\}/g, "").length;
 
-/** What is put in holds no end of a sentence: it would be another one. */
+/** What is put in ends no sentence or remark: the next would be another one. */
 export function patternOf(sentence: string): RegExp {
   const literal = sentence.replace(/[.*+?^$()|[\]\\]/g, "\\$&");
-  return new RegExp(`^${literal.replace(/\{\{(\w+)\}\}/g, "(?<$1>(?:(?![.!?] ).)+?)")}$`);
+  return new RegExp(`^${literal.replace(/\{\{(\w+)\}\}/g, "(?<$1>(?:(?![.!?] | · ).)+?)")}$`);
 }
 
 function withThings(code: string, values: Dictionary): Dictionary {

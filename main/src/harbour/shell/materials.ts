@@ -1,4 +1,5 @@
 import type { Snapshot } from "@brindova/protocol/messages";
+import { t } from "../../i18n";
 
 /** What the player carried, and on which socket that was heard. */
 export interface CarriedMaterials {
@@ -8,10 +9,10 @@ export interface CarriedMaterials {
 }
 
 const MATERIALS = [
-  ["Vurozore", "Vurozore"],
+  ["Vurozore", () => t("item.VUROZORE", {}, "Vurozore")],
   // Under its other name it lies in the bag.
-  ["Vudadorov", "Vudadorov (Sea-Glass)"],
-  ["Stamp", "Discovery Stamps"],
+  ["Vudadorov", () => t("hud.seaGlassWon", {}, "Vudadorov (Sea-Glass)")],
+  ["Stamp", () => t("hud.stampsWon", {}, "Discovery Stamps")],
 ] as const;
 
 export function carriedMaterials(snapshot: Snapshot, connection: number): CarriedMaterials {
@@ -24,6 +25,6 @@ export function materialChanges(before: CarriedMaterials | null, now: CarriedMat
   if (!before || before.connection !== now.connection || before.accountId !== now.accountId) return "";
   return MATERIALS.map(([id, name]) => ({ name, change: now.counts[id] - before.counts[id] }))
     .filter(({ change }) => change !== 0)
-    .map(({ name, change }) => `${change > 0 ? "+" : "\u2212"}${Math.abs(change)} ${name}`)
+    .map(({ name, change }) => `${change > 0 ? "+" : "\u2212"}${Math.abs(change)} ${name()}`)
     .join(" · ");
 }

@@ -35,7 +35,7 @@ export function MiniMap(props: MiniMapProps) {
     if (pen) paintMinimap(pen, terrain, props);
   });
   if (hidden) return null;
-  const { name, tooltip, label, word } = minimapTexts(props, t("map.short", {}, "Map"));
+  const { name, tooltip, label, word } = minimapTexts(props, t);
   const bearing = questBearing({ x: playerX, y: playerY }, questGuidance);
   const tiles = questGuidance && questDistance({ x: playerX, y: playerY }, questGuidance);
   const sign = questGuidance && signOf(questGuidance, t("map.tracks", {}, "Tracks"));

@@ -1,5 +1,7 @@
 import { regionProgression } from "@brindova/content/region-progression";
 import { regionAt } from "@brindova/content/world-geography/coast";
+import type { Translate } from "../../i18n";
+import { regionName } from "../../i18n/content-names";
 import type { QuestStepGuidance } from "../questStep";
 import type { ResourceFocusTarget } from "../resource-search/resolve";
 
@@ -22,18 +24,20 @@ export interface MinimapTexts {
   word?: string;
 }
 
-/** `map` is the word "Map" in the player's language. */
-export function minimapTexts(news: MinimapNews, map: string): MinimapTexts {
+export function minimapTexts(news: MinimapNews, t: Translate): MinimapTexts {
+  const map = t("map.short", {}, "Map");
   const { questGuidance: quest, tunnelMaze } = news;
   const search = tunnelMaze ? null : news.resourceSearch;
-  const { coveName, title, minLevel } = regionProgression(regionAt(news.playerX, news.playerY));
+  const region = regionAt(news.playerX, news.playerY);
+  const { coveName, title, minLevel } = regionProgression(region);
+  const name = regionName(t, region, title);
   const description = tunnelMaze
     ? `Labyrinth Mini-map (${tunnelMaze.entranceName}). Click to expand explored chart`
     : [
-        `Mini-map: ${coveName} (${title}). `,
+        `${t("map.mini", {}, "Mini-map")}: ${coveName} (${name}). `,
         news.showCoastalEncounter ? "Nibbler Hollow marked nearby. " : "",
         news.breaker ? "Driftline Breaker marked nearby. " : "",
-        "Click to open full World Map",
+        t("map.openWorld", {}, "Click to open full World Map"),
       ].join("");
   if (quest) {
     return {
@@ -59,7 +63,11 @@ export function minimapTexts(news: MinimapNews, map: string): MinimapTexts {
   }
   return {
     name: description,
-    tooltip: `${coveName} · ${title} (Lv ${minLevel}+) — Click for World Map`,
+    tooltip: t(
+      "map.miniTooltip",
+      { place: `${coveName} · ${name}`, level: minLevel },
+      "{{place}} (Lv {{level}}+) — Click for World Map",
+    ),
     label: coveName,
     word: map,
   };

@@ -16,13 +16,13 @@ export function LayersPopover({ layers, setLayers, groupCount, guildCount, waypo
   const { t } = useI18n();
   const rows: readonly [layer: keyof MapLayers, label: string][] = [
     ["group", `${t("hud.group", {}, "Group")} (${groupCount})`],
-    ["guild", `${t("hud.guild", {}, "Guild")} & Houses (${guildCount})`],
-    ["homes", "Your House & Homesteads"],
-    ["waygates", "Waygates"],
-    ["others", "Other Explorers"],
+    ["guild", `${t("map.guildHouses", {}, "Guild & Houses")} (${guildCount})`],
+    ["homes", t("map.homes", {}, "Your House & Homesteads")],
+    ["waygates", t("map.waygates", {}, "Waygates")],
+    ["others", t("map.others", {}, "Other Explorers")],
   ];
   return (
-    <section className="map-popover" aria-label="Map layers and legend">
+    <section className="map-popover" aria-label={t("map.legend", {}, "Map layers and legend")}>
       {rows.map(([layer, label]) => (
         <label key={layer} className="map-layer">
           <input
@@ -36,10 +36,14 @@ export function LayersPopover({ layers, setLayers, groupCount, guildCount, waypo
       ))}
       {waypoint?.togglePlacing && (
         <HudButton pressed={waypoint.isPlacing} onPress={waypoint.togglePlacing}>
-          {waypoint.isPlacing ? "Click map to place waypoint…" : "Set Group Waypoint"}
+          {waypoint.isPlacing
+            ? t("map.placeWaypoint", {}, "Click map to place waypoint…")
+            : t("map.setWaypoint", {}, "Set Group Waypoint")}
         </HudButton>
       )}
-      {waypoint?.clear && <HudButton onPress={waypoint.clear}>Clear Waypoint</HudButton>}
+      {waypoint?.clear && (
+        <HudButton onPress={waypoint.clear}>{t("map.clearWaypoint", {}, "Clear Waypoint")}</HudButton>
+      )}
     </section>
   );
 }

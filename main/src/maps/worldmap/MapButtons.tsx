@@ -46,18 +46,18 @@ export function MapButtons({ view, setView, player, close }: MapButtonsProps) {
         <span>{closeLabel}</span>
       </HudButton>
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for fields */}
-      <div role="group" aria-label="Map zoom controls" className="map-zoom">
+      <div role="group" aria-label={t("map.zoom", {}, "Map zoom controls")} className="map-zoom">
         <HudButton
-          title="Zoom in (+)"
-          aria-label="Zoom in"
+          title={`${t("map.zoomIn", {}, "Zoom in")} (+)`}
+          aria-label={t("map.zoomIn", {}, "Zoom in")}
           disabled={spanX <= MIN_MAP_SPAN + 100}
           onPress={() => zoom(ZOOM_IN)}
         >
           +
         </HudButton>
         <HudButton
-          title="Zoom out (-)"
-          aria-label="Zoom out"
+          title={`${t("map.zoomOut", {}, "Zoom out")} (-)`}
+          aria-label={t("map.zoomOut", {}, "Zoom out")}
           disabled={spanX >= MAX_MAP_SPAN - 100}
           onPress={() => zoom(ZOOM_OUT)}
         >
@@ -68,10 +68,10 @@ export function MapButtons({ view, setView, player, close }: MapButtonsProps) {
         icon="compass"
         look="primary"
         className="map-centre"
-        title="Center on me (C)"
+        title={`${t("map.centre", {}, "Center on me")} (C)`}
         onPress={showPlayer}
       >
-        Center on me
+        {t("map.centre", {}, "Center on me")}
       </HudButton>
     </div>
   );

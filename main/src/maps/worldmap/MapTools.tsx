@@ -1,5 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import { type ReactNode, useState } from "react";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { requestResourceFocus, useResourceSearch } from "../resource-search/focus";
 import { ResourceSearchPicker } from "../resource-search/ResourceSearchPicker";
@@ -30,6 +31,7 @@ interface MapToolsProps {
 export function MapTools(props: MapToolsProps) {
   const { map, player, characterLevel, nodes, charts, chartControls, layers } = props;
   const { view, setView, setPin, showClearly } = map;
+  const { t } = useI18n();
   const [popover, setPopover] = useState<Popover | null>(null);
   const { focusId } = useResourceSearch();
   const toggle = (name: Popover) => {
@@ -69,7 +71,7 @@ export function MapTools(props: MapToolsProps) {
     <div className="map-tools">
       {popover === "layers" && layers}
       {popover === "tools" && (
-        <section className="map-popover" aria-label="Atlas Tools">
+        <section className="map-popover" aria-label={t("map.tools", {}, "Atlas Tools")}>
           <TileIdLookup
             player={player}
             onPick={(tile) => {
@@ -88,10 +90,10 @@ export function MapTools(props: MapToolsProps) {
         </section>
       )}
       <HudButton expanded={popover === "layers"} onPress={() => toggle("layers")}>
-        Layers {popover === "layers" ? "▾" : "▸"}
+        {t("map.layers", {}, "Layers")} {popover === "layers" ? "▾" : "▸"}
       </HudButton>
       <HudButton expanded={popover === "tools"} onPress={() => toggle("tools")}>
-        Find Resource {popover === "tools" ? "▾" : "▸"}
+        {t("map.findResource", {}, "Find Resource")} {popover === "tools" ? "▾" : "▸"}
       </HudButton>
       <ChartsPanel
         isOpen={popover === "charts"}

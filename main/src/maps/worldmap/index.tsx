@@ -83,6 +83,7 @@ interface OpenWorldMapProps extends WorldMapProps {
 }
 
 function OpenWorldMap(props: OpenWorldMapProps) {
+  const { t } = useI18n();
   const { playerX, playerY, characterLevel, layers, setLayers, onClose } = props;
   const { structures = NOTHING, landmarks = NOTHING, peers = NOTHING, cities = NOTHING } = props;
   const { groupWaypoint, chartControls, isPlayerGroupLeader = false } = props;
@@ -104,7 +105,7 @@ function OpenWorldMap(props: OpenWorldMapProps) {
       ref={dialog}
       role="dialog"
       aria-modal="true"
-      aria-label="Brindova World Map"
+      aria-label={t("map.title", {}, "Brindova World Map")}
       className={rendererActive ? "worldmap-backdrop worldmap-backdrop--clear" : "worldmap-backdrop"}
     >
       <MapPicture
@@ -177,20 +178,22 @@ function OpenWorldMap(props: OpenWorldMapProps) {
   );
 }
 
-const HELP = isByTouch()
-  ? "Tap any region to zoom in · Pinch to zoom"
-  : "Click any region to zoom in · Scroll to zoom";
-
 function MapTitle({ view, tier, playerRegion }: Pick<ShownMap, "view" | "tier"> & { playerRegion: string }) {
   const { t } = useI18n();
   const region = regionAt(view.centerX, view.centerY);
   const { title, coveName, minLevel } = regionProgression(region);
   const isWorld = tier === "world";
-  const regionLine = region === playerRegion ? `${coveName} · Current Region` : coveName;
+  const help = isByTouch()
+    ? t("map.helpByTouch", {}, "Tap any region to zoom in · Pinch to zoom")
+    : t("map.help", {}, "Click any region to zoom in · Scroll to zoom");
+  const regionLine =
+    region === playerRegion
+      ? t("map.currentRegion", { name: coveName }, "{{name}} · Current Region")
+      : coveName;
   return (
     <header className="map-title">
       <h2>{isWorld ? t("hud.map", {}, "World Map") : `${regionName(t, region, title)} · Lv ${minLevel}+`}</h2>
-      <p>{isWorld ? HELP : regionLine}</p>
+      <p>{isWorld ? help : regionLine}</p>
     </header>
   );
 }

@@ -1,4 +1,5 @@
 import type { BagRef } from "@brindova/content/items/types";
+import { useI18n } from "../../i18n";
 import { MealButton, MealMedallion } from "../../quests/combat/MealButton";
 import { seesHollow } from "../../quests/combat/nearest";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
@@ -71,24 +72,33 @@ interface DockProps extends Pick<BottomBarProps, "snapshot" | "show"> {
 }
 
 function Dock({ snapshot, isBuilding, show }: DockProps) {
+  const { t } = useI18n();
   const { cabin, tunnelMaze, carryUsed, carryCapacity } = snapshot;
   return (
-    <div className="practice-dock" role="toolbar" aria-label="Coast actions">
+    <div className="practice-dock" role="toolbar" aria-label={t("practice.actions", {}, "Coast actions")}>
       {!cabin && !tunnelMaze && (
         <HudButton
           icon="build"
-          title="Build"
-          aria-label={isBuilding ? "Close build" : "Build"}
+          title={t("hud.build", {}, "Build")}
+          aria-label={isBuilding ? t("practice.closeBuild", {}, "Close build") : t("hud.build", {}, "Build")}
           expanded={isBuilding}
           onPress={() => show(isBuilding ? { palette: false, preview: null } : { palette: true })}
         >
-          Build
+          {t("hud.build", {}, "Build")}
         </HudButton>
       )}
       <HudButton
         icon="bag"
-        title={`Inventory & Stats (I) · ${carryUsed}/${carryCapacity}`}
-        aria-label={`Open inventory (I) · Pack ${carryUsed} of ${carryCapacity}`}
+        title={t(
+          "practice.inventory",
+          { load: `${carryUsed}/${carryCapacity}` },
+          "Inventory & Stats (I) · {{load}}",
+        )}
+        aria-label={t(
+          "practice.openInventory",
+          { used: carryUsed, capacity: carryCapacity },
+          "Open inventory (I) · Pack {{used}} of {{capacity}}",
+        )}
         aria-haspopup="dialog"
         badge={carryUsed}
         onPress={() => show({ hub: "inventory", palette: false, preview: null })}

@@ -4,6 +4,9 @@ import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useMemo } from "react";
+import { type Translate, useI18n } from "../../i18n";
+import { buildingName } from "../../i18n/content-names";
+import { told } from "../../i18n/told";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { BuildingPicture } from "../../ui/BuildingPicture";
 import { HudButton } from "../../ui/HudButton";
@@ -18,12 +21,6 @@ import {
 
 const { buildSpeedFactor } = SPECIALIZATION_DEFINITIONS.Shipwright;
 
-const RESOURCES = [
-  { label: "Find Wood", focusId: "item:VUROZORE" },
-  { label: "Find Stone", focusId: "item:SHORESTONE" },
-  { label: "Find Glass", focusId: "item:VUDADOROV" },
-];
-
 interface BuildPaletteProps {
   snapshot: PracticeSnapshot;
   preview: PlacementPreview | null;
@@ -35,12 +32,18 @@ interface BuildPaletteProps {
 export function BuildPalette({ snapshot, preview, choose, close }: BuildPaletteProps) {
   const { position, structures, characterStats } = snapshot;
   const built = new Set(structures.filter(({ complete }) => complete).map(({ templateId }) => templateId));
+  const { t } = useI18n();
+  const resources = [
+    { label: t("practice.findWood", {}, "Find Wood"), focusId: "item:VUROZORE" },
+    { label: t("practice.findStone", {}, "Find Stone"), focusId: "item:SHORESTONE" },
+    { label: t("practice.findGlass", {}, "Find Glass"), focusId: "item:VUDADOROV" },
+  ];
   const find = (focusId: string) => {
     requestResourceFocus(focusId);
     close();
   };
   return (
-    <section className="practice-palette" aria-label="Coastal building blueprints">
+    <section className="practice-palette" aria-label={t("practice.plans", {}, "Coastal building blueprints")}>
       <ul>
         {PALETTE.map((blueprint) => (
           <li key={blueprint.id}>
@@ -55,7 +58,7 @@ export function BuildPalette({ snapshot, preview, choose, close }: BuildPaletteP
         ))}
       </ul>
       <div className="practice-find">
-        {RESOURCES.map(({ label, focusId }) => (
+        {resources.map(({ label, focusId }) => (
           <HudButton key={focusId} look="quiet" icon="compass" onPress={() => find(focusId)}>
             {label}
           </HudButton>
@@ -75,29 +78,34 @@ interface BlueprintButtonProps {
 
 function BlueprintButton({ blueprint: { id, label }, level, built, selected, choose }: BlueprintButtonProps) {
   const { tier, purpose } = BUILDING_HIERARCHY[id];
-  const { ok: met, reason } = checkBuildingRequirements(id, level, built);
+  const { t, locale } = useI18n();
+  const { ok: met, reason = "" } = checkBuildingRequirements(id, level, built);
   return (
     <HudButton
       className="practice-blueprint"
-      title={met ? purpose : reason}
+      title={told(locale, met ? purpose : reason)}
       disabled={!met}
       pressed={selected}
       onPress={choose}
     >
       <BuildingPicture templateId={id} size={44} />
       <span>
-        <b>{`T${tier} · ${label}`}</b>
-        <small>{met ? costLine(id) : reason}</small>
+        <b>{`T${tier} · ${buildingName(t, id, label)}`}</b>
+        <small>{met ? costLine(t, id) : told(locale, reason)}</small>
       </span>
     </HudButton>
   );
 }
 
-function costLine(id: PracticeBlueprint["id"]): string {
+function costLine(t: Translate, id: PracticeBlueprint["id"]): string {
   const { Vurozore, Shorestone, Vudadorov } = effectiveBuildCost(id, "Shipwright");
   const seconds = Math.round(BUILDING_TEMPLATES[id].buildTimeMs / buildSpeedFactor / 100) / 10;
   const glass = Vudadorov > 0 ? ` ${Vudadorov}G` : "";
-  return `${Vurozore}W ${Shorestone}S${glass} · ${seconds}s`;
+  return t(
+    "practice.cost",
+    { wood: Vurozore, stone: Shorestone, glass, seconds },
+    "{{wood}}W {{stone}}S{{glass}} · {{seconds}}s",
+  );
 }
 
 interface PlacementBarProps {
@@ -109,22 +117,30 @@ interface PlacementBarProps {
 }
 
 export function PlacementBar({ preview, structures, move, place, cancel }: PlacementBarProps) {
+  const { t, locale } = useI18n();
   const refusal = useMemo(() => previewRefusal(structures, preview), [structures, preview]);
   const label = PRACTICE_BLUEPRINTS.find(({ id }) => id === preview.templateId)?.label ?? preview.templateId;
   const turned = ((preview.rotation + 90) % 360) as PlacementPreview["rotation"];
   return (
-    <section className="practice-placement" aria-label="Placement preview">
+    <section className="practice-placement" aria-label={t("practice.preview", {}, "Placement preview")}>
       <p role="status">
-        {`${label} · tap land to move`}
-        {refusal && <span className="practice-refusal">{` · ${refusal}`}</span>}
+        {t(
+          "practice.tapToMove",
+          { name: buildingName(t, preview.templateId, label) },
+          "{{name}} · tap land to move",
+        )}
+        {refusal && <span className="practice-refusal">{` · ${told(locale, refusal)}`}</span>}
       </p>
-      <HudButton aria-label="Rotate structure" onPress={() => move({ ...preview, rotation: turned })}>
+      <HudButton
+        aria-label={t("practice.rotate", {}, "Rotate structure")}
+        onPress={() => move({ ...preview, rotation: turned })}
+      >
         ↻
       </HudButton>
       <HudButton look="primary" disabled={refusal !== undefined} onPress={() => place(preview)}>
-        Place
+        {t("practice.place", {}, "Place")}
       </HudButton>
-      <HudButton aria-label="Cancel placement" onPress={cancel}>
+      <HudButton aria-label={t("practice.cancelPlacement", {}, "Cancel placement")} onPress={cancel}>
         ✕
       </HudButton>
     </section>

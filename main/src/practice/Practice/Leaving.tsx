@@ -7,9 +7,6 @@ import type { PracticeSnapshot } from "../types";
 /** Where the ways out of the sample lead. */
 export type WayOut = "#harbour" | "#register" | "#title";
 
-export const WHY_SIGN_IN =
-  "Sign in or create an account to save your home anywhere in the world and play with friends.";
-
 /** What is built and gathered here ends with the page. */
 export function wouldLose({
   structures,
@@ -46,7 +43,7 @@ export function LeaveQuestion({ to, close }: { to: WayOut; close(): void }) {
   const names: Record<WayOut, string> = {
     "#harbour": t("title.signIn", {}, "Sign in"),
     "#register": t("title.createAccount", {}, "Create account"),
-    "#title": "Title screen",
+    "#title": t("practice.toTitle", {}, "Title screen"),
   };
   return (
     <Dialog

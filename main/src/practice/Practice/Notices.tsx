@@ -1,6 +1,6 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat";
-import { POUCH_READY } from "@brindova/rules/play/ground";
+import { POUCH_GIVES, POUCH_READY } from "@brindova/rules/play/ground";
 import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useEffect, useState } from "react";
@@ -74,7 +74,7 @@ interface TipProps {
 }
 
 export function Tip({ snapshot, isLed, close }: TipProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { cabin, position } = snapshot;
   const [start] = useState(position);
   const goods = houseGoods(snapshot);
@@ -93,11 +93,11 @@ export function Tip({ snapshot, isLed, close }: TipProps) {
     <aside
       className={isFolded ? "practice-tip is-folded" : "practice-tip"}
       role="note"
-      aria-label="Helpful tip"
+      aria-label={t("practice.tip", {}, "Helpful tip")}
     >
       <GameIcon name="tip" />
       <div>
-        <p>{tipText(snapshot)}</p>
+        <p>{told(locale, tipText(snapshot))}</p>
         {!wouldLose(snapshot) && (
           <p>
             {t("practice.ring", {}, "Look for golden rings.")}{" "}
@@ -110,7 +110,7 @@ export function Tip({ snapshot, isLed, close }: TipProps) {
         {next && <p className="practice-tip-next">{next}</p>}
         {goods && !cabin && <SiteGoods {...goods} find={find} />}
       </div>
-      <HudButton icon="close" look="quiet" aria-label="Close tip" onPress={close} />
+      <HudButton icon="close" look="quiet" aria-label={t("tips.closeTip", {}, "Close tip")} onPress={close} />
     </aside>
   );
 }
@@ -159,14 +159,19 @@ export function liveNotice(snapshot: PracticeSnapshot): string {
 }
 
 function PouchNotice({ collect }: { collect(): void }) {
+  const { t, locale } = useI18n();
   return (
-    <section className="practice-reward" role="status" aria-label="Recovered supplies reward">
+    <section
+      className="practice-reward"
+      role="status"
+      aria-label={t("practice.pouchReward", {}, "Recovered supplies reward")}
+    >
       <p>
-        <b>Supplies recovered</b>
-        <span>Castaway Canvas Pouch (+6 inventory slots, +12 carry capacity)</span>
+        <b>{t("practice.pouch", {}, "Supplies recovered")}</b>
+        <span>{told(locale, POUCH_GIVES)}</span>
       </p>
       <HudButton look="primary" onPress={collect}>
-        Collect & Equip
+        {t("practice.collect", {}, "Collect & Equip")}
       </HudButton>
     </section>
   );
@@ -176,7 +181,7 @@ function PouchNotice({ collect }: { collect(): void }) {
 function AccountNotice({ askToLeave, close }: Pick<NewsProps, "askToLeave"> & { close(): void }) {
   const { t } = useI18n();
   return (
-    <section className="practice-reward" role="status" aria-label="Your home">
+    <section className="practice-reward" role="status" aria-label={t("practice.yourHome", {}, "Your home")}>
       <p>
         {t(
           "practice.whyAccount",
@@ -187,7 +192,7 @@ function AccountNotice({ askToLeave, close }: Pick<NewsProps, "askToLeave"> & { 
       <WayOutLink to="#register" className="hud-button hud-button--primary" ask={askToLeave}>
         {t("title.createAccount", {}, "Create account")}
       </WayOutLink>
-      <HudButton icon="close" look="quiet" aria-label="Close" onPress={close} />
+      <HudButton icon="close" look="quiet" aria-label={t("common.close", {}, "Close")} onPress={close} />
     </section>
   );
 }

@@ -6,7 +6,7 @@ import { KeybindingEditor } from "../../scene/keybindings/KeybindingEditor";
 import { Switches } from "../../ui/choices";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
-import { type WayOut, WayOutLink, WHY_SIGN_IN } from "./Leaving";
+import { type WayOut, WayOutLink } from "./Leaving";
 import type { PracticePreferences } from "./preferences";
 
 interface SettingsDialogProps {
@@ -17,12 +17,6 @@ interface SettingsDialogProps {
   askToLeave?(to: WayOut): void;
   close(): void;
 }
-
-const SWITCHES = [
-  ["reducedMotion", "Reduced motion"],
-  ["leftHand", "Left-handed controls"],
-  ["music", "Background music"],
-] as const;
 
 export function SettingsDialog(props: SettingsDialogProps) {
   const { preferences, change, keysChanged, askToLeave, close } = props;
@@ -44,7 +38,11 @@ export function SettingsDialog(props: SettingsDialogProps) {
       />
       <Switches
         label={t("hud.settings", {}, "Settings")}
-        switches={SWITCHES}
+        switches={[
+          ["reducedMotion", t("settings.reducedMotion", {}, "Reduced motion")],
+          ["leftHand", t("settings.leftHanded", {}, "Left-handed controls")],
+          ["music", t("settings.backgroundMusic", {}, "Background music")],
+        ]}
         on={preferences}
         turn={(name, on) => change({ [name]: on })}
       />
@@ -55,29 +53,36 @@ export function SettingsDialog(props: SettingsDialogProps) {
             {},
             "Hold a finger on the land to walk. Two fingers turn the view. A short, quick swipe makes you run on, and a tap stops you.",
           )}{" "}
-          Tap trees or rocks to gather Wood & Stone.
+          {t("practice.gatherByTouch", {}, "Tap trees or rocks to gather Wood & Stone.")}
         </p>
       ) : (
         <p>
-          Move with WASD, the arrow keys, or a touch hold. Hold Shift to sprint, press Space to jump, and
-          press X to crouch. Double-click the ground, press NumLock, or press R to auto-run. Outdoors, drag
-          with either mouse button or slide two fingers together to look around. Press 0 to recenter. Click
-          trees or rocks (or press E) to gather Wood & Stone.
+          {t(
+            "practice.howToPlay",
+            {},
+            "Move with WASD, the arrow keys, or a touch hold. Hold Shift to sprint, press Space to jump, and press X to crouch. Double-click the ground, press NumLock, or press R to auto-run. Outdoors, drag with either mouse button or slide two fingers together to look around. Press 0 to recenter. Click trees or rocks (or press E) to gather Wood & Stone.",
+          )}
         </p>
       )}
       {!isByTouch() && <KeybindingEditor onChange={keysChanged} />}
       <nav className="practice-ways-out">
         <WayOutLink to="#harbour" ask={askToLeave}>
-          Sign in · Online world
+          {t("practice.toOnline", {}, "Sign in · Online world")}
         </WayOutLink>
         <WayOutLink to="#title" ask={askToLeave}>
-          Title screen
+          {t("practice.toTitle", {}, "Title screen")}
         </WayOutLink>
         <HudButton look="primary" onPress={close}>
-          Resume sample
+          {t("practice.resume", {}, "Resume sample")}
         </HudButton>
       </nav>
-      <p>{WHY_SIGN_IN}</p>
+      <p>
+        {t(
+          "practice.whySignIn",
+          {},
+          "Sign in or create an account to save your home anywhere in the world and play with friends.",
+        )}
+      </p>
       <small>Build {BUILD_VERSION.code}</small>
     </Dialog>
   );

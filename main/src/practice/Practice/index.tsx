@@ -1,4 +1,5 @@
 import { lazy, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import { useI18n } from "../../i18n";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { useChalk } from "../../quests/combat/useChalk";
@@ -31,6 +32,7 @@ const OVER_WORLD = ".practice > :not(.practice-world)";
 
 /** The sample: free play on the starting coast, without an account. */
 export default function Practice() {
+  const { t } = useI18n();
   const { preferences, change } = usePreferences();
   const [control] = useState(() => createControl(preferences));
   const { act, queue, gaze, setOut } = useMemo(() => wishesFor(control), [control]);
@@ -79,22 +81,32 @@ export default function Practice() {
       aria-busy={!ready}
       onMouseDown={leaveKeysToWorld}
     >
-      <div ref={world} className="practice-world" role="img" aria-label={cabin ? INSIDE : OUTSIDE} />
-      <div className="practice-top" role="toolbar" aria-label="Coast controls">
-        <WayOutLink to="#harbour" className="hud-button" aria-label="Sign in to online world" ask={askIfLost}>
-          Sign in
+      <div
+        ref={world}
+        className="practice-world"
+        role="img"
+        aria-label={cabin ? t("practice.inside", {}, INSIDE) : t("practice.outside", {}, OUTSIDE)}
+      />
+      <div className="practice-top" role="toolbar" aria-label={t("practice.controls", {}, "Coast controls")}>
+        <WayOutLink
+          to="#harbour"
+          className="hud-button"
+          aria-label={t("practice.signIn", {}, "Sign in to online world")}
+          ask={askIfLost}
+        >
+          {t("title.signIn", {}, "Sign in")}
         </WayOutLink>
         <HudButton
           icon="tip"
-          title="Tip"
-          aria-label={tip ? "Hide tip" : "Show tip"}
+          title={t("hud.tip", {}, "Tip")}
+          aria-label={tip ? t("hud.hideTip", {}, "Hide tip") : t("hud.showTip", {}, "Show tip")}
           expanded={tip}
           onPress={() => show({ tip: !tip })}
         />
         <HudButton
           icon="settings"
-          title="Settings"
-          aria-label="Open settings"
+          title={t("hud.settings", {}, "Settings")}
+          aria-label={t("practice.openSettings", {}, "Open settings")}
           onPress={() => show({ tip: false, settings: true })}
         />
         <LocalQuestSystem

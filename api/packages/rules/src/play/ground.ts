@@ -44,7 +44,7 @@ export interface DropRequest {
 }
 
 const POUCH = "DRIFTWOOD_POUCH";
-const POUCH_GIVES = "Castaway Canvas Pouch (+6 inventory slots, +12 carry capacity)";
+export const POUCH_GIVES = "Castaway Canvas Pouch (+6 inventory slots, +12 carry capacity)";
 const POUCH_AT = 2;
 
 export function dropItem(player: Player, request: DropRequest): Outcome<Dropped> {
