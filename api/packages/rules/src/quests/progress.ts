@@ -43,8 +43,6 @@ export interface ObjectiveStatus {
   selectedChoiceId?: string;
 }
 
-const FOREIGN_CHOICE = "That choice does not belong to the current story. Refresh the Journal.";
-
 export function isProgressForDefinition(definition: QuestDefinition, progress: QuestProgress): boolean {
   return progress.questId === definition.id && progress.definitionVersion === definition.version;
 }
@@ -131,6 +129,7 @@ export function acceptQuest(definition: QuestDefinition, facts: QuestFacts, now:
   return { ...recomputeQuestProgress(definition, fresh, facts, now), revision: 1 };
 }
 
+/** Does what the player decided, on the state that they saw. A refusal leaves the progress as it is. */
 export function applyQuestAction(
   definition: QuestDefinition,
   progress: QuestProgress,
@@ -138,76 +137,103 @@ export function applyQuestAction(
   facts: QuestFacts,
   now: number,
 ): QuestActionResult {
-  const done = (next: QuestProgress): QuestActionResult => ({ ok: true, progress: next });
-  const refuse = (error: QuestActionError, message: string): QuestActionResult => ({
-    ok: false,
-    error,
-    message,
-    progress,
-  });
+  const next = decided(definition, progress, action, facts, now);
+  return "error" in next ? { ok: false, ...next, progress } : { ok: true, progress: next };
+}
+
+type Refused = { error: QuestActionError; message: string };
+
+const refused = (error: QuestActionError, message: string): Refused => ({ error, message });
+
+function decided(
+  definition: QuestDefinition,
+  progress: QuestProgress,
+  action: QuestAction,
+  facts: QuestFacts,
+  now: number,
+): QuestProgress | Refused {
   if (!isProgressForDefinition(definition, progress)) {
-    return refuse(
+    return refused(
       "definition_changed",
       "This story has changed. Refresh the Journal to recover your saved progress.",
     );
   }
   if (action.expectedRevision !== progress.revision) {
-    return refuse("stale_revision", "Your saved story changed. Refresh the Journal and try again.");
+    return refused("stale_revision", "Your saved story changed. Refresh the Journal and try again.");
   }
   if (!Number.isFinite(now) || now < progress.acceptedAt) {
-    return refuse("invalid_state", "The story is waiting for a confirmed server update.");
+    return refused("invalid_state", "The story is waiting for a confirmed server update.");
   }
   if (progress.status === "completed") {
     return action.type === "conclude"
-      ? done(progress)
-      : refuse("invalid_state", "This story is already complete. Its native activities remain available.");
+      ? progress
+      : refused("invalid_state", "This story is already complete. Its native activities remain available.");
   }
   const isAside = progress.status === "set_aside";
   if (action.type === "set_aside") {
-    return done(
-      isAside ? progress : changed({ ...cloneQuestProgress(progress), status: "set_aside" }, progress, now),
-    );
+    return isAside
+      ? progress
+      : changed({ ...cloneQuestProgress(progress), status: "set_aside" }, progress, now);
   }
   if (action.type === "resume") {
-    if (!isAside) return done(recomputeQuestProgress(definition, progress, facts, now));
+    if (!isAside) return recomputeQuestProgress(definition, progress, facts, now);
     const open = recomputeQuestProgress(definition, { ...progress, status: "accepted" }, facts, now);
-    return done(changed(cloneQuestProgress(open), progress, now));
+    return changed(cloneQuestProgress(open), progress, now);
   }
   if (isAside) {
-    return refuse(
+    return refused(
       "invalid_state",
       "Resume this story before choosing or concluding it. Your saved work is kept.",
     );
   }
+  return action.type === "conclude"
+    ? concluded(definition, progress, facts, now)
+    : chosen(definition, progress, action, facts, now);
+}
 
+function concluded(
+  definition: QuestDefinition,
+  progress: QuestProgress,
+  facts: QuestFacts,
+  now: number,
+): QuestProgress | Refused {
   const current = recomputeQuestProgress(definition, progress, facts, now);
-  if (action.type === "conclude") {
-    if (current.status !== "ready_to_conclude") {
-      return refuse(
-        "not_ready",
-        "There is still a discovery or personal choice to make. Review your current step.",
-      );
-    }
-    return done(
-      changed({ ...cloneQuestProgress(current), status: "completed", completedAt: now }, progress, now),
+  if (current.status !== "ready_to_conclude") {
+    return refused(
+      "not_ready",
+      "There is still a discovery or personal choice to make. Review your current step.",
     );
   }
-  const { objectiveId = "", choiceId = "" } = action;
+  return changed({ ...cloneQuestProgress(current), status: "completed", completedAt: now }, progress, now);
+}
+
+function chosen(
+  definition: QuestDefinition,
+  progress: QuestProgress,
+  { objectiveId = "", choiceId = "" }: QuestAction,
+  facts: QuestFacts,
+  now: number,
+): QuestProgress | Refused {
   const objective = definition.objectives.find(({ id }) => id === objectiveId);
   const credit = objective?.credit;
   if (!objective || credit?.kind !== "choice" || !credit.choices.some(({ id }) => id === choiceId)) {
-    return refuse("invalid_choice", FOREIGN_CHOICE);
+    return refused(
+      "invalid_choice",
+      "That choice does not belong to the current story. Refresh the Journal.",
+    );
   }
   const saved = ownValue(progress.choices, objectiveId);
-  if (saved === choiceId) return done(progress);
-  if (saved !== undefined) return refuse("invalid_choice", "Your confirmed interpretation is already saved.");
+  if (saved === choiceId) return progress;
+  if (saved !== undefined)
+    return refused("invalid_choice", "Your confirmed interpretation is already saved.");
+  const current = recomputeQuestProgress(definition, progress, facts, now);
   if (!objective.dependsOn.every((id) => current.completedObjectiveIds.includes(id))) {
-    return refuse("not_ready", "Make the earlier observation before choosing what it means.");
+    return refused("not_ready", "Make the earlier observation before choosing what it means.");
   }
-  const chosen = cloneQuestProgress(current);
-  chosen.choices[objectiveId] = choiceId;
-  const next = recomputeQuestProgress(definition, chosen, facts, now);
-  return done(changed(cloneQuestProgress(next), progress, now));
+  const withChoice = cloneQuestProgress(current);
+  withChoice.choices[objectiveId] = choiceId;
+  const next = recomputeQuestProgress(definition, withChoice, facts, now);
+  return changed(cloneQuestProgress(next), progress, now);
 }
 
 /** Without facts the stored list holds, and so it does for a concluded story. */
