@@ -1,6 +1,5 @@
 import { randomUUID } from "node:crypto";
 import { isGameCommand } from "@brindova/protocol/commandCheck";
-import type { CommandEnvelope } from "@brindova/protocol/commands";
 import { fits } from "@brindova/protocol/faults";
 import {
   ChatMessageSchema,
@@ -8,8 +7,8 @@ import {
   InputMessageSchema,
   PingCommandSchema,
   type SignalEvent,
-  type SignalPayload,
 } from "@brindova/protocol/messages";
+import type { Of } from "@brindova/protocol/schema";
 import type { RawData, WebSocket } from "ws";
 import type { Account, Session } from "./accounts/records";
 import { Budget } from "./budget";
@@ -131,26 +130,22 @@ export class Connection {
   }
 
   #takeCommand(message: unknown): void {
-    const isSignal = fits(PingCommandSchema, message);
-    if (!isSignal && !isGameCommand(message)) {
-      this.#refuse("BAD_MESSAGE", "That action could not be understood.");
-      return;
-    }
-    const command = message as CommandEnvelope<string>;
-    if (!isSignal) {
-      // What gets no answer, a page sends again.
-      if (this.#commands.take()) this.send(execute(this.#world, this.player, command));
-      return;
-    }
+    if (fits(PingCommandSchema, message)) this.#takeSignal(message);
+    else if (!isGameCommand(message)) this.#refuse("BAD_MESSAGE", "That action could not be understood.");
+    // What gets no answer, a page sends again.
+    else if (this.#commands.take()) this.send(execute(this.#world, this.player, message));
+  }
+
+  #takeSignal({ request_id, payload }: Of<typeof PingCommandSchema>): void {
     if (!this.#signals.take()) {
       this.#refuse("RATE_LIMITED", "Wait for your pending signals.");
       return;
     }
     const { username, id, characterName } = this.player.account;
-    const { signal, audience, target } = command.payload as SignalPayload;
+    const { signal, audience, target } = payload;
     const event: SignalEvent = {
       type: "signal",
-      event_id: command.request_id,
+      event_id: request_id,
       username,
       account_id: id,
       character_name: characterName,
@@ -161,12 +156,7 @@ export class Connection {
         ? tellCrew(this.#world, this.player, event)
         : this.#spread(event, (listener) => audience !== "player" || listener.id === target?.id);
     for (const listener of listeners) wasNoticed(this.#world, event.event_id, id, listener);
-    const heard: CommandResult = {
-      v: 1,
-      type: "command_result",
-      request_id: command.request_id,
-      status: "ok",
-    };
+    const heard: CommandResult = { v: 1, type: "command_result", request_id, status: "ok" };
     this.send(heard);
   }
 
