@@ -12,6 +12,7 @@ import {
 import { planeDistance } from "../game/tiles";
 import {
   type HouseFurnishing,
+  type HouseRoom,
   isDeepStair,
   roomDoorways,
   roomForStair,
@@ -54,9 +55,19 @@ export function roomFurnishingPlacementError(
   if (!isWhole) return "Keep the whole furnishing within the room.";
   if (template.walkable) return undefined;
 
-  const halfLonger = Math.max(template.width, template.height) / 2;
+  return blockedWay(layout, room, placement, template) ?? overlap(layout, placement, { width, height });
+}
+
+/** Doors and stairs stay clear of its longer side, however it is turned. */
+function blockedWay(
+  layout: VerticalHomeLayout,
+  room: HouseRoom,
+  placement: HouseFurnishing,
+  { width, height }: RoomFurnishing,
+): string | undefined {
+  const halfLonger = Math.max(width, height) / 2;
   const corner = roomGridToPixels(room);
-  const at = { x: corner.x + x, y: corner.y + y };
+  const at = { x: corner.x + placement.x, y: corner.y + placement.y };
   const isInDoorway = roomDoorways(room, layout.rooms).some(
     ({ axis, along, coordinate, center }) =>
       Math.abs(at[axis] - coordinate) < DOORWAY_DEPTH + halfLonger &&
@@ -70,14 +81,20 @@ export function roomFurnishingPlacementError(
   const goesOn = layout.stairs.some(
     (stair) => isDeepStair(stair, room.floor) && roomForStair(stair, room.floor, layout)?.id === room.id,
   );
-  if (goesOn && planeDistance(placement, ROOM_LAYOUT.onwardStairLanding) < clearance) {
-    return "Keep the onward stair landing clear so visitors can reach the next level safely.";
-  }
-  const overlaps = layout.furnishings.some((other) => {
-    const otherTemplate = furnishingOf(other);
-    const isHere = other.moduleId === room.id && other.floor === room.floor;
-    if (!isHere || !otherTemplate || otherTemplate.walkable) return false;
-    const size = turned(otherTemplate, other.rotation);
+  return goesOn && planeDistance(placement, ROOM_LAYOUT.onwardStairLanding) < clearance
+    ? "Keep the onward stair landing clear so visitors can reach the next level safely."
+    : undefined;
+}
+
+function overlap(
+  { furnishings }: VerticalHomeLayout,
+  { x, y, moduleId, floor }: HouseFurnishing,
+  { width, height }: { width: number; height: number },
+): string | undefined {
+  const overlaps = furnishings.some((other) => {
+    const template = furnishingOf(other);
+    if (other.moduleId !== moduleId || other.floor !== floor || !template || template.walkable) return false;
+    const size = turned(template, other.rotation);
     return (
       Math.abs(other.x - x) < (size.width + width) / 2 && Math.abs(other.y - y) < (size.height + height) / 2
     );
