@@ -1,4 +1,5 @@
 import type { CrewMember } from "@brindova/protocol/gameState";
+import { useState } from "react";
 import { sendMailTo } from "../../harbour/shell/mail";
 import { visitPeer } from "../../harbour/shell/people";
 import { type ExplorerRosterEntry, isTracking, nameOf } from "../../harbour/shell/roster";
@@ -6,8 +7,10 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { guideTo } from "../../harbour/shell/view";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { HudButton, RowSubject } from "../../ui/HudButton";
 import { KeptRoom } from "../../ui/KeptRoom";
+import { ChatActionDialog } from "../chat/ChatActionDialog";
 import { AddFriendButton } from "../friends/AddFriendButton";
 import { PersonPortrait } from "../PersonPortrait";
 import { whereabouts } from "./groups";
@@ -53,7 +56,9 @@ interface MemberActionsProps extends Pick<MemberRowProps, "member" | "close"> {
 }
 
 function MemberActions({ member, canTrack, canLead, close }: MemberActionsProps) {
+  const { t } = useI18n();
   const { accountId, username, connected } = member;
+  const [isHandingOver, askToHandOver] = useState(false);
   const shell = useShellServices();
   const { you } = useGame();
   const pending = usePending();
@@ -67,6 +72,7 @@ function MemberActions({ member, canTrack, canLead, close }: MemberActionsProps)
     close();
     sendMailTo(shell, username, "letter");
   };
+  const makeLeader = t("group.makeLeader", {}, "Make Leader");
   return (
     <div className="groups-row">
       <HudButton
@@ -86,12 +92,8 @@ function MemberActions({ member, canTrack, canLead, close }: MemberActionsProps)
       </HudButton>
       <AddFriendButton accountId={accountId} name={nameOf(member)} />
       <KeptRoom shown={canLead && connected}>
-        <HudButton
-          title="Transfer Group leadership"
-          pending={pending}
-          onPress={() => send("GROUP_TRANSFER_LEADER", { account_id: accountId })}
-        >
-          Make Leader
+        <HudButton title="Transfer Group leadership" pending={pending} onPress={() => askToHandOver(true)}>
+          {makeLeader}
         </HudButton>
       </KeptRoom>
       {canLead && (
@@ -102,6 +104,22 @@ function MemberActions({ member, canTrack, canLead, close }: MemberActionsProps)
         >
           Remove
         </HudButton>
+      )}
+      {isHandingOver && (
+        <ChatActionDialog
+          title={t("group.makeLeaderAsk", { name: nameOf(member) }, "Make {{name}} the leader?")}
+          actions={[
+            {
+              label: makeLeader,
+              icon: "crew",
+              run: () => send("GROUP_TRANSFER_LEADER", { account_id: accountId }),
+            },
+            { label: t("common.cancel", {}, "Cancel"), icon: "back", run: () => {} },
+          ]}
+          close={() => askToHandOver(false)}
+        >
+          <p>{t("group.makeLeaderLasts", {}, "The Group is then theirs: only they can give it back.")}</p>
+        </ChatActionDialog>
       )}
     </div>
   );
