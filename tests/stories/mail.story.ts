@@ -59,6 +59,7 @@ test("a parcel goes out once although its answer is lost, and waits until its re
   record.charStats = { ...record.charStats, coins: purse };
   await claim.click();
   await box.getByText(/· claimed$/).waitFor();
+  await box.getByText(/ · 0 unread$/).waitFor();
   expect(town.crownsOf("kai")).toBeLessThan(purse);
   expect(Object.values(record.stewardship.boundCounts)).toEqual([1]);
   relocate(town.player("kai"), { x: POST.x + 400, y: POST.y });

@@ -1,6 +1,6 @@
 import { MAIL_REACH } from "@brindova/content/parcels";
 import type { MailMessage } from "@brindova/protocol/rest/mail";
-import { useEffect, useRef, useState } from "react";
+import { type RefObject, useEffect, useRef, useState } from "react";
 import { isOutdoors } from "../../harbour/scene/place";
 import { useShellServices } from "../../harbour/shell/shell";
 import type { MailPrefill } from "../../harbour/shell/store";
@@ -34,7 +34,9 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
   const { notices } = useShellServices();
   const notice = useNotice();
   const { you, worldStructures } = game;
-  const [folder, show] = useState<MailFolder>(prefill ? "compose" : "inbox");
+  // What waits there comes before a letter that one means to write.
+  const [folder, show] = useState<MailFolder>(prefill && !you.unreadMailCount ? "compose" : "inbox");
+  const [sent, countSent] = useState(0);
   const mailbox = useMailbox(mailboxId, folder, you.unreadMailCount);
   const { messages, selected, unread, isLoading, isBusy, status } = mailbox;
   const structure = worldStructures?.find(({ id }) => id === mailboxId);
@@ -43,9 +45,12 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
   const [wish, setDestination] = useState<ParcelDestination>("bag");
   const detail = useRef<HTMLDivElement>(null);
   useMailboxReach(structure, onClose);
-  useEffect(() => {
+  const [addressed, address] = useState(prefill);
+  if (addressed !== prefill) {
+    address(prefill);
     if (prefill) show("compose");
-  }, [prefill]);
+  }
+  useReading(detail, folder === "inbox" ? selected : undefined, mailbox.open);
 
   /** On a phone what one reads stands below the list, out of sight. */
   const open = (message: MailMessage) => {
@@ -83,11 +88,11 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
       closesOutside
       onClose={onClose}
       headButtons={
-        folder !== "compose" && (
+        <span className="kept-room" data-empty={folder === "compose" || undefined}>
           <HudButton look="quiet" disabled={isLoading} onPress={mailbox.refresh}>
             Refresh
           </HudButton>
-        )
+        </span>
       }
     >
       <p className="mailbox-place">{`${place} · ${coins} Crowns · ${unread} unread`}</p>
@@ -101,14 +106,20 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
       />
       <AnswerLine isError>{status}</AnswerLine>
       <div id="mailbox-folder" role="tabpanel" aria-labelledby={`mailbox-tab-${folder}`}>
-        {folder === "compose" ? (
+        {/* It stays, with what was typed into it, until that is sent. */}
+        <div hidden={folder !== "compose"}>
           <MailboxCompose
+            key={sent}
             mailboxId={mailboxId}
             prefill={prefill}
             mailbox={mailbox}
-            onSent={() => show("sent")}
+            onSent={() => {
+              countSent(sent + 1);
+              show("sent");
+            }}
           />
-        ) : (
+        </div>
+        {folder !== "compose" && (
           <div className="mailbox-folder">
             <MessageList
               folder={folder}
@@ -188,6 +199,29 @@ function MessageList({ folder, messages, isLoading, now, selectedId, open }: Mes
       })}
     </ul>
   );
+}
+
+/** What is in sight is read, whether one chose it or it was the first of the list. */
+function useReading(
+  detail: RefObject<HTMLElement | null>,
+  message: MailMessage | undefined,
+  read: (message: MailMessage) => void,
+): void {
+  const isUnread = message !== undefined && message.readAt === undefined;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each message
+  useEffect(() => {
+    if (!isUnread || !detail.current) return;
+    const observer = new IntersectionObserver(
+      ([{ isIntersecting }]) => {
+        if (!isIntersecting) return;
+        observer.disconnect();
+        read(message);
+      },
+      { threshold: 0.5 },
+    );
+    observer.observe(detail.current);
+    return () => observer.disconnect();
+  }, [message?.id, isUnread]);
 }
 
 /** Closes what can't be reached any more. A mailbox that is too far to be told of closes nothing. */
