@@ -137,11 +137,24 @@ function useStillContent(answers: HTMLElement | null, body: RefObject<HTMLElemen
     const observer = new ResizeObserver(() => {
       const change = answers.offsetHeight - height;
       height += change;
-      if (body.current) body.current.scrollTop += change;
+      if (body.current) scrollAlong(body.current, change);
     });
     observer.observe(answers);
     return () => observer.disconnect();
   }, [answers, body]);
+}
+
+function scrollAlong(body: HTMLElement, change: number): void {
+  if (change < 0) body.style.paddingBlockEnd = "";
+  const wanted = body.scrollTop + change;
+  body.scrollTop = wanted;
+  if (change < 0 || body.scrollTop >= wanted) return;
+  // What ends too early for it scrolls all the same, with room below.
+  const { paddingBlockEnd } = getComputedStyle(body);
+  body.style.paddingBlockEnd = `calc(${paddingBlockEnd} + ${Math.ceil(wanted - body.scrollTop)}px)`;
+  body.scrollTop = wanted;
+  // It would only make a dialog taller that is as high as its content.
+  if (body.scrollTop < wanted) body.style.paddingBlockEnd = "";
 }
 
 /** The plain frame of the panels that the dock opens. */
