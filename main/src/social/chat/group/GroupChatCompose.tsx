@@ -98,7 +98,11 @@ export function GroupChatCompose(props: GroupChatComposeProps) {
           <ChatOptionsButton />
         </Rules>
       )}
-      {audience && <StatusLine>{composer.news}</StatusLine>}
+      {audience && (
+        <div className="chat-news">
+          <StatusLine>{composer.news}</StatusLine>
+        </div>
+      )}
       <CheckDelivery composer={composer} />
     </ChatOptions>
   );
