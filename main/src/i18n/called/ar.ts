@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "قلب {{family}} الأول",
   "social.blockAsk": "أتحظر {{name}}؟",
   "social.blockLasts": "ينهي هذا صداقتكما إلى الأبد: لا يمكن التراجع عن الحظر.",
+  "friends.remove": "إزالة الصديق",
+  "friends.removeAsk": "هل تنهي صداقتك مع {{name}}؟",
   "group.makeLeader": "اجعله القائد",
   "group.makeLeaderAsk": "هل تجعل {{name}} قائد المجموعة؟",
   "group.makeLeaderLasts": "تصبح المجموعة بعدها في عهدة القائد الجديد، ولا يستطيع غيره إعادتها إليك.",

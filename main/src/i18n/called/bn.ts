@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "প্রথম {{family}} হৃদয়",
   "social.blockAsk": "{{name}}-কে ব্লক করবেন?",
   "social.blockLasts": "এতে আপনাদের বন্ধুত্ব চিরদিনের জন্য শেষ হয়: ব্লক ফিরিয়ে নেওয়া যায় না।",
+  "friends.remove": "বন্ধু সরান",
+  "friends.removeAsk": "{{name}}-এর সঙ্গে বন্ধুত্ব শেষ করবেন?",
   "group.makeLeader": "নেতা করুন",
   "group.makeLeaderAsk": "{{name}}-কে নেতা করবেন?",
   "group.makeLeaderLasts": "এরপর গ্রুপটি তাঁর: কেবল তিনিই তা ফিরিয়ে দিতে পারবেন।",

@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "Erstes {{family}}-Herz",
   "social.blockAsk": "{{name}} blockieren?",
   "social.blockLasts": "Das beendet eure Freundschaft, und zwar für immer: Blockieren lässt sich nicht zurücknehmen.",
+  "friends.remove": "Freundschaft beenden",
+  "friends.removeAsk": "Freundschaft mit {{name}} beenden?",
   "group.makeLeader": "Leitung übergeben",
   "group.makeLeaderAsk": "{{name}} die Leitung übergeben?",
   "group.makeLeaderLasts": "Die Gruppe gehört dann der neuen Leitung: Nur sie kann sie dir zurückgeben.",

@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "Primer corazón de {{family}}",
   "social.blockAsk": "¿Bloquear a {{name}}?",
   "social.blockLasts": "Esto acaba con vuestra amistad, y para siempre: un bloqueo no se puede deshacer.",
+  "friends.remove": "Eliminar de amigos",
+  "friends.removeAsk": "¿Terminar tu amistad con {{name}}?",
   "group.makeLeader": "Hacer líder",
   "group.makeLeaderAsk": "¿Hacer líder a {{name}}?",
   "group.makeLeaderLasts": "El grupo pasa a sus manos: solo esa persona podrá devolvértelo.",

@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "Premier cœur de {{family}}",
   "social.blockAsk": "Bloquer {{name}} ?",
   "social.blockLasts": "Cela met fin à votre amitié, pour toujours : un blocage ne peut pas être annulé.",
+  "friends.remove": "Retirer de mes amis",
+  "friends.removeAsk": "Mettre fin à votre amitié avec {{name}} ?",
   "group.makeLeader": "Nommer chef",
   "group.makeLeaderAsk": "Nommer {{name}} chef du groupe ?",
   "group.makeLeaderLasts": "Le groupe lui appartiendra : seule cette personne pourra vous le rendre.",

@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "पहला {{family}} हृदय",
   "social.blockAsk": "{{name}} को ब्लॉक करें?",
   "social.blockLasts": "इससे आपकी दोस्ती हमेशा के लिए ख़त्म हो जाती है: ब्लॉक वापस नहीं लिया जा सकता।",
+  "friends.remove": "दोस्त हटाएँ",
+  "friends.removeAsk": "{{name}} से दोस्ती खत्म करें?",
   "group.makeLeader": "लीडर बनाएँ",
   "group.makeLeaderAsk": "{{name}} को लीडर बनाएँ?",
   "group.makeLeaderLasts": "इसके बाद ग्रुप उनका होगा: केवल वही इसे वापस दे सकते हैं।",

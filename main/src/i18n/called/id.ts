@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "Jantung {{family}} pertama",
   "social.blockAsk": "Blokir {{name}}?",
   "social.blockLasts": "Ini mengakhiri pertemanan kalian untuk selamanya: blokir tidak bisa dibatalkan.",
+  "friends.remove": "Hapus teman",
+  "friends.removeAsk": "Akhiri pertemananmu dengan {{name}}?",
   "group.makeLeader": "Jadikan pemimpin",
   "group.makeLeaderAsk": "Jadikan {{name}} pemimpin?",
   "group.makeLeaderLasts": "Grup ini lalu menjadi miliknya: hanya dia yang bisa mengembalikannya.",

@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "Primo cuore di {{family}}",
   "social.blockAsk": "Bloccare {{name}}?",
   "social.blockLasts": "Così finisce la vostra amicizia, e per sempre: un blocco non si può annullare.",
+  "friends.remove": "Rimuovi dagli amici",
+  "friends.removeAsk": "Porre fine alla tua amicizia con {{name}}?",
   "group.makeLeader": "Nomina capo",
   "group.makeLeaderAsk": "Nominare {{name}} capo del gruppo?",
   "group.makeLeaderLasts": "Il gruppo passa nelle sue mani: solo questa persona potrà restituirtelo.",

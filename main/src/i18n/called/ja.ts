@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "最初の{{family}}のハート",
   "social.blockAsk": "{{name}}さんをブロックしますか？",
   "social.blockLasts": "友達ではなくなり、元には戻せません。ブロックは取り消せません。",
+  "friends.remove": "フレンドを解除",
+  "friends.removeAsk": "{{name}}さんとのフレンド関係を終わりにしますか？",
   "group.makeLeader": "リーダーにする",
   "group.makeLeaderAsk": "{{name}}さんをリーダーにしますか？",
   "group.makeLeaderLasts": "グループは相手のものになり、返せるのは相手だけです。",

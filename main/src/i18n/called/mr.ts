@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "पहिले {{family}} हृदय",
   "social.blockAsk": "{{name}} यांना ब्लॉक करायचे?",
   "social.blockLasts": "यामुळे तुमची मैत्री कायमची संपते: ब्लॉक मागे घेता येत नाही.",
+  "friends.remove": "मित्र काढा",
+  "friends.removeAsk": "{{name}} यांच्याशी मैत्री संपवायची?",
   "group.makeLeader": "नेता करा",
   "group.makeLeaderAsk": "{{name}} यांना नेता करायचे?",
   "group.makeLeaderLasts": "मग ग्रुप त्यांचा होतो: फक्त तेच तो परत देऊ शकतात.",

@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "Eerste {{family}}-hart",
   "social.blockAsk": "{{name}} blokkeren?",
   "social.blockLasts": "Dit maakt een eind aan jullie vriendschap, en voorgoed: een blokkade kun je niet terugdraaien.",
+  "friends.remove": "Vriendschap beëindigen",
+  "friends.removeAsk": "Je vriendschap met {{name}} beëindigen?",
   "group.makeLeader": "Leider maken",
   "group.makeLeaderAsk": "{{name}} leider maken?",
   "group.makeLeaderLasts": "De groep is dan van je opvolger: alleen die kan haar teruggeven.",

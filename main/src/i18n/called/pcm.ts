@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "First {{family}} heart",
   "social.blockAsk": "You wan block {{name}}?",
   "social.blockLasts": "E go end una friendship, and e go last: you no fit take block back.",
+  "friends.remove": "Comot friend",
+  "friends.removeAsk": "You wan end your friendship wit {{name}}?",
   "group.makeLeader": "Make am leader",
   "group.makeLeaderAsk": "You wan make {{name}} di leader?",
   "group.makeLeaderLasts": "Di Group go be dia own: na only dem fit give you back.",

@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "Pierwsze serce: {{family}}",
   "social.blockAsk": "Zablokować gracza {{name}}?",
   "social.blockLasts": "To kończy waszą przyjaźń, i to na stałe: blokady nie można cofnąć.",
+  "friends.remove": "Usuń ze znajomych",
+  "friends.removeAsk": "Zakończyć znajomość z {{name}}?",
   "group.makeLeader": "Przekaż przywództwo",
   "group.makeLeaderAsk": "Przekazać przywództwo: {{name}}?",
   "group.makeLeaderLasts": "Grupa przejdzie w ręce tej osoby i tylko ona będzie mogła ją oddać.",

@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "Primeiro coração de {{family}}",
   "social.blockAsk": "Bloquear {{name}}?",
   "social.blockLasts": "Isso acaba com a amizade de vocês, e para sempre: um bloqueio não pode ser desfeito.",
+  "friends.remove": "Remover dos amigos",
+  "friends.removeAsk": "Terminar a sua amizade com {{name}}?",
   "group.makeLeader": "Tornar líder",
   "group.makeLeaderAsk": "Tornar {{name}} líder?",
   "group.makeLeaderLasts": "O grupo passa para as mãos dessa pessoa: só ela pode devolvê-lo.",

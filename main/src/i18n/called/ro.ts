@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "Prima inimă de {{family}}",
   "social.blockAsk": "Blochezi pe {{name}}?",
   "social.blockLasts": "Asta pune capăt prieteniei voastre, și pentru totdeauna: o blocare nu poate fi anulată.",
+  "friends.remove": "Elimină din prieteni",
+  "friends.removeAsk": "Închei prietenia cu {{name}}?",
   "group.makeLeader": "Numește lider",
   "group.makeLeaderAsk": "Numești lider pe {{name}}?",
   "group.makeLeaderLasts": "Grupul trece apoi în grija acestei persoane: doar ea ți-l poate da înapoi.",

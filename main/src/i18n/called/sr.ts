@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "Прво {{family}} срце",
   "social.blockAsk": "Блокирати играча {{name}}?",
   "social.blockLasts": "Тиме се ваше пријатељство завршава, и то заувек: блокада се не може поништити.",
+  "friends.remove": "Уклони из пријатеља",
+  "friends.removeAsk": "Прекинути пријатељство са {{name}}?",
   "group.makeLeader": "Постави за вођу",
   "group.makeLeaderAsk": "Поставити за вођу: {{name}}?",
   "group.makeLeaderLasts": "Група тада прелази у руке те особе: само она може да је врати.",

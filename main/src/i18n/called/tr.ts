@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "İlk {{family}} kalbi",
   "social.blockAsk": "{{name}} engellensin mi?",
   "social.blockLasts": "Bu, arkadaşlığınızı kalıcı olarak bitirir: engel geri alınamaz.",
+  "friends.remove": "Arkadaşlıktan çıkar",
+  "friends.removeAsk": "{{name}} ile arkadaşlığın bitsin mi?",
   "group.makeLeader": "Lider yap",
   "group.makeLeaderAsk": "{{name}} lider yapılsın mı?",
   "group.makeLeaderLasts": "Grup artık onun olur: yalnızca o geri verebilir.",

@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "Перше серце «{{family}}»",
   "social.blockAsk": "Заблокувати гравця {{name}}?",
   "social.blockLasts": "Це покладе край вашій дружбі, і назавжди: блокування не можна скасувати.",
+  "friends.remove": "Вилучити з друзів",
+  "friends.removeAsk": "Припинити дружбу з {{name}}?",
   "group.makeLeader": "Зробити лідером",
   "group.makeLeaderAsk": "Зробити лідером: {{name}}?",
   "group.makeLeaderLasts": "Група перейде до цієї людини, і лише вона зможе її повернути.",

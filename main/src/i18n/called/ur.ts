@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "پہلا {{family}} قلب",
   "social.blockAsk": "{{name}} کو بلاک کرنا ہے؟",
   "social.blockLasts": "اس سے آپ کی دوستی ہمیشہ کے لیے ختم ہو جاتی ہے: بلاک واپس نہیں لیا جا سکتا۔",
+  "friends.remove": "دوست ہٹائیں",
+  "friends.removeAsk": "{{name}} سے دوستی ختم کریں؟",
   "group.makeLeader": "سربراہ بنائیں",
   "group.makeLeaderAsk": "{{name}} کو سربراہ بنائیں؟",
   "group.makeLeaderLasts": "اس کے بعد گروپ ان کا ہوگا: صرف وہی اسے واپس دے سکتے ہیں۔",

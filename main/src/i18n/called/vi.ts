@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "Trái tim {{family}} đầu tiên",
   "social.blockAsk": "Chặn {{name}}?",
   "social.blockLasts": "Tình bạn của hai người sẽ chấm dứt mãi mãi: đã chặn thì không gỡ lại được.",
+  "friends.remove": "Xóa bạn",
+  "friends.removeAsk": "Chấm dứt tình bạn với {{name}}?",
   "group.makeLeader": "Trao quyền trưởng nhóm",
   "group.makeLeaderAsk": "Trao quyền trưởng nhóm cho {{name}}?",
   "group.makeLeaderLasts": "Nhóm sẽ thuộc về người đó: chỉ họ mới trả lại được cho bạn.",

@@ -1179,6 +1179,8 @@ const texts: Dictionary = {
   "refit.starterHeart": "第一颗{{family}}晶心",
   "social.blockAsk": "要屏蔽 {{name}} 吗？",
   "social.blockLasts": "这会结束你们的好友关系，而且无法挽回：屏蔽不能撤销。",
+  "friends.remove": "移除好友",
+  "friends.removeAsk": "要结束与 {{name}} 的好友关系吗？",
   "group.makeLeader": "设为队长",
   "group.makeLeaderAsk": "让 {{name}} 当队长？",
   "group.makeLeaderLasts": "之后队伍归对方管理：只有对方才能交还给你。",

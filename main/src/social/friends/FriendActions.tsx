@@ -29,8 +29,13 @@ export function FriendActions(props: FriendActionsProps) {
   return (
     <>
       <HudButton icon="chat" onPress={write}>
-        {t("guild.message", {}, "Message")}
-        {friend.unreadCount ? ` (${friend.unreadCount})` : ""}
+        <span>
+          {t("guild.message", {}, "Message")}
+          {/* Its room is there before it, so that the buttons beside it stay where they are. */}
+          <span className="friends-unread" data-none={!friend.unreadCount || undefined}>
+            {` (${friend.unreadCount || 1})`}
+          </span>
+        </span>
       </HudButton>
       <HudButton icon="mail" title="Send Mail or Parcel via Mailbox" onPress={mail}>
         Mail

@@ -13,6 +13,7 @@ import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { AnswerLine } from "../../ui/StatusLine";
 import { useActions } from "../../ui/useActions";
+import { ChatActionDialog } from "../chat/ChatActionDialog";
 import { AddForm } from "./AddForm";
 import { FriendActions } from "./FriendActions";
 import { FriendRow } from "./FriendRow";
@@ -51,6 +52,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
     },
   );
   useEffect(() => void social.refreshFriends(), [social]);
+  const [leaving, askToRemove] = useState<FriendEntry | null>(null);
   const known = useRef(entries);
   useEffect(() => {
     const friend = newFriend(known.current, entries);
@@ -165,7 +167,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
               mail={() => mail(friend)}
               meet={() => meet(friend)}
               block={() => block(friend)}
-              remove={() => change(friend, "remove", `Removed ${nameOf(friend)}.`)}
+              remove={() => askToRemove(friend)}
             />
           </FriendRow>
         ))}
@@ -196,6 +198,20 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
         onRefreshFriends={readAnew}
         onSignOut={shell.signOut}
       />
+      {leaving && (
+        <ChatActionDialog
+          title={t("friends.removeAsk", { name: nameOf(leaving) }, "End your friendship with {{name}}?")}
+          actions={[
+            {
+              label: t("friends.remove", {}, "Remove friend"),
+              icon: "crew",
+              run: () => change(leaving, "remove", `Removed ${nameOf(leaving)}.`),
+            },
+            { label: t("common.cancel", {}, "Cancel"), icon: "back", run: () => {} },
+          ]}
+          close={() => askToRemove(null)}
+        />
+      )}
     </Dialog>
   );
 }
