@@ -127,13 +127,13 @@ function Sections({ group, section, select, inputs, contacts, close }: SectionsP
   const place = { prefix: "group", active: section };
   return (
     <>
-      {group && section !== "chat" && <GroupName group={group} />}
       <Tabs
         {...place}
         tabs={tabs}
         label={group ? "Group sections" : "Lobby and City sections"}
         select={select}
       />
+      {group && section !== "chat" && <GroupName group={group} />}
       <TabPanel {...place} id="first" keeps>
         {group ? <Members crew={group} contacts={contacts} close={close} /> : <Lobby />}
       </TabPanel>

@@ -155,7 +155,7 @@ function WaysOut({ isLeader }: { isLeader: boolean }) {
   const [isLeaving, pressLeave] = useArmed();
   const [isArmed, press] = useArmed();
   return (
-    <footer className="groups-row">
+    <footer className="groups-ways-out">
       <HudButton icon="exit" pending={pending} onPress={() => pressLeave(() => send("FLOTILLA_LEAVE", {}))}>
         {isLeaving
           ? t("social.leaveGroupSure", {}, "Press again to leave")
