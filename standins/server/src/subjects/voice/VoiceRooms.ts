@@ -44,6 +44,8 @@ interface Visit {
 export class VoiceRooms {
   readonly #world: World;
   readonly #visits = new Map<string, Visit>();
+  /** Who had company to speak with a second ago. */
+  #able = new Set<string>();
 
   constructor(world: World) {
     this.#world = world;
@@ -136,6 +138,7 @@ export class VoiceRooms {
 
   /** Ends the visits of those who left the Group or never came, and parts those who have blocked each other. */
   tidy(): void {
+    this.#tellWhoMaySpeak();
     for (const visit of this.#visits.values()) {
       const hasLeft = this.#world.record.players[visit.accountId]?.crewId !== visit.crewId;
       const isLate = visit.token !== null && Date.now() - visit.begun > TOKEN_VALID_MS;
@@ -144,6 +147,18 @@ export class VoiceRooms {
         const other = this.#visits.get(id);
         if (other && !this.#mayMeet(visit, other)) part(visit, other);
       }
+    }
+  }
+
+  #tellWhoMaySpeak(): void {
+    const before = this.#able;
+    const players = [...this.#world.players.values()];
+    this.#able = new Set(
+      players.filter((player) => crewmatesOf(this.#world, player).size > 1).map(({ account }) => account.id),
+    );
+    for (const player of players) {
+      const { id } = player.account;
+      if (this.#able.has(id) !== before.has(id)) player.send({ type: "voice_changed" });
     }
   }
 

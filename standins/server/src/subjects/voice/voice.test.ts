@@ -1,11 +1,11 @@
 import { EventEmitter } from "node:events";
 import type { RoomNews, VoiceStatus, VoiceTicket } from "@brindova/protocol/rest/voice";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { WebSocket } from "ws";
 import { ask, emptyWorld, join, pass } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { joinCrew } from "../crew/crews";
+import { joinCrew, leaveCrew } from "../crew/crews";
 import { voiceRoomsOf } from "./index";
 
 /** A page's socket to the room, with what the page was told. */
@@ -59,4 +59,17 @@ test("a Group speaks in its own room: a token opens it once, and only members re
   expect(one.heard.at(-1)).toEqual({ type: "gone", id: second.id });
   one.socket.close();
   expect(status(mara).joined).toBe(false);
+});
+
+test("whoever is left alone learns that there is nobody to speak with any more", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = ["mara", "jonas"].map((name) => join(world, name));
+  const send = vi.spyOn(mara, "send");
+  const news = () => send.mock.calls.filter(([{ type }]) => type === "voice_changed").length;
+  joinCrew(world, jonas, mara);
+  pass(world, 2100);
+  expect(news()).toBe(1);
+  leaveCrew(world, jonas.record);
+  pass(world, 2100);
+  expect(news()).toBe(2);
 });
