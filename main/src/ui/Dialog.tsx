@@ -145,16 +145,18 @@ function useStillContent(answers: HTMLElement | null, body: RefObject<HTMLElemen
 }
 
 function scrollAlong(body: HTMLElement, change: number): void {
-  if (change < 0) body.style.paddingBlockEnd = "";
+  const { style } = body;
   const wanted = body.scrollTop + change;
+  style.paddingBlockEnd = "";
   body.scrollTop = wanted;
   if (change < 0 || body.scrollTop >= wanted) return;
-  // What ends too early for it scrolls all the same, with room below.
-  const { paddingBlockEnd } = getComputedStyle(body);
-  body.style.paddingBlockEnd = `calc(${paddingBlockEnd} + ${Math.ceil(wanted - body.scrollTop)}px)`;
+  // What is too short for it gets room below: all that could be needed, less what is too much.
+  const { clientHeight: height } = body;
+  style.paddingBlockEnd = `${height}px`;
+  style.paddingBlockEnd = `${2 * height + wanted - body.scrollHeight}px`;
   body.scrollTop = wanted;
-  // It would only make a dialog taller that is as high as its content.
-  if (body.scrollTop < wanted) body.style.paddingBlockEnd = "";
+  // A dialog as high as its content would only grow, and one that fills its height would lose of it.
+  if (body.clientHeight !== height || body.scrollTop < wanted) style.paddingBlockEnd = "";
 }
 
 /** The plain frame of the panels that the dock opens. */
