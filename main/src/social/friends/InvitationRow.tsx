@@ -1,8 +1,9 @@
 import type { Invitation, InvitationAction } from "@brindova/protocol/rest/friends";
-import { useId } from "react";
+import { useId, useRef } from "react";
 import { openReport } from "../../harbour/shell/reports";
 import { useI18n } from "../../i18n";
 import { HudButton, RowSubject } from "../../ui/HudButton";
+import { KeptRoom } from "../../ui/KeptRoom";
 import { PlayerText } from "../../ui/PlayerText";
 import { isExpired, meetingSteps, type NextStep, stateOfInvitation } from "./invitationSteps";
 
@@ -28,6 +29,9 @@ export function InvitationRow(props: InvitationRowProps) {
   const { id, accountId, username, direction, state, expiresAt, obstacle } = invite;
   const nameId = useId();
   const isOver = isExpired(invite, now);
+  const steps = meetingSteps(t, invite);
+  const lastSteps = useRef(steps);
+  if (steps.length > 0) lastSteps.current = steps;
   const canStay = !alreadyFriends && (state === "approved" || state === "met");
   return (
     <li>
@@ -48,17 +52,19 @@ export function InvitationRow(props: InvitationRowProps) {
       {!isOver && (
         <div className="friends-actions">
           <RowSubject value={nameId}>
-            {meetingSteps(t, invite).map(({ action, label }) => (
-              <HudButton
-                key={label}
-                look={action === "request" && next !== "request" ? "plain" : "primary"}
-                data-next-step={next === action || undefined}
-                disabled={busy || !introduced || (action === "join" && obstacle !== undefined)}
-                onPress={() => onAction(id, action)}
-              >
-                {label}
-              </HudButton>
-            ))}
+            <KeptRoom shown={steps.length > 0}>
+              {lastSteps.current.map(({ action, label }) => (
+                <HudButton
+                  key={label}
+                  look={action === "request" && next !== "request" ? "plain" : "primary"}
+                  data-next-step={next === action || undefined}
+                  disabled={busy || !introduced || (action === "join" && obstacle !== undefined)}
+                  onPress={() => onAction(id, action)}
+                >
+                  {label}
+                </HudButton>
+              ))}
+            </KeptRoom>
             {accountId && canStay && (
               <HudButton
                 look={next === "stay" ? "primary" : "plain"}
