@@ -86,9 +86,10 @@ function Parcel({
   const nameOf = useItemNames();
   const { codCoins, status, items } = message.parcel;
   const missing = codCoins - coins;
+  const price = `COD ${status === "claimed" ? "Paid" : "Due"}: ${codCoins} Crowns`;
   return (
     <section aria-label="Parcel">
-      <p>{`${codCoins > 0 ? `COD Due: ${codCoins} Crowns` : "Gift Parcel (Free)"} · ${status}`}</p>
+      <p>{`${codCoins > 0 ? price : "Gift Parcel (Free)"} · ${status}`}</p>
       <ul>
         {items.map(({ itemId, qty, creatorMeta }, index) => (
           <li key={index}>
