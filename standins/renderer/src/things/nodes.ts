@@ -200,10 +200,10 @@ const SILVER = 0x9aa7b2;
 export const gatherRing = (isBeyond: boolean): Sculpture =>
   new Sculpture().ring(
     1.1,
-    0.024,
-    [0, 0.08, 0],
+    0.055,
+    [0, 0.12, 0],
     isBeyond ? SILVER : GOLD,
-    { glow: isBeyond ? 0.1 : 0.4, turn: [PI / 2, 0, 0] },
+    { glow: isBeyond ? 0.1 : 0.9, turn: [PI / 2, 0, 0] },
     20,
   );
 
@@ -215,7 +215,7 @@ export function gatherLights(lit: number, isBeyond = false): Sculpture {
     const angle = (light / MOST_LIGHTS) * 2 * PI;
     const isLit = light < lit;
     const at: Triple = [1.05 * cos(angle), isLit ? 0.22 + 0.12 * (light % 2) : 0.06, 1.05 * sin(angle)];
-    const size = isLit ? 0.13 : 0.08;
+    const size = isLit ? 0.2 : 0.1;
     lights.ball(
       [size, size, size],
       at,
