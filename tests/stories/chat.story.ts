@@ -62,7 +62,12 @@ test("what one says the other reads, over the head and in the chat, and answers"
   await expect.poll(() => draft.inputValue()).toBe("And the lantern");
 
   await mira.getByRole("button", { name: "Chat options" }).click();
+  let arrive = () => {};
+  const isComing = new Promise<void>((done) => (arrive = done));
+  await mira.route(/SignalWheel/, (route) => isComing.then(() => route.continue()));
   await mira.getByRole("button", { name: "Preset signals" }).click();
+  await mira.getByRole("dialog").getByText("Loading…").waitFor();
+  arrive();
   await expectAccessible(mira);
   await mira.getByRole("button", { name: "Thanks" }).click();
   await mira.keyboard.press("Escape");

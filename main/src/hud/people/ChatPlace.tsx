@@ -1,12 +1,14 @@
-import { lazy, useEffect } from "react";
+import { lazy, type ReactNode, Suspense, useEffect } from "react";
 import { ownOrFirstCrew } from "../../harbour/scene/place";
 import { sendSignal } from "../../harbour/shell/commands";
 import { isCrewActive } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useExplorers, useGame, usePending } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { useSocialSettings } from "../../social/settings/useSocialSettings";
 import { OnDemand } from "../../ui/OnDemand";
+import { StatusLine } from "../../ui/StatusLine";
 import { contextTarget } from "../context/model";
 import type { HudPanels } from "../useHudPanels";
 import { emoteOf } from "./chatEmotes";
@@ -53,8 +55,14 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
         textMuted={preferences.muteText}
         friendId={panels.friendId}
         talk={panels.talk}
-        signals={signals}
-        projects={game.you.openWorld ? <ProjectInbox close={panels.close} /> : undefined}
+        signals={signals && <InChat>{signals}</InChat>}
+        projects={
+          game.you.openWorld ? (
+            <InChat>
+              <ProjectInbox close={panels.close} />
+            </InChat>
+          ) : undefined
+        }
         onOpenSignals={() =>
           open(target ? { target: { kind: "world", id: target.id }, label: target.label } : {})
         }
@@ -68,4 +76,15 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
       />
     </OnDemand>
   );
+}
+
+/** The chat stays while a part of it is still being loaded. */
+function InChat({ children }: { children: ReactNode }) {
+  const { t } = useI18n();
+  const loading = (
+    <div className="dialog-body">
+      <StatusLine>{t("common.loading", {}, "Loading…")}</StatusLine>
+    </div>
+  );
+  return <Suspense fallback={loading}>{children}</Suspense>;
 }
