@@ -8,7 +8,7 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import { relocate } from "@brindova/server/world/players";
 import { expect, test } from "vitest";
 import { DESKTOP, expectAccessible, useBrowser } from "./browser";
-import { newcomer, startTown } from "./town";
+import { drawRarely, newcomer, startTown } from "./town";
 
 const open = useBrowser();
 const SMALL = { ...DESKTOP, viewport: { width: 760, height: 620 } };
@@ -39,6 +39,7 @@ test("a joiner paints a Frame for a Wayboard and saves timber, and a missing sto
   const town = await startTown({ position: placeOf("MACHINE_WORKBENCH"), ...JOINER });
   const page = await open(town.url, SMALL);
   await newcomer(page, "mara");
+  await drawRarely(page);
   const mara = town.player("mara");
   const world = town.world();
   world.rebuild(world.structure(stationFor("WORKSHOP").id)!, { tier: 2 });
@@ -112,6 +113,7 @@ test("a gardener learns, grows, breeds and sets out a flower, and covers a plot"
   const town = await startTown({ position: siteCenter(bench) });
   const page = await open(town.url, SMALL);
   await newcomer(page, "mara");
+  await drawRarely(page);
   const mara = town.player("mara");
   const world = town.world();
 

@@ -4,7 +4,7 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { DESKTOP, expectAccessible, useBrowser } from "./browser";
-import { newcomer, startTown } from "./town";
+import { drawRarely, newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
@@ -33,6 +33,7 @@ test("a ruby-set spyglass is sold once although its buyer never hears the answer
   const world = await marketDay();
   const mara = await open(world.url, SMALL);
   await newcomer(mara, "mara");
+  await drawRarely(mara);
   const bench = await world.use(mara, "mara", "MACHINE_OPTICS", "Crafting");
   await bench.getByRole("button", { name: /^Lapidary/ }).click();
   await bench.getByLabel("Optical item").selectOption("SPYGLASS");
@@ -66,6 +67,7 @@ test("a ruby-set spyglass is sold once although its buyer never hears the answer
   });
   await kai.goto(world.url);
   await newcomer(kai, "kai");
+  await drawRarely(kai);
   const market = await world.use(kai, "kai", "MARKET_STORE", "Coastal Market");
   await market.getByRole("tab", { name: /^Player Market/ }).click();
   await market.getByLabel("Search player listings").fill("spyglass");
