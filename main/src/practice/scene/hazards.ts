@@ -17,7 +17,7 @@ import { takeBite } from "@brindova/rules/play/bites";
 import { randomUuid } from "../../network/random";
 import { LOCAL_PLAYER_ID } from "../types";
 import { playerOf, report, say } from "./pack";
-import { isOutdoors, type PracticeState } from "./state";
+import { isOutdoors, PLAYER_ID, type PracticeState } from "./state";
 import { stopWalking } from "./steering";
 
 const RAID_EVERY_MS = 6000;
@@ -75,6 +75,9 @@ function isTempting({ structures, farmCritters }: PracticeState, plot: PlantedPl
   return !plotProtection(x, y, upgradeTier, structures).scarecrowProtected;
 }
 
+/** The player as the creature of the Hollow meets them. */
+const asMet = ({ position: { x, y } }: PracticeState) => ({ id: PLAYER_ID, x, y });
+
 /** Keeps the creature of the Hollow alive while the player is near it. `now` is frame time. */
 export function tickHollow(state: PracticeState, now: number, wallMs: number): void {
   const { position, structures } = state;
@@ -84,9 +87,8 @@ export function tickHollow(state: PracticeState, now: number, wallMs: number): v
     return;
   }
   const wasWindingUp = state.coastalCombat?.creature.state === "windup";
-  const player = { id: "player", x: position.x, y: position.y };
   const bite = (_id: string, damage: number) => sufferBite(state, damage, now);
-  state.coastalCombat = tickCoastalEncounter(state.coastalCombat, [player], wallMs, randomUuid, bite);
+  state.coastalCombat = tickCoastalEncounter(state.coastalCombat, [asMet(state)], wallMs, randomUuid, bite);
   if (state.coastalCombat.creature.state === "windup" && !wasWindingUp) state.sfx.play("critter-skitter");
 }
 
@@ -103,20 +105,18 @@ function sufferBite(state: PracticeState, damage: number, now: number): void {
 }
 
 export function coastalView(state: PracticeState, wallMs: number) {
-  const { coastalCombat, position } = state;
+  const { coastalCombat } = state;
   if (!isOutdoors(state) || !coastalCombat) return undefined;
-  const player = { id: "player", x: position.x, y: position.y };
-  return coastalEncounterView(coastalCombat, player, wallMs) satisfies CoastalEncounterView;
+  return coastalEncounterView(coastalCombat, asMet(state), wallMs) satisfies CoastalEncounterView;
 }
 
 export function swatCoastalNpc(state: PracticeState, now: number, wallMs: number): void {
-  const { coastalCombat: encounter, position, bag } = state;
-  if (!encounter?.members.has("player") || !isOutdoors(state)) {
+  const { coastalCombat: encounter, bag } = state;
+  if (!encounter?.members.has(PLAYER_ID) || !isOutdoors(state)) {
     say(state, "Follow the trail past the cairns to swat the nibbler.", now, 2000);
     return;
   }
-  const player = { id: "player", x: position.x, y: position.y };
-  const swat = swatAtDen(encounter, player, randomUuid(), wallMs, bag.equipment.mainhand?.itemId);
+  const swat = swatAtDen(encounter, asMet(state), randomUuid(), wallMs, bag.equipment.mainhand?.itemId);
   if (!swat.ok) {
     say(state, SWAT_REFUSALS[swat.reason], now, 1800);
     return;
