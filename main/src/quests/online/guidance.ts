@@ -4,10 +4,12 @@ import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { hasMachines, machineWorldPosition, primaryMachineOf } from "@brindova/content/machines";
 import type { QuestGuidance } from "@brindova/content/quests/types";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
-import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { siteCenter } from "@brindova/rules/play/sites";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import { starterDragonAt } from "../../scene/starterDragon";
@@ -173,7 +175,7 @@ function ownHome({ worldStructures = [], you }: GameState): Point | undefined {
   const home = worldStructures.find(
     ({ isHome, ownerId, complete }) => isHome && ownerId === you.id && complete !== false,
   );
-  return home && { x: home.x * TILE_SIZE + 48, y: home.y * TILE_SIZE + 48 };
+  return home && siteCenter(home);
 }
 
 /** The nearest workshop, or else the nearest place with machines. */
@@ -181,13 +183,12 @@ export function craftingPlace(
   { worldStructures = [] }: GameState,
   player: Readonly<Point>,
 ): Point | undefined {
-  const middle = ({ x, y }: Point) => ({ x: x * TILE_SIZE + 64, y: y * TILE_SIZE + 64 });
-  const distance = (place: Point) => Math.hypot(middle(place).x - player.x, middle(place).y - player.y);
+  const distance = (place: WorldStructure) => planeDistance(siteCenter(place), player);
   const places = worldStructures
     .filter(({ templateId, complete }) => complete !== false && hasMachines(templateId))
     .sort((a, b) => distance(a) - distance(b));
   const place = places.find(({ templateId }) => templateId === "WORKSHOP") ?? places[0];
   if (!place) return undefined;
   const machine = primaryMachineOf(place.templateId);
-  return machine ? machineWorldPosition(place, machine) : middle(place);
+  return machine ? machineWorldPosition(place, machine) : siteCenter(place);
 }
