@@ -77,9 +77,9 @@ test("lists are acknowledged, and every new revision gets its boxes", async () =
   expect([structuresAck, eyeGeometryAck]).toEqual([7, 4]);
   const { revision, volumes } = JSON.parse(eyeGeometryJson);
   expect(revision).toBe(4);
-  // A tree has a trunk and a crown.
+  // A tree has a trunk and a crown, and the barrel beside a House is only a barrel.
   const names: string[] = volumes.map(({ kind, id }: { kind: string; id: string }) => `${kind} ${id}`);
-  expect([...new Set(names)]).toEqual(["node tree", "structure home"]);
+  expect([...new Set(names)]).toEqual(["node tree", "structure home", "blocker home"]);
 });
 
 test("the profile gets pictures of exactly the size it asked for", async () => {
