@@ -1,5 +1,6 @@
 import { join } from "node:path";
 import { expect, test } from "vitest";
+import { UNREAD_KEYS } from "../../main/src/i18n/catalogue";
 import { CALLED_TEXTS, CALLS, ENGLISH_TEXTS } from "./called";
 import { bareTextsIn, bareTextsUnder, callsIn } from "./calls";
 import { COMPUTED } from "./computed";
@@ -21,6 +22,10 @@ test("a dictionary's text takes the same values as the English at the call", () 
       placeholders(ENGLISH_TEXTS[call.key]) !== placeholders(call.english),
   );
   expect(differing).toEqual([]);
+});
+
+test("a text that the code asks for counts as read", () => {
+  expect(literal.filter(({ key }) => (UNREAD_KEYS as readonly string[]).includes(key))).toEqual([]);
 });
 
 test("it is known what can follow the beginning of a computed key", () => {

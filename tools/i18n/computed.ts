@@ -67,6 +67,8 @@ export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Reco
     ...Object.fromEntries(Object.entries(KEYBINDING_LABELS).map(([id, { hint }]) => [`${id}Hint`, hint])),
   },
   "machine.": Object.keys(INTERIOR_MACHINES),
+  "pack.kind.": ["tool", "gear", "consumable", "material", "scroll"],
+  "pack.rarity.": ["common", "uncommon", "rare"],
   "power.": HEART_FAMILY_POWERS,
   "project.direction.": FACING_NAMES,
   "project.right.": mapped(PROJECT_ACTIVITY_LABELS, ({ label }) => label),

@@ -39,7 +39,7 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
           <small hidden={isWord}>
             {near
               ? t("nav.withinReach", {}, "Within reach")
-              : `${travel} · ${t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}`}
+              : `${travel === "Walk" ? t("nav.walk", {}, "Walk") : t("nav.autopilot", {}, "Autopilot")} · ${t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}`}
             {hasKey && ` · ${t("nav.useByKey", {}, "E uses it")}`}{" "}
             <span className="world-guide-hint">
               {walksThere

@@ -13,7 +13,7 @@ export const pt: Language = {
   letters: "ãõçáéíóúâêôàÃÕÇÁÉÍÓÚÂÊÔÀ",
   without: "&'’",
   hasUnread: true,
-  sameAsEnglish: [
+  sameAsEnglish: ["pack.kind.material", 
     "site.feedback",
     "hud.chatShort",
     "social.online",

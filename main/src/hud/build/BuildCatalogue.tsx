@@ -12,6 +12,7 @@ import { ComponentStockLine, componentStock } from "../../home/parts/ComponentSt
 import { useI18n } from "../../i18n";
 import { buildingName, machineName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { HomeUnits } from "../../inventory/HomeUnits";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { liesBeforeDoor } from "../../scene/buildings/doorways";
@@ -155,7 +156,7 @@ function PlanRow({ plan, isNext, close }: { plan: BuildPlan; isNext: boolean; cl
   const actor = useActor();
   const pending = usePending();
   const gather = useGather();
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { id, tier, minLevel, purpose, cost, seconds, parts, units, dependencies } = plan;
   const { lockReason, needsMaterials } = plan;
   const { inventory, stone = 0, characterStats, openWorld, homeInfrastructure: home } = game.you;
@@ -227,13 +228,13 @@ function PlanRow({ plan, isNext, close }: { plan: BuildPlan; isNext: boolean; cl
         </p>
         <InCabinet goods={materials.filter(({ has, need }) => has < need)} />
         {id === "CHART_HOUSE" && <ComponentStockLine stock={componentStock(game.you)} />}
-        {openWorld && <small>{purpose}</small>}
+        {openWorld && <small>{told(locale, purpose)}</small>}
         {plan.workshops.map((workshop) => (
           <small key={workshop.name}>
             {workshop.makes.map((part) => nameOfItem(t, part)).join(", ")}: {workshop.name}
           </small>
         ))}
-        {openWorld && lockReason && <small className="loss">{lockReason}</small>}
+        {openWorld && lockReason && <small className="loss">{told(locale, lockReason)}</small>}
         {openWorld && plan.isHomeFull && <HomeUnits />}
       </div>
       <HudButton

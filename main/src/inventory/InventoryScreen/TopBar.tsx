@@ -44,7 +44,7 @@ export function TopBar({ tab, isCrafting, children }: TopBarProps) {
         aria-label={
           isCrafting
             ? `${back} · ${t("craft.closeStation", {}, "Close crafting station")}`
-            : "Back to coast (Esc)"
+            : t("pack.backToCoast", {}, "Back to coast (Esc)")
         }
         onPress={onClose}
       >
@@ -83,6 +83,7 @@ function titleOfPlace(tab: HubTab, { farm, pavilion, fitting }: Goods): string |
 
 function CarryMeter() {
   const { bag, carryUsed, carryCapacity } = useGoods();
+  const { t } = useI18n();
   const usable = usableBagSlots(bag);
   const used = bag.slots.slice(0, usable).filter(Boolean).length;
   const { pack } = bag.equipment;
@@ -93,12 +94,18 @@ function CarryMeter() {
     <div
       role="img"
       className={`inv-carry ${look}`.trimEnd()}
-      title={`Stackable items count 1 wt per 10 items (max 100/slot) · ${used}/${usable} slots used`}
-      aria-label={`Pack weight ${carryUsed} of ${carryCapacity}, ${used} of ${usable} slots`}
+      title={t(
+        "pack.weightHelp",
+        { used, usable },
+        "Stackable items count 1 wt per 10 items (max 100/slot) · {{used}}/{{usable}} slots used",
+      )}
+      aria-label={t(
+        "pack.spokenWeight",
+        { carryUsed, carryCapacity, used, usable },
+        "Pack weight {{carryUsed}} of {{carryCapacity}}, {{used}} of {{usable}} slots",
+      )}
     >
-      <span>
-        Pack Wt · {used}/{usable} slots
-      </span>
+      <span>{t("pack.weight", { used, usable }, "Pack Wt · {{used}}/{{usable}} slots")}</span>
       <b>
         {carryUsed}/{carryCapacity}
         {bonus > 0 && ` (+${bonus})`}

@@ -25,6 +25,7 @@ interface BagColumnProps {
 export function BagColumn({ moves, drawSlot, category, setCategory }: BagColumnProps) {
   const { bag, knowledge, pending, canDrop = true, onSort } = useGoods();
   const nameOf = useItemNames();
+  const { t } = useI18n();
   const usable = usableBagSlots(bag);
   const reachable = bag.slots.slice(0, usable);
   const unread = reachable.filter((stack) => {
@@ -40,14 +41,18 @@ export function BagColumn({ moves, drawSlot, category, setCategory }: BagColumnP
       const caption = index < HOTBAR_SIZE ? String(index + 1) : undefined;
       return drawSlot(
         { area: "bag", index },
-        { label: `Slot ${index + 1}`, emptyTitle: "Empty slot", caption },
+        {
+          label: t("pack.slot", { number: index + 1 }, "Slot {{number}}"),
+          emptyTitle: t("pack.emptySlot", {}, "Empty slot"),
+          caption,
+        },
       );
     });
   return (
-    <section aria-label="Backpack and hotbar slots" className="pack-column">
+    <section aria-label={t("pack.slots", {}, "Backpack and hotbar slots")} className="pack-column">
       <PendingClaims />
       <CategoryFilter
-        label="Filter items by category"
+        label={t("pack.filter", {}, "Filter items by category")}
         prefix="pack-filter"
         panelId="backpack"
         active={category}
@@ -59,30 +64,39 @@ export function BagColumn({ moves, drawSlot, category, setCategory }: BagColumnP
           {reachable.filter(Boolean).length}/{usable}
         </span>
         <HudButton pending={pending} onPress={onSort}>
-          Sort Backpack
+          {t("pack.sort", {}, "Sort Backpack")}
         </HudButton>
       </div>
       {moves.source && (
         <div className="pack-line pack-moving">
-          <span>Tap any destination slot to move or swap item</span>
-          <HudButton onPress={() => moves.setSource(null)}>Cancel</HudButton>
+          <span>{t("pack.chooseSlot", {}, "Tap any destination slot to move or swap item")}</span>
+          <HudButton onPress={() => moves.setSource(null)}>{t("common.cancel", {}, "Cancel")}</HudButton>
         </div>
       )}
-      <h3>{isByTouch() ? "Quick Access (1–6)" : "Quick Access (Keys 1–6)"}</h3>
+      <h3>
+        {isByTouch()
+          ? t("pack.quickByTouch", {}, "Quick Access (1–6)")
+          : t("pack.quick", {}, "Quick Access (Keys 1–6)")}
+      </h3>
       {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
-      <div role="group" aria-label="Hotbar slots" className="slot-grid">
+      <div role="group" aria-label={t("pack.quickSlots", {}, "Hotbar slots")} className="slot-grid">
         {slots(0, HOTBAR_SIZE)}
       </div>
       <h3>
-        Backpack ({backpack}/{BACKPACK_SIZE})
+        {t("pack.backpack", {}, "Backpack")} ({backpack}/{BACKPACK_SIZE})
         <small>
           {extra > 0 && pack
-            ? ` · +${extra} from ${nameOf(pack.itemId)}`
-            : ` · Equip a bag in Pack slot to expand up to ${BACKPACK_SIZE} backpack slots`}
+            ? ` · ${t("pack.slotsFrom", { extra, name: nameOf(pack.itemId) }, "+{{extra}} from {{name}}")}`
+            : ` · ${t("pack.expand", { size: BACKPACK_SIZE }, "Equip a bag in Pack slot to expand up to {{size}} backpack slots")}`}
         </small>
       </h3>
       {/* biome-ignore lint/a11y/useSemanticElements: as above */}
-      <div role="group" id="backpack" aria-label="Backpack slots" className="slot-grid">
+      <div
+        role="group"
+        id="backpack"
+        aria-label={t("pack.backpackSlots", {}, "Backpack slots")}
+        className="slot-grid"
+      >
         {slots(HOTBAR_SIZE, backpack)}
       </div>
       {canDrop && <DropZone />}
@@ -125,6 +139,7 @@ function PendingClaims() {
 
 function DropZone() {
   const { bag, pending, onDrop } = useGoods();
+  const { t } = useI18n();
   const [over, setOver] = useState(false);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the inspector's buttons drop by key
@@ -143,7 +158,7 @@ function DropZone() {
         if (from && stack && !pending) onDrop(from, stack.qty);
       }}
     >
-      Drag item here to drop onto shore
+      {t("pack.dropHere", {}, "Drag item here to drop onto shore")}
     </div>
   );
 }
@@ -159,10 +174,10 @@ function GroundStrip() {
   if (seen.length === 0 || !onPickup) return null;
   return (
     <section
-      aria-label="Items on the ground within reach"
+      aria-label={t("pack.onGround", {}, "Items on the ground within reach")}
       className={lying.size === 0 ? "is-taken" : undefined}
     >
-      <h3>Nearby on ground:</h3>
+      <h3>{t("pack.nearby", {}, "Nearby on ground:")}</h3>
       <div className="pack-ground">
         {seen.map((old) => {
           const item = lying.get(old.id) ?? old;

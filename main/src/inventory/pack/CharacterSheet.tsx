@@ -4,39 +4,43 @@ import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { MAX_LEVEL } from "@brindova/content/stats/attributes";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import type { effectiveCharacterStats } from "@brindova/rules/specializations";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import { Meter } from "../../ui/Meter";
 import { workRates } from "./workRates";
-
-const ATTRIBUTES = [
-  { key: "str", label: "STR", says: "Power & Carry" },
-  { key: "end", label: "END", says: "HP & Stamina" },
-  { key: "agi", label: "AGI", says: "Move Speed" },
-  { key: "crf", label: "CRF", says: "Build Speed" },
-] as const;
 
 export function CharacterSheet({ stats }: { stats: CharacterStatsView }) {
   const { t } = useI18n();
   const { level, hp, maxHp, stamina, maxStamina, fatigued, xp, xpToNext, attributes, gearBonuses } = stats;
   const isGrown = level >= MAX_LEVEL;
   const cells = [
-    ...ATTRIBUTES,
-    { key: "per", label: "PER", says: `+${stats.barterBonusPct}% Barter` } as const,
-  ];
+    { key: "str", label: "STR", says: t("pack.str", {}, "Power & Carry") },
+    { key: "end", label: "END", says: t("pack.end", {}, "HP & Stamina") },
+    { key: "agi", label: "AGI", says: t("pack.agi", {}, "Move Speed") },
+    { key: "crf", label: "CRF", says: t("pack.crf", {}, "Build Speed") },
+    {
+      key: "per",
+      label: "PER",
+      says: t("pack.per", { percent: stats.barterBonusPct }, "+{{percent}}% Barter"),
+    },
+  ] as const;
   return (
-    <section aria-label="Character vitals and RPG attributes" className="character-sheet">
+    <section
+      aria-label={t("pack.attributes", {}, "Character vitals and RPG attributes")}
+      className="character-sheet"
+    >
       <h3>
-        Character · Lv {level} {stats.inSanctuary && <span className="tag">Sanctuary</span>}
+        {t("pack.character", { level }, "Character · Lv {{level}}")}{" "}
+        {stats.inSanctuary && <span className="tag">{t("pack.sanctuary", {}, "Sanctuary")}</span>}
       </h3>
-      <Meter label="Health" value={Math.round(hp)} max={maxHp} tone="good" />
+      <Meter label={t("pack.health", {}, "Health")} value={Math.round(hp)} max={maxHp} tone="good" />
       <Meter
-        label="Strength / Stamina"
+        label={t("pack.stamina", {}, "Strength / Stamina")}
         value={Math.round(stamina)}
         max={maxStamina}
         tone={fatigued ? "bad" : "plain"}
       />
       <Meter
-        label="Experience"
+        label={t("pack.experience", {}, "Experience")}
         value={isGrown ? 1 : xp}
         max={isGrown ? 1 : xpToNext}
         text={isGrown ? t("vitals.maxLevel", {}, "Max level") : `${xp}/${xpToNext} XP`}
@@ -69,16 +73,16 @@ export function WorkRatesList(props: WorkRatesListProps) {
   const { t } = useI18n();
   const { move, chopWood, chipStone, build } = workRates(bag, stats, knowledge, now);
   const rows = [
-    ["Move", `${move}%`],
-    ["Chop Wood", `${chopWood}%`],
-    ["Chip Stone", `${chipStone}%`],
+    [t("pack.move", {}, "Move"), `${move}%`],
+    [t("pack.chopWood", {}, "Chop Wood"), `${chopWood}%`],
+    [t("pack.chipStone", {}, "Chip Stone"), `${chipStone}%`],
     [t("hud.build", {}, "Build"), `${build}%`],
-    ["Carry Max", packBonus > 0 ? `${carryCapacity} (+${packBonus})` : carryCapacity],
-    ["Perk", perkOf(stats)],
+    [t("pack.carryMax", {}, "Carry Max"), packBonus > 0 ? `${carryCapacity} (+${packBonus})` : carryCapacity],
+    [t("pack.perk", {}, "Perk"), perkOf(t, stats)],
   ];
   return (
     <section>
-      <h3>Work & Travel Rates</h3>
+      <h3>{t("pack.rates", {}, "Work & Travel Rates")}</h3>
       <dl className="work-rates">
         {rows.map(([name, value]) => (
           <div key={name}>
@@ -92,22 +96,36 @@ export function WorkRatesList(props: WorkRatesListProps) {
 }
 
 /** What friends add to building comes on top of one's own. */
-function perkOf({ salvageBonus, buildDiscount, specialization }: WorkRatesListProps["stats"]): string {
-  if (salvageBonus > 0) return `+${salvageBonus} yield`;
+function perkOf(
+  t: Translate,
+  { salvageBonus, buildDiscount, specialization }: WorkRatesListProps["stats"],
+): string {
+  if (salvageBonus > 0) return t("pack.perkYield", { count: salvageBonus }, "+{{count}} yield");
   const { buildVurozoreFactor } = SPECIALIZATION_DEFINITIONS[specialization];
   const discount = 1 - buildVurozoreFactor * (1 - buildDiscount);
-  return discount > 0 ? `-${Math.round(discount * 100)}% cost` : "Wayfind";
+  return discount > 0
+    ? t("pack.perkCost", { percent: Math.round(discount * 100) }, "-{{percent}}% cost")
+    : t("pack.perkWayfind", {}, "Wayfind");
 }
 
 /** What still speeds the player up, and for how long. */
 export function Buffs({ bag, stats, now }: { bag: Inventory; stats?: CharacterStatsView; now: number }) {
+  const { t } = useI18n();
   const secondsTo = (time = 0) => Math.ceil((time - now) / 1000);
   const rested = secondsTo(stats?.wellRestedUntil);
   const vigor = secondsTo(bag.vigorUntil);
   return (
     <>
-      {rested > 0 && <p className="tag">Well Rested · {rested}s (+8% speed, -25% exertion)</p>}
-      {vigor > 0 && <p className="tag">Sea Vigor · {vigor}s (+12% speed)</p>}
+      {rested > 0 && (
+        <p className="tag">
+          {t("pack.wellRested", { seconds: rested }, "Well Rested · {{seconds}}s (+8% speed, -25% exertion)")}
+        </p>
+      )}
+      {vigor > 0 && (
+        <p className="tag">
+          {t("pack.seaVigor", { seconds: vigor }, "Sea Vigor · {{seconds}}s (+12% speed)")}
+        </p>
+      )}
     </>
   );
 }

@@ -1,7 +1,7 @@
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { EQUIPMENT_SLOTS } from "@brindova/content/items/types";
 import { useState } from "react";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
 import { LearnedSpells } from "../../quests/combat/LearnedSpells";
 import { HudButton } from "../../ui/HudButton";
@@ -13,11 +13,23 @@ import { LearnedFolio } from "./LearnedFolio";
 import { MaterialJournal } from "./MaterialJournal";
 import type { DrawSlot, PackViewProps } from "./PackView";
 
-const EQUIPMENT = {
-  mainhand: { name: "Main Hand", caption: "Main", hint: "Hatchet, chisel, mallet" },
-  offhand: { name: "Off-Hand", caption: "Off-Hand", hint: "Lantern, spyglass" },
-  pack: { name: "Pack", caption: "Pack", hint: "Pouch, satchel, or pack" },
-} as const;
+const equipment = (t: Translate) => ({
+  mainhand: {
+    name: t("pack.mainHand", {}, "Main Hand"),
+    caption: t("pack.main", {}, "Main"),
+    hint: t("pack.mainHint", {}, "Hatchet, chisel, mallet"),
+  },
+  offhand: {
+    name: t("pack.offHand", {}, "Off-Hand"),
+    caption: t("pack.offHand", {}, "Off-Hand"),
+    hint: t("pack.offHint", {}, "Lantern, spyglass"),
+  },
+  pack: {
+    name: t("pack.pack", {}, "Pack"),
+    caption: t("pack.pack", {}, "Pack"),
+    hint: t("pack.packHint", {}, "Pouch, satchel, or pack"),
+  },
+});
 
 interface GearColumnProps extends Pick<PackViewProps, "openCraftHistory"> {
   drawSlot: DrawSlot;
@@ -33,11 +45,19 @@ export function GearColumn({ drawSlot, openCraftHistory }: GearColumnProps) {
   const { offhand, pack } = bag.equipment;
   const packBonus = pack ? (ITEM_CATALOG[pack.itemId].carryCapacityBonus ?? 0) : 0;
   return (
-    <section aria-label="Equipped gear and castaway stats" className="pack-column">
-      <h3>Equipped Gear {offhand?.itemId === "CAMP_LANTERN" && <span className="tag">Lantern Lit</span>}</h3>
+    <section
+      aria-label={t("pack.gearAndStats", {}, "Equipped gear and castaway stats")}
+      className="pack-column"
+    >
+      <h3>
+        {t("pack.gear", {}, "Equipped Gear")}{" "}
+        {offhand?.itemId === "CAMP_LANTERN" && (
+          <span className="tag">{t("pack.lanternLit", {}, "Lantern Lit")}</span>
+        )}
+      </h3>
       <div className="slot-row">
         {EQUIPMENT_SLOTS.map((slot) => {
-          const { name, caption, hint } = EQUIPMENT[slot];
+          const { name, caption, hint } = equipment(t)[slot];
           const worn = bag.equipment[slot];
           return drawSlot(
             { area: "equip", slot },
@@ -49,7 +69,9 @@ export function GearColumn({ drawSlot, openCraftHistory }: GearColumnProps) {
               children: (
                 <>
                   {!worn && <EquipmentSlotGhost slot={slot} />}
-                  <span className="item-slot-name">{worn ? nameOfItem(t, worn.itemId) : "Empty"}</span>
+                  <span className="item-slot-name">
+                    {worn ? nameOfItem(t, worn.itemId) : t("pack.empty", {}, "Empty")}
+                  </span>
                 </>
               ),
             },

@@ -21,29 +21,36 @@ import type { SlotMoves } from "../slots/useSlotMoves";
 export function Inspector({ moves }: { moves: SlotMoves }) {
   const { bag, characterStats } = useGoods();
   const { focusId } = useResourceSearch();
+  const { t } = useI18n();
   const place = moves.selected;
   const stack = slotAt(bag, undefined, place);
   return (
-    <section aria-label="Item inspector" className="pack-column">
-      <Disclosure summary="Find resources · Field Notes">
+    <section aria-label={t("pack.inspector", {}, "Item Inspector")} className="pack-column">
+      <Disclosure summary={t("pack.fieldNotes", {}, "Find resources · Field Notes")}>
         <ResourceSearchPicker
           focusId={focusId}
           characterLevel={characterStats?.level}
           onFindResource={requestResourceFocus}
         />
       </Disclosure>
-      <h3>Item Inspector</h3>
+      <h3>{t("pack.inspector", {}, "Item Inspector")}</h3>
       {stack ? (
         <ItemCard moves={moves} place={place} stack={stack} />
       ) : (
         <p>
-          Select any item in your Backpack, Hotbar, or Equipped slots to inspect stats, equip gear, eat
-          provisions, split stacks, or drop onto shore.
+          {t(
+            "pack.selectItem",
+            {},
+            "Select any item in your Backpack, Hotbar, or Equipped slots to inspect stats, equip gear, eat provisions, split stacks, or drop onto shore.",
+          )}
         </p>
       )}
       <p className="pack-tip">
-        <b>Controls:</b> Drag & drop slots · Double-click Equip/Use · Shift+Click quick-transfer · Right-click
-        split ½ · Press <kbd>I</kbd> or <kbd>Esc</kbd> to return.
+        {t(
+          "pack.controls",
+          {},
+          "Controls: Drag & drop slots · Double-click Equip/Use · Shift+Click quick-transfer · Right-click split ½ · Press I or Esc to return.",
+        )}
       </p>
     </section>
   );
@@ -72,13 +79,15 @@ function ItemCard(props: ItemCardProps) {
         <div>
           <h4>{itemName(t, item.id, item.name)}</h4>
           <p className="tags">
-            <span className={`tag tag--${item.rarity}`}>{item.rarity}</span>
-            <span className="tag">{item.category}</span>
+            <span className={`tag tag--${item.rarity}`}>
+              {t(`pack.rarity.${item.rarity}`, {}, item.rarity)}
+            </span>
+            <span className="tag">{t(`pack.kind.${item.category}`, {}, item.category)}</span>
             <span className="tag">
               ×{stack.qty}/{item.maxStack}
             </span>
-            <span className="tag">Wt {weight}</span>
-            <span className="tag">Value {price}c</span>
+            <span className="tag">{t("pack.itemWeight", { weight }, "Wt {{weight}}")}</span>
+            <span className="tag">{t("pack.itemValue", { price }, "Value {{price}}c")}</span>
           </p>
         </div>
       </header>
@@ -92,7 +101,7 @@ function ItemCard(props: ItemCardProps) {
             onClose();
           }}
         >
-          Find {itemName(t, item.id, item.name)}
+          {t("pack.findItem", { name: itemName(t, item.id, item.name) }, "Find {{name}}")}
         </HudButton>
       )}
       {item.stats.length > 0 && (
@@ -148,7 +157,9 @@ function ItemActions({ item, place, stack, moves, check }: ItemActionsProps) {
   const isWorn = place.area === "equip";
   const isSource = sameSlotRef(moves.source, place);
   const { qty } = stack;
-  const outsideOnly = canDrop ? undefined : "Step outside onto dry land to drop items";
+  const outsideOnly = canDrop
+    ? undefined
+    : t("pack.dropOutside", {}, "Step outside onto dry land to drop items");
   return (
     <div className="item-actions">
       {check && onLearnScroll && (
@@ -159,12 +170,12 @@ function ItemActions({ item, place, stack, moves, check }: ItemActionsProps) {
       {ranged && <ReadyRangedButton action={ranged} />}
       {(item.equipSlot || isWorn) && (
         <HudButton look="primary" pending={pending} onPress={() => goods.onEquipToggle(place)}>
-          {isWorn ? "Unequip Gear" : "Equip Gear"}
+          {isWorn ? t("pack.unequip", {}, "Unequip Gear") : t("pack.equip", {}, "Equip Gear")}
         </HudButton>
       )}
       {item.category === "consumable" && (
         <HudButton look="primary" pending={pending} onPress={() => goods.onUse(place)}>
-          Use Ration
+          {t("pack.eat", {}, "Use Ration")}
         </HudButton>
       )}
       <HudButton pending={pending} onPress={() => moves.setSource(moves.source ? null : place)}>
@@ -172,26 +183,28 @@ function ItemActions({ item, place, stack, moves, check }: ItemActionsProps) {
       </HudButton>
       {place.area === "bag" && qty >= 2 && (
         <HudButton pending={pending} onPress={() => goods.onSplit(place)}>
-          Split Stack ½
+          {t("pack.split", {}, "Split Stack ½")}
         </HudButton>
       )}
       <HudButton
         pending={pending}
         disabled={!canDrop}
-        title={outsideOnly ?? "Drop 1 onto dry ground"}
+        title={outsideOnly ?? t("pack.dropOneHelp", {}, "Drop 1 onto dry ground")}
         onPress={() => goods.onDrop(place, 1)}
       >
-        {qty > 1 ? "Drop 1" : "Drop onto Shore"}
+        {qty > 1 ? t("pack.dropOne", {}, "Drop 1") : t("pack.drop", {}, "Drop onto Shore")}
       </HudButton>
       {qty > 1 && (
         <HudButton
           look="danger"
           pending={pending}
           disabled={!canDrop}
-          title={outsideOnly ?? `Drop entire stack (×${qty})`}
+          title={outsideOnly ?? t("pack.dropStack", { qty }, "Drop entire stack (×{{qty}})")}
           onPress={() => dropAll(() => goods.onDrop(place, qty))}
         >
-          {armed ? `Confirm Drop (×${qty})?` : `Drop All (×${qty})`}
+          {armed
+            ? t("pack.dropSure", { qty }, "Confirm Drop (×{{qty}})?")
+            : t("pack.dropAll", { qty }, "Drop All (×{{qty}})")}
         </HudButton>
       )}
     </div>

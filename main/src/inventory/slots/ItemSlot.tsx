@@ -1,6 +1,7 @@
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { Slot, SlotRef } from "@brindova/content/items/types";
 import type { MouseEvent, ReactNode } from "react";
+import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { ItemArt } from "../../ui/ItemArt";
 import { readDraggedSlot, sameSlotRef } from "./refs";
@@ -31,6 +32,7 @@ interface ItemSlotProps {
 /** One place for a stack: it can be pressed, dragged and dropped on. */
 export function ItemSlot(props: ItemSlotProps) {
   const { place, stack, moves, label, title, caption, artSize = 34, dimmed, canDrag, canDropOn } = props;
+  const { t } = useI18n();
   const nameOf = useItemNames();
   const { selected, source, dragOver } = moves;
   const item = stack ? ITEM_CATALOG[stack.itemId] : undefined;
@@ -50,7 +52,9 @@ export function ItemSlot(props: ItemSlotProps) {
       data-hud-activation=""
       className={states.filter(Boolean).join(" ")}
       title={title}
-      aria-label={item ? `${label}: ${nameOf(item.id)} ×${stack?.qty}` : `${label}: empty`}
+      aria-label={
+        item ? `${label}: ${nameOf(item.id)} ×${stack?.qty}` : `${label}: ${t("pack.slotEmpty", {}, "empty")}`
+      }
       aria-pressed={sameSlotRef(selected, place)}
       draggable={Boolean(stack) && canDrag}
       onClick={(event) => props.onPress(place, event)}
