@@ -289,6 +289,9 @@ function pickPlayer(context: PickContext, look: Look): PickResult | undefined {
 /** From the ground under the pointer, in world units. */
 const NEAR_GROUND = 64;
 
+/** A golden ring lies around a find, so many world units from its middle: it means the find. */
+const RING = 20;
+
 /** Finds, farm animals, players and buildings around a point of the ground, or that ground. */
 function pickNear(context: PickContext, look: Look, ground: Point): PickResult {
   const { state } = context;
@@ -302,7 +305,8 @@ function pickNear(context: PickContext, look: Look, ground: Point): PickResult {
     return context.byFinger === true && Math.hypot(x - px, z - pz) < look.sight;
   };
   const isThere = (item: Point) => planeDistance(item, ground) <= NEAR_GROUND || isBefore(item);
-  const node = projected(context, look, state.nodes.filter(isThere), 0.5);
+  const node =
+    projected(context, look, state.nodes.filter(isThere), 0.5) ?? firstWithin(state.nodes, ground, RING);
   if (node) return { ...place, nodeId: node.id };
   const loot = projected(context, look, state.loot.filter(isThere), 0.2);
   if (loot) return { ...place, lootId: loot.id };
