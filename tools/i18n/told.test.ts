@@ -16,7 +16,7 @@ const SPEAKERS = [
 /** Whoever words a sentence anew would else leave it English everywhere. */
 test("every sentence that the languages tell is still said somewhere", () => {
   const said = SPEAKERS.flatMap((folder) => saidUnder(join(import.meta.dirname, "../..", folder)));
-  const spoken = said.filter((pieces) => /\p{L}{3} |^[A-Z]\p{L}+ /u.test(pieces.join("1")));
+  const spoken = said.filter((pieces) => /\p{L}{3}/u.test(pieces.join("")) && pieces.join("1").includes(" "));
   const literal = spoken.map((pieces) => pieces.join("1"));
   const patterns = spoken.map((pieces) => {
     const text = pieces.map((piece) => piece.replace(/[.*+?^${}()|[\]\\]/g, "\\$&")).join(".*");

@@ -8,6 +8,7 @@ import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { PowerFamilyMark, powerIcon } from "../../home/powers";
 import { useI18n } from "../../i18n";
 import { heartName } from "../../i18n/content-names";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
@@ -29,7 +30,7 @@ import "./context.css";
 
 /** What can be done with the thing that the player has chosen, and the way to let go of what they are doing. */
 export function ContextPanel({ target }: { target: GameTarget | undefined }) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const game = useGame();
   const send = useSend();
   const now = useHudClock(game);
@@ -40,7 +41,7 @@ export function ContextPanel({ target }: { target: GameTarget | undefined }) {
     <Shelf
       corner
       label={t("context.title", {}, "Contextual interaction")}
-      title={target?.label ?? elsewhere ?? ""}
+      title={told(locale, target?.label ?? elsewhere ?? "")}
       className={target && isSpecialistWork(target) ? "context-specialist" : undefined}
       actions={
         canRelease && (

@@ -5,6 +5,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { useHudClock } from "../useHudClock";
@@ -16,7 +17,7 @@ import { contextTarget } from "./model";
  * in which nobody finds the next machine in a picture that moves.
  */
 export function HallButton() {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { model, store } = useShellServices();
   const game = useGame();
   const own = useActor();
@@ -55,7 +56,7 @@ export function HallButton() {
         if (target) model.errand = { id: target.id, x: target.x, y: target.y };
       }}
     >
-      {target && <b>{target.label}</b>}
+      {target && <b>{told(locale, target.label)}</b>}
       {status && <small>{status.text}</small>}
       {note && <small>{note}</small>}
     </HudButton>

@@ -143,14 +143,22 @@ function islesFrom(boat: Point): string[] {
   return Object.values(ANCHORAGES).map(({ name, x, y }) => `${name} ${compassLabel(x - boat.x, y - boat.y)}`);
 }
 
-function workTip(t: Translate, { you: { interaction }, targets }: GameState): string | undefined {
+function workTip(
+  t: Translate,
+  { you: { interaction }, targets, worldStructures = [] }: GameState,
+): string | undefined {
   if (!interaction) return undefined;
   const label =
     targets.find(({ id }) => id === interaction.targetId)?.label ?? t("tips.working", {}, "Working");
   if (interaction.power === "SALVAGE") return t("tips.gathering", {}, "Gathering · tap again to stop");
+  const site = worldStructures.find(({ id }) => interaction.targetId === `construct:${id}`);
   // The site is called after what one does there.
   return interaction.power === "CONSTRUCT"
-    ? t("tips.building", { name: label.replace(/^Build /, "") }, "Building {{name}} · tap again to stop")
+    ? t(
+        "tips.building",
+        { name: buildingName(t, site?.templateId ?? "", label.replace(/^Build /, "")) },
+        "Building {{name}} · tap again to stop",
+      )
     : t("tips.tapToStop", { name: label }, "{{name}} · tap again to stop");
 }
 
