@@ -23,6 +23,7 @@ test("every sentence that the languages tell is still said somewhere", () => {
     return new RegExp(`^${text}$`);
   });
   const isSaid = (sentence: string) => {
+    if (said.some((pieces) => pieces.length === 1 && pieces[0] === sentence)) return true;
     const told = patternOf(sentence);
     const filled = sentence.replace(/\{\{\w+\}\}/g, "1");
     if (literal.some((text) => text === filled || text.endsWith(` ${filled}`))) return true;

@@ -11,6 +11,7 @@ beforeAll(() => {
     "told.+{{count}} {{thing}} gathered · {{left}} left · Pack {{load}}.": "Noch {{left}} {{thing}}.",
     "told.Gather {{things}} to continue.": "Dir fehlen: {{things}}.",
     "told.Well done! You have it.": "Gut, du hast es.",
+    "told.Build {{thing}}": "{{thing}} bauen",
     "told.{{name}} waits.": "{{name}} wartet.",
   });
   knowThings({ Wood: "hud.wood", Stone: "hud.stone" });
@@ -27,6 +28,8 @@ test.each([
     "Nothing happens. Well done! You have it.",
     "Es passiert nichts. Gut, du hast es.",
   ],
+  ["a label, which is no sentence", "Build Stone", "Stein bauen"],
+  ["no sentence as if it were a label", "Build Stone first.", "Build Stone first."],
   ["remarks in a line", "Wood · Nothing happens.", "Holz · Es passiert nichts."],
   ["nothing that is only partly known", "Nothing happens. Go on!", "Nothing happens. Go on!"],
   ["no player who is called like a thing", "Wood waits.", "Wood wartet."],

@@ -29,6 +29,22 @@ export function told(locale: string, text: string): string {
   return toldWhole(code, text) ?? toldInParts(code, text) ?? text;
 }
 
+const labels = new Map<string, string>();
+let labelled: ReadonlyMap<string, DictionaryEntry> | undefined;
+
+/** The same for the few names that the 3D world shows, frame after frame, in the language that the page has now. */
+export function toldLabel(text: string): string {
+  const locale = globalThis.document?.documentElement?.lang || DEFAULT_LOCALE;
+  const dictionary = DICTIONARY_STORE.get(locale);
+  if (dictionary !== labelled) labels.clear();
+  labelled = dictionary;
+  const known = labels.get(text);
+  if (known !== undefined) return known;
+  const label = told(locale, text);
+  labels.set(text, label);
+  return label;
+}
+
 function toldWhole(code: string, text: string): string | undefined {
   const dictionary = DICTIONARY_STORE.get(code);
   if (!dictionary) return undefined;
@@ -74,7 +90,7 @@ const fixedLength = (key: string) => key.replace(/\{\{\w+\}\}/g, "").length;
 /** What is put in ends no sentence or remark: the next would be another one. */
 export function patternOf(sentence: string): RegExp {
   const literal = sentence.replace(/[.*+?^$()|[\]\\]/g, "\\$&");
-  return new RegExp(`^${literal.replace(/\{\{(\w+)\}\}/g, "(?<$1>(?:(?![.!?] | · ).)+?)")}$`);
+  return new RegExp(`^${literal.replace(/\{\{(\w+)\}\}/g, "(?<$1>(?:(?![.!?](?: |$)| · ).)+?)")}$`);
 }
 
 function withThings(code: string, values: Dictionary): Dictionary {

@@ -1,4 +1,5 @@
 import { tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
+import { toldLabel } from "../../i18n/told";
 import { combatFrame } from "../frameRecords/combat";
 import { type CutterBerth, cutterReturnPoint } from "../frameRecords/cutter";
 import { PAVILION_SUPPORTS } from "../frameRecords/structures";
@@ -131,7 +132,7 @@ function frameTargets(
     .map((target) =>
       target.id === COASTAL_SKIFF && berth
         ? { id: target.id, label: "Expedition Cutter", ...berthSpot(berth, origin) }
-        : { id: target.id, label: target.label ?? "", ...onGround(target) },
+        : { id: target.id, label: toldLabel(target.label ?? ""), ...onGround(target) },
     );
 }
 
@@ -155,7 +156,15 @@ function framePortals(
     const focused = portalFocus === id;
     const isNear = Math.hypot(spot.x - camera.x, spot.z - camera.z) <= LABEL_REACH_M;
     const crossing = portalRipple?.id === id ? portalRipple.progress : 0;
-    portals.push({ ...portal, id, label, ...spot, focused, labelVisible: focused || isNear, crossing });
+    portals.push({
+      ...portal,
+      id,
+      label: toldLabel(label),
+      ...spot,
+      focused,
+      labelVisible: focused || isNear,
+      crossing,
+    });
   }
   return portals;
 }

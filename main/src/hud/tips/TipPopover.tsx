@@ -8,6 +8,7 @@ import { openPanel } from "../../harbour/shell/view";
 import { useActor, useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
+import { told } from "../../i18n/told";
 import { SiteGoods } from "../../inventory/SiteGoods";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
 import { hasEnough, type SiteNeeds } from "../../scene/buildings/siteNeeds";
@@ -60,7 +61,7 @@ function HallStep({ game }: { game: GameState }) {
 
 /** The next step, and up to three hints on the way to it. */
 export function TipPopover({ recap }: { recap: SavedRecap }) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { store } = useShellServices();
   const game = useGame();
   const [hint, setHint] = useState(0);
@@ -94,7 +95,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
       <GameIcon name="tip" />
       <div>
         {errand?.progress && <small>{errand.progress}</small>}
-        <p className="hud-tip-step">{inTouchWords(progressTip(t, game))}</p>
+        <p className="hud-tip-step">{inTouchWords(told(locale, progressTip(t, game)))}</p>
         {encounter && <HallStep game={game} />}
         {errand?.words && (
           <p className={goods && hasEnough(goods) ? "hud-tip-enough" : undefined}>{errand.words}</p>

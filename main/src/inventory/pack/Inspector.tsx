@@ -5,6 +5,7 @@ import { checkScrollLearn, type ScrollCheck } from "@brindova/content/scrolls/kn
 import { npcSellPrice } from "@brindova/content/stats/trader";
 import { useI18n } from "../../i18n";
 import { itemName } from "../../i18n/content-names";
+import { told } from "../../i18n/told";
 import { requestResourceFocus, useResourceSearch } from "../../maps/resource-search/focus";
 import { ResourceSearchPicker } from "../../maps/resource-search/ResourceSearchPicker";
 import { rangedActionForItem } from "../../scene/ranged/actions";
@@ -66,7 +67,7 @@ function ItemCard(props: ItemCardProps) {
   const { moves, place, stack } = props;
   const goods = useGoods();
   const { characterStats, knowledge, onClose } = goods;
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const item = ITEM_CATALOG[stack.itemId];
   const weight = place.area === "equip" ? (item.equippedWeight ?? item.weight) : item.weight;
   const price = npcSellPrice(item.id, characterStats?.attributes.per, knowledge);
@@ -91,7 +92,7 @@ function ItemCard(props: ItemCardProps) {
           </p>
         </div>
       </header>
-      <p>{item.summary}</p>
+      <p>{told(locale, item.summary)}</p>
       {canBeSought && (
         <HudButton
           icon="surroundings"

@@ -3,7 +3,9 @@ import type { SlotRef } from "@brindova/content/items/types";
 import { SCROLL_FAMILY_STYLES, SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll } from "@brindova/content/scrolls/knowledge";
 import { type MouseEvent, useState, useSyncExternalStore } from "react";
+import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { levelOf, useGoods } from "../goods";
 import { type CategoryChoice, isOutside } from "../slots/CategoryFilter";
 import { ItemSlot, Mark } from "../slots/ItemSlot";
@@ -38,6 +40,7 @@ export function PackView({ moves, openCraftHistory }: PackViewProps) {
   const nameOf = useItemNames();
   const [category, setCategory] = useState<CategoryChoice>("all");
   const isNarrow = useNarrow();
+  const { locale } = useI18n();
   const who = { level: levelOf(goods), knowledge };
 
   const drawSlot: DrawSlot = (place, { label, emptyTitle, caption, artSize, children }) => {
@@ -52,7 +55,11 @@ export function PackView({ moves, openCraftHistory }: PackViewProps) {
         label={label}
         caption={caption}
         artSize={artSize}
-        title={item ? `${nameOf(item.id)} (${stack.qty}/${item.maxStack})\n${item.summary}` : emptyTitle}
+        title={
+          item
+            ? `${nameOf(item.id)} (${stack.qty}/${item.maxStack})\n${told(locale, item.summary)}`
+            : emptyTitle
+        }
         dimmed={isOutside(category, stack)}
         canDrag={!pending}
         canDropOn

@@ -11,6 +11,7 @@ import { backpackSlotCount } from "@brindova/rules/inventory/slots";
 import { type MouseEvent, type ReactNode, useState } from "react";
 import { useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
@@ -169,7 +170,7 @@ function SlotGroup({ id, label, children }: { id?: string; label: string; childr
 function TransferBar(props: HouseStorageTabProps & { moves: SlotMoves }) {
   const { storage, moves, canAccessStorage } = props;
   const { bag, pending } = useGoods();
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const place = moves.selected;
   const stack = slotAt(bag, storage, place);
   if (!stack) {
@@ -204,7 +205,7 @@ function TransferBar(props: HouseStorageTabProps & { moves: SlotMoves }) {
           {isStored ? t("storage.inCabinet", {}, "In Cabinet") : t("storage.inPack", {}, "In Pack")}
         </span>{" "}
         ×{stack.qty}/{maxStack} · Wt {weight}
-        <small>{summary}</small>
+        <small>{told(locale, summary)}</small>
       </p>
       {action(one, () => props.onStorageQuickTransfer(place, 1))}
       {stack.qty > 1 &&

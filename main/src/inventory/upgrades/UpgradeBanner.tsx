@@ -1,29 +1,40 @@
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { useGoods } from "../goods";
 import { HomeUnits } from "../HomeUnits";
 
 /** What the building behind the open view could become. */
 export function UpgradeBanner() {
+  const { t } = useI18n();
   const { upgradeTarget, onUpgradeBuilding, pending } = useGoods();
   if (!upgradeTarget || !onUpgradeBuilding) return null;
   const { structureId, currentTier, nextTier, nextName, benefit, minLevel, cost } = upgradeTarget;
   const { levelMet, canAfford, capacityBlocker } = upgradeTarget;
   const label = !levelMet
-    ? `Need Lv ${minLevel}`
+    ? t("upgrade.needLevel", { level: minLevel }, "Need Lv {{level}}")
     : capacityBlocker
-      ? "Home full"
+      ? t("upgrade.homeFull", {}, "Home full")
       : canAfford
-        ? `Upgrade to Tier ${nextTier}`
-        : "Need materials";
+        ? t("upgrade.toTier", { tier: nextTier }, "Upgrade to Tier {{tier}}")
+        : t("upgrade.needMaterials", {}, "Need materials");
   return (
     <section className="inv-upgrade">
       <div>
         <h3>
-          Tier {currentTier} → Tier {nextTier}: {nextName}
+          {t(
+            "upgrade.title",
+            { now: currentTier, next: nextTier, name: nextName },
+            "Tier {{now}} → Tier {{next}}: {{name}}",
+          )}
         </h3>
         <p>
-          {benefit} · Req Lv {minLevel} · Wood {cost.Vurozore} · Stone {cost.Shorestone}
-          {cost.Vudadorov > 0 && ` · Glass ${cost.Vudadorov}`}
+          {benefit} ·{" "}
+          {t(
+            "upgrade.cost",
+            { level: minLevel, wood: cost.Vurozore, stone: cost.Shorestone },
+            "Req Lv {{level}} · Wood {{wood}} · Stone {{stone}}",
+          )}
+          {cost.Vudadorov > 0 && ` · ${t("hud.glass", {}, "Glass")} ${cost.Vudadorov}`}
         </p>
         {capacityBlocker && <p className="loss">{capacityBlocker}</p>}
         {capacityBlocker && <HomeUnits />}
