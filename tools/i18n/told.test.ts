@@ -26,7 +26,7 @@ test("every sentence that the languages tell is still said somewhere", () => {
     if (said.some((pieces) => pieces.length === 1 && pieces[0] === sentence)) return true;
     const told = patternOf(sentence);
     const filled = sentence.replace(/\{\{\w+\}\}/g, "1");
-    if (literal.some((text) => text === filled || text.endsWith(` ${filled}`))) return true;
+    if (literal.some((text) => ` ${text} `.includes(` ${filled} `))) return true;
     return literal.some((text) => told.test(text)) || patterns.some((pattern) => pattern.test(filled));
   };
   expect(TOLD.filter((sentence) => !isSaid(sentence))).toEqual([]);

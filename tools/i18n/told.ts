@@ -261,4 +261,15 @@ export const TOLD: readonly string[] = [
   "The coast’s everyday wood. Houses, tools and hulls begin with it.",
   "The coast’s everyday stone. Walls, tool heads and bricks begin with it.",
   "Restores {{hp}} HP and {{stamina}} Stamina, then {{seconds}}s of Sea Vigor (+12% speed).",
+  "{{thing}} built to {{percent}}% — carried resources used up!",
+  // The three callings
+  "Wayfinder",
+  "+20% Move Speed",
+  "Explore coasts, surf, and meadows 20% faster than other explorers.",
+  "Shipwright",
+  "-25% Build Cost",
+  "Construct Houses and seaside structures with 25% less Wood & Stone and 25% faster.",
+  "Tideseeker",
+  "+1 Gather & +16 Pack",
+  "Recover +1 extra Wood/Stone/Glass per node and carry 52 base units per trip.",
 ];

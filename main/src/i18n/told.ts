@@ -29,20 +29,9 @@ export function told(locale: string, text: string): string {
   return toldWhole(code, text) ?? toldInParts(code, text) ?? text;
 }
 
-const labels = new Map<string, string>();
-let labelled: ReadonlyMap<string, DictionaryEntry> | undefined;
-
-/** The same for the few names that the 3D world shows, frame after frame, in the language that the page has now. */
-export function toldLabel(text: string): string {
-  const locale = globalThis.document?.documentElement?.lang || DEFAULT_LOCALE;
-  const dictionary = DICTIONARY_STORE.get(locale);
-  if (dictionary !== labelled) labels.clear();
-  labelled = dictionary;
-  const known = labels.get(text);
-  if (known !== undefined) return known;
-  const label = told(locale, text);
-  labels.set(text, label);
-  return label;
+/** The same for what is no component, in the language that the page has now. */
+export function toldHere(text: string): string {
+  return told(globalThis.document?.documentElement?.lang || DEFAULT_LOCALE, text);
 }
 
 function toldWhole(code: string, text: string): string | undefined {

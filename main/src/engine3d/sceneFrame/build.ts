@@ -1,5 +1,4 @@
 import { tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
-import { toldLabel } from "../../i18n/told";
 import { combatFrame } from "../frameRecords/combat";
 import { type CutterBerth, cutterReturnPoint } from "../frameRecords/cutter";
 import { PAVILION_SUPPORTS } from "../frameRecords/structures";
@@ -132,7 +131,7 @@ function frameTargets(
     .map((target) =>
       target.id === COASTAL_SKIFF && berth
         ? { id: target.id, label: "Expedition Cutter", ...berthSpot(berth, origin) }
-        : { id: target.id, label: toldLabel(target.label ?? ""), ...onGround(target) },
+        : { id: target.id, label: target.label ?? "", ...onGround(target) },
     );
 }
 
@@ -159,7 +158,7 @@ function framePortals(
     portals.push({
       ...portal,
       id,
-      label: toldLabel(label),
+      label,
       ...spot,
       focused,
       labelVisible: focused || isNear,

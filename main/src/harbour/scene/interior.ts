@@ -4,6 +4,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { readHouseLayout } from "@brindova/rules/house/read";
 import { roomDoorways } from "@brindova/rules/house/rooms";
 import type { WorldRenderState } from "../../engine3d/renderState";
+import { toldHere } from "../../i18n/told";
 
 /** The inside of a house, as the 3D world needs it. */
 
@@ -21,7 +22,9 @@ export function interiorFields(game: GameState): Partial<WorldRenderState> {
     interiorStations: targets
       .filter(({ id }) => isUsable(id, "guild-station"))
       .map(({ id }) => id.slice(id.lastIndexOf(":") + 1)),
-    interiorTargets: targets.filter(({ id }) => usableOf(id)?.at === "room" || isUsable(id, "mount-starter")),
+    interiorTargets: targets
+      .filter(({ id }) => usableOf(id)?.at === "room" || isUsable(id, "mount-starter"))
+      .map((target) => ({ ...target, label: toldHere(target.label) })),
     interiorCompass: surface.homeId === you.homeId && you.tutorial.compass,
     ...floorFields(game, floor),
   };

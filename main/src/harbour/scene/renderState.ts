@@ -6,6 +6,7 @@ import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-ge
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import type { DragonRenderRecord, WorldRenderState } from "../../engine3d/renderState";
+import { toldHere } from "../../i18n/told";
 import { previewFootprint } from "../../scene/buildings/placement";
 import { DEFAULT_TARGET_REACH } from "../../scene/reach";
 import { starterDragonAt } from "../../scene/starterDragon";
@@ -116,7 +117,9 @@ function outdoorFields({ npcs, npcSpoor, worldPredators, targets }: GameState) {
     npcs,
     npcSpoor,
     worldPredators,
-    worldTargets: targets.filter(isWorldTarget),
+    worldTargets: targets
+      .filter(isWorldTarget)
+      .map((target) => ({ ...target, label: toldHere(target.label) })),
     pavilionTargets: targets.filter(isPavilionTarget),
   };
 }

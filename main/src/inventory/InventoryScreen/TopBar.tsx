@@ -5,6 +5,7 @@ import { usableBagSlots } from "@brindova/rules/inventory/slots";
 import type { ReactNode } from "react";
 import { amountOf, useI18n } from "../../i18n";
 import { machineName } from "../../i18n/content-names";
+import { told } from "../../i18n/told";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
@@ -29,7 +30,7 @@ export function TopBar({ tab, isCrafting, children }: TopBarProps) {
   const title = titleOfPlace(tab, goods) ?? t(key, {}, english);
   const about = [
     goods.characterName,
-    goods.specializationTitle,
+    goods.specializationTitle && told(locale, goods.specializationTitle),
     characterStats && t("vitals.levelShort", { level: characterStats.level }, "Lv {{level}}"),
     discoveryStamps > 0 && `${discoveryStamps} Stamps`,
   ];
@@ -57,7 +58,7 @@ export function TopBar({ tab, isCrafting, children }: TopBarProps) {
             <b>{machineName(t, machine.id, machine.name)}</b>
           </p>
         )}
-        <p title={goods.specializationPerk}>
+        <p title={told(locale, goods.specializationPerk ?? "")}>
           <Pieces of={about} />
         </p>
         {children}

@@ -5,6 +5,7 @@ import {
 } from "@brindova/content/specializations";
 import { CharacterPicker } from "../../../characters/CharacterPicker";
 import { useI18n } from "../../../i18n";
+import { told } from "../../../i18n/told";
 import { prefersReducedMotion } from "../../../page/reducedMotion";
 import { EmailField, PasswordField, TextField } from "../../../ui/TextField";
 import { AccountForm, UsernameField } from "./AccountForm";
@@ -79,7 +80,7 @@ interface SpecializationCardsProps {
 }
 
 function SpecializationCards({ picked, pick, disabled }: SpecializationCardsProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   return (
     <fieldset
       className="specialization-cards"
@@ -101,9 +102,9 @@ function SpecializationCards({ picked, pick, disabled }: SpecializationCardsProp
               checked={id === picked}
               onChange={() => pick(id)}
             />
-            <b>{title}</b>
-            <strong>{perkLabel}</strong>
-            <span>{perkSummary}</span>
+            <b>{told(locale, title)}</b>
+            <strong>{told(locale, perkLabel)}</strong>
+            <span>{told(locale, perkSummary)}</span>
           </label>
         );
       })}
