@@ -2,12 +2,13 @@ import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { ItemId } from "@brindova/content/items/ids";
 import { npcBuyPrice } from "@brindova/content/stats/trader";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { type Destination, useGoods } from "../goods";
 import { GoodsRow } from "./GoodsRow";
 import type { MarketTabProps } from "./MarketTab";
 import { Sides } from "./Sides";
-import type { SellableStack } from "./sellable";
+import { locationName, type SellableStack } from "./sellable";
 
 interface ExchangeProps extends MarketTabProps {
   goods: readonly string[];
@@ -39,6 +40,7 @@ export function Exchange(props: ExchangeProps) {
 }
 
 function Store({ goods, destination, stats, onMarketBuyNpc }: ExchangeProps) {
+  const { locale } = useI18n();
   const { pending, knowledge } = useGoods();
   if (goods.length === 0) return <p>No matching goods in stock.</p>;
   return (
@@ -66,7 +68,7 @@ function Store({ goods, destination, stats, onMarketBuyNpc }: ExchangeProps) {
             <small className="price">
               {price} Crowns · Wt {weight}
             </small>
-            <small>{summary}</small>
+            <small>{told(locale, summary)}</small>
           </GoodsRow>
         );
       })}
@@ -99,7 +101,7 @@ function Purchase({ stacks, onMarketSellNpc }: ExchangeProps) {
         return (
           <GoodsRow key={id} itemId={itemId} qty={qty} actions={actions}>
             <small>
-              {location === "Equipped" ? t("inv.equipped", {}, location) : location} · +{price} Crowns each
+              {locationName(t, location)} · +{price} Crowns each
             </small>
           </GoodsRow>
         );

@@ -6,6 +6,7 @@ import {
 } from "@brindova/content/items/types";
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import { npcSellPrice } from "@brindova/content/stats/trader";
+import type { Translate } from "../../i18n";
 import { filledSlots, slotRefKey } from "../slots/refs";
 
 /** Something that can be sold from where it lies. */
@@ -46,4 +47,10 @@ export function sellableStacks(
     ...stacks(worn, "Equipped"),
     ...stacks(cabinet ? filledSlots("storage", cabinet.slots) : [], "Cabinet"),
   ];
+}
+
+/** Where a stack lies, in the player's language. */
+export function locationName(t: Translate, location: SellableStack["location"]): string {
+  if (location === "Equipped") return t("inv.equipped", {}, location);
+  return location === "Pack" ? t("pack.pack", {}, "Pack") : location;
 }
