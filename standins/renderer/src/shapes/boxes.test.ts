@@ -32,6 +32,13 @@ test.each<[string, number, number, number, boolean]>([
   expect(holds(boxesOf(house, 0.3), x, y, z)).toBe(isInside);
 });
 
+test("the boxes of a house end where its walls do", () => {
+  const walls = boxesOf(house, 0.3).filter(({ bounds: [, minY, , , maxY] }) => minY < 0.5 && maxY > 1.5);
+  const end = (side: number, most: typeof Math.max) => most(...walls.map(({ bounds }) => bounds[side]!));
+  expect([end(0, Math.min), end(2, Math.min)]).toEqual([-2, -2]);
+  expect([end(3, Math.max), end(5, Math.max)]).toEqual([2, 2]);
+});
+
 test("nothing that is drawn sticks out of its boxes, however it is turned", () => {
   const turn = 0.7;
   const boxes = boxesOf(house, 0.3, turn);

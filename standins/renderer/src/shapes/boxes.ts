@@ -30,9 +30,8 @@ export function boxesOf(mesh: BufferGeometry, cellM: number, turn = 0, partAt = 
   return cells.cover(partAt);
 }
 
-/** By so much of a cell a box is drawn in at each side, but by no more than this share of its own size. */
-const INSET = 0.4;
-const FLAT = 0.2;
+/** At each side a box is drawn in by no more than this share of its size. */
+const MOST_DRAWN_IN = 0.3;
 
 const EMPTY = 0;
 const ROOM = 1;
@@ -197,21 +196,27 @@ class Cells {
   }
 
   /**
-   * Boxes side by side meet at the border of their cells: nobody looks through between them. Elsewhere a side is drawn in,
-   * since the corner of a box sticks out of a slope by as much as its middle lies under it.
+   * Boxes side by side meet at the border of their cells: nobody looks through between them. Elsewhere a side lies as far
+   * out as what is drawn there does on average. That is where a wall stands, and of a slope as much sticks out of the box
+   * as the box out of the slope.
    */
   #setSide(bounds: [number, number, number, number, number, number], box: readonly number[], side: number) {
     const axis = (side % 3) as 0 | 1 | 2;
     const isLow = side < 3;
-    const slab = box.slice();
-    slab[axis] = slab[axis + 3] = box[side]! + (isLow ? -1 : 1);
-    const beyond = this.#cellsOf(slab);
-    const solid = beyond.filter((cell) => this.#kind[cell] !== EMPTY).length;
-    if (solid === beyond.length) {
+    const layer = (place: number) => {
+      const slab = box.slice();
+      slab[axis] = slab[axis + 3] = place;
+      return this.#cellsOf(slab);
+    };
+    const beyond = layer(box[side]! + (isLow ? -1 : 1));
+    const bare = layer(box[side]!).filter((_, index) => this.#kind[beyond[index]!] === EMPTY);
+    if (bare.length === 0) {
       bounds[side] = this.#from[axis] + (box[side]! + (isLow ? 0 : 1)) * this.#cellM;
       return;
     }
-    const by = Math.min(INSET * this.#cellM, FLAT * (bounds[axis + 3]! - bounds[axis]!));
+    const average = bare.reduce((sum, cell) => sum + this.#reach[cell * 6 + side]!, 0) / bare.length;
+    const most = MOST_DRAWN_IN * (bounds[axis + 3]! - bounds[axis]!);
+    const by = Math.min(Math.abs(average - bounds[side]!), most);
     bounds[side]! += isLow ? by : -by;
   }
 
