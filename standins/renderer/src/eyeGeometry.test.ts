@@ -12,7 +12,11 @@ const round = {
   aims: [],
 } as unknown as FramePavilion;
 
-const volumesOf = (changes: Partial<FrameStructure>, lifted = new Set<string>()) => {
+const volumesOf = (
+  changes: Partial<FrameStructure>,
+  lifted = new Set<string>(),
+  heightAt = (_x: number, _z: number) => 0,
+) => {
   const plain = { id: "h", x: 10, y: 0, z: 20, rotation: 0, complete: true, tier: 1 };
   const structure = { ...plain, ...changes } as FrameStructure;
   const mesh = buildingShape(structure)!.geometry();
@@ -29,7 +33,7 @@ const volumesOf = (changes: Partial<FrameStructure>, lifted = new Set<string>())
     cutter: null,
     sought: null,
   };
-  return eyeVolumes(things, () => 0, { x: 0, z: 0 });
+  return eyeVolumes(things, heightAt, { x: 0, z: 0 });
 };
 
 const saw = { templateId: "SAWMILL", machines: ["MACHINE_SAW"] };
@@ -110,4 +114,12 @@ test("the barrel beside the door of a House is scenery, and all else of it the H
     expect([west > 11.8, north > 22.2, east < 12.8, top < 1.1, south < 23.2]).toEqual(Array(5).fill(true));
   }
   expect(new Set(volumes.map(({ kind }) => kind))).toEqual(new Set(["structure", "blocker"]));
+});
+
+test("on a slope the boxes of a House follow the ground, and nobody clicks its buried foundation", () => {
+  const heightAt = (x: number) => (10 - x) * 0.3;
+  const depths = volumesOf({ templateId: "CABIN" }, new Set(), heightAt)
+    .filter(({ bounds: [minX, , , maxX] }) => maxX - minX > 0.5)
+    .map(({ bounds: [minX, minY] }) => heightAt(minX) - minY);
+  expect(Math.max(...depths)).toBeLessThan(0.8);
 });

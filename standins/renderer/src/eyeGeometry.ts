@@ -61,17 +61,35 @@ export function eyeVolumes(
   heightAt: HeightAt,
   around: { x: number; z: number },
 ): EyeVolume[] {
-  return volumesOf(things, around).flatMap((volume) => {
-    const ground = lowestUnder(volume.bounds, heightAt) - BURIED_M;
-    return cutBetween(volume, ground, Number.POSITIVE_INFINITY);
-  });
+  return volumesOf(things, around).flatMap((volume) => aboveGround(volume, heightAt));
 }
 
 /** Foundations and roots reach into the ground, where nobody sees them. */
 const BURIED_M = 0.05;
+/** On a steeper slope a foundation is cut into pieces, which follow the ground. */
+const EVEN_M = 0.4;
+const SHORTEST_M = 1.2;
 
-function lowestUnder([minX, , minZ, maxX, , maxZ]: Bounds, heightAt: HeightAt): number {
-  return Math.min(heightAt(minX, minZ), heightAt(maxX, minZ), heightAt(minX, maxZ), heightAt(maxX, maxZ));
+function aboveGround(volume: EyeVolume, heightAt: HeightAt): EyeVolume[] {
+  const [minX, minY, minZ, maxX, maxY, maxZ] = volume.bounds;
+  const under = [heightAt(minX, minZ), heightAt(maxX, minZ), heightAt(minX, maxZ), heightAt(maxX, maxZ)];
+  const [lowest, highest] = [Math.min(...under), Math.max(...under)];
+  const [wide, deep] = [maxX - minX, maxZ - minZ];
+  const isLong = volume.kind === "structure" && Math.max(wide, deep) >= 2 * SHORTEST_M;
+  if (!isLong || highest - lowest <= EVEN_M || minY >= highest)
+    return cutBetween(volume, lowest - BURIED_M, Number.POSITIVE_INFINITY);
+  const [midX, midZ] = [round(minX + wide / 2), round(minZ + deep / 2)];
+  const halves: Bounds[] =
+    wide > deep
+      ? [
+          [minX, minY, minZ, midX, maxY, maxZ],
+          [midX, minY, minZ, maxX, maxY, maxZ],
+        ]
+      : [
+          [minX, minY, minZ, maxX, maxY, midZ],
+          [minX, minY, midZ, maxX, maxY, maxZ],
+        ];
+  return halves.flatMap((bounds) => aboveGround({ ...volume, bounds }, heightAt));
 }
 
 function volumesOf(things: VisibleThings, around: { x: number; z: number }): EyeVolume[] {

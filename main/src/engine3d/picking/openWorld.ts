@@ -3,7 +3,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import type { TargetRecord } from "../renderState";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
-import { EYE_RAY_START, type PickRay, rayBoxDistance, toLocalXZ } from "../windowCoords";
+import { EYE_RAY_START, rayBoxDistance, toLocalXZ } from "../windowCoords";
 import { findBeside, isAtEdge, seenBeside } from "./around";
 import {
   at,
@@ -97,15 +97,6 @@ function isOnDenSign(context: PickContext, { ray, sight, light }: Look): boolean
 const isHouse = ({ state }: PickContext, structureId: string | undefined): boolean =>
   state.structures.some(({ id, templateId }) => id === structureId && templateId === "CABIN");
 
-const BURIED_M = 0.1;
-
-/** On a slope the foundation of a house reaches into the ground: there one points at the grass. */
-function isBuried(context: PickContext, ray: PickRay, { volume, distance }: Seen): boolean {
-  if (!isHouse(context, volume.id)) return false;
-  const { x, y, z } = pointOnRay(ray, distance);
-  return y < heightUnder(context, x, z) - BURIED_M;
-}
-
 /**
  * The name of somebody or of a track may hang over a find that the pointer meets: then the find is meant. So is a building
  * before which its owner does not stand.
@@ -127,15 +118,14 @@ function isBehind(context: PickContext, { wx, wy }: PickResult, { distance }: Se
 }
 
 /** By shores and on steps the ground is drawn so much lower than the page knows it. */
-const GROUND_SLACK_M = 1.2;
+const GROUND_SLACK_M = 1.6;
 
 function lookAt(context: PickContext, pointer: Pointer): Look {
   const { ray, reach } = pointer;
   const groundUnder = (x: number, z: number) => heightUnder(context, x, z);
   const groundDistance = groundHit(ray, reach, groundUnder);
   const below = groundHit(ray, reach, (x, z) => groundUnder(x, z) - GROUND_SLACK_M);
-  const met = firstSeen(context, ray, below ?? reach);
-  const seen = met && isBuried(context, ray, met) ? undefined : met;
+  const seen = firstSeen(context, ray, below ?? reach);
   const light = lightAt(context, ray, reach);
   const bare = (seen ?? light) ? undefined : (groundDistance ?? distanceToLevel(ray, context.groundY, reach));
   return {
