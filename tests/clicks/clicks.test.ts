@@ -148,9 +148,9 @@ test("a click means what is drawn there", () => {
     }
   }
   expect(all.clicks).toBeGreaterThan(1500);
-  // Measured are 95.1 % and 95.3 %.
-  expect(all.right / all.clicks).toBeGreaterThan(0.95);
-  expect(overlapping.right / overlapping.clicks).toBeGreaterThan(0.94);
+  // Measured are 97.7 % and 98.5 %. Half of the others lie within two pixels of an edge.
+  expect(all.right / all.clicks).toBeGreaterThan(0.974);
+  expect(overlapping.right / overlapping.clicks).toBeGreaterThan(0.98);
 }, 180_000);
 
 /** Around the pointer, in pixels, as far as a finger misses. */
@@ -173,9 +173,9 @@ function isNearest(seenAt: ReturnType<typeof eyesOf>, at: { x: number; y: number
 }
 
 test.each([
-  // Measured are 1.2 % of each: the boxes of a sloping roof stick out of it by a few centimetres.
-  ["mouse", DESK, 0.014],
-  ["finger", PHONE, 0.014],
+  // Measured are 0.9 % and 0.6 %: the boxes of a sloping roof stick out of it by a few centimetres.
+  ["mouse", DESK, 0.011],
+  ["finger", PHONE, 0.008],
 ])(
   "beside one's buildings a %s opens nothing but what it points at",
   (_, screen, most) => {

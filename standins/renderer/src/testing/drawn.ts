@@ -2,6 +2,7 @@ import {
   type Camera,
   CapsuleGeometry,
   InstancedMesh,
+  type Material,
   Matrix4,
   Mesh,
   Raycaster,
@@ -42,7 +43,9 @@ export function drawnThings<Thing extends { x: number; z: number }>(
   };
   const meshes: InstancedMesh[] = [];
   group.traverse((object) => {
-    if (object instanceof InstancedMesh && object.count > 0 && thingOf(object, 0)) meshes.push(object);
+    // Foam lies around a rock, and is none.
+    const isSolid = object instanceof InstancedMesh && !(object.material as Material).transparent;
+    if (isSolid && object.count > 0 && thingOf(object, 0)) meshes.push(object);
   });
   return (right: number, up: number): DrawnThing<Thing>[] => {
     ray.setFromCamera(new Vector2(right, up), camera);
