@@ -57,8 +57,10 @@ const AT_STATION = 48;
 export function isWithinArms({ game }: Snapshot, player: Readonly<Point>, target: GameTarget): boolean {
   const away = distanceToTarget(game, player, target);
   if (target.action === "SALVAGE") return away <= AT_WORK;
+  const { encounter } = game;
   // The machines of the Observatory leave few seconds, and have a short reach of their own.
-  return !game.encounter || isPuzzleControl(target) || away <= AT_STATION;
+  const isMachine = (encounter?.kind ?? "OBSERVATORY") === "OBSERVATORY" && isPuzzleControl(target);
+  return !encounter || isMachine || away <= AT_STATION;
 }
 
 /** Less than this is no way worth going. */

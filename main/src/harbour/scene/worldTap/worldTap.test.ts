@@ -13,6 +13,7 @@ import { doorstepOf } from "../../../scene/buildings/doorways";
 import { SHORE, shoreSnapshot } from "../../../scene/testing/shore";
 import { arriveAtTargets, arriveOutdoors } from "../arrivals";
 import { reportGuide } from "../guide";
+import { isWithinArms } from "../targetUse";
 import { playAlone, targetAt } from "../testing/world";
 import { resolveWorldTap } from ".";
 
@@ -341,6 +342,14 @@ test("on an isle one works from beside a thing, neither from several steps away 
   model.snapshot = shoreSnapshot({ game: { encounter, targets: [relief] }, at: end });
   expect(arriveAtTargets(state, model.snapshot)).toBe(true);
   expect(sent).toEqual([["INTERACT_START", { target_id: relief.id }]]);
+});
+
+test("one searches a place of the reef from close by, and works a machine of the Observatory from where one reaches it", () => {
+  const worksFromAfar = (kind: "LANTERN_SHOAL" | "OBSERVATORY") => {
+    const socket = targetAt(70, { id: "socket-0" });
+    return isWithinArms(shoreSnapshot({ game: { encounter: { kind } as never } }), SHORE, socket);
+  };
+  expect([worksFromAfar("LANTERN_SHOAL"), worksFromAfar("OBSERVATORY")]).toEqual([false, true]);
 });
 
 const LEVER = { operated: false, revision: 0, operator: null, holdAt: 1, latchUntil: 0, bypassAt: 0 };
