@@ -200,7 +200,8 @@ export function afterResult(
   else if (data.open_panel === "vertical_home") change.open = { ...state.open, floorBoard: true };
   else if (data.open_panel === "home_refit" && structureId) change.heldBuilding = structureId;
   else if (data.open_panel === "mail" && structureId) {
-    change.mailbox = { mailboxId: structureId, prefill: state.mailPrefill };
+    const readsFirst = Boolean(state.snapshot?.game.you.unreadMailCount);
+    change.mailbox = { mailboxId: structureId, prefill: state.mailPrefill, readsFirst };
     change.mailPrefill = null;
   }
   if (kind === "HOME_VERTICAL_SURVEY") {

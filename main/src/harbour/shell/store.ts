@@ -87,7 +87,12 @@ export interface ShellState {
   heldBuilding: string | null;
   /** The house whose outside is being chosen. */
   styledHouse: string | null;
-  mailbox: { mailboxId: string; prefill: MailPrefill | null } | null;
+  mailbox: {
+    mailboxId: string;
+    prefill: MailPrefill | null;
+    /** Whoever went up to it finds mail there: that comes before a letter that they once meant to write. */
+    readsFirst?: boolean;
+  } | null;
   autopilotPrompt: AutopilotPrompt | null;
   open: OpenScreens;
   /** The tip is as small as it can be, since the player turned from it to the world. */

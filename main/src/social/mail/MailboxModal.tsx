@@ -3,7 +3,7 @@ import type { MailMessage } from "@brindova/protocol/rest/mail";
 import { type RefObject, useEffect, useRef, useState } from "react";
 import { isOutdoors } from "../../harbour/scene/place";
 import { useShellServices } from "../../harbour/shell/shell";
-import type { MailPrefill } from "../../harbour/shell/store";
+import type { ShellState } from "../../harbour/shell/store";
 import { useActor, useGame, useNotice } from "../../harbour/shell/world";
 import * as mailClient from "../../network/mailClient";
 import { MAIL_KIND_LABELS } from "../../network/mailClient";
@@ -18,9 +18,7 @@ import { MailboxDetail, type ParcelDestination } from "./MailboxDetail";
 import { type MailFolder, useMailbox } from "./useMailbox";
 import "./mail.css";
 
-interface MailboxModalProps {
-  mailboxId: string;
-  prefill: MailPrefill | null;
+interface MailboxModalProps extends NonNullable<ShellState["mailbox"]> {
   onClose(): void;
 }
 
@@ -29,13 +27,12 @@ const TILE = 32;
 const LEEWAY = 16;
 
 /** The post at one mailbox. It closes when its reader walks away. */
-export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxModalProps) {
+export default function MailboxModal({ mailboxId, prefill, readsFirst, onClose }: MailboxModalProps) {
   const game = useGame();
   const { notices } = useShellServices();
   const notice = useNotice();
   const { you, worldStructures } = game;
-  // What waits there comes before a letter that one means to write.
-  const [folder, show] = useState<MailFolder>(prefill && !you.unreadMailCount ? "compose" : "inbox");
+  const [folder, show] = useState<MailFolder>(prefill && !readsFirst ? "compose" : "inbox");
   const [sent, countSent] = useState(0);
   const mailbox = useMailbox(mailboxId, folder, you.unreadMailCount);
   const { messages, selected, unread, isLoading, isBusy, status } = mailbox;
