@@ -205,6 +205,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
             {
               label: t("friends.remove", {}, "Remove friend"),
               icon: "crew",
+              disabled: isBusy,
               run: () => change(leaving, "remove", `Removed ${nameOf(leaving)}.`),
             },
             { label: t("common.cancel", {}, "Cancel"), icon: "back", run: () => {} },

@@ -112,6 +112,7 @@ function MemberActions({ member, canTrack, canLead, close }: MemberActionsProps)
             {
               label: makeLeader,
               icon: "crew",
+              disabled: pending,
               run: () => send("GROUP_TRANSFER_LEADER", { account_id: accountId }),
             },
             { label: t("common.cancel", {}, "Cancel"), icon: "back", run: () => {} },
