@@ -71,6 +71,7 @@ const SAFE_AT_START_MS = 1500;
 const SAFE_AFTER_BITE_MS = 650;
 const LONGEST_TICK_MS = 100;
 const NOTICE_MS = 6500;
+
 export function createMazeRun(runId: string, entrance: SeaCaveEntrance, layout: MazeLayout): MazeRun {
   const { spawn, entrance: stairs, cells } = layout;
   const fogMask = new Uint8Array(cells.length);
