@@ -69,8 +69,13 @@ test.each([
   expect(state.walkPath).toEqual([]);
 });
 
-test("whoever taps the ground again and again by a finger reads once how one walks", () => {
-  const { state, said } = playAlone();
+const inRoom = { surface: { kind: "cabin", homeId: "home", floor: 0, x: 60, y: 100 } } as never;
+
+test.each([
+  ["the ground reads once how one walks", {}, ["Hold a finger on the land to walk there."]],
+  ["the floor of a room reads nothing about land", inRoom, []],
+])("whoever taps by a finger, again and again, %s", (_, you, words) => {
+  const { state, said } = playAlone(shoreSnapshot({ you }));
   vi.useFakeTimers();
   state.engine.pickByFinger = () => ({ wx: 0, wy: 0 });
   state.gestures = {
@@ -87,6 +92,7 @@ test("whoever taps the ground again and again by a finger reads once how one wal
     heard.get("pointerup")?.({ id: 1, x: 500, y: 460, getDistance: () => 0, event } as never);
     return said.length;
   };
-  expect([0, 9000, 1000, 1000, 1000].map(countAfter)).toEqual([0, 0, 1, 1, 1]);
-  expect(said).toEqual(["Hold a finger on the land to walk there."]);
+  const told = words.length;
+  expect([0, 9000, 1000, 1000, 1000].map(countAfter)).toEqual([0, 0, told, told, told]);
+  expect(said).toEqual(words);
 });

@@ -191,14 +191,10 @@ function tap(
   const isGround = resolveWorldTap(state, { screen: { x, y }, pick, snapshot, isDouble });
   if (game.you.resting && state.walkPath.length > 0) model.onSleepBed?.();
   // What only stands there has said so.
-  if (
-    isTouch &&
-    isGround &&
-    !pick?.isScenery &&
-    !game.you.interaction &&
-    tapsInVain(state, performance.now())
-  )
+  const isInVain = isTouch && isGround && isOutdoors(game) && !pick?.isScenery && !game.you.interaction;
+  if (isInVain && tapsInVain(state, performance.now())) {
     model.hint?.(t("practice.walkByTouch", {}, "Hold a finger on the land to walk there."));
+  }
   return isGround;
 }
 
