@@ -18,7 +18,7 @@ export const it: Language = {
     "hud.account",
     "hud.chatShort",
     "site.home",
-    "social.online",
+    "social.online", "group.offline",
     "hud.onlineCount",
     "site.menu",
     "guild.profession.studio",

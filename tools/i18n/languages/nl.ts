@@ -18,7 +18,7 @@ export const nl: Language = {
     "hud.chatShort",
     "char.outfit",
     "social.live",
-    "social.online",
+    "social.online", "group.offline",
     "social.offline",
     "hud.onlineCount",
     "hud.tip",

@@ -13,7 +13,7 @@ export const pl: Language = {
   letters: "ąćęłńóśźżĄĆĘŁŃÓŚŹŻ",
   without: "'’",
   hasUnread: true,
-  sameAsEnglish: ["hud.onlineCount", "site.menu", "social.offline", "social.online", "guild.region", "guild.mentor", "keys.sprint"],
+  sameAsEnglish: ["hud.onlineCount", "site.menu", "social.offline", "social.online", "group.offline", "guild.region", "guild.mentor", "keys.sprint"],
   sameInline: ["social.reportReason.SPAM"],
   terms: [
     ["Crowns", "Korony", "vitals.crowns guild.crowns guild.unitPrice", "“Koron” after the range in craft.priceRange"],

@@ -22,7 +22,7 @@ export function AddFriendButton({ accountId, name }: { accountId: string; name: 
   return (
     <KeptRoom shown={!friend}>
       <HudButton pending={pending} onPress={() => void askForFriendship(shell, accountId, name)}>
-        + Friend
+        {t("friends.addShort", {}, "+ Friend")}
       </HudButton>
     </KeptRoom>
   );

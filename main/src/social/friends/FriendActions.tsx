@@ -22,6 +22,7 @@ export function FriendActions(props: FriendActionsProps) {
   const meeting = friend.canVisit ? t("social.visit", {}, "Visit") : t("friends.askMeet", {}, "Ask to meet");
   const blocking = t("guild.block", {}, "Block");
   const reporting = t("guild.report", {}, "Report");
+  const removing = t("friends.remove", {}, "Remove friend");
   const report = () => {
     const { accountId: id, characterName: name } = friend;
     openReport({ id, ref: id, name, kind: "profile" });
@@ -37,8 +38,12 @@ export function FriendActions(props: FriendActionsProps) {
           </span>
         </span>
       </HudButton>
-      <HudButton icon="mail" title="Send Mail or Parcel via Mailbox" onPress={mail}>
-        Mail
+      <HudButton
+        icon="mail"
+        title={t("friends.mailHelp", {}, "Send Mail or Parcel via Mailbox")}
+        onPress={mail}
+      >
+        {t("friends.mail", {}, "Mail")}
       </HudButton>
       {introduced && friend.online && (
         <HudButton icon="move" title={meeting} disabled={isBusy} onPress={meet}>
@@ -52,13 +57,7 @@ export function FriendActions(props: FriendActionsProps) {
         <HudButton look="quiet" title={reporting} disabled={isBusy} onPress={report}>
           {reporting}
         </HudButton>
-        <HudButton
-          look="danger"
-          title="Remove friend"
-          aria-label="Remove friend"
-          disabled={isBusy}
-          onPress={remove}
-        >
+        <HudButton look="danger" title={removing} aria-label={removing} disabled={isBusy} onPress={remove}>
           ×
         </HudButton>
       </div>

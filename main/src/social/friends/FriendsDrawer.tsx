@@ -6,7 +6,7 @@ import { nameOf } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import { messageOf } from "../../network/messageOf";
 import { askToMeet, requestFriendByUsername, updateFriendship, visitExplorer } from "../../network/social";
 import { Dialog } from "../../ui/Dialog";
@@ -45,7 +45,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   const [revision, setRevision] = useState(0);
   const readAnew = () => social.refreshFriends(true);
   const { isBusy, status, setStatus, run } = useActions(
-    (failure) => messageOf(failure, "Action failed. Try again."),
+    (failure) => messageOf(failure, t("friends.actionFailed", {}, "Action failed. Try again.")),
     async () => {
       await readAnew();
       setRevision((last) => last + 1);
@@ -58,8 +58,9 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
     const friend = newFriend(known.current, entries);
     const request = newRequest(known.current, entries);
     known.current = entries;
-    if (friend) setStatus(`You and ${nameOf(friend)} are now friends!`);
-    else if (request) setStatus(`${nameOf(request)} ${t("friends.wantsFriends", {}, "wants to be friends")}`);
+    if (friend) setStatus(nowFriends(t, nameOf(friend)));
+    else if (request)
+      setStatus(t("friends.asksYou", { name: nameOf(request) }, "{{name}} wants to be friends"));
   }, [entries, setStatus, t]);
   const requests = useStillBelow();
 
@@ -68,7 +69,9 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       const { status: state, character_name, username } = await requestFriendByUsername(name.trim());
       setName("");
       const who = `${character_name} (@${username})`;
-      return state === "accepted" ? `You and ${who} are now friends!` : `Friend request sent to ${who}.`;
+      return state === "accepted"
+        ? nowFriends(t, who)
+        : t("social.friendRequestSent", { name: who }, "Friend request sent to {{name}}.");
     });
   const change = ({ accountId, requestId }: FriendEntry, action: FriendshipAction, done: string) =>
     run(async () => {
@@ -86,7 +89,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
     run(async () => {
       if (!friend.canVisit) {
         await askToMeet(friend.accountId);
-        return `Meeting request sent to ${nameOf(friend)}.`;
+        return t("friends.meetingAsked", { name: nameOf(friend) }, "Meeting request sent to {{name}}.");
       }
       const { message } = await visitExplorer(friend.accountId);
       close();
@@ -135,11 +138,14 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
               look="primary"
               data-next-step
               disabled={isBusy}
-              onPress={() => change(friend, "accept", `You and ${nameOf(friend)} are now friends!`)}
+              onPress={() => change(friend, "accept", nowFriends(t, nameOf(friend)))}
             >
               {t("guild.accept", {}, "Accept")}
             </HudButton>
-            <HudButton disabled={isBusy} onPress={() => change(friend, "decline", "Request declined.")}>
+            <HudButton
+              disabled={isBusy}
+              onPress={() => change(friend, "decline", t("friends.requestDeclined", {}, "Request declined."))}
+            >
               {t("guild.decline", {}, "Decline")}
             </HudButton>
           </FriendRow>
@@ -173,15 +179,17 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
         ))}
       </ul>
 
-      {sent.length > 0 && <h3>Sent requests</h3>}
+      {sent.length > 0 && <h3>{t("friends.sentRequests", {}, "Sent requests")}</h3>}
       <ul className="hud-list">
         {sent.map((friend) => (
-          <FriendRow key={friend.accountId} friend={friend} about="pending">
+          <FriendRow key={friend.accountId} friend={friend} about={t("friends.pending", {}, "pending")}>
             <HudButton
               disabled={isBusy}
-              onPress={() => change(friend, "cancel", "Friend request cancelled.")}
+              onPress={() =>
+                change(friend, "cancel", t("friends.requestCancelled", {}, "Friend request cancelled."))
+              }
             >
-              Cancel
+              {t("common.cancel", {}, "Cancel")}
             </HudButton>
           </FriendRow>
         ))}
@@ -206,7 +214,12 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
               label: t("friends.remove", {}, "Remove friend"),
               icon: "crew",
               disabled: isBusy,
-              run: () => change(leaving, "remove", `Removed ${nameOf(leaving)}.`),
+              run: () =>
+                change(
+                  leaving,
+                  "remove",
+                  t("friends.removed", { name: nameOf(leaving) }, "Removed {{name}}."),
+                ),
             },
             { label: t("common.cancel", {}, "Cancel"), icon: "back", run: () => {} },
           ]}
@@ -215,4 +228,8 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       )}
     </Dialog>
   );
+}
+
+function nowFriends(t: Translate, name: string): string {
+  return t("friends.nowFriends", { name }, "You and {{name}} are now friends!");
 }

@@ -43,7 +43,9 @@ export default function GroupDrawer({ close }: { close(): void }) {
   });
   const side = isGrouped ? "group" : "lobby";
   const inputs = useCityInputs();
-  const contacts = useActions((failure) => messageOf(failure, "Could not invite player."));
+  const contacts = useActions((failure) =>
+    messageOf(failure, t("group.inviteFailed", {}, "Could not invite player.")),
+  );
   const { status, setStatus } = contacts;
   // biome-ignore lint/correctness/useExhaustiveDependencies: what was told of one group says nothing of the next
   useEffect(() => setStatus(""), [isGrouped]);
@@ -54,23 +56,31 @@ export default function GroupDrawer({ close }: { close(): void }) {
       icon="link"
       title={(sections[side] === "chat" && group?.group?.title) || name}
       pages={{ name, title: null }}
-      closeLabel="Close group"
+      closeLabel={t("group.close", {}, "Close group")}
       className="side-panel groups"
       modal={false}
       notice={notice}
       headButtons={
         <>
-          {group && <span>{`${group.members.length}/${group.group?.maxSize ?? LARGEST_GROUP} members`}</span>}
+          {group && (
+            <span>
+              {t(
+                "group.membersOf",
+                { members: group.members.length, most: group.group?.maxSize ?? LARGEST_GROUP },
+                "{{members}}/{{most}} members",
+              )}
+            </span>
+          )}
           {trail && (
             <HudButton icon="compass" pressed={isFinding} onPress={() => find(!isFinding)}>
-              {isFinding ? "Back to Group" : "Compass trails"}
+              {isFinding ? t("group.back", {}, "Back to Group") : t("group.trails", {}, "Compass trails")}
             </HudButton>
           )}
         </>
       }
       onClose={close}
     >
-      <AnswerLine closeLabel="Dismiss status" onClose={() => setStatus("")}>
+      <AnswerLine closeLabel={t("group.dismissStatus", {}, "Dismiss status")} onClose={() => setStatus("")}>
         {status}
       </AnswerLine>
       {showsFinder && (
@@ -122,7 +132,7 @@ function Sections({ group, section, select, inputs, contacts, close }: SectionsP
   const tabs = [
     { id: "first" as const, label: first },
     ...(group ? [{ id: "chat" as const, label: t("social.groupChat", {}, "Group Chat"), unread }] : []),
-    { id: "cities" as const, label: `Cities (${cities.length})` },
+    { id: "cities" as const, label: `${t("guild.cities", {}, "Cities")} (${cities.length})` },
   ];
   const place = { prefix: "group", active: section };
   return (
@@ -130,7 +140,11 @@ function Sections({ group, section, select, inputs, contacts, close }: SectionsP
       <Tabs
         {...place}
         tabs={tabs}
-        label={group ? "Group sections" : "Lobby and City sections"}
+        label={
+          group
+            ? t("group.sections", {}, "Group sections")
+            : t("group.lobbySections", {}, "Lobby and City sections")
+        }
         select={select}
       />
       {group && section !== "chat" && <GroupName group={group} />}
@@ -159,7 +173,7 @@ function GroupName({ group: crew }: { group: Flotilla }) {
   const count = `${members.length}/${group?.maxSize ?? LARGEST_GROUP}`;
   return (
     <p dir="auto">
-      <b>{groupTitle(crew)}</b> <span className="groups-badge">{`${mode} · ${count}`}</span>
+      <b>{groupTitle(t, crew)}</b> <span className="groups-badge">{`${mode} · ${count}`}</span>
     </p>
   );
 }

@@ -22,9 +22,13 @@ interface GroupSettingsProps {
 
 /** What only the leader can do for the whole Group. */
 export function GroupSettings({ crew, explorers, contacts }: GroupSettingsProps) {
+  const { t } = useI18n();
   const wishes = wishesOf(crew.group);
   return (
-    <Disclosure summary="Invite players & Group settings" className="groups-section">
+    <Disclosure
+      summary={t("group.settings", {}, "Invite players & Group settings")}
+      className="groups-section"
+    >
       <ByName {...contacts} />
       <Nearby explorers={candidates(explorers, crew.members)} />
       {/* What was typed gives way to what was settled meanwhile. */}
@@ -34,20 +38,25 @@ export function GroupSettings({ crew, explorers, contacts }: GroupSettingsProps)
 }
 
 function ByName({ isBusy, run }: Contacts) {
+  const { t } = useI18n();
   const [name, setName] = useState("");
   const invite = () =>
     run(async () => {
       const { character_name, username } = await inviteGroupByUsername(name.trim());
       setName("");
-      return `Invited ${character_name} (@${username}) to the Group.`;
+      return t(
+        "group.invited",
+        { name: `${character_name} (@${username})` },
+        "Invited {{name}} to the Group.",
+      );
     });
   return (
     <AddForm
       value={name}
       maxLength={LONGEST_NAME}
-      label="Invite player to Group by username"
-      placeholder="Invite online player by @username…"
-      button="Invite"
+      label={t("group.inviteByName", {}, "Invite player to Group by username")}
+      placeholder={t("group.invitePlaceholder", {}, "Invite online player by @username…")}
+      button={t("guild.invite", {}, "Invite")}
       disabled={isBusy || name.trim().length < SHORTEST_NAME}
       onChange={setName}
       onSubmit={invite}
@@ -56,12 +65,13 @@ function ByName({ isBusy, run }: Contacts) {
 }
 
 function Nearby({ explorers }: { explorers: readonly ExplorerRosterEntry[] }) {
+  const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
   if (explorers.length === 0) return null;
   return (
     <div className="groups-row">
-      <span>Online nearby:</span>
+      <span>{t("group.onlineNearby", {}, "Online nearby:")}</span>
       {explorers.map(({ accountId, characterName }) => (
         <HudButton
           key={accountId}
@@ -88,10 +98,10 @@ function Settings({ crew }: { crew: Flotilla }) {
         wishes={wishes}
         sizes={sizes}
         words={{
-          goal: "Edit Group goal",
+          goal: t("group.editGoal", {}, "Edit Group goal"),
           placeholder: t("group.editGoalPlaceholder", {}, "Group goal…"),
-          size: "Edit maximum group size",
-          listed: "Listed in Group Finder",
+          size: t("group.editSize", {}, "Edit maximum group size"),
+          listed: t("group.listed", {}, "Listed in Group Finder"),
         }}
         change={(change) => setWishes({ ...wishes, ...change })}
       />
@@ -99,7 +109,7 @@ function Settings({ crew }: { crew: Flotilla }) {
         pending={pending}
         onPress={() => send("GROUP_UPDATE", { ...wishes, title: wishes.title.trim() })}
       >
-        Save Group Settings
+        {t("group.saveSettings", {}, "Save Group Settings")}
       </HudButton>
     </div>
   );

@@ -18,28 +18,30 @@ export function Lobby() {
 }
 
 function Invitations() {
+  const { t } = useI18n();
   const game = useGame();
   const pending = usePending();
   const send = useSend();
   const waiting = waitingInvites(game);
   if (waiting.length === 0) return null;
   return (
-    <section aria-label="Group invitations">
-      <h3>Incoming invitations ({waiting.length})</h3>
+    <section aria-label={t("group.invitations", {}, "Group invitations")}>
+      <h3>{`${t("group.incoming", {}, "Incoming invitations")} (${waiting.length})`}</h3>
       <ul className="hud-list">
         {waiting.map((invite) => {
-          const { heading, seconds, from } = invitationCard(game, invite);
+          const { heading, seconds, from } = invitationCard(t, game, invite);
           const answer = { invite_id: invite.id };
           return (
             <li key={invite.id}>
               <span dir="auto">
-                <b>{heading}</b> {seconds}s<small>From {from}</small>
+                <b>{heading}</b> {seconds}s
+                <small>{t("group.invitedBy", { name: from }, "From {{name}}")}</small>
               </span>
               <HudButton icon="check" pending={pending} onPress={() => send("DOCK_ACCEPT", answer)}>
-                Accept
+                {t("guild.accept", {}, "Accept")}
               </HudButton>
               <HudButton icon="close" pending={pending} onPress={() => send("DOCK_DECLINE", answer)}>
-                Decline
+                {t("guild.decline", {}, "Decline")}
               </HudButton>
             </li>
           );
@@ -64,9 +66,9 @@ function NewGroup() {
         wishes={wishes}
         sizes={GROUP_SIZES}
         words={{
-          goal: "Group goal",
+          goal: t("group.goal", {}, "Group goal"),
           placeholder: t("group.goalPlaceholder", {}, "Group name or goal…"),
-          size: "Maximum group size",
+          size: t("group.size", {}, "Maximum group size"),
           listed: t("group.listInFinder", {}, "List in Group Finder"),
         }}
         // What everybody may join is meant to be found.

@@ -24,6 +24,7 @@ interface MemberRowProps {
 }
 
 export function MemberRow({ member, seen, captainId, close }: MemberRowProps) {
+  const { t } = useI18n();
   const { you } = useGame();
   const { accountId, username } = member;
   const isYou = accountId === you.id;
@@ -32,8 +33,10 @@ export function MemberRow({ member, seen, captainId, close }: MemberRowProps) {
     <li data-leader={isLeader || undefined}>
       <PersonPortrait accountId={accountId} isOnline={member.connected} />
       <span dir="auto">
-        <b id={`member-${accountId}`}>{`${isLeader ? "★ " : ""}${nameOf(member)}${isYou ? " (You)" : ""}`}</b>
-        <small>{`@${username} · ${whereabouts(member, seen)}`}</small>
+        <b
+          id={`member-${accountId}`}
+        >{`${isLeader ? "★ " : ""}${nameOf(member)}${isYou ? ` (${t("guild.you", {}, "You")})` : ""}`}</b>
+        <small>{`@${username} · ${whereabouts(t, member, seen)}`}</small>
       </span>
       {!isYou && (
         <RowSubject value={`member-${accountId}`}>
@@ -80,29 +83,33 @@ function MemberActions({ member, canTrack, canLead, close }: MemberActionsProps)
         disabled={!canTrack}
         onPress={() => guideTo(shell, isTracked ? null : `peer:${accountId}`)}
       >
-        {isTracked ? "Tracking" : "Track"}
+        {isTracked ? t("group.tracking", {}, "Tracking") : t("people.track", {}, "Track")}
       </HudButton>
       <KeptRoom shown={Boolean(you.openWorld && connected)}>
         <HudButton pending={pending} onPress={visit}>
-          Visit
+          {t("social.visit", {}, "Visit")}
         </HudButton>
       </KeptRoom>
-      <HudButton title="Send Mail or Parcel via Mailbox" onPress={mail}>
-        Mail
+      <HudButton title={t("friends.mailHelp", {}, "Send Mail or Parcel via Mailbox")} onPress={mail}>
+        {t("friends.mail", {}, "Mail")}
       </HudButton>
       <AddFriendButton accountId={accountId} name={nameOf(member)} />
       <KeptRoom shown={canLead && connected}>
-        <HudButton title="Transfer Group leadership" pending={pending} onPress={() => askToHandOver(true)}>
+        <HudButton
+          title={t("group.makeLeaderHelp", {}, "Transfer Group leadership")}
+          pending={pending}
+          onPress={() => askToHandOver(true)}
+        >
           {makeLeader}
         </HudButton>
       </KeptRoom>
       {canLead && (
         <HudButton
-          title="Remove from Group"
+          title={t("group.removeHelp", {}, "Remove from Group")}
           pending={pending}
           onPress={() => send("FLOTILLA_LEAVE", { account_id: accountId })}
         >
-          Remove
+          {t("guild.remove", {}, "Remove")}
         </HudButton>
       )}
       {isHandingOver && (

@@ -19,6 +19,7 @@ interface MembersProps {
 
 /** For whoever is in a Group: who else is, where it goes, and what its leader can change. */
 export function Members({ crew, contacts, close }: MembersProps) {
+  const { t } = useI18n();
   const { you } = useGame();
   const explorers = useExplorers();
   const { members, group, captainId } = crew;
@@ -30,8 +31,8 @@ export function Members({ crew, contacts, close }: MembersProps) {
       <Pings crew={crew} isLeader={isLeader} />
       <Waypoint crew={crew} isLeader={isLeader} close={close} />
       {isLeader && <JoinRequests requests={group?.joinRequests ?? []} />}
-      <section aria-label="Group members">
-        <h3>Roster ({count})</h3>
+      <section aria-label={t("group.membersList", {}, "Group members")}>
+        <h3>{`${t("group.roster", {}, "Roster")} (${count})`}</h3>
         <ul className="hud-list">
           {members.map((member) => (
             <MemberRow
@@ -71,7 +72,7 @@ function Pings({ crew, isLeader }: { crew: Flotilla; isLeader: boolean }) {
         : t("group.pingAlone", {}, "Nobody else in your Group is playing now."),
     );
   return (
-    <fieldset className="groups-row" aria-label="Quick Group pings">
+    <fieldset className="groups-row" aria-label={t("group.pings", {}, "Quick Group pings")}>
       {pings.map(([ping, label]) => (
         <HudButton
           key={ping}
@@ -86,6 +87,7 @@ function Pings({ crew, isLeader }: { crew: Flotilla; isLeader: boolean }) {
 }
 
 function Waypoint({ crew, isLeader, close }: { crew: Flotilla; isLeader: boolean; close(): void }) {
+  const { t } = useI18n();
   const shell = useShellServices();
   const actor = useActor();
   const pending = usePending();
@@ -98,11 +100,11 @@ function Waypoint({ crew, isLeader, close }: { crew: Flotilla; isLeader: boolean
   };
   return (
     <div className="groups-row">
-      <span dir="auto">{`◆ ${waypoint.label || "Group Waypoint"} ${wayTo(actor, waypoint)}`}</span>
-      <HudButton onPress={showMap}>Map</HudButton>
+      <span dir="auto">{`◆ ${waypoint.label || t("group.waypoint", {}, "Group Waypoint")} ${wayTo(actor, waypoint)}`}</span>
+      <HudButton onPress={showMap}>{t("map.short", {}, "Map")}</HudButton>
       {isLeader && (
         <HudButton pending={pending} onPress={() => send("GROUP_WAYPOINT_CLEAR", {})}>
-          Clear
+          {t("market.clear", {}, "Clear")}
         </HudButton>
       )}
     </div>
@@ -112,18 +114,20 @@ function Waypoint({ crew, isLeader, close }: { crew: Flotilla; isLeader: boolean
 type Requests = NonNullable<NonNullable<Flotilla["group"]>["joinRequests"]>;
 
 function JoinRequests({ requests }: { requests: Requests }) {
+  const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
   if (requests.length === 0) return null;
+  const title = t("group.joinRequests", {}, "Join requests");
   return (
-    <section aria-label="Join requests">
-      <h3>Join requests ({requests.length})</h3>
+    <section aria-label={title}>
+      <h3>{`${title} (${requests.length})`}</h3>
       <ul className="hud-list">
         {requests.map(({ accountId: account_id, characterName, username }) => (
           <li key={account_id}>
             <span dir="auto">
               <b id={`asks-${account_id}`}>{characterName}</b>
-              <small>{`@${username} · wants to join`}</small>
+              <small>{`@${username} · ${t("group.wantsToJoin", {}, "wants to join")}`}</small>
             </span>
             <div className="item-actions">
               <RowSubject value={`asks-${account_id}`}>
@@ -131,13 +135,13 @@ function JoinRequests({ requests }: { requests: Requests }) {
                   pending={pending}
                   onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: true })}
                 >
-                  Accept
+                  {t("guild.accept", {}, "Accept")}
                 </HudButton>
                 <HudButton
                   pending={pending}
                   onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: false })}
                 >
-                  Decline
+                  {t("guild.decline", {}, "Decline")}
                 </HudButton>
               </RowSubject>
             </div>
@@ -163,7 +167,7 @@ function WaysOut({ isLeader }: { isLeader: boolean }) {
       </HudButton>
       {isLeader && (
         <HudButton look="danger" pending={pending} onPress={() => press(() => send("GROUP_DISBAND", {}))}>
-          {isArmed ? "Confirm Disband" : "Disband Group"}
+          {isArmed ? t("group.disbandSure", {}, "Confirm Disband") : t("group.disband", {}, "Disband Group")}
         </HudButton>
       )}
     </footer>

@@ -14,14 +14,14 @@ export function OpenGroups() {
   const [freeOnly, setFreeOnly] = useState(false);
   const shown = matchingGroups(groups ?? [], search, freeOnly);
   return (
-    <section className="groups-form" aria-label="Open Groups">
+    <section className="groups-form" aria-label={t("group.openGroups", {}, "Open Groups")}>
       <h3>{`${t("group.findGroup", {}, "Find a Group")} (${shown.length})`}</h3>
       <div className="groups-row">
         <div className="field">
           <input
             value={search}
             placeholder={t("group.searchPlaceholder", {}, "Search goals or leaders…")}
-            aria-label="Search open Groups"
+            aria-label={t("group.searchOpen", {}, "Search open Groups")}
             onChange={(event) => setSearch(event.target.value)}
           />
         </div>
@@ -47,17 +47,18 @@ const OpenGroup = memo(function OpenGroup({ group, way }: { group: OpenGroupEntr
   const { groupId: group_id, title, joinMode, memberCount, maxSize, requested } = group;
   const isFree = joinMode === "open";
   const mode = isFree ? t("group.freeToJoin", {}, "Free to Join") : t("group.inviteOnly", {}, "Invite Only");
+  const leader = `${group.leaderName} (@${group.leaderUsername})`;
   const place = [coveOf(group.regionId), way].filter(Boolean).join(" · ");
   return (
     <li>
       <span dir="auto">
         <b>{title}</b>
         <small>{`${mode} · ${memberCount}/${maxSize}`}</small>
-        <small>{`Leader: ${group.leaderName} (@${group.leaderUsername}) · ${place}`}</small>
+        <small>{`${t("group.ledBy", { name: leader }, "Leader: {{name}}")} · ${place}`}</small>
       </span>
       {isFree ? (
         <HudButton look="primary" pending={pending} onPress={() => send("GROUP_JOIN_OPEN", { group_id })}>
-          Join Group
+          {t("group.join", {}, "Join Group")}
         </HudButton>
       ) : (
         <HudButton
@@ -65,7 +66,9 @@ const OpenGroup = memo(function OpenGroup({ group, way }: { group: OpenGroupEntr
           disabled={requested}
           onPress={() => send("GROUP_REQUEST_JOIN", { group_id })}
         >
-          {requested ? "Request Sent" : "Request to Join"}
+          {requested
+            ? t("group.requestSent", {}, "Request Sent")
+            : t("group.requestJoin", {}, "Request to Join")}
         </HudButton>
       )}
     </li>

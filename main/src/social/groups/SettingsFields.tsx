@@ -30,7 +30,7 @@ export function SettingsFields({ wishes, sizes, words, change }: SettingsFieldsP
           onChange={(event) => change({ title: event.target.value })}
         />
       </div>
-      <fieldset className="groups-row" aria-label="Join mode">
+      <fieldset className="groups-row" aria-label={t("group.joinMode", {}, "Join mode")}>
         {modes.map(([join_mode, label]) => (
           <HudButton
             key={join_mode}

@@ -1,6 +1,7 @@
 import type { Flotilla, GameState } from "@brindova/protocol/gameState";
 import type { CompanionLead, OpenGroupEntry } from "@brindova/protocol/rest/groups";
 import { expect, test } from "vitest";
+import { t } from "../../i18n";
 import { groupTitle, invitationCard, matchingGroups, mergedGroups, waitingInvites, wayTo } from "./groups";
 import { matchingLeads, meetingPointGuidance } from "./trails/leads";
 
@@ -36,7 +37,7 @@ test("an invitation names what is known of its sender, and ends with its time", 
     invites: [invite, over],
   } as unknown as GameState;
   expect(waitingInvites(game)).toEqual([invite]);
-  expect(invitationCard(game, invite)).toEqual({
+  expect(invitationCard(t, game, invite)).toEqual({
     heading: "Group invitation",
     seconds: 1,
     from: "An explorer",
@@ -47,11 +48,11 @@ test("an invitation names what is known of its sender, and ends with its time", 
     members: [{ accountId: "a", username: "mm", characterName: "Mara" }],
   };
   const known = { ...game, flotillas: [host as Flotilla] };
-  expect(invitationCard(known, { ...invite, groupTitle: "Reef" })).toMatchObject({
+  expect(invitationCard(t, known, { ...invite, groupTitle: "Reef" })).toMatchObject({
     heading: "Reef",
     from: "Mara",
   });
-  expect(groupTitle(host as Flotilla)).toBe("Mara’s Group");
+  expect(groupTitle(t, host as Flotilla)).toBe("Mara’s Group");
 });
 
 const lead: CompanionLead = {

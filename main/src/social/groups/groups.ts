@@ -5,6 +5,7 @@ import type { CrewMember, Flotilla, FlotillaInvite, GameState } from "@brindova/
 import type { OpenGroupEntry } from "@brindova/protocol/rest/groups";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { nameOf } from "../../harbour/shell/roster";
+import type { Translate } from "../../i18n";
 import { compassDirection } from "../../maps/compass";
 
 /** What the Group drawer works out before it shows it. */
@@ -23,10 +24,10 @@ export function wishesOf(group: Flotilla["group"]): GroupWishes {
   return { title, join_mode: joinMode, max_size: maxSize, listed };
 }
 
-export function groupTitle({ group, members, captainId }: Flotilla): string {
+export function groupTitle(t: Translate, { group, members, captainId }: Flotilla): string {
   if (group?.title) return group.title;
   const leader = members.find(({ accountId }) => accountId === captainId);
-  return `${leader?.characterName || "Group"}’s Group`;
+  return t("group.of", { name: leader?.characterName || t("hud.group", {}, "Group") }, "{{name}}’s Group");
 }
 
 /** "12t NE"; nothing while one of the two places is unknown. */
@@ -47,12 +48,14 @@ export function waitingInvites({ invites, you, now }: GameState): FlotillaInvite
   return invites.filter(({ to, expiresAt }) => to === you.id && expiresAt > now);
 }
 
-export function invitationCard({ flotillas, now }: GameState, invite: FlotillaInvite) {
+export function invitationCard(t: Translate, { flotillas, now }: GameState, invite: FlotillaInvite) {
   const host = flotillas.find(({ id }) => id === invite.flotillaId);
   return {
-    heading: host?.group?.title || invite.groupTitle || "Group invitation",
+    heading: host?.group?.title || invite.groupTitle || t("hud.groupInvite", {}, "Group invitation"),
     seconds: Math.max(0, Math.ceil((invite.expiresAt - now) / 1000)),
-    from: host ? host.members.map(nameOf).join(", ") : invite.fromName || "An explorer",
+    from: host
+      ? host.members.map(nameOf).join(", ")
+      : invite.fromName || t("group.anExplorer", {}, "An explorer"),
   };
 }
 
@@ -65,10 +68,14 @@ export function candidates(explorers: readonly ExplorerRosterEntry[], members: r
 }
 
 /** Where a member is, as the roster tells it. */
-export function whereabouts({ connected }: CrewMember, seen: ExplorerRosterEntry | undefined): string {
-  if (!connected) return "Offline";
-  if (!seen) return "Online";
-  if (seen.inInterior) return "Inside building";
+export function whereabouts(
+  t: Translate,
+  { connected }: CrewMember,
+  seen: ExplorerRosterEntry | undefined,
+): string {
+  if (!connected) return t("group.offline", {}, "Offline");
+  if (!seen) return t("social.online", {}, "Online");
+  if (seen.inInterior) return t("group.inside", {}, "Inside building");
   return `${seen.regionTitle} ${seen.distanceTiles}t ${seen.direction}`.trim();
 }
 
