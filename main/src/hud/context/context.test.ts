@@ -89,13 +89,6 @@ test.each([
   expect(contextModel(t, game, target, null, 0).missing).toEqual(missing);
 });
 
-test("whoever is waited for reads that their own heart is needed", () => {
-  const waiting = { ...anchoring([relay]), power: "Farbeam" as const, missing: ["Gale" as const] };
-  const target = { ...WRECK, action: "POWER", power: "Farbeam" };
-  const game = gameWith({ activities: [waiting], powerSources: [heart("Gale")], targets: [target] });
-  expect(contextModel(t, game, target, null, 0).missing).toEqual(["Gale"]);
-});
-
 test("what is given elsewhere stays in view, and can be taken back", () => {
   const game = gameWith({ activities: [anchoring([relay])], targets: [WRECK] });
   expect(shelfFor(game, undefined)).toBe("context");

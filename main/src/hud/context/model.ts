@@ -62,7 +62,7 @@ export function shelfFor(game: GameState, target: GameTarget | undefined): Conte
 export interface ContextModel {
   /** The power that the player would give, or nothing for the target's own action. */
   power?: HeartAbilityName;
-  /** The families that are still to be given: at first only those that somebody else has to bring. */
+  /** The families that somebody else has to bring. */
   missing: readonly string[];
   choices?: PowerSourceChoices<PowerSource>;
   activity?: PowerActivity;
@@ -90,7 +90,8 @@ export function contextModel(
   const power = target && chosenPower(target, activities, choice);
   const activity = power && activities.find((one) => one.targetId === target.id && one.power === power);
   const needed: readonly string[] = power ? HEART_ABILITIES[power].affinities : [];
-  const choices = target && power && powerSourceChoices(game, needed, activity?.missing ?? needed, target);
+  const missing = activity?.missing ?? needed;
+  const choices = target && power && powerSourceChoices(game, needed, missing, target);
   const committed = commitmentOf(activities, you.id);
   const isCommittedHere = activity !== undefined && commitmentOf([activity], you.id) !== undefined;
   const { interaction } = you;
@@ -102,8 +103,7 @@ export function contextModel(
   const running = shown ?? interaction;
   return {
     power,
-    // Whoever began it waits for what the player's own heart may give, too.
-    missing: activity?.missing ?? fromOthers(needed, choices?.ownChoices ?? []),
+    missing: fromOthers(missing, choices?.ownChoices ?? []),
     activity,
     isCommittedHere,
     elsewhere,
