@@ -74,21 +74,6 @@ test("the target's own action is one of the ways, until a power is chosen that i
   expect(contextModel(t, game, socket, { targetId: "wreck", power: null }, 0).power).toBe("Anchor");
 });
 
-const heart = (affinity: "Gale" | "Glow") =>
-  ({ kind: "home", controllerId: ME, channel: 0, affinity }) as GameState["powerSources"][number];
-
-test.each([
-  ["Reveal", [heart("Glow")], []],
-  ["Farbeam", [heart("Glow")], ["Gale"]],
-  ["Farbeam", [], ["Gale", "Glow"]],
-  // Each gives one at a time.
-  ["Farbeam", [heart("Gale"), heart("Glow")], ["Gale", "Glow"]],
-] as const)("%s needs only what the player's own hearts lack", (power, powerSources, missing) => {
-  const target = { ...WRECK, action: "POWER", power };
-  const game = gameWith({ powerSources: [...powerSources], targets: [target] });
-  expect(contextModel(t, game, target, null, 0).missing).toEqual(missing);
-});
-
 test("what is given elsewhere stays in view, and can be taken back", () => {
   const game = gameWith({ activities: [anchoring([relay])], targets: [WRECK] });
   expect(shelfFor(game, undefined)).toBe("context");

@@ -62,7 +62,6 @@ export function shelfFor(game: GameState, target: GameTarget | undefined): Conte
 export interface ContextModel {
   /** The power that the player would give, or nothing for the target's own action. */
   power?: HeartAbilityName;
-  /** The families that somebody else has to bring. */
   missing: readonly string[];
   choices?: PowerSourceChoices<PowerSource>;
   activity?: PowerActivity;
@@ -91,7 +90,6 @@ export function contextModel(
   const activity = power && activities.find((one) => one.targetId === target.id && one.power === power);
   const needed: readonly string[] = power ? HEART_ABILITIES[power].affinities : [];
   const missing = activity?.missing ?? needed;
-  const choices = target && power && powerSourceChoices(game, needed, missing, target);
   const committed = commitmentOf(activities, you.id);
   const isCommittedHere = activity !== undefined && commitmentOf([activity], you.id) !== undefined;
   const { interaction } = you;
@@ -103,11 +101,11 @@ export function contextModel(
   const running = shown ?? interaction;
   return {
     power,
-    missing: fromOthers(missing, choices?.ownChoices ?? []),
+    missing,
     activity,
     isCommittedHere,
     elsewhere,
-    choices,
+    choices: target && power && powerSourceChoices(game, needed, missing, target),
     isCommitted: committed !== undefined,
     isWorking: isOwnWork || isChanneling,
     isWaiting: isCommittedHere && activity?.status === "waiting",
@@ -116,12 +114,6 @@ export function contextModel(
     sources: shown?.sources ?? activity?.sources ?? [],
     canRelease: busy !== undefined,
   };
-}
-
-/** Nobody lacks what their own heart gives. But each gives one at a time. */
-function fromOthers(missing: readonly string[], own: readonly PowerSource[]): readonly string[] {
-  const others = missing.filter((family) => own.every(({ affinity }) => affinity !== family));
-  return others.length === 0 && missing.length > 1 ? missing : others;
 }
 
 /** What the player wants, as long as the target still takes it; else what is under way there; else what it asks for. */
