@@ -53,14 +53,6 @@ test.each([
   expect(contextTarget({ targets: [target] }, { x, y: 0 }, "wreck")).toBe(offers ? target : undefined);
 });
 
-test("on an isle the card of a thing goes with whoever walks away from it", () => {
-  const bed = { ...WRECK, action: "BED_REVEAL" };
-  const shownFrom = (x: number, kind: "HANGING_GARDEN" | "OBSERVATORY") =>
-    contextTarget({ targets: [bed], encounter: { kind } as never }, { x, y: 0 }, "wreck") !== undefined;
-  expect([64, 160].map((x) => shownFrom(x, "HANGING_GARDEN"))).toEqual([true, false]);
-  expect(shownFrom(160, "OBSERVATORY")).toBe(true);
-});
-
 test("the target's own action is one of the ways, until a power is chosen that it still takes", () => {
   const game = gameWith({});
   const chosen = (power: "Anchor" | "Gust" | null) =>

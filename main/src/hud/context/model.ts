@@ -18,22 +18,16 @@ import { interactionRange } from "../../scene/reach";
 
 const EXPEDITIONS = ["OBSERVATORY", "LANTERN_SHOAL", "HANGING_GARDEN"];
 
-/** Under the open sky of an isle one works at things from close by: the card of one goes with whoever leaves it. */
-const AT_STATION = 96;
-
 /** The chosen thing, if the player stands near enough to use it. */
 export function contextTarget(
-  { targets, encounter }: Pick<GameState, "targets" | "encounter">,
+  { targets }: Pick<GameState, "targets">,
   actor: Readonly<Point> | null,
   selected: string | null,
 ): GameTarget | undefined {
   const target = targets.find(({ id }) => id === selected);
   if (!actor || !target || isWayIn(target.action)) return undefined;
-  const reach = encounter && !isHall(encounter) ? AT_STATION : interactionRange(target);
-  return planeDistance(actor, target) <= reach ? target : undefined;
+  return planeDistance(actor, target) <= interactionRange(target) ? target : undefined;
 }
-
-const isHall = ({ kind = "OBSERVATORY" }: NonNullable<GameState["encounter"]>) => kind === "OBSERVATORY";
 
 const isWayIn = (action: string) => action === "ENTER_MAZE" || actionOf(action)?.tap === "door";
 
@@ -42,7 +36,7 @@ export type ContextShelf = "observatory" | "context" | null;
 /** Which shelf the corner shows for it. Most things are used in the world and need none. */
 export function shelfFor(game: GameState, target: GameTarget | undefined): ContextShelf {
   const { encounter, activities, you } = game;
-  const isObservatory = encounter && isHall(encounter);
+  const isObservatory = encounter && (encounter.kind ?? "OBSERVATORY") === "OBSERVATORY";
   if (isObservatory && target && (isPuzzleControl(target) || target.action === "OBSERVE")) {
     return "observatory";
   }
