@@ -11,6 +11,7 @@ const SPEAKERS = [
   "main/src/scene",
   "main/src/harbour",
   "main/src/practice",
+  "main/src/quests",
 ];
 
 /** Whoever words a sentence anew would else leave it English everywhere. */

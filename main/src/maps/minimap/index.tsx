@@ -1,6 +1,7 @@
 import { dragonById } from "@brindova/content/dragons/roster";
 import { type KeyboardEvent, useId, useLayoutEffect, useRef } from "react";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { type QuestStepGuidance, questBearing, questDistance } from "../questStep";
 import type { ResourceFocusTarget } from "../resource-search/resolve";
 import { MINIMAP_SIZE } from "./grid";
@@ -25,7 +26,7 @@ export interface MiniMapProps extends MinimapContent {
 /** The small map in a corner of the screen, north up, with how the player is. A press opens the large one. */
 export function MiniMap(props: MiniMapProps) {
   const { playerX, playerY, questGuidance, tunnelMaze, vitals, hidden = false } = props;
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const canvas = useRef<HTMLCanvasElement>(null);
   const descriptionId = useId();
   const terrain = useMinimapTerrain(playerX, playerY, !hidden && !tunnelMaze);
@@ -69,7 +70,7 @@ export function MiniMap(props: MiniMapProps) {
       </span>{" "}
       {distance && <span className="minimap-hint minimap-distance">{distance}</span>}
       {questGuidance && bearing === null && !questGuidance.near && (
-        <span className="minimap-hint">{questGuidance.hint}</span>
+        <span className="minimap-hint">{told(locale, questGuidance.hint)}</span>
       )}
       {vitals && <MinimapVitalsRail {...vitals} descriptionId={descriptionId} />}
     </button>

@@ -2,6 +2,7 @@ import { regionProgression } from "@brindova/content/region-progression";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { Translate } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
+import { toldHere } from "../../i18n/told";
 import type { QuestStepGuidance } from "../questStep";
 import type { ResourceFocusTarget } from "../resource-search/resolve";
 
@@ -32,31 +33,39 @@ export function minimapTexts(news: MinimapNews, t: Translate): MinimapTexts {
   const { coveName, title, minLevel } = regionProgression(region);
   const name = regionName(t, region, title);
   const description = tunnelMaze
-    ? `Labyrinth Mini-map (${tunnelMaze.entranceName}). Click to expand explored chart`
+    ? t(
+        "map.miniLabyrinth",
+        { place: tunnelMaze.entranceName },
+        "Labyrinth Mini-map ({{place}}). Click to expand explored chart",
+      )
     : [
         `${t("map.mini", {}, "Mini-map")}: ${coveName} (${name}). `,
-        news.showCoastalEncounter ? "Nibbler Hollow marked nearby. " : "",
-        news.breaker ? "Driftline Breaker marked nearby. " : "",
+        news.showCoastalEncounter ? `${t("map.nibblerNear", {}, "Nibbler Hollow marked nearby.")} ` : "",
+        news.breaker ? `${t("map.breakerNear", {}, "Driftline Breaker marked nearby.")} ` : "",
         t("map.openWorld", {}, "Click to open full World Map"),
       ].join("");
   if (quest) {
-    return {
-      name: `${description}. Following ${quest.label}. ${quest.hint}`,
-      tooltip: `${quest.label}: ${quest.hint}`,
-      label: quest.label,
-    };
+    const [label, hint] = [toldHere(quest.label), toldHere(quest.hint)];
+    const following = t("map.following", { label, hint }, "Following {{label}}. {{hint}}");
+    return { name: `${description}. ${following}`, tooltip: `${label}: ${hint}`, label };
   }
   if (search) {
+    const [label, hint] = [toldHere(search.label), toldHere(search.hint)];
+    const finding = t("map.finding", { label, hint }, "Finding {{label}}. {{hint}}");
     return {
-      name: `${description}. Finding ${search.label}. ${search.hint}`,
-      tooltip: `${search.label}: ${search.hint}`,
-      label: `${search.label} · ${search.direction || SEARCH_STATUS[search.status]}`,
+      name: `${description}. ${finding}`,
+      tooltip: `${label}: ${hint}`,
+      label: `${label} · ${toldHere(search.direction) || searchStatus(t, search.status)}`,
     };
   }
   if (tunnelMaze) {
     return {
       name: description,
-      tooltip: `${tunnelMaze.entranceName} — Expand Fog-of-War Chart (M)`,
+      tooltip: t(
+        "map.expandLabyrinth",
+        { place: tunnelMaze.entranceName },
+        "{{place}} — Expand Fog-of-War Chart (M)",
+      ),
       label: tunnelMaze.entranceName,
       word: map,
     };
@@ -73,9 +82,7 @@ export function minimapTexts(news: MinimapNews, t: Translate): MinimapTexts {
   };
 }
 
-const SEARCH_STATUS: Record<ResourceFocusTarget["status"], string> = {
-  locked: "Locked",
-  planned: "Coming",
-  nearby: "Notes",
-  searching: "Notes",
-};
+function searchStatus(t: Translate, status: ResourceFocusTarget["status"]): string {
+  if (status === "locked") return t("maze.locked", {}, "Locked");
+  return status === "planned" ? t("common.coming", {}, "Coming") : t("map.notes", {}, "Notes");
+}

@@ -3,6 +3,7 @@ import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/
 import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-island-features";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { resolveMapHeading } from "../../engine3d/heading";
+import { toldHere } from "../../i18n/told";
 import { drawGuildShield, type Pen, square } from "../cartography/shapes";
 import type { QuestStepGuidance } from "../questStep";
 import { type AtlasFrameBitmap, drawAtlasFrame } from "./atlas/frames";
@@ -350,7 +351,7 @@ function drawMeetingPoints(pass: Pass): void {
   if (questGuidance && goal) {
     const at = mapWorldToScreen(view, goal.x, goal.y);
     drawWaypointGlyph(pen, here, at);
-    name(questGuidance, questGuidance.label, at, "#ffe4a3");
+    name(questGuidance, toldHere(questGuidance.label), at, "#ffe4a3");
   }
   if (layers.group && groupWaypoint) {
     const at = mapWorldToScreen(view, groupWaypoint.x, groupWaypoint.y);

@@ -4,6 +4,7 @@ import { type TileRef, tileAtPoint, tileRefCenter } from "@brindova/content/worl
 import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-island-features";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
+import { toldHere } from "../../i18n/told";
 import { type QuestStepGuidance, questGoal } from "../questStep";
 import { circuitPin, hitGatheringCircuit } from "./circuits";
 import { type MapPin, tilesAway, wayTo } from "./MapPin";
@@ -46,7 +47,7 @@ export function storyPin(guidance: QuestStepGuidance, player: Point): MapPin | u
   const goal = guidance.point ?? guidance.place;
   if (!goal) return undefined;
   const place = { wx: goal.x, wy: goal.y, way: questGoal(guidance) };
-  return { kind: "story", title: guidance.label, subtitle: tilesAway(player, goal), ...place };
+  return { kind: "story", title: toldHere(guidance.label), subtitle: tilesAway(player, goal), ...place };
 }
 
 export function tilePin(tile: TileRef, player: Point): MapPin {

@@ -13,6 +13,7 @@ import {
 import { seawardFrom } from "@brindova/rules/shoreline";
 import { lazy, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
+import { useI18n } from "../../i18n";
 import { type QuestStepGuidance, questErrand } from "../../maps/questStep";
 import { useCaveToFind } from "../../quests/journal/cave";
 import { buildJournalEntries, type JournalEntry } from "../../quests/journal/entries";
@@ -92,6 +93,7 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
     if (!enabled) setOpen(false);
   }, [enabled]);
 
+  const { t } = useI18n();
   const open = () => {
     if (!enabled) return;
     setError("");
@@ -155,7 +157,10 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
 
   if (!enabled) return null;
   const previous = focus.previousResource
-    ? { previousFocusLabel: "resource guide", onRestorePreviousFocus: focus.restore }
+    ? {
+        previousFocusLabel: t("quest.backToGuide", {}, "Return to resource guide"),
+        onRestorePreviousFocus: focus.restore,
+      }
     : {};
   return (
     <>

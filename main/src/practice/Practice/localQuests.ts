@@ -11,7 +11,7 @@ import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../../quests/jo
 import type { Errand } from "../../scene/sceneModel";
 import type { PracticeSnapshot } from "../types";
 
-const APPROACH = "Follow the local dry-land approach to";
+const approach = (label: string) => `Follow the local dry-land approach to ${label}.`;
 
 /** What the sample knows of a player's deeds. Machines, voyages and other dragons belong to the connected world. */
 export function localQuestFacts(snapshot: PracticeSnapshot, observed: boolean): QuestFacts {
@@ -68,7 +68,7 @@ export function resolveLocalQuestGuidance(
 
   const { position } = snapshot;
   const walk = (goal: Readonly<Point> | null | undefined, name: string, fallback: string) =>
-    stepOnFoot(goal, position, name, { approach: APPROACH, fallback });
+    stepOnFoot(goal, position, name, { approach, fallback });
   const target = guidance.mode === "search" ? "shoreline_observation" : guidance.target;
   switch (target) {
     case "shoreline_observation":

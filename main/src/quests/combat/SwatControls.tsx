@@ -64,6 +64,7 @@ interface CoastalCombatBarProps {
 export function CoastalCombatBar({ view, now, pending, onSwat }: CoastalCombatBarProps) {
   const { t } = useI18n();
   const { creature, visitId, cooldownUntil } = view;
+  const place = t("combat.hollow", {}, "Nibbler Hollow");
   const hint = () => {
     if (!visitId) {
       return t("combat.coastTrail", {}, "Optional detour · follow the trail past the cairns.");
@@ -75,8 +76,8 @@ export function CoastalCombatBar({ view, now, pending, onSwat }: CoastalCombatBa
     return t("combat.coastSwat", { key: swatKeyLabel() }, swat);
   };
   return (
-    <aside className="maze-hud-bar coastal-combat-hud" aria-label="Nibbler Hollow">
-      <b>Nibbler Hollow</b>
+    <aside className="maze-hud-bar coastal-combat-hud" aria-label={place}>
+      <b>{place}</b>
       <p role="status">{hint()}</p>
       {visitId && creature && <SwatMedallion disabled={pending || cooldownUntil > now} onSwat={onSwat} />}
     </aside>

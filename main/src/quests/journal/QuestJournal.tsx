@@ -1,11 +1,13 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useMemo, useRef, useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { questTitle, regionName } from "../../i18n/content-names";
+import { told } from "../../i18n/told";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { BookIcon } from "./BookIcon";
 import { type JournalEntry, questStatusLabel } from "./entries";
+import { entryIn } from "./inLanguage";
 import type { HintAnswer } from "./QuestHint";
 import { ShortcutButton } from "./ShortcutButton";
 import { StoryDetail } from "./StoryDetail";
@@ -45,7 +47,12 @@ export interface QuestJournalProps {
 
 export type JournalTab = "active" | "leads" | "completed";
 
-const TABS: readonly { id: JournalTab; key: string; label: string; heading: [string, string] }[] = [
+const TABS: readonly {
+  id: JournalTab;
+  key: string;
+  label: string;
+  heading: [string, string];
+}[] = [
   {
     id: "active",
     key: "quest.tabActive",
@@ -106,7 +113,7 @@ export function journalEntriesForTab(entries: readonly JournalEntry[], tab: Jour
 /** All stories: to read, to follow, to set aside and to keep. Reading never accepts one. */
 export function QuestJournal(props: QuestJournalProps) {
   const {
-    entries,
+    entries: stories,
     initialQuestId,
     loading = false,
     pending = false,
@@ -114,7 +121,9 @@ export function QuestJournal(props: QuestJournalProps) {
     error,
     onClose,
   } = props;
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a dictionary that has arrived brings a new `t`
+  const entries = useMemo(() => stories.map((entry) => entryIn(locale, entry)), [stories, locale, t]);
   const panel = useRef<HTMLElement>(null);
   const row = useRef<HTMLButtonElement>(null);
   const heading = useRef<HTMLHeadingElement>(null);
@@ -131,7 +140,7 @@ export function QuestJournal(props: QuestJournalProps) {
     if (selectedTab) setTab(selectedTab);
   }, [selectedTab]);
 
-  const news = useNews(selected);
+  const news = useNews(selected, t);
   const backToList = () => {
     setDetailOpen(false);
     requestAnimationFrame(() => (row.current ?? heading.current)?.focus());
@@ -182,7 +191,7 @@ export function QuestJournal(props: QuestJournalProps) {
             onPress={onClose}
           />
         </header>
-        <nav className="quest-tabs" aria-label="Journal sections">
+        <nav className="quest-tabs" aria-label={t("quest.sections", {}, "Journal sections")}>
           {TABS.map(({ id, key, label }) => (
             <HudButton key={id} look="quiet" pressed={id === tab} onPress={() => openTab(id)}>
               {t(key, {}, label)}
@@ -191,7 +200,7 @@ export function QuestJournal(props: QuestJournalProps) {
         </nav>
         {error && (
           <p role="alert" className="status-line status-line--bad">
-            {error}
+            {told(locale, error)}
           </p>
         )}
         {offline && !error && (
@@ -204,7 +213,7 @@ export function QuestJournal(props: QuestJournalProps) {
           </p>
         )}
         <div className="quest-columns">
-          <section aria-label={`${tab} quests`} className="quest-list">
+          <section aria-label={listName(t, tab)} className="quest-list">
             <h3 ref={heading} tabIndex={-1}>
               {t(headingKey, {}, headingText)}
             </h3>
@@ -230,7 +239,7 @@ export function QuestJournal(props: QuestJournalProps) {
                       <b>{questTitle(t, entry.id, entry.title)}</b>
                       <span>{lineOf(entry, t)}</span>
                       {entry.status === "offer" && entry.rewardStatus && <small>{entry.rewardStatus}</small>}
-                      <small className="quest-status">{questStatusLabel(entry)}</small>
+                      <small className="quest-status">{questStatusLabel(t, entry)}</small>
                     </span>
                     <GameIcon name="next" />
                   </button>
@@ -255,7 +264,7 @@ export function QuestJournal(props: QuestJournalProps) {
               )}
             </p>
           </section>
-          <StoryDetail {...props} entry={selected} titleRef={title} back={backToList} />
+          <StoryDetail {...props} entries={entries} entry={selected} titleRef={title} back={backToList} />
         </div>
         <span role="status" className="visually-hidden">
           {news}
@@ -263,7 +272,7 @@ export function QuestJournal(props: QuestJournalProps) {
         <footer className="dialog-actions">
           <span>{t("quest.footerHint", {}, "Close the journal whenever you want to wander.")}</span>
           {props.previousFocusLabel && props.onRestorePreviousFocus && (
-            <HudButton onPress={props.onRestorePreviousFocus}>Return to {props.previousFocusLabel}</HudButton>
+            <HudButton onPress={props.onRestorePreviousFocus}>{props.previousFocusLabel}</HudButton>
           )}
           {props.onShortcutChange && (
             <ShortcutButton letter={props.shortcut ?? "j"} change={props.onShortcutChange} />
@@ -275,10 +284,12 @@ export function QuestJournal(props: QuestJournalProps) {
 }
 
 /** Tells by ear when the story on show has moved on. */
-function useNews(entry: JournalEntry | undefined): string {
+function useNews(entry: JournalEntry | undefined, t: Translate): string {
   const [news, setNews] = useState("");
   const told = useRef({ id: entry?.id, line: "" });
-  const line = entry ? `${entry.title}. ${questStatusLabel(entry)}. ${entry.nextStep}` : "";
+  const line = entry
+    ? `${questTitle(t, entry.id, entry.title)}. ${questStatusLabel(t, entry)}. ${entry.nextStep}`
+    : "";
   const id = entry?.id;
   useEffect(() => {
     const before = told.current;
@@ -286,6 +297,13 @@ function useNews(entry: JournalEntry | undefined): string {
     if (before.id === id && before.line && before.line !== line) setNews(line);
   }, [id, line]);
   return news;
+}
+
+function listName(t: Translate, tab: JournalTab): string {
+  if (tab === "active") return t("quest.listActive", {}, "active quests");
+  return tab === "leads"
+    ? t("quest.listLeads", {}, "leads quests")
+    : t("quest.listCompleted", {}, "completed quests");
 }
 
 function firstTab(entries: readonly JournalEntry[], initialId?: string | null): JournalTab {

@@ -59,7 +59,9 @@ export function ShortcutButton({ letter, change }: { letter: string; change(lett
           setMessage("");
         }}
       >
-        {listening ? "Press a letter…" : `${t("quest.shortcut", {}, "Shortcut")} ${shown}`}
+        {listening
+          ? t("quest.pressLetter", {}, "Press a letter…")
+          : `${t("quest.shortcut", {}, "Shortcut")} ${shown}`}
       </HudButton>
       <span role="status" className="visually-hidden">
         {message}

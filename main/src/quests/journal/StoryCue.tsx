@@ -1,10 +1,12 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useMemo, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { ItemChip } from "../../ui/ItemChip";
 import { useNewFor } from "../../ui/useNewFor";
 import { awaitsChoice, type JournalEntry } from "./entries";
+import { entryIn } from "./inLanguage";
 import "./story-cue.css";
 
 const NEWS_MS = 12_000;
@@ -33,7 +35,7 @@ interface StoryCueProps {
 
 /** Over the world: the step of a story in one line, and whatever the story lets one do right here. The Journal tells the rest. */
 export function StoryCue({
-  entry,
+  entry: story,
   disabled,
   error,
   goods = [],
@@ -43,7 +45,9 @@ export function StoryCue({
   offers = false,
   openJournal,
 }: StoryCueProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a dictionary that has arrived brings a new `t`
+  const entry = useMemo(() => entryIn(locale, story), [story, locale, t]);
   const { id, nextStep, status, observeAvailable } = entry;
   const isReady = status === "ready_to_conclude";
   const isDeciding = awaitsChoice(entry);
@@ -87,7 +91,7 @@ export function StoryCue({
           ))}
         </p>
       )}
-      {error && <p role="alert">{error}</p>}
+      {error && <p role="alert">{told(locale, error)}</p>}
       {observeAvailable && (
         <HudButton
           icon="reveal"

@@ -32,7 +32,7 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
   }, [isDeciding]);
   if (!entry) {
     return (
-      <section aria-label="Story details" className="quest-detail">
+      <section aria-label={t("quest.details", {}, "Story details")} className="quest-detail">
         <BookIcon />
         <b>{t("quest.selectLeadTitle", {}, "A story starts with a little curiosity.")}</b>
         <p>
@@ -61,7 +61,7 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
         {t("auth.back", {}, "Back")}
       </HudButton>
       <p className="quest-status">
-        {family} · {regionName(t, regionLabel, regionLabel)} · {questStatusLabel(entry)}
+        {family} · {regionName(t, regionLabel, regionLabel)} · {questStatusLabel(t, entry)}
       </p>
       <h3 ref={titleRef} id="quest-story-title" tabIndex={-1}>
         {questTitle(t, id, title)}

@@ -9,6 +9,7 @@ import {
   type QuestStatus,
   recomputeQuestProgress,
 } from "@brindova/rules/quests/progress";
+import type { Translate } from "../../i18n";
 
 /** One story as the journal shows it. */
 export interface JournalEntry
@@ -201,12 +202,22 @@ export function awaitsChoice({ status, choices }: Pick<JournalEntry, "status" | 
   return status === "accepted" && choices.some(({ selectedId }) => !selectedId);
 }
 
-export function questStatusLabel({ status, tracked }: Pick<JournalEntry, "status" | "tracked">): string {
-  const labels = {
-    offer: "Known lead",
-    set_aside: "Set aside",
-    ready_to_conclude: "Ready to conclude",
-    completed: "Completed",
-  };
-  return status === "accepted" ? (tracked ? "Following" : "In progress") : labels[status];
+export function questStatusLabel(
+  t: Translate,
+  { status, tracked }: Pick<JournalEntry, "status" | "tracked">,
+): string {
+  switch (status) {
+    case "offer":
+      return t("quest.status.offer", {}, "Known lead");
+    case "set_aside":
+      return t("quest.status.setAside", {}, "Set aside");
+    case "ready_to_conclude":
+      return t("quest.status.ready", {}, "Ready to conclude");
+    case "completed":
+      return t("quest.status.completed", {}, "Completed");
+    case "accepted":
+      return tracked
+        ? t("quest.status.following", {}, "Following")
+        : t("quest.status.underWay", {}, "In progress");
+  }
 }

@@ -16,7 +16,7 @@ export function stepOnFoot(
   goal: Readonly<Point> | null | undefined,
   from: Readonly<Point>,
   label: string,
-  texts: { approach: string; fallback: string },
+  texts: { approach(label: string): string; fallback: string },
 ): QuestStepGuidance {
   if (!goal || !isStraightWalkable(from, goal)) {
     return { label, hint: texts.fallback, mode: "unavailable", point: null, near: false };
@@ -24,7 +24,7 @@ export function stepOnFoot(
   const near = Math.hypot(goal.x - from.x, goal.y - from.y) <= NEAR;
   const hint = near
     ? `${label} is nearby. Inspect the world, then open your Journal.`
-    : `${texts.approach} ${label}.`;
+    : texts.approach(label);
   return { label, hint, mode: "walk", point: { x: goal.x, y: goal.y }, near };
 }
 

@@ -9,6 +9,7 @@ import { nextAvailableObjective } from "@brindova/rules/quests/progress";
 import { seawardFrom } from "@brindova/rules/shoreline";
 import { lazy, useEffect, useMemo } from "react";
 import { createPortal } from "react-dom";
+import { useI18n } from "../../i18n";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { request } from "../../network/transport";
@@ -77,6 +78,7 @@ export function QuestSystem(props: QuestSystemProps) {
     clearPlace,
     send,
   } = props;
+  const { t } = useI18n();
   const { onOpenChange, onGuidanceChange, onOpenMap, onGaze, onSetOut, onKept } = props;
   const { shortcut, changeShortcut } = useQuestJournalShortcut();
   const focus = useQuestFocus(accountId, useResourceSearch().focusId, isLed, clearPlace);
@@ -167,7 +169,10 @@ export function QuestSystem(props: QuestSystemProps) {
 
   if (!enabled) return null;
   const previous = focus.previousResource
-    ? { previousFocusLabel: "your previous resource search", onRestorePreviousFocus: focus.restore }
+    ? {
+        previousFocusLabel: t("quest.backToSearch", {}, "Return to your previous resource search"),
+        onRestorePreviousFocus: focus.restore,
+      }
     : {};
   return (
     <div className="quest-system-control">

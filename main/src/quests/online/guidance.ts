@@ -16,7 +16,7 @@ import { starterDragonAt } from "../../scene/starterDragon";
 import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../journal/steps";
 import { isAfoot, isOnLand } from "./afoot";
 
-const APPROACH = "Follow the local land approach to";
+const approach = (label: string) => `Follow the local land approach to ${label}.`;
 const NEAR_ANCHORAGE = 192;
 
 /**
@@ -39,7 +39,7 @@ export function resolveQuestStepGuidance(
   });
   const isAway = !isAfoot(game);
   const walk = (goal: Readonly<Point> | null | undefined, name: string, fallback: string) =>
-    stepOnFoot(isAway ? null : goal, player, name, { approach: APPROACH, fallback });
+    stepOnFoot(isAway ? null : goal, player, name, { approach, fallback });
 
   if (guidance.mode === "decision" || guidance.mode === "clue") return say(guidance.mode, guidance.text);
   if (guidance.mode === "territory") {
