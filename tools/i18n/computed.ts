@@ -30,6 +30,7 @@ import { PROJECT_ACTIVITY_LABELS, PROJECT_SLOT_LABELS } from "../../main/src/pro
 import { FACING_NAMES } from "../../main/src/projects/labels";
 import { KEYBINDING_LABELS } from "../../main/src/scene/keybindings/keybindings";
 import { GUILD_STATION_ACTION_TABS } from "../../main/src/social/guilds/station/actionTabs";
+import { MAIL_KIND_LABELS } from "../../main/src/social/mail/names";
 import { TOLD } from "./told";
 
 /** What can follow the beginning of a key that the code puts together; by its English, where a table has it. */
@@ -57,6 +58,8 @@ export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Reco
   "harvest.delivery.": ["bag", "cabinet", "ground"],
   "harvest.gem.": GEM_IDS,
   "heart.": HEART_FAMILIES,
+  "mail.kind.": MAIL_KIND_LABELS,
+  "mail.status.": ["pending", "accepted", "claimed", "declined", "expired", "returned"],
   "hud.buildCat.": Object.fromEntries(BUILD_CATEGORIES.map(({ id, label }) => [id, label])),
   "inv.cat.": ["all", "tool", "material", "gear", "consumable", "scroll"],
   "item.": mapped(ITEM_CATALOG, ({ name }) => name),

@@ -4,17 +4,6 @@ import { request, submit } from "./transport";
 
 /** The calls of the mailbox screens. Import them as a whole: `import * as mailClient`. */
 
-export const MAIL_KIND_LABELS = {
-  letter: "Letter",
-  parcel: "Parcel",
-  group_invite: "Group Invite",
-  guild_invite: "Guild Invite",
-  friend_request: "Friend Request",
-  homestead_invite: "Homestead Invite",
-  commission_inquiry: "Commission Inquiry",
-  system_notice: "Harbor Notice",
-};
-
 interface Unread {
   unreadCount: number;
 }

@@ -1,15 +1,15 @@
-import { withPlainDigits } from "../i18n";
+import { type Translate, withPlainDigits } from "../i18n";
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
 /** In whole units of the largest that fits; the last minute lasts to the end. */
-export function timeLeftLabel(expiresAt: number, now: number): string {
+export function timeLeftLabel(t: Translate, expiresAt: number, now: number): string {
   const left = Math.max(0, expiresAt - now);
-  if (left >= DAY) return `${Math.floor(left / DAY)}d left`;
-  if (left >= HOUR) return `${Math.floor(left / HOUR)}h left`;
-  return `${Math.max(1, Math.floor(left / MINUTE))}m left`;
+  if (left >= DAY) return t("time.daysLeft", { count: Math.floor(left / DAY) }, "{{count}}d left");
+  if (left >= HOUR) return t("time.hoursLeft", { count: Math.floor(left / HOUR) }, "{{count}}h left");
+  return t("time.minutesLeft", { count: Math.max(1, Math.floor(left / MINUTE)) }, "{{count}}m left");
 }
 
 /** Making one takes longer than a hundred uses of it. */

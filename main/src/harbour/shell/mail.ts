@@ -4,6 +4,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { isOutdoors, ownEntity } from "../scene/place";
 import type { Shell } from "./shell";
+import type { MailPrefill } from "./store";
 import { guideTo } from "./view";
 
 type MailboxReach =
@@ -35,7 +36,7 @@ export function mailboxReach(
 export function sendMailTo(
   { store, notices }: Pick<Shell, "store" | "notices">,
   username: string,
-  kind: string,
+  kind: MailPrefill["kind"],
 ) {
   const { snapshot } = store.get();
   const prefill = { recipientUsername: username, kind };

@@ -211,7 +211,7 @@ describe("results", () => {
 
   test("a mailbox opens once with the letter that waited for it", () => {
     const { shell, events } = openWorld();
-    const mailPrefill = { recipientUsername: "tom", kind: "letter" };
+    const mailPrefill = { recipientUsername: "tom", kind: "letter" as const };
     shell.store.set({ mailPrefill });
     const opened = result({ data: { open_panel: "mail", structure_id: "box" } });
     events.onCommandResult(opened, "INTERACT_START");

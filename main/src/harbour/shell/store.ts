@@ -6,6 +6,7 @@ import type { SocialSettings } from "@brindova/protocol/constants";
 import type { Snapshot } from "@brindova/protocol/messages";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
+import type { SendLetter } from "@brindova/protocol/rest/mail";
 import type { ChatSendIntent } from "@brindova/protocol/rest/social";
 import { createContext, useContext, useSyncExternalStore } from "react";
 import type { QuestStepGuidance } from "../../maps/questStep";
@@ -159,7 +160,7 @@ export interface OpenScreens {
 
 export interface MailPrefill {
   recipientUsername: string;
-  kind: string;
+  kind: SendLetter["kind"] | "parcel";
 }
 
 /** A place on the water that the crew could sail to. */

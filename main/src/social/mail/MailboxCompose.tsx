@@ -5,7 +5,7 @@ import { type FormEvent, useEffect, useId, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { type MailPrefill, useShell } from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import { ApiError } from "../../network/api-error";
 import { listMail, sendMail, sendParcel } from "../../network/mailClient";
 import { PickField } from "../../ui/choices";
@@ -21,17 +21,20 @@ interface MailboxComposeProps {
   onSent(): void;
 }
 
-const MAIL_TYPES = [
-  { id: "letter", label: "Letter (Free)" },
-  { id: "parcel", label: `Parcel / COD (${PARCEL_POSTAGE_CROWNS} Crowns postage)` },
-  { id: "group_invite", label: "Group Invitation" },
-  { id: "guild_invite", label: "Guild Invitation" },
-  { id: "friend_request", label: "Friend Request" },
-  { id: "homestead_invite", label: "Homestead Visit Invite" },
-  { id: "commission_inquiry", label: "Creator Commission Inquiry" },
-] as const;
+type MailType = SendLetter["kind"] | "parcel";
 
-type MailType = (typeof MAIL_TYPES)[number]["id"];
+function mailTypes(t: Translate): { id: MailType; label: string }[] {
+  const postage = { price: PARCEL_POSTAGE_CROWNS };
+  return [
+    { id: "letter", label: t("mail.freeLetter", {}, "Letter (Free)") },
+    { id: "parcel", label: t("mail.paidParcel", postage, "Parcel / COD ({{price}} Crowns postage)") },
+    { id: "group_invite", label: t("mail.groupInvitation", {}, "Group Invitation") },
+    { id: "guild_invite", label: t("mail.guildInvitation", {}, "Guild Invitation") },
+    { id: "friend_request", label: t("mail.friendRequest", {}, "Friend Request") },
+    { id: "homestead_invite", label: t("mail.visitInvitation", {}, "Homestead Visit Invite") },
+    { id: "commission_inquiry", label: t("mail.commission", {}, "Creator Commission Inquiry") },
+  ];
+}
 
 /** Something that may have been sent, although its answer was lost. */
 interface Unsure {
@@ -43,6 +46,8 @@ interface Unsure {
 }
 
 export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxComposeProps) {
+  const { t } = useI18n();
+  const types = mailTypes(t);
   const id = useId();
   const game = useGame();
   const { notices } = useShellServices();
@@ -60,8 +65,7 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
   useEffect(() => {
     if (!prefill) return;
     setRecipient(prefill.recipientUsername);
-    const wished = MAIL_TYPES.find((type) => type.id === prefill.kind);
-    if (wished) setKind(wished.id);
+    setKind(prefill.kind);
   }, [prefill]);
 
   const finish = (notice: string) => {
@@ -70,13 +74,11 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
   };
   /** After a lost answer nothing is sent again before it is known what the server got. */
   const lookFor = async (sent: Unsure) => {
-    const { messages } = await listMail(mailboxId, "sent");
-    const isThere = messages.some(
-      ({ createdAt, subject, body }) =>
-        createdAt >= sent.since && subject === sent.subject && body === sent.body,
-    );
+    settle(sent, await wasSent(mailboxId, sent));
+  };
+  const settle = (sent: Unsure, isThere: boolean) => {
     setUnsure(null);
-    if (!isThere) throw new Error("It was not sent. Try again.");
+    if (!isThere) throw new Error(t("mail.notSent", {}, "It was not sent. Try again."));
     finish(sent.notice);
   };
   const send = async () => {
@@ -89,11 +91,16 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
     };
     const price = parcel.isGift ? 0 : priceOf(parcel.codCoinsDraft);
     const refusal = isParcel
-      ? parcelRefusal(parcel.attachments, game.you.characterStats?.coins ?? 0, parcel.isGift, price)
+      ? parcelRefusal(t, parcel.attachments, game.you.characterStats?.coins ?? 0, parcel.isGift, price)
       : undefined;
     if (refusal) throw new Error(refusal);
-    const goods = price > 0 ? `COD parcel (${price} Crowns)` : "Gift parcel";
-    const notice = `${isParcel ? goods : "Mail"} sent to @${username}.`;
+    const name = `@${username}`;
+    const letterSent = t("mail.letterSent", { name }, "Mail sent to {{name}}.");
+    const parcelSent =
+      price > 0
+        ? t("mail.codSent", { name, price }, "COD parcel ({{price}} Crowns) sent to {{name}}.")
+        : t("mail.giftSent", { name }, "Gift parcel sent to {{name}}.");
+    const notice = isParcel ? parcelSent : letterSent;
     try {
       if (isParcel) {
         await sendParcel({ ...addressed, codCoins: price, items: linesOf(parcel, game.you.id) });
@@ -106,26 +113,31 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
       if (failure instanceof ApiError && failure.code !== "SERVER_BUSY") throw failure;
       const sent = { subject: addressed.subject, body: addressed.body, since: game.now - 1000, notice };
       setUnsure(sent);
-      return lookFor(sent).catch((missing: unknown) => {
-        if (missing instanceof Error && missing.message.startsWith("It was not sent")) throw missing;
-        throw new Error("The answer was lost. Check what was sent before you send it again.");
-      });
+      const isThere = await wasSent(mailboxId, sent).catch(() => undefined);
+      if (isThere === undefined) {
+        throw new Error(
+          t("mail.answerLost", {}, "The answer was lost. Check what was sent before you send it again."),
+        );
+      }
+      return settle(sent, isThere);
     }
     finish(notice);
   };
   const submit = (event: FormEvent) => {
     event.preventDefault();
     if (isUnready) return;
-    void run(() => (unsure ? lookFor(unsure) : send()), "Could not send mail.");
+    void run(() => (unsure ? lookFor(unsure) : send()), t("mail.sendFailed", {}, "Could not send mail."));
   };
   const isUnready = isBusy || recipient.trim().length < 3 || subject.trim() === "";
-  const sendLabel = isParcel ? `Send Parcel (${PARCEL_POSTAGE_CROWNS} Crowns Postage)` : "Send Mail";
+  const sendLabel = isParcel
+    ? t("mail.sendParcel", { price: PARCEL_POSTAGE_CROWNS }, "Send Parcel ({{price}} Crowns Postage)")
+    : t("mail.send", {}, "Send Mail");
   const addresses = quickAddresses(friends, game);
   return (
     // What does not fit is refused in the game's own words.
     <form className="mailbox-compose" noValidate onSubmit={submit}>
       <div className="field">
-        <label htmlFor={`${id}-to`}>To (@username)</label>
+        <label htmlFor={`${id}-to`}>{t("mail.recipient", {}, "To (@username)")}</label>
         <input
           id={`${id}-to`}
           value={recipient}
@@ -139,7 +151,7 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
       </div>
       {addresses.length > 0 && (
         <div className="mailbox-addresses">
-          <span>Quick address:</span>
+          <span>{t("mail.quickAddress", {}, "Quick address:")}</span>
           {addresses.map(({ username, label }) => (
             <HudButton key={username} look="quiet" onPress={() => setRecipient(username)}>
               {`${label} (@${username})`}
@@ -148,25 +160,27 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
         </div>
       )}
       <PickField
-        label="Mail Type"
-        options={MAIL_TYPES}
+        label={t("mail.type", {}, "Mail Type")}
+        options={types}
         picked={kind}
         pick={(type) => setKind(type as MailType)}
       />
       <div className="field">
-        <label htmlFor={`${id}-subject`}>Subject</label>
+        <label htmlFor={`${id}-subject`}>{t("mail.subject", {}, "Subject")}</label>
         <input
           id={`${id}-subject`}
           value={subject}
           maxLength={80}
           required
-          placeholder="Subject line…"
+          placeholder={t("mail.subjectLine", {}, "Subject line…")}
           onChange={(event) => setSubject(event.target.value)}
         />
       </div>
       {kind === "commission_inquiry" && (
         <div className="field">
-          <label htmlFor={`${id}-listing`}>Studio Listing ID (optional, e.g. studio:uuid)</label>
+          <label htmlFor={`${id}-listing`}>
+            {t("mail.listing", { example: "studio:uuid" }, "Studio Listing ID (optional, e.g. {{example}})")}
+          </label>
           <input
             id={`${id}-listing`}
             value={listing}
@@ -177,13 +191,13 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
         </div>
       )}
       <div className="field">
-        <label htmlFor={`${id}-message`}>Message</label>
+        <label htmlFor={`${id}-message`}>{t("guild.message", {}, "Message")}</label>
         <textarea
           id={`${id}-message`}
           value={message}
           rows={4}
           maxLength={1200}
-          placeholder="Write your note…"
+          placeholder={t("mail.note", {}, "Write your note…")}
           onChange={(event) => setMessage(event.target.value)}
         />
       </div>
@@ -195,10 +209,19 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
         disabled={isUnready}
         data-hud-activation=""
       >
-        {isBusy ? "Sending…" : unsure ? "Check Sent Mail" : sendLabel}
+        {isBusy
+          ? t("feedback.sending", {}, "Sending…")
+          : unsure
+            ? t("mail.checkSent", {}, "Check Sent Mail")
+            : sendLabel}
       </button>
     </form>
   );
+}
+
+async function wasSent(mailboxId: string, { subject, body, since }: Unsure): Promise<boolean> {
+  const { messages } = await listMail(mailboxId, "sent");
+  return messages.some((one) => one.createdAt >= since && one.subject === subject && one.body === body);
 }
 
 /** Nobody asks a friend to pay by mistake. */

@@ -1,11 +1,11 @@
 import type { MailMessage } from "@brindova/protocol/rest/mail";
 import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
-import { MAIL_KIND_LABELS } from "../../network/mailClient";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { timeLeftLabel } from "../../ui/times";
+import { kindName, statusName } from "./names";
 
 export type ParcelDestination = "bag" | "storage";
 
@@ -26,7 +26,12 @@ interface MailboxDetailProps {
 
 export function MailboxDetail(props: MailboxDetailProps) {
   const { folder, selected, now, isBusy, answer, remove } = props;
-  if (!selected) return <p className="mailbox-empty">Select a letter or parcel to read it.</p>;
+  const { t } = useI18n();
+  if (!selected) {
+    return (
+      <p className="mailbox-empty">{t("mail.selectOne", {}, "Select a letter or parcel to read it.")}</p>
+    );
+  }
   const { subject, senderName, recipientName, kind, expiresAt, refId, body, actionStatus, parcel } = selected;
   const isHeld = parcel.status === "pending";
   const isExpired = actionStatus === "pending" && expiresAt <= now;
@@ -37,35 +42,51 @@ export function MailboxDetail(props: MailboxDetailProps) {
           <PlayerText>{subject}</PlayerText>
         </h3>
         <p>
-          From <PlayerText>{senderName}</PlayerText> to <PlayerText>{recipientName}</PlayerText>
-          {` · ${MAIL_KIND_LABELS[kind]} · ${timeLeftLabel(expiresAt, now)}`}
+          {t(
+            "mail.fromTo",
+            { from: `\u2068${senderName}\u2069`, to: `\u2068${recipientName}\u2069` },
+            "From {{from}} to {{to}}",
+          )}
+          {` · ${kindName(t, kind)} · ${timeLeftLabel(t, expiresAt, now)}`}
         </p>
         <HudButton
           look="quiet"
           disabled={isBusy || isHeld}
-          title={isHeld ? "Claim or decline this parcel first" : "Delete message"}
+          title={
+            isHeld
+              ? t("mail.isHeld", {}, "Claim or decline this parcel first")
+              : t("mail.deleteMessage", {}, "Delete message")
+          }
           onPress={() => remove(selected)}
         >
-          Delete
+          {t("mail.delete", {}, "Delete")}
         </HudButton>
       </header>
-      {refId?.startsWith("studio:") && <p>Studio Reference: {refId}</p>}
+      {refId?.startsWith("studio:") && (
+        <p>{t("mail.reference", { id: refId }, "Studio Reference: {{id}}")}</p>
+      )}
       <p className="mailbox-body" dir="auto">
-        {body || "(No message text)"}
+        {body || t("mail.noText", {}, "(No message text)")}
       </p>
       {folder === "inbox" &&
         actionStatus !== "none" &&
         (actionStatus === "pending" && !isExpired ? (
           <div className="mailbox-actions">
             <HudButton look="primary" disabled={isBusy} onPress={() => answer(selected, "accept")}>
-              Accept
+              {t("guild.accept", {}, "Accept")}
             </HudButton>
             <HudButton disabled={isBusy} onPress={() => answer(selected, "decline")}>
-              Decline
+              {t("guild.decline", {}, "Decline")}
             </HudButton>
           </div>
         ) : (
-          <p>{`Status: ${isExpired ? "expired" : actionStatus}`}</p>
+          <p>
+            {t(
+              "mail.state",
+              { state: statusName(t, isExpired ? "expired" : actionStatus) },
+              "Status: {{state}}",
+            )}
+          </p>
         ))}
       {kind === "parcel" && <Parcel {...props} message={selected} />}
     </article>
@@ -86,31 +107,50 @@ function Parcel({
   const nameOf = useItemNames();
   const { codCoins, status, items } = message.parcel;
   const missing = codCoins - coins;
-  const price = `COD ${status === "claimed" ? "Paid" : "Due"}: ${codCoins} Crowns`;
+  const price =
+    status === "claimed"
+      ? t("mail.codPaid", { price: codCoins }, "COD Paid: {{price}} Crowns")
+      : t("mail.codDue", { price: codCoins }, "COD Due: {{price}} Crowns");
   return (
-    <section aria-label="Parcel">
-      <p>{`${codCoins > 0 ? price : "Gift Parcel (Free)"} · ${status}`}</p>
+    <section aria-label={kindName(t, "parcel")}>
+      <p>{`${codCoins > 0 ? price : t("mail.gift", {}, "Gift Parcel (Free)")} · ${statusName(t, status)}`}</p>
       <ul>
         {items.map(({ itemId, qty, creatorMeta }, index) => (
           <li key={index}>
             {`${nameOf(itemId)} ×${qty}`}
             {creatorMeta?.customTitle && (
-              <PlayerText>{` · “${creatorMeta.customTitle}” by ${creatorMeta.makerName}`}</PlayerText>
+              <PlayerText>
+                {` · ${t(
+                  "mail.madeBy",
+                  { title: creatorMeta.customTitle, name: creatorMeta.makerName },
+                  "“{{title}}” by {{name}}",
+                )}`}
+              </PlayerText>
             )}
           </li>
         ))}
       </ul>
       {folder === "inbox" && status === "pending" && (
         <>
-          {codCoins > 0 && <p>Paid COD goods arrive Craft-Bound to you (cannot be resold on the market).</p>}
+          {codCoins > 0 && (
+            <p>
+              {t(
+                "mail.arrivesBound",
+                {},
+                "Paid COD goods arrive Craft-Bound to you (cannot be resold on the market).",
+              )}
+            </p>
+          )}
           <PickField
-            label="Deliver to"
+            label={t("mail.deliverTo", {}, "Deliver to")}
             options={[
-              { id: "bag", label: "Deliver to Backpack" },
+              { id: "bag", label: t("mail.toBackpack", {}, "Deliver to Backpack") },
               {
                 id: "storage",
                 disabled: !hasHouse,
-                label: `Deliver to House Cabinet${hasHouse ? "" : " (Build House first)"}`,
+                label: hasHouse
+                  ? t("mail.toCabinet", {}, "Deliver to House Cabinet")
+                  : t("mail.toCabinetLater", {}, "Deliver to House Cabinet (Build House first)"),
               },
             ]}
             picked={destination}
@@ -122,10 +162,12 @@ function Parcel({
               disabled={isBusy || missing > 0}
               onPress={() => settleParcel(message, destination)}
             >
-              {codCoins > 0 ? `Pay ${codCoins} Crowns & Claim` : "Claim Gift Parcel"}
+              {codCoins > 0
+                ? t("mail.payAndClaim", { price: codCoins }, "Pay {{price}} Crowns & Claim")
+                : t("mail.claimGift", {}, "Claim Gift Parcel")}
             </HudButton>
             <HudButton disabled={isBusy} onPress={() => settleParcel(message, "decline")}>
-              Decline & Return
+              {t("mail.sendBack", {}, "Decline & Return")}
             </HudButton>
           </div>
           {missing > 0 && (

@@ -5,8 +5,8 @@ import { isOutdoors } from "../../harbour/scene/place";
 import { useShellServices } from "../../harbour/shell/shell";
 import type { ShellState } from "../../harbour/shell/store";
 import { useActor, useGame, useNotice } from "../../harbour/shell/world";
+import { amountOf, useI18n } from "../../i18n";
 import * as mailClient from "../../network/mailClient";
-import { MAIL_KIND_LABELS } from "../../network/mailClient";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
@@ -15,6 +15,7 @@ import { type TabItem, Tabs } from "../../ui/Tabs";
 import { timeLeftLabel } from "../../ui/times";
 import { MailboxCompose } from "./MailboxCompose";
 import { MailboxDetail, type ParcelDestination } from "./MailboxDetail";
+import { kindName } from "./names";
 import { type MailFolder, useMailbox } from "./useMailbox";
 import "./mail.css";
 
@@ -28,6 +29,7 @@ const LEEWAY = 16;
 
 /** The post at one mailbox. It closes when its reader walks away. */
 export default function MailboxModal({ mailboxId, prefill, readsFirst, onClose }: MailboxModalProps) {
+  const { t, locale } = useI18n();
   const game = useGame();
   const { notices } = useShellServices();
   const notice = useNotice();
@@ -55,30 +57,47 @@ export default function MailboxModal({ mailboxId, prefill, readsFirst, onClose }
     requestAnimationFrame(() => detail.current?.scrollIntoView({ block: "nearest" }));
   };
   const answer = (message: MailMessage, decision: "accept" | "decline") =>
-    mailbox.run(async () => {
-      mailbox.take(await mailClient.answerMailInvite(message.id, { mailboxId, decision }));
-      notices.notify(decision === "accept" ? "Invitation accepted!" : "Invitation declined.");
-    }, "Could not update invitation.");
+    mailbox.run(
+      async () => {
+        mailbox.take(await mailClient.answerMailInvite(message.id, { mailboxId, decision }));
+        notices.notify(
+          decision === "accept"
+            ? t("mail.accepted", {}, "Invitation accepted!")
+            : t("mail.declined", {}, "Invitation declined."),
+        );
+      },
+      t("mail.notAnswered", {}, "Could not update invitation."),
+    );
   const settleParcel = (message: MailMessage, choice: ParcelDestination | "decline") =>
-    mailbox.run(async () => {
-      const claim =
-        choice === "decline"
-          ? ({ mailboxId, decision: "decline" } as const)
-          : ({ mailboxId, decision: "claim", destination: choice } as const);
-      mailbox.take(await mailClient.claimParcel(message.id, claim));
-      notices.notify(choice === "decline" ? "Parcel declined and returned to sender." : "Parcel claimed!");
-    }, "Could not process parcel.");
+    mailbox.run(
+      async () => {
+        const claim =
+          choice === "decline"
+            ? ({ mailboxId, decision: "decline" } as const)
+            : ({ mailboxId, decision: "claim", destination: choice } as const);
+        mailbox.take(await mailClient.claimParcel(message.id, claim));
+        notices.notify(
+          choice === "decline"
+            ? t("mail.sentBack", {}, "Parcel declined and returned to sender.")
+            : t("mail.claimed", {}, "Parcel claimed!"),
+        );
+      },
+      t("mail.notSettled", {}, "Could not process parcel."),
+    );
 
-  const place = structure?.publicCraft ? "Driftline Public Post" : "Homestead Mailbox";
+  const place = structure?.publicCraft
+    ? t("mail.publicPost", {}, "Driftline Public Post")
+    : t("mail.ownPost", {}, "Homestead Mailbox");
+  const inbox = t("mail.inbox", {}, "Inbox");
   const tabs: TabItem<MailFolder>[] = [
-    { id: "inbox", label: unread > 0 ? `Inbox (${unread})` : "Inbox" },
-    { id: "sent", label: "Sent" },
-    { id: "compose", label: "Compose" },
+    { id: "inbox", label: unread > 0 ? `${inbox} (${unread})` : inbox },
+    { id: "sent", label: t("mail.sent", {}, "Sent") },
+    { id: "compose", label: t("mail.compose", {}, "Compose") },
   ];
   return (
     <Dialog
-      title="Coastal Post Mailbox"
-      closeLabel="Close Mailbox"
+      title={t("mail.title", {}, "Coastal Post Mailbox")}
+      closeLabel={t("mail.close", {}, "Close Mailbox")}
       className="mailbox"
       shape="side"
       notice={notice}
@@ -87,17 +106,23 @@ export default function MailboxModal({ mailboxId, prefill, readsFirst, onClose }
       headButtons={
         <span className="kept-room" data-empty={folder === "compose" || undefined}>
           <HudButton look="quiet" disabled={isLoading} onPress={mailbox.refresh}>
-            Refresh
+            {t("mail.refresh", {}, "Refresh")}
           </HudButton>
         </span>
       }
     >
-      <p className="mailbox-place">{`${place} · ${coins} Crowns · ${unread} unread`}</p>
+      <p className="mailbox-place">
+        {[
+          place,
+          amountOf(locale, coins, t("guild.crowns", {}, "Crowns")),
+          t("mail.unread", { unread }, "{{unread}} unread"),
+        ].join(" · ")}
+      </p>
       <Tabs
         tabs={tabs}
         active={folder}
         prefix="mailbox"
-        label="Mailbox folders"
+        label={t("mail.folders", {}, "Mailbox folders")}
         panelId="mailbox-folder"
         select={(id) => show(id as MailFolder)}
       />
@@ -158,13 +183,21 @@ interface MessageListProps {
 }
 
 function MessageList({ folder, messages, isLoading, now, selectedId, open }: MessageListProps) {
+  const { t } = useI18n();
   const isInbox = folder === "inbox";
   if (messages.length === 0) {
-    const nothing = isInbox ? "Your inbox is empty." : "No sent mail yet.";
-    return <p className="mailbox-empty">{isLoading ? "Loading mail…" : nothing}</p>;
+    const nothing = isInbox
+      ? t("mail.noneThere", {}, "Your inbox is empty.")
+      : t("mail.noneSent", {}, "No sent mail yet.");
+    return <p className="mailbox-empty">{isLoading ? t("mail.loading", {}, "Loading mail…") : nothing}</p>;
   }
   return (
-    <ul className="mailbox-list" aria-label={isInbox ? "Inbox messages" : "Sent messages"}>
+    <ul
+      className="mailbox-list"
+      aria-label={
+        isInbox ? t("mail.inboxList", {}, "Inbox messages") : t("mail.sentList", {}, "Sent messages")
+      }
+    >
       {messages.map((message) => {
         const { id, kind, senderName, recipientName, parcel, readAt, subject, expiresAt } = message;
         const isUnread = isInbox && readAt === undefined;
@@ -180,16 +213,19 @@ function MessageList({ folder, messages, isLoading, now, selectedId, open }: Mes
             >
               <b>
                 {isUnread && "● "}
-                {!isInbox && "To: "}
-                <PlayerText>{isInbox ? senderName : recipientName}</PlayerText>
+                {isInbox ? (
+                  <PlayerText>{senderName}</PlayerText>
+                ) : (
+                  t("mail.to", { name: `\u2068${recipientName}\u2069` }, "To: {{name}}")
+                )}
               </b>
               <small className="mailbox-kind">
-                {isDue ? `COD ${parcel.codCoins}c` : MAIL_KIND_LABELS[kind]}
+                {isDue ? t("mail.codShort", { price: parcel.codCoins }, "COD {{price}}c") : kindName(t, kind)}
               </small>
               <span>
                 <PlayerText>{subject}</PlayerText>
               </span>
-              <small>{timeLeftLabel(expiresAt, now)}</small>
+              <small>{timeLeftLabel(t, expiresAt, now)}</small>
             </button>
           </li>
         );
@@ -223,6 +259,7 @@ function useReading(
 
 /** Closes what can't be reached any more. A mailbox that is too far to be told of closes nothing. */
 function useMailboxReach(mailbox: { x: number; y: number } | undefined, close: () => void): void {
+  const { t } = useI18n();
   const game = useGame();
   const actor = useActor();
   const { notices } = useShellServices();
@@ -233,7 +270,7 @@ function useMailboxReach(mailbox: { x: number; y: number } | undefined, close: (
     Math.hypot((mailbox.x + 0.5) * TILE - actor.x, (mailbox.y + 0.5) * TILE - actor.y) > MAIL_REACH + LEEWAY;
   // biome-ignore lint/correctness/useExhaustiveDependencies: closes once, when the place changes
   useEffect(() => {
-    if (!isAway && isTooFar) notices.notify("Walked out of range of the Mailbox.");
+    if (!isAway && isTooFar) notices.notify(t("mail.outOfReach", {}, "Walked out of range of the Mailbox."));
     if (isAway || isTooFar) close();
   }, [isAway, isTooFar]);
 }

@@ -1,6 +1,7 @@
 import { MAX_PARCEL_ATTACHMENTS, PARCEL_POSTAGE_CROWNS } from "@brindova/content/parcels";
 import type { PriceBand } from "@brindova/content/stewardship";
 import { useId } from "react";
+import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { Switch } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
@@ -24,21 +25,32 @@ interface ParcelBuilderProps {
 /** Picks what goes into a parcel, and what its recipient pays for it. */
 export function ParcelBuilder(props: ParcelBuilderProps) {
   const { attachments, eligibleSlots, isGift, codBand, codCoinsDraft, creatorTitle } = props;
+  const { t } = useI18n();
   const nameOf = useItemNames();
   const id = useId();
   const attached = new Set(attachments.map(({ key }) => key));
   return (
     <fieldset className="parcel">
-      <legend>{`Attach Unbound Items (${attachments.length}/${MAX_PARCEL_ATTACHMENTS})`}</legend>
-      <p>{`Craft-Bound items cannot be sold or mailed. Postage: ${PARCEL_POSTAGE_CROWNS} Crowns.`}</p>
-      {eligibleSlots.length === 0 && <p>No items in your Backpack or House Cabinet.</p>}
+      <legend>{`${t("mail.attach", {}, "Attach Unbound Items")} (${attachments.length}/${MAX_PARCEL_ATTACHMENTS})`}</legend>
+      <p>
+        {t(
+          "mail.postage",
+          { price: PARCEL_POSTAGE_CROWNS },
+          "Craft-Bound items cannot be sold or mailed. Postage: {{price}} Crowns.",
+        )}
+      </p>
+      {eligibleSlots.length === 0 && (
+        <p>{t("mail.nothingToSend", {}, "No items in your Backpack or House Cabinet.")}</p>
+      )}
       <div className="parcel-slots">
         {eligibleSlots.map((slot) => {
-          const place = slot.source === "bag" ? "Bag" : "Cabinet";
+          const isInBag = slot.source === "bag";
+          const place = isInBag ? t("mail.bag", {}, "Bag") : t("mail.cabinet", {}, "Cabinet");
+          const source = isInBag ? t("mail.inBag", {}, "bag") : t("mail.inStorage", {}, "storage");
           const isBound = slot.unboundMax <= 0;
           const hint = isBound
-            ? "Craft-Bound items cannot be mailed"
-            : `${nameOf(slot.itemId)} (${slot.source})`;
+            ? t("mail.isBound", {}, "Craft-Bound items cannot be mailed")
+            : `${nameOf(slot.itemId)} (${source})`;
           return (
             <HudButton
               key={slot.key}
@@ -48,7 +60,7 @@ export function ParcelBuilder(props: ParcelBuilderProps) {
               onPress={() => props.toggleAttachment(slot)}
             >
               <span>{nameOf(slot.itemId)}</span>
-              <small>{`${place} ×${slot.qty}${isBound ? " · Bound" : ""}`}</small>
+              <small>{`${place} ×${slot.qty}${isBound ? ` · ${t("mail.bound", {}, "Bound")}` : ""}`}</small>
             </HudButton>
           );
         })}
@@ -66,7 +78,7 @@ export function ParcelBuilder(props: ParcelBuilderProps) {
           return (
             <li key={key}>
               <NumberDraft
-                label={`Quantity for ${nameOf(itemId)}`}
+                label={t("mail.quantity", { name: nameOf(itemId) }, "Quantity for {{name}}")}
                 value={qty}
                 min={1}
                 max={maxQty}
@@ -74,19 +86,27 @@ export function ParcelBuilder(props: ParcelBuilderProps) {
                 onValue={change}
               />
               <HudButton look="quiet" onPress={() => props.setAttachments(others)}>
-                Remove
+                {t("guild.remove", {}, "Remove")}
               </HudButton>
             </li>
           );
         })}
       </ul>
       <div className="switches">
-        <Switch label="Send as Free Gift (0 Crowns COD)" on={isGift} turn={props.setIsGift} />
+        <Switch
+          label={t("mail.asGift", {}, "Send as Free Gift (0 Crowns COD)")}
+          on={isGift}
+          turn={props.setIsGift}
+        />
       </div>
       {!isGift && (
         <div className="field">
           <label htmlFor={`${id}-price`}>
-            {`COD Price (Crowns · Fair-Value Band: ${codBand.minPrice}–${codBand.maxPrice})`}
+            {t(
+              "mail.codPrice",
+              { from: codBand.minPrice, to: codBand.maxPrice },
+              "COD Price (Crowns · Fair-Value Band: {{from}}–{{to}})",
+            )}
           </label>
           <input
             id={`${id}-price`}
@@ -100,11 +120,11 @@ export function ParcelBuilder(props: ParcelBuilderProps) {
         </div>
       )}
       <div className="field">
-        <label htmlFor={`${id}-label`}>Optional Maker Label</label>
+        <label htmlFor={`${id}-label`}>{t("mail.makerLabel", {}, "Optional Maker Label")}</label>
         <input
           id={`${id}-label`}
           maxLength={48}
-          placeholder="e.g. Tide-carved Commission"
+          placeholder={t("mail.makerExample", {}, "e.g. Tide-carved Commission")}
           value={creatorTitle}
           onChange={(event) => props.setCreatorTitle(event.target.value)}
         />

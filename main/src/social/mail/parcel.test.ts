@@ -2,6 +2,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { plainGame, uuid } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
 import { mailboxReach } from "../../harbour/shell/mail";
+import { t } from "../../i18n";
 import { mailableSlots, type ParcelAttachment, parcelRefusal, quickAddresses } from "./parcel";
 
 function owning(you: Partial<GameState["you"]>): GameState["you"] {
@@ -28,7 +29,7 @@ test("what was bought stays, and the cabinet is there only with a house", () => 
 test("a parcel is refused before it is sent when it can't go", () => {
   const timber = { key: "bag:0", source: "bag", slotIndex: 0, itemId: "TIMBER", qty: 1, maxQty: 3 } as const;
   const refusal = (contents: ParcelAttachment[], coins: number, isGift: boolean, price: number) =>
-    parcelRefusal(contents, coins, isGift, price);
+    parcelRefusal(t, contents, coins, isGift, price);
   expect(refusal([], 9, true, 0)).toBe("Select at least 1 unbound item to attach.");
   expect(refusal([timber], 1, true, 0)).toBe("Need 2 Crowns for parcel postage.");
   expect(refusal([timber], 9, false, 999)).toMatch(/^Enter a COD price between \d+ and \d+ Crowns/);

@@ -4,6 +4,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { normalizeCabinet } from "@brindova/rules/inventory/cabinet";
 import { normalizeBag } from "@brindova/rules/inventory/normalize";
 import { ownCrew } from "../../harbour/scene/place";
+import type { Translate } from "../../i18n";
 
 /** What the compose form reckons with. */
 
@@ -45,16 +46,27 @@ export function mailableSlots({ bag, houseStorage, stewardship, homeBuilt }: Gam
 
 /** Why the parcel can't be sent as it is; nothing when it can. */
 export function parcelRefusal(
+  t: Translate,
   attachments: readonly ParcelAttachment[],
   coins: number,
   isGift: boolean,
   price: number,
 ): string | undefined {
-  if (attachments.length === 0) return "Select at least 1 unbound item to attach.";
-  if (coins < PARCEL_POSTAGE_CROWNS) return `Need ${PARCEL_POSTAGE_CROWNS} Crowns for parcel postage.`;
+  if (attachments.length === 0) return t("mail.attachFirst", {}, "Select at least 1 unbound item to attach.");
+  if (coins < PARCEL_POSTAGE_CROWNS) {
+    return t(
+      "mail.postageMissing",
+      { price: PARCEL_POSTAGE_CROWNS },
+      "Need {{price}} Crowns for parcel postage.",
+    );
+  }
   const { minPrice, maxPrice } = parcelPriceBand(attachments);
   if (isGift || (price >= minPrice && price <= maxPrice)) return undefined;
-  return `Enter a COD price between ${minPrice} and ${maxPrice} Crowns, or select Free Gift.`;
+  return t(
+    "mail.priceOutside",
+    { from: minPrice, to: maxPrice },
+    "Enter a COD price between {{from}} and {{to}} Crowns, or select Free Gift.",
+  );
 }
 
 /** Whole Crowns; what is no number counts as 0. */

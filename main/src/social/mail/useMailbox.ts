@@ -1,5 +1,6 @@
 import type { MailMessage } from "@brindova/protocol/rest/mail";
 import { useEffect, useRef, useState } from "react";
+import { useI18n } from "../../i18n";
 import { ApiError } from "../../network/api-error";
 import * as mailClient from "../../network/mailClient";
 import { messageOf } from "../../network/messageOf";
@@ -14,6 +15,7 @@ interface Answer {
 
 /** What one mailbox holds, and what is done with it, one thing at a time. */
 export function useMailbox(mailboxId: string, folder: MailFolder, known: number | undefined) {
+  const { t } = useI18n();
   const [messages, setMessages] = useState<readonly MailMessage[]>([]);
   const [selectedId, select] = useState<string | null>(null);
   const [unread, setUnread] = useState(known ?? 0);
@@ -40,7 +42,8 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
       setUnread(unreadCount);
       select((id) => (listed.some((message) => message.id === id) ? id : (listed[0]?.id ?? null)));
     } catch (failure) {
-      if (asked === generation.current) setStatus(messageOf(failure, "Could not load mail."));
+      if (asked === generation.current)
+        setStatus(messageOf(failure, t("mail.notLoaded", {}, "Could not load mail.")));
     } finally {
       if (asked === generation.current) setLoading(false);
     }
@@ -111,11 +114,14 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
   };
 
   const remove = (id: string) =>
-    run(async () => {
-      take(await mailClient.deleteMail(id, mailboxId));
-      setMessages((listed) => listed.filter((message) => message.id !== id));
-      select((selected) => (selected === id ? null : selected));
-    }, "Could not delete mail.");
+    run(
+      async () => {
+        take(await mailClient.deleteMail(id, mailboxId));
+        setMessages((listed) => listed.filter((message) => message.id !== id));
+        select((selected) => (selected === id ? null : selected));
+      },
+      t("mail.notDeleted", {}, "Could not delete mail."),
+    );
 
   return {
     messages,

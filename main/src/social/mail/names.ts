@@ -1,0 +1,25 @@
+import type { MailMessage } from "@brindova/protocol/rest/mail";
+import type { Translate } from "../../i18n";
+
+export const MAIL_KIND_LABELS = {
+  letter: "Letter",
+  parcel: "Parcel",
+  group_invite: "Group Invite",
+  guild_invite: "Guild Invite",
+  friend_request: "Friend Request",
+  homestead_invite: "Homestead Invite",
+  commission_inquiry: "Commission Inquiry",
+  system_notice: "Harbor Notice",
+};
+
+export function kindName(t: Translate, kind: MailMessage["kind"]): string {
+  return t(`mail.kind.${kind}`, {}, MAIL_KIND_LABELS[kind]);
+}
+
+/** What became of an invitation or a parcel. */
+export function statusName(
+  t: Translate,
+  status: MailMessage["actionStatus"] | MailMessage["parcel"]["status"],
+): string {
+  return t(`mail.status.${status}`, {}, status);
+}
