@@ -188,6 +188,15 @@ export const TOLD: readonly string[] = [
   "{{name}} is near you and wants to talk.",
   "Friend request sent to {{name}}.",
   "That explorer is not here just now.",
+  // The map, and the seals of a labyrinth
+  "Sun Seal",
+  "Tide Seal",
+  "Gale Seal",
+  "Driftline Coastal Quarry",
+  "Sedge Basin Reed Banks",
+  "Sedge Basin Clay Flats",
+  "Driftline Timber Strand",
+  "Driftline Glasswash Strand",
   // Stories: their steps, and the ways to them
   "Exploration story",
   "Maker story",

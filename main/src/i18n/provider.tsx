@@ -78,9 +78,11 @@ export function applyDocumentLocale(code: string): void {
   root.dir = localeDirection(code);
 }
 
-/** Texts for what is no component, in the language that the page has now. */
-export const t: Translate = (key, parameters, english) =>
-  translate(globalThis.document?.documentElement?.lang || DEFAULT_LOCALE, key, parameters, english);
+/** The language that the page has now, for what is no component. */
+export const localeHere = () => globalThis.document?.documentElement?.lang || DEFAULT_LOCALE;
+
+/** Texts in it. */
+export const t: Translate = (key, parameters, english) => translate(localeHere(), key, parameters, english);
 
 export function I18nProvider({ initialLocale, children }: { initialLocale?: string; children: ReactNode }) {
   const [locale, setCurrent] = useState(() =>

@@ -3,6 +3,7 @@ import { MAZE_CHALK_LIMIT, MAZE_SEAL_ORDER, MAZE_SEALS } from "@brindova/content
 import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import { useLayoutEffect, useMemo, useRef } from "react";
 import { type Translate, useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { HudButton } from "../../ui/HudButton";
 import { vaultState } from "../cartography/labyrinth";
@@ -22,7 +23,7 @@ export function MazeMapModal({ open, ...map }: MazeMapProps) {
 }
 
 function OpenMazeMap({ tunnelMaze, onClose }: Omit<MazeMapProps, "open">) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const dialog = useRef<HTMLElement>(null);
   const canvas = useRef<HTMLCanvasElement>(null);
   const { entranceName, width, height, cellMask, chalkMarks, vault } = tunnelMaze;
@@ -48,7 +49,7 @@ function OpenMazeMap({ tunnelMaze, onClose }: Omit<MazeMapProps, "open">) {
         ref={dialog}
         role="dialog"
         aria-modal="true"
-        aria-label={`${entranceName} Fog-of-War Chart`}
+        aria-label={t("maze.chartOf", { place: entranceName }, "{{place}} Fog-of-War Chart")}
         className="dialog dialog--centre wm-modal maze-map-modal"
       >
         <header className="dialog-head wm-modal-head">
@@ -74,7 +75,7 @@ function OpenMazeMap({ tunnelMaze, onClose }: Omit<MazeMapProps, "open">) {
               const seal = tunnelMaze.seals.find((known) => known.sealId === sealId);
               return (
                 <li key={sealId} data-done={seal?.pulled || undefined} style={{ borderColor: colorHex }}>
-                  {symbol} {label}: {sealText(t, seal)}
+                  {symbol} {told(locale, label)}: {sealText(t, seal)}
                 </li>
               );
             })}

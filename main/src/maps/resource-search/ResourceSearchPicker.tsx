@@ -6,6 +6,7 @@ import { useId } from "react";
 import { amountOf, useI18n } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { type ResourceFocusTarget, resolveResourceFocus } from "./resolve";
@@ -41,7 +42,7 @@ export function ResourceSearchPicker(props: ResourceSearchPickerProps) {
           <optgroup label={t("res.gatheringRoutes", {}, "Gathering routes (4-node circuits)")}>
             {PLACED_GATHERING_CIRCUITS.map(({ id: circuitId, name, totalYield, itemId }) => (
               <option key={circuitId} value={`circuit:${circuitId}`}>
-                {name} · {amountOf(locale, totalYield, nameOfItem(t, itemId))}
+                {told(locale, name)} · {amountOf(locale, totalYield, nameOfItem(t, itemId))}
               </option>
             ))}
           </optgroup>

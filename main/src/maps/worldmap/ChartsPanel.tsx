@@ -23,20 +23,21 @@ interface ChartsPanelProps {
 
 /** The player's charts: what is on them, and the trail that one follows. */
 export function ChartsPanel({ isOpen, toggle, controls, selected, onSelect, onSpot }: ChartsPanelProps) {
+  const { t } = useI18n();
   const data = controls?.data;
   const plans = data?.plans.filter(({ available }) => available) ?? [];
   if (!isOpen && plans.length === 0) return null;
   return (
     <>
       <HudButton expanded={isOpen} onPress={toggle}>
-        Charts
+        {t("map.charts", {}, "Charts")}
       </HudButton>
       {isOpen && (
-        <section className="map-popover" aria-label="Atlas charts">
+        <section className="map-popover" aria-label={t("map.atlasCharts", {}, "Atlas charts")}>
           {data && plans.length > 0 ? (
             <ChartPicker data={data} plans={plans} selected={selected} onSelect={onSelect} onSpot={onSpot} />
           ) : (
-            <StatusLine>No charts are available.</StatusLine>
+            <StatusLine>{t("map.noCharts", {}, "No charts are available.")}</StatusLine>
           )}
           {selected && <ChartDetails controls={controls} selected={selected} onSpot={onSpot} />}
         </section>
@@ -51,6 +52,7 @@ interface ChartPickerProps extends Pick<ChartsPanelProps, "selected" | "onSelect
 }
 
 function ChartPicker({ data, plans, selected, onSelect, onSpot }: ChartPickerProps) {
+  const { t } = useI18n();
   const id = useId();
   const firstStop = ({ stops }: (typeof plans)[number]) => stops[0] && findKnownChartStop(data, stops[0]);
   const choose = (planId: string) => {
@@ -61,15 +63,15 @@ function ChartPicker({ data, plans, selected, onSelect, onSpot }: ChartPickerPro
   };
   return (
     <div className="field">
-      <label htmlFor={id}>Charts</label>
+      <label htmlFor={id}>{t("map.charts", {}, "Charts")}</label>
       <select id={id} value={selected?.id ?? ""} onChange={(event) => choose(event.target.value)}>
-        <option value="">Choose a chart</option>
+        <option value="">{t("map.chooseChart", {}, "Choose a chart")}</option>
         {plans.map((plan) => (
           <option key={plan.id} value={plan.id}>
             {[
-              plan.kind === "trail" ? "Trail" : "Route",
+              plan.kind === "trail" ? t("map.trail", {}, "Trail") : t("map.route", {}, "Route"),
               firstStop(plan)?.name,
-              plan.owned ? "Your chart" : plan.author,
+              plan.owned ? t("map.yourChart", {}, "Your chart") : plan.author,
             ]
               .filter(Boolean)
               .join(" · ")}
@@ -90,9 +92,11 @@ function ChartDetails({
   const isActive = active?.id === selected.id;
   const stopText = ({ name, label }: ChartStop, index: number) => {
     const text = `${name} · ${chartStopLabel(t, label)}`;
-    return isActive && active.index === index ? `${text} · Next stop` : text;
+    return isActive && active.index === index ? `${text} · ${t("map.nextStop", {}, "Next stop")}` : text;
   };
-  const startText = selected.completed ? "Follow again" : "Follow trail";
+  const startText = selected.completed
+    ? t("map.followAgain", {}, "Follow again")
+    : t("map.followTrail", {}, "Follow trail");
   const follow = () =>
     controls?.send(
       isActive ? { action: "stop" } : { action: "follow", plan_id: selected.id, revision: selected.revision },
@@ -108,10 +112,12 @@ function ChartDetails({
           </li>
         ))}
       </ol>
-      {selected.completed && <StatusLine tone="good">Completed · Your private mark</StatusLine>}
+      {selected.completed && (
+        <StatusLine tone="good">{t("map.chartDone", {}, "Completed · Your private mark")}</StatusLine>
+      )}
       {selected.kind === "trail" && (
         <HudButton look="primary" disabled={!controls || controls.pending} onPress={follow}>
-          {isActive ? "Stop following" : startText}
+          {isActive ? t("map.stopFollowing", {}, "Stop following") : startText}
         </HudButton>
       )}
     </>

@@ -1,4 +1,5 @@
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { t } from "../../i18n";
 import { FARTHEST_WALK } from "../../scene/tapWalk";
 
 /** What the player pointed at. */
@@ -24,5 +25,5 @@ export function wayTo(from: Point, { x, y }: Point): MapPin["way"] {
 
 export function tilesAway(from: Point, to: Point): string {
   const tiles = Math.max(1, Math.round(Math.hypot(to.x - from.x, to.y - from.y) / TILE_SIZE));
-  return `${tiles} tiles away`;
+  return t("nav.tilesAway", { tiles }, "{{tiles}} tiles away");
 }

@@ -64,12 +64,12 @@ export function MapPinPopover(props: MapPinPopoverProps) {
         style={{ left, top, maxHeight: view.height - top - 12 }}
       >
         <strong>{pin.title}</strong>
-        <HudButton look="quiet" aria-label="Dismiss pin details" onPress={onClose}>
+        <HudButton look="quiet" aria-label={t("map.closePin", {}, "Dismiss pin details")} onPress={onClose}>
           ×
         </HudButton>
         {pin.subtitle && (
           <p>
-            {pin.subtitle} · Tile {tileId}
+            {pin.subtitle} · {t("map.tile", { id: tileId }, "Tile {{id}}")}
           </p>
         )}
         {pin.detail && <p>{pin.detail}</p>}
@@ -92,10 +92,12 @@ export function MapPinPopover(props: MapPinPopoverProps) {
         )}
         {peer && (onGuidePeer || onVisitPeer) && (
           <div className="map-pin-actions">
-            {onGuidePeer && <HudButton onPress={after(onGuidePeer, peer.id)}>Track</HudButton>}
+            {onGuidePeer && (
+              <HudButton onPress={after(onGuidePeer, peer.id)}>{t("map.track", {}, "Track")}</HudButton>
+            )}
             {onVisitPeer && peer.canVisit && (
               <HudButton look="primary" onPress={after(onVisitPeer, peer.id)}>
-                Visit
+                {t("social.visit", {}, "Visit")}
               </HudButton>
             )}
           </div>
@@ -111,11 +113,12 @@ interface GuideOnMiniMapButtonProps {
 }
 
 function GuideOnMiniMapButton({ focusId, onTrack }: GuideOnMiniMapButtonProps) {
+  const { t } = useI18n();
   if (!focusId) return null;
   return (
     <div className="map-pin-actions">
       <HudButton look="primary" onPress={() => onTrack(focusId)}>
-        Guide on Mini-Map
+        {t("map.guideOnMini", {}, "Guide on Mini-Map")}
       </HudButton>
     </div>
   );

@@ -1,12 +1,14 @@
 import { parseWorldTileId } from "@brindova/content/world-geography/tiles";
 import type { Point } from "@brindova/content/world-geography/units";
 import { type FormEvent, useId, useState } from "react";
+import { useI18n } from "../../i18n";
 import { StatusLine } from "../../ui/StatusLine";
 import type { MapPin } from "./MapPin";
 import { tilePin } from "./pins";
 
 /** Finds a tile by the name that pins show. */
 export function TileIdLookup({ player, onPick }: { player: Point; onPick(pin: MapPin): void }) {
+  const { t } = useI18n();
   const id = useId();
   const [isWrong, setWrong] = useState(false);
   const find = (event: FormEvent<HTMLFormElement>) => {
@@ -17,7 +19,7 @@ export function TileIdLookup({ player, onPick }: { player: Point; onPick(pin: Ma
   };
   return (
     <form className="field tile-lookup" onSubmit={find}>
-      <label htmlFor={id}>Tile ID</label>
+      <label htmlFor={id}>{t("map.tileId", {}, "Tile ID")}</label>
       <div>
         <input
           id={id}
@@ -28,10 +30,12 @@ export function TileIdLookup({ player, onPick }: { player: Point; onPick(pin: Ma
           aria-invalid={isWrong || undefined}
         />
         <button type="submit" className="hud-button" data-hud-activation="">
-          Find tile
+          {t("map.findTile", {}, "Find tile")}
         </button>
       </div>
-      <StatusLine tone="warning">{isWrong && "Enter a tile ID within the World Map."}</StatusLine>
+      <StatusLine tone="warning">
+        {isWrong && t("map.wrongTile", {}, "Enter a tile ID within the World Map.")}
+      </StatusLine>
     </form>
   );
 }

@@ -1,6 +1,8 @@
 import type { GatheringCircuit } from "@brindova/content/gathering-circuits/data";
 import { PLACED_GATHERING_CIRCUITS } from "@brindova/content/gathering-circuits/placed";
-import { itemDefinition } from "@brindova/content/items/catalog";
+import { amountOf, localeHere, t } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
+import { toldHere } from "../../i18n/told";
 import { diamond, disc, type Pen } from "../cartography/shapes";
 import type { MapLabels } from "./labels";
 import { type MapPin, tilesAway } from "./MapPin";
@@ -12,9 +14,7 @@ function circuitFocusId({ id }: GatheringCircuit): string {
   return `circuit:${id}`;
 }
 
-function itemName({ itemId }: GatheringCircuit): string {
-  return itemDefinition(itemId)?.name ?? itemId;
-}
+const itemName = ({ itemId }: GatheringCircuit) => nameOfItem(t, itemId);
 
 export function drawGatheringCircuits(
   pen: Pen,
@@ -29,7 +29,7 @@ export function drawGatheringCircuits(
     drawLoop(pen, view, circuit, isFocused);
     const fill = isFocused ? "#fbbf24" : "#34d399";
     diamond(pen, anchor.x, anchor.y, 6, { fill, stroke: "#082028", width: 1.4 });
-    const text = `${circuit.name} · ${circuit.totalYield} ${itemName(circuit)}`;
+    const text = `${toldHere(circuit.name)} · ${amountOf(localeHere(), circuit.totalYield, itemName(circuit))}`;
     const colour = isFocused ? "#fef08a" : "#b7f5e2";
     const place = { x: anchor.x, y: anchor.y + (isFocused ? 18 : -12) };
     labels.ask({ of: circuit, text, ...place, colour, font: "700 10px system-ui, sans-serif" });
@@ -73,12 +73,14 @@ export function hitGatheringCircuit(
 
 export function circuitPin(circuit: GatheringCircuit, player: { x: number; y: number }): MapPin {
   const { name, yieldPerNode, totalYield, anchor, atlasRouteHint, downstreamUses } = circuit;
-  const perRun = `4 stops × ${yieldPerNode} ${itemName(circuit)} (${totalYield}/run)`;
+  const run = { amount: yieldPerNode, thing: itemName(circuit), total: totalYield };
+  const perRun = t("map.circuitRun", run, "4 stops × {{amount}} {{thing}} ({{total}}/run)");
+  const uses = downstreamUses.map(toldHere).join(" · ");
   return {
     kind: "tile",
-    title: name,
+    title: toldHere(name),
     subtitle: `${perRun} · ${tilesAway(player, anchor)}`,
-    detail: `${atlasRouteHint} Uses: ${downstreamUses.join(" · ")}.`,
+    detail: `${toldHere(atlasRouteHint)} ${t("map.uses", { uses }, "Uses: {{uses}}.")}`,
     wx: anchor.x,
     wy: anchor.y,
     circuitFocusId: circuitFocusId(circuit),

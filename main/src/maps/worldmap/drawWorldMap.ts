@@ -3,6 +3,7 @@ import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/
 import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-island-features";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { resolveMapHeading } from "../../engine3d/heading";
+import { t } from "../../i18n";
 import { toldHere } from "../../i18n/told";
 import { drawGuildShield, type Pen, square } from "../cartography/shapes";
 import type { QuestStepGuidance } from "../questStep";
@@ -21,7 +22,7 @@ import {
 } from "./glyphs";
 import { createMapLabels, drawMapLabel, labelWidth, type MapLabels, type WrittenLabel } from "./labels";
 import { drawCompassRose, drawMapGrid, drawScaleBar } from "./ornaments";
-import type { MapMarkers } from "./pins";
+import { houseOf, levelRange, type MapMarkers, yourHouse } from "./pins";
 import { type AtlasPlates, drawAtlasBackdrop } from "./plates";
 import {
   type Card,
@@ -137,7 +138,7 @@ function drawGround({ pen, view, tier, rendererActive, plates, frame }: Pass): v
 function drawPlaceNames({ pen, view, labels }: Pass): WrittenLabel[] {
   const written: WrittenLabel[] = [];
   const write = (place: (typeof STARTER_ISLAND_PLACES)[number], isAside: boolean) => {
-    const { name, levelRange } = place;
+    const { name } = place;
     const { x, y } = mapWorldToScreen(view, place.x, place.y);
     if (!isInView(view, { x, y }, 0, 30)) return true;
     const free = labels.findPlace(x, y + 6, labelWidth(name), isAside);
@@ -151,7 +152,7 @@ function drawPlaceNames({ pen, view, labels }: Pass): WrittenLabel[] {
       "rgba(255, 248, 224, 0.90)",
       "italic 700 11px Georgia, serif",
     );
-    drawMapLabel(pen, levelRange, free.x, free.y + 6, "rgba(218, 238, 224, 0.78)", SMALL_FONT);
+    drawMapLabel(pen, levelRange(place), free.x, free.y + 6, "rgba(218, 238, 224, 0.78)", SMALL_FONT);
     return true;
   };
   const hidden = STARTER_ISLAND_PLACES.filter((place) => !write(place, false));
@@ -172,7 +173,7 @@ function drawStructure(pass: Pass, structure: MapStructure): void {
     drawHouseGlyph(pen, at.x, at.y, "self");
     if (tier !== "region") return;
     const place = { x: at.x, y: at.y - 12 };
-    labels.ask({ of: structure, text: "Your House", ...place, colour: "#ffe9a8", need: "always" });
+    labels.ask({ of: structure, text: yourHouse(), ...place, colour: "#ffe9a8", need: "always" });
   } else if (layers.homes) {
     square(pen, at.x, at.y, 6, { fill: templateId === "MARKET_STORE" ? "#fb923c" : "#d8c28a" });
   }
@@ -235,8 +236,10 @@ function drawGuildHall(
   if (!isOwn && !layers.guild) return;
   drawGuildShield(pen, x, y, isOwn ? 8 : 6.5);
   const place = { of: hall, x, y: y - 13 };
-  if (isOwn) labels.ask({ ...place, text: `${hall.ownerName} Hall`, colour: "#bfdbfe", need: "always" });
-  else if (tier === "region") labels.ask({ ...place, text: hall.ownerName, colour: "#e2d8b6" });
+  if (isOwn) {
+    const text = t("map.hallOf", { name: hall.ownerName }, "{{name}} Hall");
+    labels.ask({ ...place, text, colour: "#bfdbfe", need: "always" });
+  } else if (tier === "region") labels.ask({ ...place, text: hall.ownerName, colour: "#e2d8b6" });
 }
 
 function drawHouse(
@@ -250,9 +253,9 @@ function drawHouse(
   if (relation === "other" && tier === "world") return;
   drawHouseGlyph(pen, x, y, relation, tier === "world" ? 0.88 : 1);
   if (relation === "self") {
-    labels.ask({ of: house, text: "Your House", x, y: y - 13, colour: "#ffe9a8", need: "always" });
+    labels.ask({ of: house, text: yourHouse(), x, y: y - 13, colour: "#ffe9a8", need: "always" });
   } else if (relation === "guild" && tier === "region") {
-    const text = `${tagged(house.guildTag, house.ownerName)}'s House`;
+    const text = houseOf(tagged(house.guildTag, house.ownerName));
     labels.ask({ of: house, text, x, y: y - 12, colour: "#bfdbfe", font: HOUSE_FONT });
   }
 }

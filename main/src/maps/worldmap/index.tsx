@@ -192,7 +192,11 @@ function MapTitle({ view, tier, playerRegion }: Pick<ShownMap, "view" | "tier"> 
       : coveName;
   return (
     <header className="map-title">
-      <h2>{isWorld ? t("hud.map", {}, "World Map") : `${regionName(t, region, title)} · Lv ${minLevel}+`}</h2>
+      <h2>
+        {isWorld
+          ? t("hud.map", {}, "World Map")
+          : `${regionName(t, region, title)} · ${t("vitals.levelShort", { level: `${minLevel}+` }, "Lv {{level}}")}`}
+      </h2>
       <p>{isWorld ? help : regionLine}</p>
     </header>
   );

@@ -4,11 +4,13 @@ import { type TileRef, tileAtPoint, tileRefCenter } from "@brindova/content/worl
 import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-island-features";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
+import { t } from "../../i18n";
 import { toldHere } from "../../i18n/told";
 import { type QuestStepGuidance, questGoal } from "../questStep";
 import { circuitPin, hitGatheringCircuit } from "./circuits";
 import { type MapPin, tilesAway, wayTo } from "./MapPin";
 import {
+  type HouseRelation,
   houseRelation,
   isOwnHouse,
   isPeerShown,
@@ -55,7 +57,7 @@ export function tilePin(tile: TileRef, player: Point): MapPin {
   const detail = tilesAway(player, { x, y });
   return {
     kind: "tile",
-    title: `Tile ${tile.id}`,
+    title: t("map.tile", { id: tile.id }, "Tile {{id}}"),
     subtitle: "",
     detail,
     wx: x,
@@ -117,10 +119,14 @@ function otherPinNamed(named: object | undefined, { landmarks, player }: MapMark
   const circuit = PLACED_GATHERING_CIRCUITS.find((one) => one === named);
   if (circuit) return circuitPin(circuit, player);
   const place = STARTER_ISLAND_PLACES.find((one) => one === named);
-  if (place) return placePin(place, `${place.levelRange} · ${tilesAway(player, place)}`, place.name, player);
+  if (place) return placePin(place, `${levelRange(place)} · ${tilesAway(player, place)}`, place.name, player);
   const landmark = landmarks.find((one) => one === named);
   return landmark && placePin(landmark, tilesAway(player, landmark), landmark.ownerName, player);
 }
+
+/** "Lv 1–2" */
+export const levelRange = (place: { levelRange: string }) =>
+  t("vitals.levelShort", { level: place.levelRange.replace("Lv ", "") }, "Lv {{level}}");
 
 const placePin = ({ x, y }: Point, subtitle: string, title: string, player: Point): MapPin => ({
   kind: "tile",
@@ -131,19 +137,39 @@ const placePin = ({ x, y }: Point, subtitle: string, title: string, player: Poin
   way: wayTo(player, { x, y }),
 });
 
-const ROLE_LABELS: Record<PeerRole, string> = {
-  leader: "Group Leader",
-  group: "Group Member",
-  guild: "Guild Member",
-  friend: "Friend",
-  other: "Explorer",
-};
+function roleName(role: PeerRole): string {
+  switch (role) {
+    case "leader":
+      return t("map.role.leader", {}, "Group Leader");
+    case "group":
+      return t("map.role.group", {}, "Group Member");
+    case "guild":
+      return t("map.role.guild", {}, "Guild Member");
+    case "friend":
+      return t("map.role.friend", {}, "Friend");
+    case "other":
+      return t("map.role.other", {}, "Explorer");
+  }
+}
+
+const levelText = (level: number) => t("vitals.levelShort", { level }, "Lv {{level}}");
+const tierText = (tier: number) => t("map.tier", { tier }, "Tier {{tier}}");
+
+export const yourHouse = () => t("map.yourHouse", {}, "Your House");
+export const houseOf = (name: string) => t("map.houseOf", { name }, "{{name}}'s House");
+
+function houseKind(relation: HouseRelation): string {
+  if (relation === "self") return yourHouse();
+  return relation === "guild"
+    ? t("map.guildMemberHouse", {}, "Guild Member House")
+    : t("map.homestead", {}, "Homestead");
+}
 
 function peerPin(peer: MapPeer, role: PeerRole, player: Point): MapPin {
-  const facts = [ROLE_LABELS[role], peer.level && `Lv ${peer.level}`, tilesAway(player, peer)];
+  const facts = [roleName(role), peer.level && levelText(peer.level), tilesAway(player, peer)];
   return {
     kind: "peer",
-    title: tagged(peer.guildTag, peer.name || peer.username || "Explorer"),
+    title: tagged(peer.guildTag, peer.name || peer.username || roleName("other")),
     subtitle: facts.filter(Boolean).join(" · "),
     wx: peer.x,
     wy: peer.y,
@@ -152,8 +178,8 @@ function peerPin(peer: MapPeer, role: PeerRole, player: Point): MapPin {
 }
 
 function ownHousePin(house: MapStructure, player: Point): MapPin {
-  const subtitle = `Your Homestead · ${tilesAway(player, house)}`;
-  return { kind: "house", title: "Your House", subtitle, wx: house.x, wy: house.y };
+  const subtitle = `${t("map.yourHomestead", {}, "Your Homestead")} · ${tilesAway(player, house)}`;
+  return { kind: "house", title: yourHouse(), subtitle, wx: house.x, wy: house.y };
 }
 
 function landmarkCandidate(landmark: WorldLandmark, markers: MapMarkers): Omit<Candidate, "of"> | undefined {
@@ -164,16 +190,17 @@ function landmarkCandidate(landmark: WorldLandmark, markers: MapMarkers): Omit<C
   if (templateId === "CABIN") {
     const relation = houseRelation(landmark, relations);
     if (!(relation === "guild" ? layers.guild : layers.homes)) return undefined;
-    const title = relation === "self" ? "Your House" : `${tagged(guildTag, ownerName)}'s House`;
-    const kind = { self: "Your House", guild: "Guild Member House", other: "Homestead" }[relation];
-    return { pin: { kind: "house", title, subtitle: `${kind} · Tier ${tier} · ${away}`, ...place }, bias: 2 };
+    const title = relation === "self" ? yourHouse() : houseOf(tagged(guildTag, ownerName));
+    const subtitle = `${houseKind(relation)} · ${tierText(tier)} · ${away}`;
+    return { pin: { kind: "house", title, subtitle, ...place }, bias: 2 };
   }
   if (templateId === "GUILD_CHAPTERHOUSE" && layers.guild) {
-    const subtitle = `Guild Hall · Tier ${tier} · ${away}`;
-    return { pin: { kind: "guild_hall", title: `${ownerName} Chapterhouse`, subtitle, ...place }, bias: 2 };
+    const subtitle = `${t("map.guildHall", {}, "Guild Hall")} · ${tierText(tier)} · ${away}`;
+    const title = t("map.chapterhouse", { name: ownerName }, "{{name}} Chapterhouse");
+    return { pin: { kind: "guild_hall", title, subtitle, ...place }, bias: 2 };
   }
   if (templateId === "WAYGATE_PORTAL" && layers.waygates) {
-    const subtitle = `Discovered Gateway · ${away}`;
+    const subtitle = `${t("map.foundGateway", {}, "Discovered Gateway")} · ${away}`;
     return { pin: { kind: "waygate", title: ownerName, subtitle, ...place }, bias: 0 };
   }
   return undefined;
@@ -181,11 +208,20 @@ function landmarkCandidate(landmark: WorldLandmark, markers: MapMarkers): Omit<C
 
 function cityPin(city: MapCity, player: Point): MapPin {
   const { name, era, eraName, citizenCount, x, y } = city;
-  const subtitle = `Era ${era} (${eraName}) · ${citizenCount} citizens · ${tilesAway(player, city)}`;
+  const facts = [
+    t("map.era", { era, name: eraName }, "Era {{era}} ({{name}})"),
+    t("map.citizens", { citizens: citizenCount }, "{{citizens}} citizens"),
+    tilesAway(player, city),
+  ];
+  const subtitle = facts.join(" · ");
   return { kind: "city", title: name, subtitle, wx: x, wy: y };
 }
 
 export function cavePin({ name, recommendedLevel, description, x, y }: SeaCaveEntrance): MapPin {
-  const subtitle = `Public Sea-Cave · Recommended Lv ${recommendedLevel}`;
-  return { kind: "cave", title: name, subtitle, detail: description, wx: x, wy: y };
+  const subtitle = t(
+    "map.seaCave",
+    { level: recommendedLevel },
+    "Public Sea-Cave · Recommended Lv {{level}}",
+  );
+  return { kind: "cave", title: name, subtitle, detail: toldHere(description), wx: x, wy: y };
 }

@@ -4,7 +4,7 @@ import type { Region } from "@brindova/content/world-geography/regions";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Translate } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
-import { inTouchWords } from "../../page/isByTouch";
+import { isByTouch } from "../../page/isByTouch";
 import { type Pen, paint } from "../cartography/shapes";
 import { regionMapBounds } from "./regionBounds";
 import type { RegionCount } from "./relations";
@@ -74,11 +74,16 @@ export function isOnCard({ x, y }: { x: number; y: number }, cards: readonly Car
 
 function writeCard(pen: Pen, region: Region, input: RegionCardsInput): Omit<Card, "x" | "y"> {
   const { id, name } = region;
+  const { t } = input;
   const { minLevel } = regionProgression(id);
   const isOpen = canAccessRegion(id, input.characterLevel);
-  const title = `${regionName(input.t, id, name)} · Lv ${minLevel}+`;
-  const tags = regionTags(input.playerRegion === id, input.counts[id], input.showGroup);
-  const line = tags || (isOpen ? inTouchWords("Click to explore") : `Requires Lv ${minLevel}`);
+  const title = `${regionName(t, id, name)} · ${t("vitals.levelShort", { level: `${minLevel}+` }, "Lv {{level}}")}`;
+  const tags = regionTags(t, input.playerRegion === id, input.counts[id], input.showGroup);
+  const invitation = isByTouch()
+    ? t("map.exploreByTouch", {}, "Tap to explore")
+    : t("map.explore", {}, "Click to explore");
+  const line =
+    tags || (isOpen ? invitation : t("map.needsLevel", { level: minLevel }, "Requires Lv {{level}}"));
   const width = Math.ceil(Math.max(measure(pen, title, TITLE_FONT), measure(pen, line, LINE_FONT))) + 22;
   return { region, title, tags, line, isOpen, width };
 }
@@ -123,9 +128,14 @@ function drawCard(
   pen.fillText(line, x, y + 11);
 }
 
-export function regionTags(isHere: boolean, count: RegionCount | undefined, showGroup: boolean): string {
+export function regionTags(
+  t: Translate,
+  isHere: boolean,
+  count: RegionCount | undefined,
+  showGroup: boolean,
+): string {
   const tags = [
-    isHere && "★ You",
+    isHere && `★ ${t("map.you", {}, "You")}`,
     showGroup && count?.group ? `◆ ${count.group}` : "",
     count?.guild ? `⚑ ${count.guild}` : "",
   ];

@@ -1,5 +1,10 @@
-import { MAZE_SEAL_ORDER, MAZE_SEALS, type MazeTierId } from "@brindova/content/tunnel-maze/tables";
-import { useI18n } from "../../i18n";
+import {
+  MAZE_SEAL_ORDER,
+  MAZE_SEALS,
+  type MazeSealId,
+  type MazeTierId,
+} from "@brindova/content/tunnel-maze/tables";
+import { type Translate, useI18n } from "../../i18n";
 import { MazeCombatHint } from "./SwatControls";
 import "./combat.css";
 
@@ -30,12 +35,12 @@ export function MazeStatus({ maze }: MazeStatusProps) {
       <b>{entranceName}</b>
       <ul>
         {MAZE_SEAL_ORDER.map((id) => {
-          const { symbol, label, colorHex } = MAZE_SEALS[id];
+          const { symbol, colorHex } = MAZE_SEALS[id];
           const seal = seals.find(({ sealId }) => sealId === id);
           const state = seal?.pulled ? "pulled" : seal ? "seen" : "unseen";
           return (
             <li key={id} data-seal={state} style={{ borderColor: colorHex }}>
-              {`${symbol} ${label.split(" ")[0]}${seal?.pulled ? " ✓" : ""}`}
+              {`${symbol} ${sealWord(t, id)}${seal?.pulled ? " ✓" : ""}`}
             </li>
           );
         })}
@@ -44,4 +49,10 @@ export function MazeStatus({ maze }: MazeStatusProps) {
       <MazeCombatHint maze={maze} />
     </div>
   );
+}
+
+/** There is no room for "Sun Seal". */
+function sealWord(t: Translate, id: MazeSealId): string {
+  if (id === "SUN") return t("maze.sun", {}, "Sun");
+  return id === "TIDE" ? t("maze.tide", {}, "Tide") : t("maze.gale", {}, "Gale");
 }
