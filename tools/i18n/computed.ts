@@ -31,6 +31,7 @@ import { FACING_NAMES } from "../../main/src/projects/labels";
 import { KEYBINDING_LABELS } from "../../main/src/scene/keybindings/keybindings";
 import { GUILD_STATION_ACTION_TABS } from "../../main/src/social/guilds/station/actionTabs";
 import { MAIL_KIND_LABELS } from "../../main/src/social/mail/names";
+import { APPEAL_STATE_LABELS, MODERATION_ACTION_LABELS } from "../../main/src/social/moderation";
 import { TOLD } from "./told";
 
 /** What can follow the beginning of a key that the code puts together; by its English, where a table has it. */
@@ -88,6 +89,8 @@ export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Reco
   "social.report.": ["invitation", "message", "profile", "signal"],
   "social.reportReason.": REPORT_REASONS,
   "social.screening.": TEXT_SCREENING_FAILURES,
+  "standing.action.": MODERATION_ACTION_LABELS,
+  "standing.appeal.": APPEAL_STATE_LABELS,
   "told.": TOLD,
 };
 

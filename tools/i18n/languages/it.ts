@@ -18,7 +18,7 @@ export const it: Language = {
     "hud.account",
     "hud.chatShort",
     "site.home",
-    "social.online", "group.offline",
+    "social.online", "city.era", "group.offline",
     "hud.onlineCount",
     "site.menu",
     "guild.profession.studio",

@@ -16,7 +16,7 @@ export const pt: Language = {
   sameAsEnglish: ["pack.kind.material", 
     "site.feedback",
     "hud.chatShort",
-    "social.online", "group.offline",
+    "social.online", "city.era", "group.offline",
     "social.offline",
     "hud.onlineCount",
     "vitals.vigor",

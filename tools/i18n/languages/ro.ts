@@ -16,7 +16,7 @@ export const ro: Language = {
   sameAsEnglish: ["pack.kind.material", 
     "site.feedback",
     "hud.chatShort",
-    "social.online",
+    "social.online", "city.era",
     "social.offline",
     "social.live",
     "hud.onlineCount",

@@ -1,5 +1,7 @@
 import type { City } from "@brindova/protocol/worldLists";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { CityDetails } from "./CityDetails";
@@ -16,20 +18,19 @@ interface CitiesTabProps {
 
 /** The cities that players found together, and what one can do for one's own. */
 export default function CitiesTab({ inputs }: CitiesTabProps) {
+  const { t } = useI18n();
   const { cities = [] } = useGame();
   const isCitizen = cities.some((city) => city.isCitizen);
   const selected = selectedCity(cities, inputs.cityId);
   return (
-    <section aria-label="Coastal Cities and Civic Charter" className="cities">
+    <section aria-label={t("city.section", {}, "Coastal Cities and Civic Charter")} className="cities">
       {!isCitizen && <Founding inputs={inputs} />}
       <section>
-        <h3>{`Chartered Cities (${cities.length})`}</h3>
+        <h3>{`${t("city.chartered", {}, "Chartered Cities")} (${cities.length})`}</h3>
         {selected ? (
-          <p>
-            Selected: <PlayerText>{selected.name}</PlayerText>
-          </p>
+          <p>{t("city.selected", { name: `\u2068${selected.name}\u2069` }, "Selected: {{name}}")}</p>
         ) : (
-          <p>No chartered settlements nearby yet.</p>
+          <p>{t("city.none", {}, "No chartered settlements nearby yet.")}</p>
         )}
         <ul>
           {cities.map((city) => (
@@ -49,16 +50,17 @@ export default function CitiesTab({ inputs }: CitiesTabProps) {
 }
 
 function Founding({ inputs }: CitiesTabProps) {
+  const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
   const name = inputs.name.trim();
   return (
     <section>
-      <h3>Found a Coastal City</h3>
+      <h3>{t("city.found", {}, "Found a Coastal City")}</h3>
       <CityField
         isText
-        label="New city name"
-        placeholder="Settlement name (House + Workshop required)…"
+        label={t("city.newName", {}, "New city name")}
+        placeholder={t("city.namePlaceholder", {}, "Settlement name (House + Workshop required)…")}
         value={inputs.name}
         change={(text) => inputs.set({ name: text })}
       />
@@ -68,7 +70,7 @@ function Founding({ inputs }: CitiesTabProps) {
         disabled={pending || name.length < 2}
         onPress={() => send("CITY_FOUND", { name })}
       >
-        Charter Settlement
+        {t("city.charter", {}, "Charter Settlement")}
       </HudButton>
     </section>
   );
@@ -82,28 +84,33 @@ interface CityCardProps {
 }
 
 function CityCard({ city, isSelected, canJoin, inspect }: CityCardProps) {
+  const { t, locale } = useI18n();
   const actor = useActor();
   const pending = usePending();
   const send = useSend();
   const { id, name, era, eraName, founderName, citizenCount, treasuryCoins, isCitizen } = city;
-  const away = actor ? ` · ${tilesTo(city, actor)}t away` : "";
+  const about = [
+    t("city.founder", { name: `\u2068${founderName}\u2069` }, "Founder: {{name}}"),
+    t("city.citizens", { citizens: citizenCount }, "Citizens: {{citizens}}"),
+    t("city.treasury", { coins: treasuryCoins }, "Treasury: {{coins}} Cr"),
+    actor && t("people.tilesAwayShort", { count: tilesTo(city, actor) }, "{{count}}t away"),
+  ];
   return (
     <li className="city-card">
       <b>
         <PlayerText>{name}</PlayerText>
       </b>
-      <span className="city-badge" data-joined={isCitizen || undefined}>{`Era ${era}: ${eraName}`}</span>
-      <p>
-        Founder: <PlayerText>{founderName}</PlayerText>
-        {` · Citizens: ${citizenCount} · Treasury: ${treasuryCoins} Cr${away}`}
-      </p>
+      <span className="city-badge" data-joined={isCitizen || undefined}>
+        {t("city.era", { era, name: told(locale, eraName) }, "Era {{era}}: {{name}}")}
+      </span>
+      <p>{about.filter(Boolean).join(" · ")}</p>
       <div className="item-actions">
         <HudButton pressed={isSelected} onPress={inspect}>
-          {isSelected ? "Inspecting" : "Inspect"}
+          {isSelected ? t("city.inspecting", {}, "Inspecting") : t("city.inspect", {}, "Inspect")}
         </HudButton>
         {canJoin && (
           <HudButton disabled={pending} onPress={() => send("CITY_JOIN", { city_id: id })}>
-            Become Citizen
+            {t("city.join", {}, "Become Citizen")}
           </HudButton>
         )}
       </div>

@@ -5,10 +5,10 @@ import { countBagItem } from "@brindova/rules/inventory/counts";
 import { InCabinet } from "../../harbour/InCabinet";
 import { ownCrew } from "../../harbour/scene/place";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
-import { PlayerText } from "../../ui/PlayerText";
 import { CityField } from "./CityField";
 import { CONTRACT_ITEMS, fairReward, typedWithin } from "./cityValues";
 import type { CityInputs } from "./useCityInputs";
@@ -20,12 +20,13 @@ interface CityContractsProps {
 
 /** Goods that a city buys from its citizens. */
 export function CityContracts({ city, inputs }: CityContractsProps) {
+  const { t } = useI18n();
   const open = city.supplyContracts.filter(({ status }) => status === "open");
   return (
     <section>
-      <h3>Paid Civic Supply Contracts</h3>
+      <h3>{t("city.contracts", {}, "Paid Civic Supply Contracts")}</h3>
       {city.isCitizen && <ContractForm city={city} inputs={inputs} />}
-      {open.length === 0 && <p>No open supply contracts right now.</p>}
+      {open.length === 0 && <p>{t("city.noContracts", {}, "No open supply contracts right now.")}</p>}
       <ul>
         {open.map((contract) => (
           <ContractCard key={contract.id} city={city} contract={contract} />
@@ -36,6 +37,7 @@ export function CityContracts({ city, inputs }: CityContractsProps) {
 }
 
 function ContractForm({ city, inputs }: CityContractsProps) {
+  const { t } = useI18n();
   const nameOf = useItemNames();
   const pending = usePending();
   const send = useSend();
@@ -53,30 +55,37 @@ function ContractForm({ city, inputs }: CityContractsProps) {
   return (
     <div className="city-form">
       <PickField
-        label="Contract item"
+        label={t("city.contractItem", {}, "Contract item")}
         options={CONTRACT_ITEMS.map((id) => ({ id, label: nameOf(id) }))}
         picked={itemId}
         pick={choose}
       />
       <CityField
-        label="Contract quantity"
+        label={t("city.contractQuantity", {}, "Contract quantity")}
         value={quantity}
         change={(text) => inputs.set({ quantity: text })}
       />
       <CityField
-        label="Contract unit reward Crowns"
+        label={t("city.contractReward", {}, "Contract unit reward Crowns")}
         value={reward}
         change={(text) => inputs.set({ reward: text })}
       />
-      <p>{`Fair band: ${minPrice}–${maxPrice} Cr/ea (funded by city treasury)`}</p>
+      <p>
+        {t(
+          "city.fairBand",
+          { from: minPrice, to: maxPrice },
+          "Fair band: {{from}}–{{to}} Cr/ea (funded by city treasury)",
+        )}
+      </p>
       <HudButton disabled={pending} onPress={post}>
-        Post Supply Contract
+        {t("city.postContract", {}, "Post Supply Contract")}
       </HudButton>
     </div>
   );
 }
 
 function ContractCard({ city, contract }: { city: City; contract: City["supplyContracts"][number] }) {
+  const { t } = useI18n();
   const game = useGame();
   const pending = usePending();
   const send = useSend();
@@ -89,10 +98,10 @@ function ContractCard({ city, contract }: { city: City; contract: City["supplyCo
   return (
     <li className="city-card">
       <b>{`${nameOf(itemId)} (${qtyDelivered}/${qtyNeeded})`}</b>
-      <span className="city-badge">{`${unitReward} Cr/ea`}</span>
+      <span className="city-badge">{t("city.each", { price: unitReward }, "{{price}} Cr/ea")}</span>
       <p>
-        Posted by <PlayerText>{postedByName}</PlayerText>
-        {` · You have ${carried}`}
+        {t("city.postedBy", { name: `\u2068${postedByName}\u2069` }, "Posted by {{name}}")}
+        {` · ${t("city.youHave", { carried }, "You have {{carried}}")}`}
       </p>
       {carried < qtyNeeded - qtyDelivered && <InCabinet goods={[{ itemId, name: nameOf(itemId) }]} />}
       {city.isCitizen && !isOwn && (
@@ -102,7 +111,7 @@ function ContractCard({ city, contract }: { city: City; contract: City["supplyCo
             send("CITY_CONTRACT_DELIVER", { city_id: city.id, contract_id: id, qty: Math.max(1, qty) })
           }
         >
-          {`Deliver ${qty}`}
+          {t("city.deliver", { amount: qty }, "Deliver {{amount}}")}
         </HudButton>
       )}
     </li>

@@ -1,8 +1,10 @@
 import { CIVIC_PROJECTS, type CivicProject, type CivicProjectId } from "@brindova/content/cities";
+import type { ScrollId } from "@brindova/content/items/ids";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import type { City } from "@brindova/protocol/worldLists";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
@@ -19,12 +21,13 @@ interface CityDetailsProps {
 
 /** All that a city shows to whoever looks at it, and lets its citizens do. */
 export function CityDetails(props: CityDetailsProps) {
+  const { t } = useI18n();
   const { city } = props;
   return (
     <>
       <Treasury {...props} />
       <section>
-        <h3>Civic Landmark Projects</h3>
+        <h3>{t("city.landmarks", {}, "Civic Landmark Projects")}</h3>
         <ul>
           {(Object.keys(CIVIC_PROJECTS) as CivicProjectId[]).map((id) => (
             <Landmark key={id} projectId={id} {...props} />
@@ -39,6 +42,7 @@ export function CityDetails(props: CityDetailsProps) {
 }
 
 function Treasury({ city, inputs }: CityDetailsProps) {
+  const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
   const { name, treasuryCoins, citizenCount, completedProjects, tradeDiversity, isCitizen } = city;
@@ -46,14 +50,21 @@ function Treasury({ city, inputs }: CityDetailsProps) {
   return (
     <section>
       <h3>
-        <PlayerText>{name}</PlayerText> · Public Trust Treasury
+        <PlayerText>{name}</PlayerText>
+        {` · ${t("city.publicTreasury", {}, "Public Trust Treasury")}`}
       </h3>
-      <b>{`${treasuryCoins} Cr`}</b>
-      <p>{`${citizenCount} citizens · ${completedProjects.length} landmarks · ${tradeDiversity} trades`}</p>
+      <b>{t("city.coins", { coins: treasuryCoins }, "{{coins}} Cr")}</b>
+      <p>
+        {t(
+          "city.size",
+          { citizens: citizenCount, landmarks: completedProjects.length, trades: tradeDiversity },
+          "{{citizens}} citizens · {{landmarks}} landmarks · {{trades}} trades",
+        )}
+      </p>
       {isCitizen && (
         <div className="city-form">
           <CityField
-            label="Treasury donation Crowns"
+            label={t("city.donation", {}, "Treasury donation Crowns")}
             value={inputs.donation}
             change={(donation) => inputs.set({ donation })}
           />
@@ -61,7 +72,7 @@ function Treasury({ city, inputs }: CityDetailsProps) {
             disabled={pending || coins === 0}
             onPress={() => send("CITY_TREASURY_DONATE", { city_id: city.id, coins })}
           >
-            Donate Crowns
+            {t("city.donate", {}, "Donate Crowns")}
           </HudButton>
         </div>
       )}
@@ -70,6 +81,7 @@ function Treasury({ city, inputs }: CityDetailsProps) {
 }
 
 function Landmark({ city, inputs, projectId }: CityDetailsProps & { projectId: CivicProjectId }) {
+  const { t, locale } = useI18n();
   const pending = usePending();
   const send = useSend();
   const plan: CivicProject = CIVIC_PROJECTS[projectId];
@@ -79,6 +91,11 @@ function Landmark({ city, inputs, projectId }: CityDetailsProps & { projectId: C
   const { paidWood = 0, paidStone = 0, paidGlass = 0, contributors = [] } = project ?? {};
   const isComplete = city.completedProjects.includes(projectId);
   const { wood, stone, glass } = inputs;
+  const [woodName, stoneName, glassName] = [
+    t("city.wood", {}, "W"),
+    t("city.stone", {}, "S"),
+    t("city.glass", {}, "G"),
+  ];
   const gift = (typed: string) => typedWithin(typed, 0, 500);
   const contribute = () =>
     send("CITY_PROJECT_CONTRIBUTE", {
@@ -90,20 +107,31 @@ function Landmark({ city, inputs, projectId }: CityDetailsProps & { projectId: C
     });
   return (
     <li className="city-card">
-      <b>{name}</b>
+      <b>{told(locale, name)}</b>
       <span className="city-badge" data-joined={isComplete || undefined}>
-        {isComplete ? "Complete" : `Era ${eraRequired}+ · ${contributors.length}/${minContributors} citizens`}
+        {isComplete
+          ? t("city.complete", {}, "Complete")
+          : t(
+              "city.needs",
+              { era: eraRequired, helpers: contributors.length, needed: minContributors },
+              "Era {{era}}+ · {{helpers}}/{{needed}} citizens",
+            )}
       </span>
       <p>
-        {`W ${paidWood}/${Vurozore} · S ${paidStone}/${Shorestone} · G ${paidGlass}/${Vudadorov} · Treasury ${treasuryCost} Cr`}
+        {[
+          `${woodName} ${paidWood}/${Vurozore}`,
+          `${stoneName} ${paidStone}/${Shorestone}`,
+          `${glassName} ${paidGlass}/${Vudadorov}`,
+          t("city.treasuryCost", { coins: treasuryCost }, "Treasury {{coins}} Cr"),
+        ].join(" · ")}
       </p>
       {!isComplete && city.isCitizen && city.era >= eraRequired && (
         <div className="city-form">
-          <CityField label="W" value={wood} change={(text) => inputs.set({ wood: text })} />
-          <CityField label="S" value={stone} change={(text) => inputs.set({ stone: text })} />
-          <CityField label="G" value={glass} change={(text) => inputs.set({ glass: text })} />
+          <CityField label={woodName} value={wood} change={(text) => inputs.set({ wood: text })} />
+          <CityField label={stoneName} value={stone} change={(text) => inputs.set({ stone: text })} />
+          <CityField label={glassName} value={glass} change={(text) => inputs.set({ glass: text })} />
           <HudButton disabled={pending} onPress={contribute}>
-            Contribute
+            {t("guild.contribute", {}, "Contribute")}
           </HudButton>
         </div>
       )}
@@ -112,20 +140,22 @@ function Landmark({ city, inputs, projectId }: CityDetailsProps & { projectId: C
 }
 
 function Academy({ city, inputs }: CityDetailsProps) {
+  const { t, locale } = useI18n();
   const { you } = useGame();
   const pending = usePending();
   const send = useSend();
   const { id: city_id, isCitizen, archivedScrolls = [] } = city;
   const carried = scrollsIn(you.bag);
+  const nameOf = (id: ScrollId) => told(locale, SCROLLS_BY_ID[id]?.name ?? id);
   const toArchive = carried.find((id) => id === inputs.scrollId) ?? carried.at(0);
   return (
     <section>
-      <h3>Era V Coastal Academy Library</h3>
+      <h3>{t("city.academy", {}, "Era V Coastal Academy Library")}</h3>
       {isCitizen && toArchive && (
         <div className="city-form">
           <PickField
-            label="Scroll to archive"
-            options={carried.map((id) => ({ id, label: SCROLLS_BY_ID[id]?.name ?? id }))}
+            label={t("city.scrollToArchive", {}, "Scroll to archive")}
+            options={carried.map((id) => ({ id, label: nameOf(id) }))}
             picked={toArchive}
             pick={(scrollId) => inputs.set({ scrollId })}
           />
@@ -133,21 +163,23 @@ function Academy({ city, inputs }: CityDetailsProps) {
             disabled={pending}
             onPress={() => send("CITY_ACADEMY_ARCHIVE_SCROLL", { city_id, scroll_id: toArchive })}
           >
-            Archive Scroll
+            {t("city.archive", {}, "Archive Scroll")}
           </HudButton>
         </div>
       )}
-      {archivedScrolls.length === 0 && <p>No scrolls archived in this Academy yet.</p>}
+      {archivedScrolls.length === 0 && (
+        <p>{t("city.noScrolls", {}, "No scrolls archived in this Academy yet.")}</p>
+      )}
       <ul>
         {archivedScrolls.map((scroll_id) => (
           <li key={scroll_id} className="city-card">
-            <b>{SCROLLS_BY_ID[scroll_id]?.name ?? scroll_id}</b>
+            <b>{nameOf(scroll_id)}</b>
             {isCitizen && (
               <HudButton
                 disabled={pending}
                 onPress={() => send("CITY_ACADEMY_STUDY", { city_id, scroll_id })}
               >
-                Study (4 Stam)
+                {t("city.study", {}, "Study (4 Stam)")}
               </HudButton>
             )}
           </li>
@@ -160,10 +192,10 @@ function Academy({ city, inputs }: CityDetailsProps) {
 const SHOWN_ENTRIES = 6;
 
 function Chronicle({ city }: { city: City }) {
-  const { locale } = useI18n();
+  const { t, locale } = useI18n();
   return (
     <section>
-      <h3>City Chronicle</h3>
+      <h3>{t("city.chronicle", {}, "City Chronicle")}</h3>
       <ul>
         {city.chronicle
           .slice(-SHOWN_ENTRIES)

@@ -22,7 +22,7 @@ export function EmailForm({ email, busy, cancel, save }: EmailFormProps) {
     >
       <EmailField
         label={t("auth.recoveryEmail", {}, "Recovery email")}
-        advice="An address like name@example.com."
+        advice={t("settings.emailHelp", { example: "name@example.com" }, "An address like {{example}}.")}
         required
         defaultValue={email}
       />

@@ -1,30 +1,50 @@
-import type { useI18n } from "../../i18n";
+import type { Translate } from "../../i18n";
 
-type Translate = ReturnType<typeof useI18n>["t"];
-
-/** Each page with its title and the page that its back button leads to. */
+/** Each page with the one that its back button leads to. */
 const PAGES = {
-  home: { key: "hud.account", english: "Account", above: undefined },
-  character: { key: "settings.changeCharacter", english: "Change character", above: "home" },
-  controls: { key: "settings.profileControls", english: "Controls", above: "home" },
-  bindings: { key: "settings.profileBindings", english: "Key bindings", above: "controls" },
-  privacy: { key: "settings.profilePrivacy", english: "Privacy", above: "home" },
-  chatDisplay: { key: "settings.chatDisplay", english: "Chat display", above: "controls" },
-  quietHours: { key: "settings.quietHours", english: "Quiet hours", above: "privacy" },
-  account: { key: "settings.profileAccess", english: "Account access", above: "home" },
-  recovery: { key: "auth.recoveryEmail", english: "Recovery email", above: "account" },
-  appeals: { key: "settings.profileAppeals", english: "Account status and appeals", above: "account" },
-  delete: { key: "settings.deleteAccount", english: "Delete account", above: "account" },
+  home: undefined,
+  character: "home",
+  controls: "home",
+  bindings: "controls",
+  privacy: "home",
+  chatDisplay: "controls",
+  quietHours: "privacy",
+  account: "home",
+  recovery: "account",
+  appeals: "account",
+  delete: "account",
 } as const;
 
 export type ProfilePage = keyof typeof PAGES;
 export type OpenPage = (page: ProfilePage) => void;
 
 export function titleOf(page: ProfilePage, t: Translate): string {
-  const { key, english } = PAGES[page];
-  return t(key, {}, english);
+  switch (page) {
+    case "home":
+      return t("hud.account", {}, "Account");
+    case "character":
+      return t("settings.changeCharacter", {}, "Change character");
+    case "controls":
+      return t("settings.profileControls", {}, "Controls");
+    case "bindings":
+      return t("settings.profileBindings", {}, "Key bindings");
+    case "privacy":
+      return t("settings.profilePrivacy", {}, "Privacy");
+    case "chatDisplay":
+      return t("settings.chatDisplay", {}, "Chat display");
+    case "quietHours":
+      return t("settings.quietHours", {}, "Quiet hours");
+    case "account":
+      return t("settings.profileAccess", {}, "Account access");
+    case "recovery":
+      return t("auth.recoveryEmail", {}, "Recovery email");
+    case "appeals":
+      return t("settings.profileAppeals", {}, "Account status and appeals");
+    case "delete":
+      return t("settings.deleteAccount", {}, "Delete account");
+  }
 }
 
 export function pageAbove(page: ProfilePage): ProfilePage | undefined {
-  return PAGES[page].above;
+  return PAGES[page];
 }

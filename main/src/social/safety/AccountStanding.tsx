@@ -1,6 +1,6 @@
 import type { ModerationAction, ModerationStanding } from "@brindova/protocol/rest/standing";
 import { useEffect, useState } from "react";
-import { withPlainDigits } from "../../i18n";
+import { useI18n, withPlainDigits } from "../../i18n";
 import { messageOf } from "../../network/messageOf";
 import { type Credentials, fetchStanding, submitAppeal } from "../../network/standing";
 import { HudButton } from "../../ui/HudButton";
@@ -20,6 +20,8 @@ interface AccountStandingProps {
 
 /** What was decided about the account, a decision at a time, and the way to appeal it. */
 export function AccountStanding({ signedIn, inProfile = false, initialCredentials }: AccountStandingProps) {
+  const { t } = useI18n();
+  const tryAgain = t("standing.tryAgain", {}, "Try again.");
   const [credentials, setCredentials] = useState(initialCredentials ?? { username: "", password: "" });
   const [standing, setStanding] = useState<ModerationStanding | null>(null);
   const [appealed, setAppealed] = useState<string | null>(null);
@@ -27,12 +29,13 @@ export function AccountStanding({ signedIn, inProfile = false, initialCredential
   const [isBusy, setBusy] = useState(initialCredentials !== undefined);
   const [page, setPage] = useState(0);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another language asks for nothing anew
   useEffect(() => {
     if (!signedIn && !initialCredentials) return;
     let isShown = true;
     fetchStanding(signedIn ? undefined : initialCredentials)
       .then((found) => isShown && setStanding(found))
-      .catch((failure) => isShown && setMessage(messageOf(failure, "Try again.")))
+      .catch((failure) => isShown && setMessage(messageOf(failure, tryAgain)))
       .finally(() => isShown && setBusy(false));
     return () => {
       isShown = false;
@@ -46,7 +49,7 @@ export function AccountStanding({ signedIn, inProfile = false, initialCredential
     try {
       await act();
     } catch (failure) {
-      setMessage(messageOf(failure, "Try again."));
+      setMessage(messageOf(failure, tryAgain));
     } finally {
       setBusy(false);
     }
@@ -61,7 +64,7 @@ export function AccountStanding({ signedIn, inProfile = false, initialCredential
           },
       );
       setAppealed(null);
-      setMessage("Appeal submitted.");
+      setMessage(t("standing.submitted", {}, "Appeal submitted."));
     });
   const turnTo = (id: string | null) => {
     setAppealed(id);
@@ -73,7 +76,7 @@ export function AccountStanding({ signedIn, inProfile = false, initialCredential
   const decision = actions[page];
   return (
     <div className="standing">
-      {isChecking && <StatusLine>Checking account status…</StatusLine>}
+      {isChecking && <StatusLine>{t("standing.checking", {}, "Checking account status…")}</StatusLine>}
       {!signedIn && !standing && !isChecking && (
         <StandingSignIn
           credentials={credentials}
@@ -82,7 +85,9 @@ export function AccountStanding({ signedIn, inProfile = false, initialCredential
           send={() => void run(async () => setStanding(await fetchStanding(credentials)))}
         />
       )}
-      {standing && actions.length === 0 && <p>There are no recent moderation decisions for this account.</p>}
+      {standing && actions.length === 0 && (
+        <p>{t("standing.none", {}, "There are no recent moderation decisions for this account.")}</p>
+      )}
       {decision && !(inProfile && appealed) && (
         <DecisionCard
           decision={decision}
@@ -98,7 +103,12 @@ export function AccountStanding({ signedIn, inProfile = false, initialCredential
           cancel={() => turnTo(null)}
         />
       ) : (
-        <PageStepper label="Moderation decisions" page={page} pages={actions.length} onPage={setPage} />
+        <PageStepper
+          label={t("standing.decisions", {}, "Moderation decisions")}
+          page={page}
+          pages={actions.length}
+          onPage={setPage}
+        />
       )}
       <StatusLine>{message}</StatusLine>
     </div>
@@ -114,18 +124,28 @@ interface DecisionCardProps {
 }
 
 function DecisionCard({ decision, inProfile, isBusy, appeal }: DecisionCardProps) {
+  const { t, locale } = useI18n();
   const { kind, reason, until, reversedAt, appeal: state, appealable } = decision;
-  const label = MODERATION_ACTION_LABELS[kind];
-  const outcome = reversedAt ? APPEAL_STATE_LABELS.reversed : state && APPEAL_STATE_LABELS[state];
+  const label = t(`standing.action.${kind}`, {}, MODERATION_ACTION_LABELS[kind]);
+  const result = reversedAt ? "reversed" : state;
+  const outcome = result && t(`standing.appeal.${result}`, {}, APPEAL_STATE_LABELS[result]);
   return (
     <article className="standing-decision">
       {inProfile ? <h3>{`${label} · ${reason}`}</h3> : <h2>{label}</h2>}
       {!inProfile && <p dir="auto">{reason}</p>}
-      {until && !reversedAt && <p>Ends {new Date(until).toLocaleString(withPlainDigits())}</p>}
+      {until && !reversedAt && (
+        <p>
+          {t(
+            "standing.ends",
+            { date: new Date(until).toLocaleString(withPlainDigits(locale)) },
+            "Ends {{date}}",
+          )}
+        </p>
+      )}
       {outcome && <p>{outcome}</p>}
       {!outcome && appealable && appeal && (
         <HudButton disabled={isBusy} onPress={appeal}>
-          Appeal decision
+          {t("standing.appealIt", {}, "Appeal decision")}
         </HudButton>
       )}
     </article>

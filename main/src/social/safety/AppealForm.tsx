@@ -1,5 +1,6 @@
 import { APPEAL_MAX_LENGTH } from "@brindova/protocol/constants";
 import { useEffect, useId, useRef, useState } from "react";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 
 interface AppealFormProps {
@@ -9,6 +10,7 @@ interface AppealFormProps {
 }
 
 export function AppealForm({ isBusy, send, cancel }: AppealFormProps) {
+  const { t } = useI18n();
   const id = useId();
   const field = useRef<HTMLTextAreaElement>(null);
   const [statement, setStatement] = useState("");
@@ -23,7 +25,7 @@ export function AppealForm({ isBusy, send, cancel }: AppealFormProps) {
       }}
     >
       <div className="field">
-        <label htmlFor={id}>What should the reviewer reconsider?</label>
+        <label htmlFor={id}>{t("standing.question", {}, "What should the reviewer reconsider?")}</label>
         <textarea
           ref={field}
           id={id}
@@ -41,10 +43,10 @@ export function AppealForm({ isBusy, send, cancel }: AppealFormProps) {
           disabled={isBusy || !statement.trim()}
           data-hud-activation=""
         >
-          Submit appeal
+          {t("standing.submit", {}, "Submit appeal")}
         </button>
         <HudButton disabled={isBusy} onPress={cancel}>
-          Cancel
+          {t("common.cancel", {}, "Cancel")}
         </HudButton>
       </div>
     </form>

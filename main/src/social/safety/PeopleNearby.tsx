@@ -1,5 +1,6 @@
 import { useState } from "react";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { ChatActionDialog } from "../chat/ChatActionDialog";
 import type { ChatAction } from "../chat/records";
@@ -18,13 +19,15 @@ interface PeopleNearbyProps {
 
 /** Who is around, and the ways to them. */
 export function PeopleNearby({ explorers, busy, close, guide, visit }: PeopleNearbyProps) {
+  const { t } = useI18n();
+  const title = t("people.nearby", {}, "People nearby");
   const [wish, choose] = useState<string | null>(null);
   const chosen = explorers.find(({ accountId }) => accountId === wish);
   if (!chosen) {
     return (
-      <ChatActionDialog title="People nearby" close={close}>
+      <ChatActionDialog title={title} close={close}>
         <div className="people-nearby">
-          {explorers.length === 0 && <p>No other explorers nearby.</p>}
+          {explorers.length === 0 && <p>{t("people.noneNearby", {}, "No other explorers nearby.")}</p>}
           {explorers.map((explorer) => (
             <HudButton key={explorer.accountId} look="quiet" onPress={() => choose(explorer.accountId)}>
               <PersonPortrait accountId={explorer.accountId} />
@@ -33,7 +36,7 @@ export function PeopleNearby({ explorers, busy, close, guide, visit }: PeopleNea
                   {explorer.guildTag && `[${explorer.guildTag}] `}
                   {explorer.characterName}
                 </b>
-                <small>{aboutExplorer(explorer)}</small>
+                <small>{aboutExplorer(t, explorer)}</small>
               </span>
             </HudButton>
           ))}
@@ -43,15 +46,29 @@ export function PeopleNearby({ explorers, busy, close, guide, visit }: PeopleNea
   }
   const actions: ChatAction[] = [];
   if (guide) {
-    actions.push({ label: "Show compass guide", icon: "compass", run: () => guide(chosen.accountId) });
+    actions.push({
+      label: t("people.showGuide", {}, "Show compass guide"),
+      icon: "compass",
+      run: () => guide(chosen.accountId),
+    });
   }
   if (chosen.canVisit) {
-    actions.push({ label: "Visit explorer", icon: "move", disabled: busy, run: () => visit(chosen) });
+    actions.push({
+      label: t("people.visit", {}, "Visit explorer"),
+      icon: "move",
+      disabled: busy,
+      run: () => visit(chosen),
+    });
   }
   return (
     <ChatActionDialog title={chosen.characterName} actions={actions} close={close}>
-      <HudButton icon="back" look="quiet" aria-label="Back to people nearby" onPress={() => choose(null)}>
-        People nearby
+      <HudButton
+        icon="back"
+        look="quiet"
+        aria-label={t("people.backToNearby", {}, "Back to people nearby")}
+        onPress={() => choose(null)}
+      >
+        {title}
       </HudButton>
     </ChatActionDialog>
   );

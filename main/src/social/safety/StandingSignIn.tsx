@@ -1,3 +1,4 @@
+import { useI18n } from "../../i18n";
 import type { Credentials } from "../../network/standing";
 import { TextField } from "../../ui/TextField";
 
@@ -10,6 +11,7 @@ interface StandingSignInProps {
 
 /** Shows who asks, without signing them in. */
 export function StandingSignIn({ credentials, isBusy, change, send }: StandingSignInProps) {
+  const { t } = useI18n();
   return (
     <form
       className="standing-form"
@@ -21,8 +23,8 @@ export function StandingSignIn({ credentials, isBusy, change, send }: StandingSi
     >
       <TextField
         name="username"
-        label="Username"
-        advice="3–24 letters, numbers or underscores."
+        label={t("auth.username", {}, "Username")}
+        advice={t("auth.usernameHelp", {}, "3–24 letters, numbers or underscores.")}
         autoComplete="username"
         autoCapitalize="none"
         spellCheck={false}
@@ -38,8 +40,8 @@ export function StandingSignIn({ credentials, isBusy, change, send }: StandingSi
       <TextField
         name="password"
         type="password"
-        label="Password"
-        advice="A password has 12 to 128 characters."
+        label={t("auth.password", {}, "Password")}
+        advice={t("auth.passwordHelp", {}, "A password has 12 to 128 characters.")}
         autoComplete="current-password"
         dir="ltr"
         minLength={12}
@@ -55,7 +57,9 @@ export function StandingSignIn({ credentials, isBusy, change, send }: StandingSi
         disabled={isBusy}
         data-hud-activation=""
       >
-        {isBusy ? "Checking account…" : "View account status"}
+        {isBusy
+          ? t("standing.checkingAccount", {}, "Checking account…")
+          : t("standing.view", {}, "View account status")}
       </button>
     </form>
   );

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { t } from "../../i18n";
 import { aboutExplorer } from "./aboutExplorer";
 
 test.each([
@@ -8,5 +9,5 @@ test.each([
   ],
   [{ level: undefined, regionTitle: "", direction: "" }, "@mira · 12 tiles"],
 ])("an explorer is described by what is known: %o", (known, line) => {
-  expect(aboutExplorer({ username: "mira", distanceTiles: 12, ...known })).toBe(line);
+  expect(aboutExplorer(t, { username: "mira", distanceTiles: 12, ...known })).toBe(line);
 });

@@ -1,4 +1,5 @@
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
+import type { Translate } from "../../i18n";
 
 type Described = Pick<
   ExplorerRosterEntry,
@@ -6,7 +7,12 @@ type Described = Pick<
 >;
 
 /** The line under an explorer's name; what is not known is left out. */
-export function aboutExplorer({ username, level, regionTitle, direction, distanceTiles }: Described): string {
-  const way = `${direction ? `${direction} ` : ""}${distanceTiles} tiles`;
-  return [`@${username}`, level && `Lv ${level}`, regionTitle, way].filter(Boolean).join(" · ");
+export function aboutExplorer(
+  t: Translate,
+  { username, level, regionTitle, direction, distanceTiles }: Described,
+): string {
+  const way = `${direction} ${t("people.tiles", { count: distanceTiles }, "{{count}} tiles")}`.trim();
+  return [`@${username}`, level && t("vitals.levelShort", { level }, "Lv {{level}}"), regionTitle, way]
+    .filter(Boolean)
+    .join(" · ");
 }

@@ -2,6 +2,8 @@ import type { CompanionDiscovery, CompanionLead } from "@brindova/protocol/rest/
 import type { CompanionSignal, CompanionSignalChange } from "@brindova/protocol/rest/social";
 import { useEffect, useState } from "react";
 import type { GatedSend } from "../../../harbour/shell/commands";
+import { useI18n } from "../../../i18n";
+import { told } from "../../../i18n/told";
 import { publishCompanionSignal } from "../../../network/social";
 import { HudButton } from "../../../ui/HudButton";
 import { StatusLine } from "../../../ui/StatusLine";
@@ -27,6 +29,7 @@ interface Draft {
 
 /** Who feels like the same, and the player's own signal. */
 export function CompanionFinder({ pace, close, ...card }: CompanionFinderProps) {
+  const { t } = useI18n();
   const { record, hasFailed, isSaving, error, setError, save, refresh } = useDiscovery();
   const [draft, setDraft] = useState<Draft | null>(null);
   const [search, setSearch] = useState("");
@@ -49,7 +52,7 @@ export function CompanionFinder({ pace, close, ...card }: CompanionFinderProps) 
     });
   };
   return (
-    <section className="groups-form" aria-label="Companion compass trails">
+    <section className="groups-form" aria-label={t("trail.section", {}, "Companion compass trails")}>
       {!draft && <Search search={search} setSearch={setSearch} isSaving={isSaving} refresh={refresh} />}
       {draft && record && (
         <form className="groups-form" onSubmit={(event) => event.preventDefault()}>
@@ -66,7 +69,7 @@ export function CompanionFinder({ pace, close, ...card }: CompanionFinderProps) 
                 setDraft({ ...draft, signal: { ...draft.signal, sharesContribution: target.checked } })
               }
             />
-            Share installed contribution
+            {t("trail.shareInstalled", {}, "Share installed contribution")}
           </label>
           <div className="groups-row">
             <HudButton
@@ -74,7 +77,7 @@ export function CompanionFinder({ pace, close, ...card }: CompanionFinderProps) 
               disabled={isSaving || !draft.signal.meeting}
               onPress={() => void change(draft)}
             >
-              Publish signal
+              {t("trail.publish", {}, "Publish signal")}
             </HudButton>
             <HudButton
               disabled={isSaving}
@@ -83,7 +86,7 @@ export function CompanionFinder({ pace, close, ...card }: CompanionFinderProps) 
                 setError("");
               }}
             >
-              Cancel
+              {t("common.cancel", {}, "Cancel")}
             </HudButton>
           </div>
         </form>
@@ -91,8 +94,10 @@ export function CompanionFinder({ pace, close, ...card }: CompanionFinderProps) 
       {!draft && record && (
         <OwnSignal record={record} isSaving={isSaving} edit={edit} change={(body) => void change(body)} />
       )}
-      <StatusLine>{error || (hasFailed && "Could not refresh compass trails.")}</StatusLine>
-      {!record && !error && !hasFailed && <p>Finding public meeting points…</p>}
+      <StatusLine>
+        {error || (hasFailed && t("trail.notRefreshed", {}, "Could not refresh compass trails."))}
+      </StatusLine>
+      {!record && !error && !hasFailed && <p>{t("trail.finding", {}, "Finding public meeting points…")}</p>}
       {!draft && record && <Trails {...card} record={record} search={search} close={close} />}
     </section>
   );
@@ -106,17 +111,18 @@ interface OwnSignalProps {
 }
 
 function OwnSignal({ record, isSaving, edit, change }: OwnSignalProps) {
+  const { t } = useI18n();
   const { own, canSignal, canShareGroup, sharingGroup } = record;
   return (
     <div className="groups-row">
       {canSignal && (
         <HudButton disabled={isSaving} onPress={edit}>
-          {own ? "Edit my signal" : "Share an activity signal"}
+          {own ? t("trail.edit", {}, "Edit my signal") : t("trail.share", {}, "Share an activity signal")}
         </HudButton>
       )}
       {own && (
         <HudButton disabled={isSaving} onPress={() => change({ expected: own.id, signal: null })}>
-          Withdraw signal
+          {t("trail.withdraw", {}, "Withdraw signal")}
         </HudButton>
       )}
       {(canShareGroup || sharingGroup) && (
@@ -125,7 +131,9 @@ function OwnSignal({ record, isSaving, edit, change }: OwnSignalProps) {
           disabled={isSaving}
           onPress={() => change({ shareGroup: !sharingGroup })}
         >
-          {sharingGroup ? "Stop sharing my contribution" : "Share my Group contribution"}
+          {sharingGroup
+            ? t("trail.stopSharing", {}, "Stop sharing my contribution")
+            : t("trail.shareGroup", {}, "Share my Group contribution")}
         </HudButton>
       )}
     </div>
@@ -140,19 +148,20 @@ interface SearchProps {
 }
 
 function Search({ search, setSearch, isSaving, refresh }: SearchProps) {
+  const { t } = useI18n();
   return (
     <div className="groups-row">
       <div className="field">
         <input
           type="search"
           value={search}
-          aria-label="Search companion trails"
-          placeholder="Search activity, pace or place"
+          aria-label={t("trail.search", {}, "Search companion trails")}
+          placeholder={t("trail.searchHint", {}, "Search activity, pace or place")}
           onChange={(event) => setSearch(event.target.value)}
         />
       </div>
       <HudButton disabled={isSaving} onPress={refresh}>
-        Refresh
+        {t("mail.refresh", {}, "Refresh")}
       </HudButton>
     </div>
   );
@@ -164,17 +173,22 @@ interface TrailsProps extends Omit<CompanionFinderProps, "pace"> {
 }
 
 function Trails({ record, search, close, ...card }: TrailsProps) {
-  const leads = matchingLeads(record.leads, search);
+  const { t, locale } = useI18n();
+  const leads = matchingLeads(record.leads, search, (text) => told(locale, text));
   if (leads.length === 0) {
     return (
       <div className="groups-row">
-        <p>{search.trim() ? "No matching trails." : "No eligible signals right now."}</p>
-        <HudButton onPress={close}>Explore solo</HudButton>
+        <p>
+          {search.trim()
+            ? t("trail.noMatch", {}, "No matching trails.")
+            : t("trail.none", {}, "No eligible signals right now.")}
+        </p>
+        <HudButton onPress={close}>{t("trail.solo", {}, "Explore solo")}</HudButton>
       </div>
     );
   }
   return (
-    <ul className="hud-list" aria-label="Available trails">
+    <ul className="hud-list" aria-label={t("trail.list", {}, "Available trails")}>
       {leads.map((lead) => (
         <CompanionTrailCard key={lead.id} lead={lead} {...card} />
       ))}
@@ -184,6 +198,7 @@ function Trails({ record, search, close, ...card }: TrailsProps) {
 
 /** Kept fresh, but not while something is being saved: an older answer would undo it. */
 function useDiscovery() {
+  const { t } = useI18n();
   const [record, setRecord] = useState<CompanionDiscovery | null>(null);
   const [hasFailed, setFailed] = useState(false);
   const [isSaving, setSaving] = useState(false);
@@ -208,7 +223,10 @@ function useDiscovery() {
       setError("");
       return true;
     } catch (failure) {
-      setError((failure instanceof Error && failure.message) || "Could not update your signal.");
+      setError(
+        (failure instanceof Error && failure.message) ||
+          t("trail.notSaved", {}, "Could not update your signal."),
+      );
       return false;
     } finally {
       setSaving(false);

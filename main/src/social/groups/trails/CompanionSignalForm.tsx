@@ -1,7 +1,10 @@
 import { VOYAGE_ACTIVITIES, VOYAGE_MINUTES, VOYAGE_PACES, VOYAGE_WANTS } from "@brindova/content/voyages";
 import type { CompanionDiscovery } from "@brindova/protocol/rest/groups";
 import type { CompanionSignal } from "@brindova/protocol/rest/social";
+import { useI18n } from "../../../i18n";
+import { told } from "../../../i18n/told";
 import { PickField } from "../../../ui/choices";
+import { contributionName } from "./contributionName";
 
 interface CompanionSignalFormProps {
   signal: CompanionSignal;
@@ -9,15 +12,15 @@ interface CompanionSignalFormProps {
   onChange(signal: CompanionSignal): void;
 }
 
-const labelled = (labels: Readonly<Record<string, string>>) =>
-  Object.entries(labels).map(([id, label]) => ({ id, label }));
-
-const ACTIVITIES = labelled(VOYAGE_ACTIVITIES);
-const PACES = labelled(VOYAGE_PACES);
-const LENGTHS = VOYAGE_MINUTES.map((minutes) => ({ id: String(minutes), label: `${minutes} min` }));
-const WANTS = [{ id: "", label: "Any" }, ...VOYAGE_WANTS.map((id) => ({ id, label: id }))];
-
 export function CompanionSignalForm({ signal, meetings, onChange }: CompanionSignalFormProps) {
+  const { t, locale } = useI18n();
+  const labelled = (labels: Readonly<Record<string, string>>) =>
+    Object.entries(labels).map(([id, label]) => ({ id, label: told(locale, label) }));
+  const lengths = VOYAGE_MINUTES.map((minutes) => ({
+    id: String(minutes),
+    label: t("trail.minutes", { minutes }, "{{minutes}} min"),
+  }));
+  const wants = VOYAGE_WANTS.map((id) => ({ id, label: contributionName(t, id) }));
   const pickWants = (id: string) => {
     const { wants: _, ...others } = signal;
     const wants = VOYAGE_WANTS.find((want) => want === id);
@@ -26,28 +29,33 @@ export function CompanionSignalForm({ signal, meetings, onChange }: CompanionSig
   return (
     <>
       <PickField
-        label="Activity"
-        options={ACTIVITIES}
+        label={t("guild.activity", {}, "Activity")}
+        options={labelled(VOYAGE_ACTIVITIES)}
         picked={signal.activity}
         pick={(id) => onChange({ ...signal, activity: id as CompanionSignal["activity"] })}
       />
       <PickField
-        label="Pace"
-        options={PACES}
+        label={t("trail.pace", {}, "Pace")}
+        options={labelled(VOYAGE_PACES)}
         picked={signal.pace}
         pick={(id) => onChange({ ...signal, pace: id as CompanionSignal["pace"] })}
       />
       <PickField
-        label="Session length"
-        options={LENGTHS}
+        label={t("trail.length", {}, "Session length")}
+        options={lengths}
         picked={String(signal.minutes)}
         pick={(id) => onChange({ ...signal, minutes: Number(id) as CompanionSignal["minutes"] })}
       />
-      <PickField label="Contribution sought" options={WANTS} picked={signal.wants} pick={pickWants} />
       <PickField
-        label="Public meeting point"
+        label={t("trail.wants", {}, "Contribution sought")}
+        options={[{ id: "", label: t("trail.any", {}, "Any") }, ...wants]}
+        picked={signal.wants}
+        pick={pickWants}
+      />
+      <PickField
+        label={t("trail.meeting", {}, "Public meeting point")}
         options={[
-          { id: "", label: "Choose a place" },
+          { id: "", label: t("trail.choosePlace", {}, "Choose a place") },
           ...meetings.map(({ id, name }) => ({ id, label: name })),
         ]}
         picked={signal.meeting}

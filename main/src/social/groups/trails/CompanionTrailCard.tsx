@@ -1,10 +1,13 @@
 import { VOYAGE_PACES } from "@brindova/content/voyages";
 import type { CompanionLead } from "@brindova/protocol/rest/groups";
 import type { GatedSend } from "../../../harbour/shell/commands";
+import { type Translate, useI18n } from "../../../i18n";
+import { told } from "../../../i18n/told";
 import { REGION_PLATE_IDS } from "../../../maps/regions";
 import { assetUrl } from "../../../page/assets";
 import { GameIcon } from "../../../ui/GameIcon";
 import { HudButton } from "../../../ui/HudButton";
+import { contributionName } from "./contributionName";
 import { isFull } from "./leads";
 
 interface CompanionTrailCardProps {
@@ -17,10 +20,12 @@ interface CompanionTrailCardProps {
 
 /** Somebody who looks for company, and where they want to meet. */
 export function CompanionTrailCard({ lead, pending, grouped, follow, send }: CompanionTrailCardProps) {
+  const { t, locale } = useI18n();
   const { name, pace, minutes, meeting, group, contributions, wants } = lead;
+  const shared = contributions.map((power) => contributionName(t, power)).join(", ");
   const offers = [
-    contributions.length > 0 && `Sharing ${contributions.join(", ")}`,
-    wants && `Seeking ${wants}`,
+    shared && t("trail.sharing", { things: shared }, "Sharing {{things}}"),
+    wants && t("trail.seeking", { thing: contributionName(t, wants) }, "Seeking {{thing}}"),
   ].filter(Boolean);
   const join = ({ id, mode }: NonNullable<CompanionLead["group"]>) => {
     const payload = { group_id: id, companion_lead: lead.id };
@@ -32,17 +37,17 @@ export function CompanionTrailCard({ lead, pending, grouped, follow, send }: Com
       <RegionPicture region={meeting.region} />
       <span dir="auto">
         <b>{name}</b>
-        <small>{`${VOYAGE_PACES[pace]} · ${minutes} min`}</small>
-        <small>{`${meeting.name} · ${group ? `${group.size}/${group.capacity}` : "Solo player"}`}</small>
+        <small>{`${told(locale, VOYAGE_PACES[pace])} · ${t("trail.minutes", { minutes }, "{{minutes}} min")}`}</small>
+        <small>{`${meeting.name} · ${group ? `${group.size}/${group.capacity}` : t("trail.alone", {}, "Solo player")}`}</small>
         {offers.length > 0 && <small>{offers.join(" · ")}</small>}
       </span>
       <div className="groups-row">
         <HudButton look="primary" onPress={() => follow(lead)}>
-          Follow compass trail
+          {t("trail.follow", {}, "Follow compass trail")}
         </HudButton>
         {group && !grouped && (
           <HudButton pending={pending} disabled={isFull(lead) || group.requested} onPress={() => join(group)}>
-            {joinLabel(lead)}
+            {joinLabel(t, lead)}
           </HudButton>
         )}
       </div>
@@ -61,8 +66,10 @@ function RegionPicture({ region }: { region: string }) {
   );
 }
 
-function joinLabel(lead: CompanionLead): string {
-  if (isFull(lead)) return "Group full";
-  if (lead.group?.requested) return "Request sent";
-  return lead.group?.mode === "open" ? "Join Group" : "Request to join";
+function joinLabel(t: Translate, lead: CompanionLead): string {
+  if (isFull(lead)) return t("trail.full", {}, "Group full");
+  if (lead.group?.requested) return t("group.requestSent", {}, "Request sent");
+  return lead.group?.mode === "open"
+    ? t("group.join", {}, "Join Group")
+    : t("group.requestJoin", {}, "Request to join");
 }

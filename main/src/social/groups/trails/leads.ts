@@ -2,19 +2,27 @@ import { VOYAGE_ACTIVITIES, VOYAGE_PACES } from "@brindova/content/voyages";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { CompanionLead } from "@brindova/protocol/rest/groups";
+import { t } from "../../../i18n";
+
+import { contributionName } from "./contributionName";
 
 /** What players say that they feel like doing, and the way to where they want to meet. */
 
-export function matchingLeads(leads: readonly CompanionLead[], search: string): CompanionLead[] {
+/** `tell` says the names of activities and paces in the player's language. */
+export function matchingLeads(
+  leads: readonly CompanionLead[],
+  search: string,
+  tell = (text: string) => text,
+): CompanionLead[] {
   const wanted = search.trim().toLocaleLowerCase();
   return leads.filter(({ name, meeting, activity, pace, contributions, wants = "" }) => {
     const words = [
       name,
       meeting.name,
-      VOYAGE_ACTIVITIES[activity],
-      VOYAGE_PACES[pace],
-      ...contributions,
-      wants,
+      tell(VOYAGE_ACTIVITIES[activity]),
+      tell(VOYAGE_PACES[pace]),
+      ...contributions.map((power) => contributionName(t, power)),
+      contributionName(t, wants),
     ];
     return words.join(" ").toLocaleLowerCase().includes(wanted);
   });
@@ -45,10 +53,14 @@ export function meetingPointGuidance(
   const { meeting, gateway, group } = lead;
   const near = Math.hypot(meeting.x - player.x, meeting.y - player.y) <= NEAR;
   const hint = () => {
-    if (isFull(lead) && !group?.member) return "Group full. You can choose another trail in Group Finder.";
-    if (near) return "You reached the public meeting point.";
-    if (gateway) return `At a discovered Gateway, choose ${gateway}.`;
-    return "Walk to the public meeting point.";
+    if (isFull(lead) && !group?.member) {
+      return t("trail.fullHint", {}, "Group full. You can choose another trail in Group Finder.");
+    }
+    if (near) return t("trail.reached", {}, "You reached the public meeting point.");
+    if (gateway) {
+      return t("trail.gateway", { name: gateway }, "At a discovered Gateway, choose {{name}}.");
+    }
+    return t("trail.walk", {}, "Walk to the public meeting point.");
   };
   return {
     label: meeting.name,

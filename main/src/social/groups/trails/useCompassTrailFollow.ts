@@ -1,5 +1,6 @@
 import type { CompanionLead } from "@brindova/protocol/rest/groups";
 import { useCallback, useEffect, useMemo, useState } from "react";
+import { t } from "../../../i18n";
 import { pollCompanions } from "./pollCompanions";
 
 export interface FollowedTrail {
@@ -27,12 +28,12 @@ export function useCompassTrailFollow(accountId: string | null, isConnected: boo
       follow: leadId,
       answered({ followed: current }) {
         setLead(current);
-        setStatus(current ? "" : "This compass trail is no longer available.");
+        setStatus(current ? "" : t("trail.gone", {}, "This compass trail is no longer available."));
         if (!current) setFollowed(null);
       },
       failed() {
         setLead(undefined);
-        setStatus("Refreshing this compass trail…");
+        setStatus(t("trail.refreshing", {}, "Refreshing this compass trail…"));
       },
       refreshed: () => setLead(undefined),
     });
