@@ -1,9 +1,14 @@
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import type { Point } from "@brindova/content/world-geography/units";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { mazeCellCentre, stepMazeMovement } from "@brindova/rules/labyrinth/grid";
-import { planMazeRoute } from "@brindova/rules/labyrinth/route";
+import { planMazeRoute, waysOnFrom } from "@brindova/rules/labyrinth/route";
+import { createMazeRun, joinMazeRun } from "@brindova/rules/labyrinth/run";
+import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test } from "vitest";
-import { wayThroughTunnels } from "./tunnels";
+import { chartOf } from "./mazeLead";
+import { planTunnelWalk, wayThroughTunnels } from "./tunnels";
 
 const STEP_MS = 50;
 const MOST_STEPS = 1200;
@@ -32,4 +37,28 @@ function turned(from: Point, to: Point, angle: number): Point {
 test.each([0, 0.3, -0.3])("a finger %d radians off the way leads through a labyrinth", (aside) => {
   const slowest = Math.max(...Array.from({ length: 12 }, (_, seed) => stepsToVault(seed, aside)));
   expect(slowest).toBeLessThan(MOST_STEPS);
+});
+
+test("a tap anywhere on an arrow in the dark leads onto it, and to no floor beside it", () => {
+  let arrows = 0;
+  for (let seed = 1; seed <= 12; seed++) {
+    const run = createMazeRun("run", SEA_CAVE_ENTRANCES[0], generateTunnelMaze(seed));
+    const member = joinMazeRun(run, "player", 0);
+    const chart = chartOf(mazeRunView(member, 0));
+    const isReached = (cell: number) => {
+      const place = mazeCellCentre(cell % chart.width, Math.floor(cell / chart.width));
+      return planMazeRoute(chart, member.position, place).length > 0;
+    };
+    const floors = [...chart.tiles.keys()].filter(isReached);
+    const ways = floors.flatMap((cell) => waysOnFrom(chart, cell, isReached));
+    for (const { dark } of ways.filter(({ isSure }) => isSure)) {
+      const arrow = mazeCellCentre(dark % chart.width, Math.floor(dark / chart.width));
+      for (const aside of [-0.45, 0, 0.45]) {
+        const tap = { x: arrow.x + aside * MAZE_CELL_SIZE, y: arrow.y - aside * MAZE_CELL_SIZE };
+        expect(planTunnelWalk(chart, member.position, tap)?.at(-1)).toEqual(arrow);
+        arrows++;
+      }
+    }
+  }
+  expect(arrows).toBeGreaterThan(0);
 });

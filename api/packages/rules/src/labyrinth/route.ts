@@ -81,6 +81,25 @@ export function wayToUncharted(
   return way.isSure ? [...known, placeOf(way.dark)] : known;
 }
 
+/** The way to a place that nobody has seen, where it leads on from known floor. */
+export function wayIntoDark(
+  chart: MazeChart,
+  from: Readonly<Point>,
+  dark: Readonly<Point>,
+  state?: MazeTraversalState,
+): Point[] {
+  const [cell, walks] = [cellAt(chart, dark), walksFrom(chart, from, state)];
+  const floors = FOUR_NEIGHBOURS.map(([dx, dy]) => cell + dy * chart.width + dx);
+  // `walks` has the nearest first.
+  const floor = [...walks.keys()].find(
+    (one) =>
+      floors.includes(one) &&
+      waysOnFrom(chart, one, (other) => walks.has(other)).some((way) => way.dark === cell && way.isSure),
+  );
+  if (floor === undefined) return [];
+  return [...routeTo(floor, chart, walks), mazeCellCentre(toMazeCell(dark.x), toMazeCell(dark.y))];
+}
+
 function isCharted(
   { width, height, fog, tiles }: MazeChart,
   gx: number,
