@@ -258,8 +258,8 @@ export interface FrameMazeLayout {
   chalkMarks: readonly ChalkMark[];
   /** The cells, by their index, of caches and sluices that somebody has opened. */
   opened: readonly number[];
-  /** Unseen cells that can be a way on: to a place that is surely there, or to what may be rock. */
-  waysOn: { sure: readonly number[]; unsure: readonly number[] };
+  /** Unseen cells into which one can surely go on. What may be rock looks like it until somebody has seen it. */
+  waysOn: readonly number[];
 }
 
 export interface MazeSeal {

@@ -34,8 +34,7 @@ function waysOnOf({ cellMask, width, height, seamOpened }: MazeRenderRecord): Fr
     (cell) => isFloor(cell) && chart.tiles[cell] !== MAZE_TILE.VAULT_DOOR,
   );
   const ways = floors.flatMap((cell) => waysOnFrom(chart, cell, isFloor));
-  const darkOf = (isSure: boolean) => ways.filter((way) => way.isSure === isSure).map(({ dark }) => dark);
-  return { sure: darkOf(true), unsure: darkOf(false) };
+  return ways.filter(({ isSure }) => isSure).map(({ dark }) => dark);
 }
 
 function openedCells({ width, unopened }: MazeRenderRecord, cells: readonly number[]): number[] {

@@ -94,8 +94,7 @@ function dig({ width, height, cells, seals, vault, opened, waysOn }: FrameMazeLa
     const [east, south] = back;
     return [[x + east * TO_ROCK_M, y, z + south * TO_ROCK_M], Math.atan2(-east, -south)];
   };
-  const isDark = (x: number, y: number) =>
-    cellAt(x, y) === CELL.unseen && [...waysOn.sure, ...waysOn.unsure].includes(y * width + x);
+  const isDark = (x: number, y: number) => cellAt(x, y) === CELL.unseen && waysOn.includes(y * width + x);
   const rock = new Rock((x, y) => isDark(x, y) || !isRock(cellAt(x, y)), width, height);
   for (let y = -MARGIN_CELLS; y < height + MARGIN_CELLS; y++) {
     for (let x = -MARGIN_CELLS; x < width + MARGIN_CELLS; x++) {
@@ -107,8 +106,7 @@ function dig({ width, height, cells, seals, vault, opened, waysOn }: FrameMazeLa
       const at = middle(x, y);
       if (cell === CELL.unseen || cell === undefined) {
         tunnel.sheet(square(at, -0.02), UNLIT, { grain: 0 });
-        if (waysOn.sure.includes(y * width + x))
-          pointOn(tunnel, at, (dx, dy) => isWay(cellAt(x + dx, y + dy)));
+        pointOn(tunnel, at, (dx, dy) => isWay(cellAt(x + dx, y + dy)));
         continue;
       }
       const shade = FLOORS[(x * 7 + y * 13) % FLOORS.length]!;
@@ -173,7 +171,7 @@ const AROUND = [
 
 /** One mass of rock with the tunnels cut into it: neighbours share their corners, so nothing gapes between them. */
 class Rock {
-  /** Floors, and the dark that may be a way on. */
+  /** Floors, and the dark that leads on. */
   readonly isOpen: (x: number, y: number) => boolean;
   readonly #width: number;
   readonly #height: number;
