@@ -1,6 +1,14 @@
 import { BUILD_CATEGORIES } from "@brindova/content/build-menu";
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { floorLabel } from "@brindova/content/cabin";
+import {
+  BODY_WEIGHT_OPTIONS,
+  FACIAL_HAIR_OPTIONS,
+  HAIR_COLOR_OPTIONS,
+  HAIR_STYLE_OPTIONS,
+  OUTFIT_OPTIONS,
+  SKIN_TONE_OPTIONS,
+} from "@brindova/content/characters";
 import { HALL_EVENT_KINDS, HALL_SIGNALS } from "@brindova/content/community-hall";
 import { CRAFT_ACCOMPLISHMENTS } from "@brindova/content/crafting/expertise";
 import { PAINT_FINISHES } from "@brindova/content/crafting/joinery";
@@ -33,6 +41,15 @@ import { GUILD_STATION_ACTION_TABS } from "../../main/src/social/guilds/station/
 import { MAIL_KIND_LABELS } from "../../main/src/social/mail/names";
 import { APPEAL_STATE_LABELS, MODERATION_ACTION_LABELS } from "../../main/src/social/moderation";
 import { TOLD } from "./told";
+
+const LOOKS = {
+  weight: BODY_WEIGHT_OPTIONS,
+  skinTone: SKIN_TONE_OPTIONS,
+  hairStyle: HAIR_STYLE_OPTIONS,
+  hairColor: HAIR_COLOR_OPTIONS,
+  outfit: OUTFIT_OPTIONS,
+  facialHair: FACIAL_HAIR_OPTIONS,
+};
 
 /** What can follow the beginning of a key that the code puts together; by its English, where a table has it. */
 export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Record<string, string>>>> = {
@@ -70,6 +87,11 @@ export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Reco
     ...mapped(KEYBINDING_LABELS, ({ label }) => label),
     ...Object.fromEntries(Object.entries(KEYBINDING_LABELS).map(([id, { hint }]) => [`${id}Hint`, hint])),
   },
+  "look.": Object.fromEntries(
+    Object.entries(LOOKS).flatMap(([part, options]) =>
+      options.map(({ id, label }) => [`${part}.${id}`, label]),
+    ),
+  ),
   "machine.": Object.keys(INTERIOR_MACHINES),
   "pack.kind.": ["tool", "gear", "consumable", "material", "scroll"],
   "pack.rarity.": ["common", "uncommon", "rare"],

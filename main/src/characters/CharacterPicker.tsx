@@ -64,9 +64,10 @@ export function CharacterPicker({
     onChange(characterForLook(next));
   };
   const Preview = standalone ? WebGLCharacterPreview : GodotCharacterPreview;
-  const sex = appearance.sex === "female" ? t("char.female", {}, "Female") : t("char.male", {}, "Male");
-  const outfit = OUTFIT_OPTIONS.find(({ id }) => id === appearance.outfit)?.label ?? "Castaway";
-  const build = BODY_WEIGHT_OPTIONS.find(({ id }) => id === appearance.weight)?.label;
+  const labelOf = (wanted: keyof CharacterAppearance) =>
+    [...rows.body, ...rows.style]
+      .find(({ part }) => part === wanted)
+      ?.options.find(({ id }) => id === appearance[wanted])?.label;
   const choices = { rows, appearance, change };
 
   return (
@@ -91,8 +92,8 @@ export function CharacterPicker({
           walking={running && !reducedMotion}
         />
         <p aria-live="polite">
-          <strong>{outfit}</strong>
-          <span>{[sex, build].join(" · ")}</span>
+          <strong>{labelOf("outfit")}</strong>
+          <span>{[labelOf("sex"), labelOf("weight")].join(" · ")}</span>
         </p>
         <div className="character-picker__moves">
           <HudButton
@@ -130,17 +131,35 @@ function useRows(): Record<"body" | "style", Row[]> {
   const sexes = SEX_OPTIONS.map((id) => {
     return { id, label: id === "female" ? t("char.female", {}, "Female") : t("char.male", {}, "Male") };
   });
+  const named = (part: keyof CharacterAppearance, options: readonly Choice[]) =>
+    options.map((option) => ({ ...option, label: t(`look.${part}.${option.id}`, {}, option.label) }));
   return {
     body: [
       { part: "sex", label: t("char.sex", {}, "Sex"), options: sexes },
-      { part: "weight", label: t("char.build", {}, "Build"), options: BODY_WEIGHT_OPTIONS },
-      { part: "skinTone", label: t("char.skinTone", {}, "Skin tone"), options: SKIN_TONE_OPTIONS },
+      { part: "weight", label: t("char.build", {}, "Build"), options: named("weight", BODY_WEIGHT_OPTIONS) },
+      {
+        part: "skinTone",
+        label: t("char.skinTone", {}, "Skin tone"),
+        options: named("skinTone", SKIN_TONE_OPTIONS),
+      },
     ],
     style: [
-      { part: "hairStyle", label: t("char.hairLength", {}, "Hair length"), options: HAIR_STYLE_OPTIONS },
-      { part: "hairColor", label: t("char.hairColor", {}, "Hair color"), options: HAIR_COLOR_OPTIONS },
-      { part: "outfit", label: t("char.outfit", {}, "Outfit"), options: OUTFIT_OPTIONS },
-      { part: "facialHair", label: t("char.facialHair", {}, "Facial hair"), options: FACIAL_HAIR_OPTIONS },
+      {
+        part: "hairStyle",
+        label: t("char.hairLength", {}, "Hair length"),
+        options: named("hairStyle", HAIR_STYLE_OPTIONS),
+      },
+      {
+        part: "hairColor",
+        label: t("char.hairColor", {}, "Hair color"),
+        options: named("hairColor", HAIR_COLOR_OPTIONS),
+      },
+      { part: "outfit", label: t("char.outfit", {}, "Outfit"), options: named("outfit", OUTFIT_OPTIONS) },
+      {
+        part: "facialHair",
+        label: t("char.facialHair", {}, "Facial hair"),
+        options: named("facialHair", FACIAL_HAIR_OPTIONS),
+      },
     ],
   };
 }
