@@ -90,9 +90,6 @@ export function resolveWorldTap(
   }
   if (isGround && isDouble) runTowards(tap);
   else state.objectPose = null;
-  // Whoever taps the ground elsewhere has enough of this tree.
-  if (isGround && !pick?.isScenery && game.you.interaction?.power === "SALVAGE")
-    state.model.interact?.("INTERACT_STOP", {});
   if (isOutdoors(game)) state.model.onWorldTap?.(screen);
   return isGround;
 }

@@ -248,10 +248,9 @@ test("whoever taps a cave too far off to be entered yet walks up to it", () => {
   });
 });
 
-test("whoever fells a tree stops by a tap on the ground, and not on what is but scenery", () => {
+test("whoever fells a tree goes on after a tap on the ground, where nobody walks by it", () => {
   const you = { interaction: { targetId: "tree", power: "SALVAGE" } as never };
-  expect(tapOn({}, { you }).sent).toEqual([["INTERACT_STOP", {}]]);
-  expect(tapOn({ isScenery: true }, { you }).sent).toEqual([]);
+  expect(tapOn({}, { you }).sent).toEqual([]);
 });
 
 test("a tap on a stump says when it grows again", () => {
