@@ -122,3 +122,11 @@ test("a chart with a stop that nobody knows cannot be chosen", () => {
   expect(selectChart(data, "")).toMatchObject({ id: "a", stops: [{ name: "Old pier", label: "rest" }] });
   expect(selectChart(data, "b")).toBeNull();
 });
+
+test("a way leads to the player's own House", () => {
+  const house = { templateId: "CABIN", ...beside(0) };
+  expect(pinAt(view, 500, 350, markers({ structures: [house] }), house)).toMatchObject({
+    kind: "house",
+    way: beside(0),
+  });
+});

@@ -110,7 +110,7 @@ function candidates(markers: MapMarkers): Candidate[] {
       return found ? [{ of: landmark, ...found }] : [];
     }),
     ...cities.map((city) => ({ of: city, pin: cityPin(city, player), bias: 1 })),
-    ...SEA_CAVE_ENTRANCES.map((cave) => ({ of: cave, pin: cavePin(cave), bias: 0 })),
+    ...SEA_CAVE_ENTRANCES.map((cave) => ({ of: cave, pin: cavePin(cave, player), bias: 0 })),
   ];
 }
 
@@ -179,13 +179,13 @@ function peerPin(peer: MapPeer, role: PeerRole, player: Point): MapPin {
 
 function ownHousePin(house: MapStructure, player: Point): MapPin {
   const subtitle = `${t("map.yourHomestead", {}, "Your Homestead")} · ${tilesAway(player, house)}`;
-  return { kind: "house", title: yourHouse(), subtitle, wx: house.x, wy: house.y };
+  return { kind: "house", title: yourHouse(), subtitle, wx: house.x, wy: house.y, way: wayTo(player, house) };
 }
 
 function landmarkCandidate(landmark: WorldLandmark, markers: MapMarkers): Omit<Candidate, "of"> | undefined {
   const { relations, layers, player } = markers;
   const { templateId, ownerName, guildTag, tier, x, y } = landmark;
-  const place = { wx: x, wy: y };
+  const place = { wx: x, wy: y, way: wayTo(player, { x, y }) };
   const away = tilesAway(player, landmark);
   if (templateId === "CABIN") {
     const relation = houseRelation(landmark, relations);
@@ -214,14 +214,16 @@ function cityPin(city: MapCity, player: Point): MapPin {
     tilesAway(player, city),
   ];
   const subtitle = facts.join(" · ");
-  return { kind: "city", title: name, subtitle, wx: x, wy: y };
+  return { kind: "city", title: name, subtitle, wx: x, wy: y, way: wayTo(player, city) };
 }
 
-export function cavePin({ name, recommendedLevel, description, x, y }: SeaCaveEntrance): MapPin {
+export function cavePin(cave: SeaCaveEntrance, player: Point): MapPin {
+  const { name, recommendedLevel, description, x, y } = cave;
   const subtitle = t(
     "map.seaCave",
     { level: recommendedLevel },
     "Public Sea-Cave · Recommended Lv {{level}}",
   );
-  return { kind: "cave", title: name, subtitle, detail: toldHere(description), wx: x, wy: y };
+  const way = wayTo(player, cave);
+  return { kind: "cave", title: name, subtitle, detail: toldHere(description), wx: x, wy: y, way };
 }

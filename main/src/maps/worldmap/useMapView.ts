@@ -40,7 +40,7 @@ export function useMapView(place: OpeningPlace, dialog: RefObject<HTMLElement | 
     const { focusStory, questGuidance } = newest.current;
     const story = focusStory && questGuidance ? storyPin(questGuidance, { x: playerX, y: playerY }) : null;
     setView(openingView(newest.current, dialog.current));
-    setPin(cave ? cavePin(cave) : (story ?? null));
+    setPin(cave ? cavePin(cave, { x: playerX, y: playerY }) : (story ?? null));
     setHovered(null);
     setPlacing(false);
     if (!cave && !companionMeeting) showClearly({ x: playerX, y: playerY });
