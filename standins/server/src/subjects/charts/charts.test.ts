@@ -76,3 +76,11 @@ test("a trail is written with lenses, shared with who knows its stops, and walke
   expect(viewOf(world, jonas).active).toBeUndefined();
   expect(viewOf(world, jonas).plans).toMatchObject([{ completed: true }]);
 });
+
+test("a post that the player has surveyed asks for it no longer", () => {
+  const world = emptyWorld();
+  const mara = join(world, "mara");
+  survey(world, mara, FIRST);
+  const posts = seen(world, mara).targets.filter(({ id }) => id.startsWith("chart-post:"));
+  expect(posts.map(({ id }) => id)).toEqual([SECOND, THIRD].map(({ id }) => `chart-post:${id}`));
+});

@@ -29,7 +29,9 @@ export const CHARTS: Subject = {
   newWorld: () => ({ charts: [] }),
   newPlayer: () => ({ surveyed: [], finishedTrails: [] }),
   commands: { CHART_HOUSE: (world, player, request) => obey(world, player, request) },
-  around: () => POSTS,
+  // What is on the player's charts needs no name over it any more.
+  around: (_, { record }) =>
+    POSTS.filter((_post, index) => !record.surveyed.includes(PUBLIC_MAIL_POSTS[index].id)),
   use: {
     "chart-post": (world, player, id) => {
       const post = PUBLIC_MAIL_POSTS.find((one) => one.id === id);
