@@ -65,7 +65,7 @@ export interface SceneModel extends GazeWish {
   /** The dragon that the player looks for in a story. */
   tracksOf?: string;
   /** Where the game wanted to lead the player, who cleared it. */
-  declinedPlace?: string;
+  declinedPlaces?: ReadonlySet<string>;
   selectTarget?: (id: string | null) => void;
   /** Leads the player on from what they have found, unless the step of a story with that name does so. */
   leadTo?: (id: string, step: string | undefined) => void;

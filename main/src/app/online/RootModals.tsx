@@ -133,7 +133,8 @@ export function GuidePlace() {
   if (!guide || isHidden) return null;
   const clear = () => {
     // What the game proposes by itself goes away for good.
-    if (!guide.isWord) shell.model.declinedPlace = guide.id;
+    const { model } = shell;
+    if (!guide.isWord) model.declinedPlaces = new Set(model.declinedPlaces).add(guide.id);
     shell.store.set({ selected: null, guidedTo: null, guide: null });
   };
   return (

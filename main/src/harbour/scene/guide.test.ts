@@ -153,7 +153,7 @@ test("a light stands over what one looks for, or over the building that one is l
   const sailor = playAlone(shoreSnapshot({ game: { targets }, you: READY_TO_SAIL }));
   const lit = () => buildRenderState(sailor.state, sailor.snapshot, own, 0).resourceFocusId;
   expect(lit()).toBe("coastal-skiff");
-  sailor.state.model.declinedPlace = "coastal-skiff";
+  sailor.state.model.declinedPlaces = new Set(["coastal-skiff"]);
   expect(lit()).toBeNull();
 });
 

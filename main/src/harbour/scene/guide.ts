@@ -48,7 +48,7 @@ function guideInMaze(state: SceneState, snapshot: Snapshot, own: Readonly<Point>
   const { engine, model } = state;
   const lead = leadInMaze(state, snapshot, own);
   const { active, yaw } = engine.followCamera;
-  return lead && lead.id !== model.declinedPlace ? mazeGuide(lead, active ? yaw : 0) : null;
+  return lead && !model.declinedPlaces?.has(lead.id) ? mazeGuide(lead, active ? yaw : 0) : null;
 }
 
 /** To the friend whom the player follows, and else on through the labyrinth. */
@@ -91,7 +91,7 @@ export function proposedPlace(
 ): GuideSubject | undefined {
   const near = siteToFinish(game, own) ?? doorToGoTo(game, own);
   const proposed = near ? placeToFind(near) : (boatToFind(game) ?? workbenchToFind(game));
-  return proposed?.id === model.declinedPlace ? undefined : proposed;
+  return proposed && !model.declinedPlaces?.has(proposed.id) ? proposed : undefined;
 }
 
 /** A place is known also from where one does not see it. */
