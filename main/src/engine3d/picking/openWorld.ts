@@ -28,7 +28,7 @@ import { pickHomePortal } from "./landmarks";
 import { pickName } from "./names";
 import { pickProjectedTarget, pointOnRay, TOUCH_PX } from "./projection";
 import { distanceToLevel, groundHit } from "./rays";
-import { builtAt, firstSeen, lightAt, meaningOf, type Seen } from "./seen";
+import { builtAt, firstSeen, lightAt, meaningOf, metresPerPixel, type Seen } from "./seen";
 
 /** A pointer, and what is drawn there. */
 interface Look extends Pointer {
@@ -37,6 +37,8 @@ interface Look extends Pointer {
   light: Seen | undefined;
   /** How far one sees, in metres: up to that thing, to the ground or into the sky. */
   sight: number;
+  /** The same, but down to where the ground may be drawn. */
+  depth: number;
   /** Only where the pointer meets bare ground: there, what lies near it counts too. */
   ground: Point | undefined;
 }
@@ -133,6 +135,7 @@ function lookAt(context: PickContext, pointer: Pointer): Look {
     seen,
     light,
     sight: seen?.distance ?? groundDistance ?? reach,
+    depth: seen?.distance ?? below ?? reach,
     ground: bare === undefined ? undefined : worldPointOf(context, pointOnRay(ray, bare)),
   };
 }
@@ -306,9 +309,19 @@ function pickNear(context: PickContext, look: Look, ground: Point): PickResult {
   return isOnPlant(context, look) ? { ...place, isScenery: true } : place;
 }
 
-function isOnPlant({ plants, pose }: PickContext, { ray, sight }: Look): boolean {
+/** Beside a plant or a shell one still means it, in pixels. */
+const PLANT_MISS_PX = { byMouse: 3, byFinger: 10 };
+
+function isOnPlant(context: PickContext, { ray, depth }: Look): boolean {
+  const { plants, pose, byFinger } = context;
   if (plants?.originSeq !== pose.originSeq) return false;
-  return plants.bounds.some((bounds) => rayBoxDistance(ray, bounds, sight) !== null);
+  const missPx = byFinger ? PLANT_MISS_PX.byFinger : PLANT_MISS_PX.byMouse;
+  const missPerM = missPx * metresPerPixel(context);
+  return plants.bounds.some(([minX, minY, minZ, maxX, maxY, maxZ]) => {
+    const missM = missPerM * Math.hypot(minX - pose.px, minY - pose.py, minZ - pose.pz);
+    const around = [minX - missM, minY, minZ - missM, maxX + missM, maxY + missM, maxZ + missM] as const;
+    return rayBoxDistance(ray, around, depth) !== null;
+  });
 }
 
 /** As long as the renderer has not told what it draws, one only knows what is near. */

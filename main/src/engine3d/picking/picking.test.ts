@@ -326,6 +326,14 @@ test("a flower before bare ground is scenery, and hides no find behind it", () =
   expect(tapWith(box("node", "tree", 5.5))).toMatchObject({ nodeId: "tree" });
 });
 
+test("a shell on a beach that is drawn lower than the page knows it is scenery", () => {
+  const plants = { originSeq: 1, bounds: [[-0.2, 1.3, -10.2, 0.2, 1.6, -9.8]] as const };
+  const more = { plants, geometry: { revision: 1, ...STAMPS, volumes: [] }, heightAt: () => 2 };
+  const pose = { ...ahead(false), py: 4 };
+  const tapAt = (px: number) => pickAt(context(pose, {}, more), px, 125)?.isScenery;
+  expect([tapAt(100), tapAt(130)]).toEqual([true, undefined]);
+});
+
 test("looking at the ground or at an animal is not aiming at something", () => {
   const agent = { id: "hare", kind: "hare", name: "Hare", bonded: false, x: 0, y: 0.75, z: -5 };
   const seen = pickAt(context(ahead(true), {}, { wildlife: { originSeq: 1, agents: [agent] } }), 100, 100)!;
