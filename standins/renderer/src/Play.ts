@@ -170,7 +170,8 @@ export class Play {
   animate(frame: SceneFrame, nowMs: number, seconds: number): void {
     air.seconds.value = (nowMs / 1000) % 3600;
     const hour = hourAt(frame.portalNow || nowMs + MORNING_MS);
-    lightTheHour(this.#fixedHour ?? (this.#kind === "observatory" ? this.#observatory.hourOf(hour) : hour));
+    const isUnderDome = this.#kind === "observatory";
+    lightTheHour(this.#fixedHour ?? this.#far?.observatory.hourOf(hour, isUnderDome, seconds) ?? hour);
     this.#lookedAt.glide(nowMs);
     this.#crowd.animate(nowMs, seconds, this.#footingAt, this.#outdoors.workOf);
     this.#creatures.animate(nowMs, seconds);

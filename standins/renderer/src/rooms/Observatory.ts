@@ -1,6 +1,6 @@
 import { CLEAR_SKY_MS, idleApparatus } from "@brindova/content/expeditions/hall-guide";
 import { namedWithinM, nextOnSite } from "@brindova/content/expeditions/site-guide";
-import { Group, MathUtils, Mesh, type Vector3 } from "three";
+import { Group, Mesh, type Vector3 } from "three";
 import { approach } from "../eased";
 import { OpenSea } from "../ground/OpenSea";
 import { air } from "../light/air";
@@ -28,6 +28,8 @@ const LIGHT = { x: 0, z: -19 };
 const GAZE_MS = 11_000;
 /** By day the open dome shows the stars of this hour. */
 const STARS = { from: 5, hour: 21.3 };
+/** How much of the way to them, and back to the hour of everywhere, the sky goes in a second. */
+const NIGHT_RATE = { coming: 0.7, going: 0.35 };
 const STEP_M = 0.6;
 /** At the southern wall of the hall; a quarter of a metre less for each metre away from it. */
 const LOOK_AHEAD_M = 5;
@@ -38,6 +40,12 @@ interface Gaze {
   skyward: number;
   x: number;
   z: number;
+}
+
+/** The shorter way round: from a morning back through its dawn, from an afternoon on through the evening. */
+export function towardsStars(hour: number, part: number): number {
+  const gap = ((STARS.hour - hour + 36) % 24) - 12;
+  return (hour + part * gap + 24) % 24;
 }
 
 /** The places of expeditions: a hall of marble and machines, a reef, and a garden in the sky. */
@@ -68,10 +76,13 @@ export class Observatory {
     return this.#frame?.observatory?.site;
   }
 
-  /** The same hour as everywhere, but for the stars in the open dome. */
-  hourOf(hour: number): number {
+  /** The same hour as everywhere, but for the stars in the open dome. Whoever leaves them sees the sky turn back. */
+  hourOf(hour: number, isHere: boolean, seconds: number): number {
+    const isOpen = isHere && !this.#site && this.#frame?.observatory?.closed === true;
+    const rate = isOpen ? NIGHT_RATE.coming : NIGHT_RATE.going;
+    this.#night = approach(this.#night, isOpen ? 1 : 0, rate, seconds);
     const isNight = hour < STARS.from || hour > STARS.hour;
-    return isNight ? hour : MathUtils.lerp(hour, STARS.hour, this.#night);
+    return isNight ? hour : towardsStars(hour, this.#night);
   }
 
   /**
@@ -127,7 +138,6 @@ export class Observatory {
     this.#sphere.visible = !this.#site;
     this.#dome.visible = !this.#site;
     this.#lift = approach(this.#lift, finale?.operated ? LIFTED_M : 0, 0.8, seconds);
-    this.#night = approach(this.#night, closed && !this.#site ? 1 : 0, 0.7, seconds);
     this.#dome.position.set(0, (this.#lift / LIFTED_M) * DOME_LIFTED_M, -19);
     this.#sphere.position.set(0, INSTRUMENT_UP_M + this.#lift, -19);
     this.#sphere.rotation.set(0.4, air.seconds.value * (closed ? 0.5 : finale?.operated ? 0.3 : 0.05), 0.2);
