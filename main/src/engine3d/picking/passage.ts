@@ -1,5 +1,6 @@
 import {
   BUOY_ASIDE_M,
+  HOME_WORDS,
   ISLE_BEHIND,
   ISLE_NAME_NEAR_M,
   onTurnedBoat,
@@ -35,7 +36,7 @@ export function pickInPassage(
 
 const WAY_HOME = "skiff-home";
 /** The words over the way home keep their size on the screen. */
-const HOME_WORDS = { overM: 0.6, halfWidthLines: 4.2 };
+const HOME_WORDS_HALF_LINES = 4.2;
 
 /** So near to them a finger still means them. */
 const WORDS_MISS_PX = 8;
@@ -47,10 +48,11 @@ function homeWords(
   windowHeightPx: number,
 ): PickedSpot {
   const boat = { x: x / UNITS_PER_METRE, z: y / UNITS_PER_METRE };
-  const way = onTurnedBoat(skiffReturnPoint(x, y), boat, bow);
-  const foot = way.y + HOME_WORDS.overM;
+  const stern = skiffReturnPoint(x, y);
+  const way = onTurnedBoat({ ...stern, z: stern.z + HOME_WORDS.asternM }, boat, bow);
+  const foot = HOME_WORDS.upM;
   const lineM = nameLinePerM(windowHeightPx) * Math.hypot(way.x - px, foot - py, way.z - pz);
-  return { ...way, y: foot, topY: foot + lineM, halfWidthM: HOME_WORDS.halfWidthLines * lineM };
+  return { ...way, y: foot, topY: foot + lineM, halfWidthM: HOME_WORDS_HALF_LINES * lineM };
 }
 
 /** Just under the name. Below, the boat itself may lie. */

@@ -380,12 +380,12 @@ test("from the boat an isle is met anywhere, also against the sky, and the way h
   // The isle lies beside the eye: ahead is nothing but water.
   const aside = { ...ahead(false), py: 8, px: 23, pz: -145 };
   expect([100, 170].map((px) => tapFrom(aside, px, 130))).toEqual([undefined, undefined]);
-  // The words hang 0.6 m over the lantern, which is 24 pixels here.
-  const near = { ...ahead(false), py: 1.95, pz: 6.7 };
+  // The words hang 0.6 m over the wake, which is 24 pixels here.
+  const near = { ...ahead(false), py: 0.01, pz: 11.7 };
   expect([tapFrom(near, 100, 73), tapFrom(near, 100, 50)]).toEqual(["skiff-home", undefined]);
   // They go round with the stern.
   const westward = { ...near, bow: Math.PI / 2 };
-  expect([tapFrom(westward, 163, 84), tapFrom(westward, 100, 73)]).toEqual(["skiff-home", "isle"]);
+  expect([tapFrom(westward, 179, 91), tapFrom(westward, 100, 73)]).toEqual(["skiff-home", "isle"]);
 });
 
 const lever = {

@@ -2,6 +2,7 @@ import {
   ANCHORAGES,
   BUOY_ASIDE_M,
   CUTTER_SPEED,
+  HOME_WORDS,
   ISLE_BEHIND,
   ISLE_NAME_NEAR_M,
   onTurnedBoat,
@@ -100,10 +101,11 @@ export class Passage {
     const aboard = <Place extends { x: number; z: number }>(place: Place) =>
       onTurnedBoat(place, middle, this.#bow);
     const yaw = MathUtils.radToDeg(this.#bow) + 180;
+    const way = frame.cutterReturn;
     return {
       ...frame,
       actors: frame.actors.map((actor) => ({ ...aboard(actor), yaw })),
-      cutterReturn: frame.cutterReturn && aboard(frame.cutterReturn),
+      cutterReturn: way && aboard({ ...way, z: way.z + HOME_WORDS.asternM }),
     };
   }
 
@@ -161,7 +163,7 @@ export class Passage {
     this.#nameIsle(labels, eye, observatoryAnchorage, ANCHORAGE);
     for (const isle of ISLES) this.#nameIsle(labels, eye, isle.name, isle);
     if (this.#way)
-      labels.hang("Return to the home shore", this.#way.x, this.#way.y + 0.6, this.#way.z, eye, true);
+      labels.hang("Return to the home shore", this.#way.x, HOME_WORDS.upM, this.#way.z, eye, true);
   }
 
   /** In line with the isle, and as near as it takes to be read from the shore. */

@@ -47,3 +47,6 @@ export function onTurnedBoat<Some extends Place>(place: Some, middle: Place, tur
     z: middle.z + south * Math.cos(turn) - east * Math.sin(turn),
   };
 }
+
+/** The words over the way home hang over the wake, so far behind the stern and over the sea: they hide no boat. */
+export const HOME_WORDS = { asternM: 5, upM: 0.6 };
