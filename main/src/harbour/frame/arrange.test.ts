@@ -8,6 +8,7 @@ describe("what shows over the world", () => {
     ["guide",   ["story", "worldMap", "plan", "interior", "floorBoard"], ["expedition", "portalTool"]],
     ["sailing", ["indoors", "expedition", "profile", "mazeMap"],         ["journal", "plan"]],
     ["tip",     ["panel", "worldMap", "plan", "portalTool", "building"], ["house", "expedition", "story"]],
+    ["arrows",  ["panel", "plan", "indoors", "expedition"],              ["portalTool", "story"]],
     ["dock",    ["worldMap", "journal", "profile", "portalTool"],        ["panel", "plan", "house"]],
     ["journal", ["panel", "mazeMap", "floorBoard"],                      ["journal", "portalTool"]],
   ])("%s", (thing, hidden, shown) => {

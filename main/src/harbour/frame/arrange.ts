@@ -38,7 +38,8 @@ const HIDDEN_BY = {
   trail: [...SCREENS, ...MAPS, "journal"],
   guide: [...SCREENS, ...MAPS, "journal", "floorBoard", "interior", "plan", "story"],
   sailing: [...SCREENS, ...MAPS, "indoors", "expedition"],
-  arrows: [...SCREENS, ...MAPS, "journal", "indoors", "expedition"],
+  // Whoever taps the land for a plan must not hit somebody's arrow.
+  arrows: [...SCREENS, ...MAPS, "journal", "plan", "indoors", "expedition"],
   dock: OTHERS,
   crew: ["panel", ...OTHERS],
   tip: ["panel", "plan", ...OTHERS],

@@ -243,7 +243,8 @@ function PlanRow({ plan, isNext, close }: { plan: BuildPlan; isNext: boolean; cl
         disabled={locked}
         aria-label={locked ? undefined : t("build.chooseNamed", { title }, "Choose {{title}}")}
         onPress={() => {
-          store.set({ preview: previewNear(game, actor, id) });
+          // What was chosen before would come back once the plan is built.
+          store.set({ preview: previewNear(game, actor, id), selected: null });
           close();
         }}
       >
