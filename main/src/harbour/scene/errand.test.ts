@@ -41,7 +41,7 @@ test("on an expedition the card of a way leads to a machine, which is used on ar
   );
   const friend = { ...snapshot.entities[0], id: "ben", x: SHORE.x + 300 };
   snapshot.entities.push(friend);
-  const shell = { model, store: { setOpen() {} } } as never;
+  const shell = { model, store: { set() {}, setOpen() {} } } as never;
   const take = (id: string) => {
     const way = { x: 300, y: 0 };
     takeWay(shell, { id, way, label: "", angle: 0, tiles: 10, travel: "Walk", near: false });

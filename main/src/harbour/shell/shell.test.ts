@@ -16,7 +16,7 @@ import { panelForResult, soundsOfResult } from "./results";
 import { explorerRoster, mapPeers, mapStructures, onlineCount } from "./roster";
 import type { Shell } from "./shell";
 import { createShellStore, freshShellState, type ShellState } from "./store";
-import { openPanel } from "./view";
+import { guideTo, openPanel, takeWay } from "./view";
 import { startWorld } from "./worldSession";
 
 beforeEach(() => {
@@ -480,6 +480,16 @@ describe("the people around", () => {
       [true],
       [false],
     ]);
+  });
+
+  test("no card lies over the way to somebody, and none comes back on arrival", () => {
+    const shell = newShell();
+    const id = `peer:${uuid(99)}`;
+    shell.store.set({ selected: id });
+    takeWay(shell, { id, label: "Tom", angle: 0, tiles: 9, travel: "Walk", near: false });
+    expect(shell.store.get()).toMatchObject({ selected: null, guidedTo: id });
+    guideTo(shell, "tree");
+    expect(shell.store.get()).toMatchObject({ selected: "tree", guidedTo: "tree" });
   });
 
   test("whoever is in a house or at sea stands on the map where they left the land", () => {

@@ -19,6 +19,7 @@ export function takeWay(shell: Shell, { id, way, travel, near, isWord }: GuideRe
   const { model } = shell;
   resetView(shell);
   model.lookTowards = way;
+  if (isPerson(id)) shell.store.set({ selected: null, guidedTo: id });
   const own = model.snapshot && ownEntity(model.snapshot);
   if (own && way && travel === "Walk" && !near && !isWord) {
     const place = { x: own.x + way.x, y: own.y + way.y };
@@ -28,10 +29,13 @@ export function takeWay(shell: Shell, { id, way, travel, near, isWord }: GuideRe
 }
 
 /** Leads the player to a place or a person, and no longer to the next step of a story. */
-export function guideTo({ store }: Pick<Shell, "store">, selected: string | null): void {
-  if (selected) clearQuestFocus();
-  store.set({ selected, guidedTo: selected });
+export function guideTo({ store }: Pick<Shell, "store">, guidedTo: string | null): void {
+  if (guidedTo) clearQuestFocus();
+  // A person's card would lie over the way, and over the person on arrival.
+  store.set({ selected: isPerson(guidedTo) ? null : guidedTo, guidedTo });
 }
+
+const isPerson = (id: string | null) => id?.startsWith("peer:") ?? false;
 
 /** Opens one of the panels of the gameplay screens, again if it is open already. */
 export function openPanel({ store }: Pick<Shell, "store">, request: PanelRequest): void {

@@ -52,11 +52,6 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
   const target = { kind: "player", id: accountId } as const;
   const close = () => shell.store.set({ selected: null });
   const talk = talkWith(explorer);
-  /** The way stays when the card has gone. */
-  const track = () => {
-    guideTo(shell, `peer:${accountId}`);
-    close();
-  };
   return (
     <Shelf
       key={accountId}
@@ -104,7 +99,7 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
           </KeptRoom>
           <AddFriendButton accountId={accountId} name={explorer.characterName} />
           <KeptRoom shown={distanceTiles > NEAR_TILES}>
-            <HudButton icon="compass" onPress={track}>
+            <HudButton icon="compass" onPress={() => guideTo(shell, `peer:${accountId}`)}>
               {t("people.track", {}, "Track")}
             </HudButton>
           </KeptRoom>
