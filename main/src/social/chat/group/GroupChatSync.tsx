@@ -29,11 +29,7 @@ export function GroupChatSync() {
       });
       for (const message of wanted.filter(isForeign)) store.set(withUnread(store.get(), "group", message));
     },
-    forget() {
-      markTalkRead(store, "group");
-      // Whoever joins a Group talks with it, whatever they said before.
-      store.set({ wroteIn: null });
-    },
+    forget: () => markTalkRead(store, "group"),
   });
   return null;
 }
