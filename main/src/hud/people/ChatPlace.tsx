@@ -1,4 +1,5 @@
-import { lazy, type ReactNode, Suspense, useEffect } from "react";
+import { lazy, type ReactNode, Suspense, useEffect, useRef } from "react";
+import { useIsSmall } from "../../harbour/frame/Place";
 import { ownOrFirstCrew } from "../../harbour/scene/place";
 import { sendSignal } from "../../harbour/shell/commands";
 import { isCrewActive } from "../../harbour/shell/roster";
@@ -36,6 +37,7 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
   });
 
   const isChatting = panels.panel === "chat";
+  useViewAtSea(isChatting, panels.close);
   const signals = context && !isOutOfReach && (
     <SignalWheel
       context={context}
@@ -76,6 +78,20 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
       />
     </OnDemand>
   );
+}
+
+/** On a phone the chat would hide the boat with which one sets sail. It waits only for words that somebody has begun. */
+function useViewAtSea(isChatting: boolean, close: () => void): void {
+  const { store } = useShellServices();
+  const isSmall = useIsSmall();
+  const isAtSea = Boolean(useGame().you.skiff);
+  const wasAtSea = useRef(isAtSea);
+  useEffect(() => {
+    const setsSail = isAtSea && !wasAtSea.current;
+    wasAtSea.current = isAtSea;
+    const isWriting = Object.values(store.get().drafts).some(Boolean);
+    if (setsSail && isSmall && isChatting && !isWriting) close();
+  });
 }
 
 /** The chat stays while a part of it is still being loaded. */
