@@ -10,7 +10,7 @@ import { type CarriedMaterials, carriedMaterials, materialChanges } from "./mate
 import { handiworkOf, panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
 import type { Question, ShellState } from "./store";
-import { withUnread } from "./talk";
+import { markTalkRead, withUnread } from "./talk";
 
 /** What the world session tells the page. */
 export type SessionEvents = Required<LinkHandlers>;
@@ -104,10 +104,12 @@ export function sessionEvents(shell: Shell): SessionEvents {
       if (!quiet) store.set({ bubbles: addChatBubble(state.bubbles, line, performance.now()) });
       if (line.channel !== "group") {
         if (isForeign) store.set(withUnread(state, "nearby", line));
+        else markTalkRead(store, "nearby");
         return;
       }
       store.set({ groupMessages: withGroupLine(state.groupMessages, groupMessageOf(line)) });
-      if (!isForeign) return;
+      // Whoever answers has read the others, be it over their heads.
+      if (!isForeign) return markTalkRead(store, "group");
       store.set(withUnread(state, "group", line));
       if (!line.ping || quiet) return;
       const { account_id: accountId, ping, text } = line;

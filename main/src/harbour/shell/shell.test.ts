@@ -305,6 +305,8 @@ describe("talk", () => {
     expect(bubbles.map(({ accountId }) => accountId)).toEqual([uuid(9), shell.account.id]);
     expect(groupMessages).toHaveLength(1);
     expect([notice, unreadChat, unreadGroupChat]).toEqual(["tom [Help]: Hello", 0, 2]);
+    events.onChat({ ...line, account_id: shell.account.id, channel: "group", ping: "Ready" });
+    expect(shell.store.get(), "answered, and so read").toMatchObject({ unreadGroupChat: 0, unheard: {} });
   });
 
   test("that gathers the Group waits as a question, with the way there", () => {

@@ -82,6 +82,13 @@ export function ConversationPanel(props: ConversationPanelProps) {
     };
   });
 
+  const unread = shown.filter(({ to, read, removed }) => to === youId && !read && !removed);
+  const read = async (ids: readonly string[]) => {
+    await conversation.read(ids);
+    void refresh();
+    onRead?.();
+  };
+
   const reply = replyTo(replyId, messages);
   const composer = useComposer({
     conversation: peer ? friendDraft(peer.id) : NEARBY,
@@ -91,7 +98,11 @@ export function ConversationPanel(props: ConversationPanelProps) {
     reply,
     clearReply,
     onLocalMessage,
-    send: conversation.send,
+    send(intent) {
+      // Whoever answers has read, also where the chat is closed before the browser tells what was on the screen.
+      if (unread.length > 0) void read(unread.map(({ id }) => id)).catch(() => {});
+      return conversation.send(intent);
+    },
     receipt: conversation.receipt,
     agree: conversation.agree,
     agreed: (enabled) => {
@@ -113,12 +124,6 @@ export function ConversationPanel(props: ConversationPanelProps) {
     (readers?.enabled === true || isJoining || (hasAgreed && !view && !unavailable));
   const field = useFieldFocus({ isOpen, isWanted: takesFocus || hasAgreed || isJoining, replyId, draft });
 
-  const unread = shown.filter(({ to, read, removed }) => to === youId && !read && !removed);
-  const read = async (ids: readonly string[]) => {
-    await conversation.read(ids);
-    void refresh();
-    onRead?.();
-  };
   const markRead = () => {
     const failed = () => setError(t("social.loadError", {}, "Could not load messages. Try again."));
     read(unread.map(({ id }) => id)).catch(failed);
