@@ -294,6 +294,22 @@ test("names can be read", async () => {
   }
 });
 
+test("no two characters have names that one would take for each other", async () => {
+  const signUp = async (username: string, character_name: string) => {
+    const visitor = newVisitor();
+    const wishes = { username, character_name, password: PASSWORD };
+    return { visitor, answer: await visitor.call("POST", "/v1/auth/register", wishes) };
+  };
+  const { visitor: first } = await signUp("marlow_fen", "Marlow");
+  expect((await signUp("marlow77", " marlow\u200b")).answer).toMatchObject({ status: 409 });
+  const { visitor: other, answer } = await signUp("marlow77", "Marlow Reed");
+  expect(answer.status, "the user name is still free").toBe(200);
+  const rename = (visitor: typeof first, character_name: string) =>
+    visitor.call("POST", "/v1/account/character", { character_id: DEFAULT_CHARACTER_ID, character_name });
+  expect((await rename(other, "MARLOW")).status).toBe(409);
+  expect((await rename(first, "MARLOW")).status, "one's own in another way").toBe(200);
+});
+
 test("who says nothing for a minute is gone, and the others are not", async () => {
   const [mara, tom] = [await newVisitor().enter("mara"), await newVisitor().enter("tom")];
   mara.isMute = true;

@@ -10,7 +10,7 @@ import { Refusal } from "../refusal";
 import { notSaved, type Store } from "../store";
 import { Brake } from "./Brake";
 import type { Mail } from "./mail";
-import { readableName } from "./names";
+import { alike, readableName } from "./names";
 import { opens, seal } from "./passwords";
 import type { Account } from "./records";
 import { Sessions } from "./Sessions";
@@ -46,11 +46,13 @@ export class Accounts {
     const chosen = characterIn(wishes);
     if (this.#named(username)) return this.#registerAgain(wishes, from);
     this.#refuseTakenEmail(email);
+    this.refuseTakenName(chosen.characterName);
     this.#newcomers.take(from);
     const sealed = await seal(password);
     // Somebody else may have been faster, or the same page with its second call.
     if (this.#named(username)) return this.#registerAgain(wishes, from);
     this.#refuseTakenEmail(email);
+    this.refuseTakenName(chosen.characterName);
     const account: Account = {
       id: randomUUID(),
       username,
@@ -79,8 +81,10 @@ export class Accounts {
       throw new Refusal("USERNAME_TAKEN", "That user name is taken. Choose another.", 409);
     }
     this.#refuseTakenEmail(email, account);
+    const chosen = characterIn(wishes);
+    this.refuseTakenName(chosen.characterName, account);
     const before = { ...account };
-    Object.assign(account, { email, ...characterIn(wishes) });
+    Object.assign(account, { email, ...chosen });
     await this.#confirm(() => Object.assign(account, before));
     // The first call could not be saved after all, and took the account back.
     if (this.byId(account.id) !== account) throw notSaved();
@@ -199,6 +203,15 @@ export class Accounts {
       takeBack();
       throw error;
     }
+  }
+
+  /** Players know each other by the names of their characters. */
+  refuseTakenName(name: string, owner?: Account): void {
+    const wanted = alike(name);
+    const isTaken = this.#store.state.accounts.some(
+      (account) => account !== owner && alike(account.characterName) === wanted,
+    );
+    if (isTaken) throw new Refusal("NAME_TAKEN", "That character name is taken. Choose another.", 409);
   }
 
   #refuseTakenEmail(email: string | undefined, owner?: Account): void {

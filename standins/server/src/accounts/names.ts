@@ -16,3 +16,8 @@ export function readableName(name: string): string {
   if (name.replace(INVISIBLE, "") === "") throw new Refusal("BAD_NAME", "A name needs something to read.");
   return name.trim();
 }
+
+/** The same for names that one would take for each other. */
+export function alike(name: string): string {
+  return name.normalize("NFKC").replace(INVISIBLE, "").toLowerCase();
+}

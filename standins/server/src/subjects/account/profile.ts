@@ -13,8 +13,11 @@ export const PROFILE_ROUTES: Readonly<Record<string, Answer>> = {
   }),
   "POST /v1/account/character": withBody(
     CharacterBody,
-    ({ account, world }, { character_id, character_name, appearance }) => {
-      if (character_name) account.characterName = readableName(character_name);
+    ({ account, accounts, world }, { character_id, character_name, appearance }) => {
+      const name = character_name ? readableName(character_name) : account.characterName;
+      // Two who have long had one name keep it.
+      if (name !== account.characterName) accounts.refuseTakenName(name, account);
+      account.characterName = name;
       account.characterId = character_id;
       if (appearance) account.appearance = appearance as CharacterAppearance;
       world.changed();
