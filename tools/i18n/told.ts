@@ -129,7 +129,7 @@ export const TOLD: readonly string[] = [
   "Explore closer to chart unknown passages first.",
   "{{thing}} · it belongs to {{name}}.",
   "{{thing}} · there is nothing to use.",
-  "{{cave}} · tap it once you are there to go in.",
+  "{{cave}} · tap its mouth once you are there to go in.",
   "Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.",
   // In the House
   "Walk closer to use rest in bed.",

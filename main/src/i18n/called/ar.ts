@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "استكشف أولاً الممرات التي لا تعرفها.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · يخص {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · لا شيء يُستخدم هنا.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · اضغط المدخل حين تصل لتدخل.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · اضغط المدخل حين تصل لتدخل.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "صحتك {{hp}} من {{max}} فقط: كُل أو نم أولاً، أو اضغط مجدداً لتدخل هكذا.",
   "told.Walk closer to use rest in bed.": "اقترب من السرير.",
   "told.Walk closer to use sit at table.": "اقترب من الطاولة.",

@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "আগে অচেনা পথগুলো ঘুরে দেখুন।",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · মালিক {{name}}।",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · এখানে ব্যবহারের কিছু নেই।",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · সেখানে পৌঁছে ঢুকতে ট্যাপ করুন।",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · সেখানে পৌঁছে ঢুকতে গুহামুখে ট্যাপ করুন।",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "স্বাস্থ্য {{max}}-এর মধ্যে মাত্র {{hp}}: আগে খান বা ঘুমান, নয়তো এভাবেই ঢুকতে আবার ট্যাপ করুন।",
   "told.Walk closer to use rest in bed.": "বিছানার কাছে যান।",
   "told.Walk closer to use sit at table.": "টেবিলের কাছে যান।",

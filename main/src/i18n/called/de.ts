@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "Erkunde erst die Gänge, die du noch nicht kennst.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · gehört {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · hier gibt es nichts zu benutzen.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · Tippe darauf, sobald du dort bist, um hineinzugehen.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · Tippe auf den Eingang, sobald du dort bist, um hineinzugehen.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "Nur {{hp}} von {{max}} Gesundheit: Iss oder schlaf erst, oder geh mit einem zweiten Tippen trotzdem hinein.",
   "told.Walk closer to use rest in bed.": "Geh näher ans Bett.",
   "told.Walk closer to use sit at table.": "Geh näher an den Tisch.",

@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "Explora antes los pasadizos que no conoces.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · es de {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · no hay nada que usar.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · toca la entrada cuando llegues para entrar.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · toca la entrada cuando llegues para entrar.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "Solo te queda {{hp}} de {{max}} de salud: come o duerme antes, o vuelve a tocar para entrar así.",
   "told.Walk closer to use rest in bed.": "Acércate a la cama.",
   "told.Walk closer to use sit at table.": "Acércate a la mesa.",

@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "Explorez d’abord les passages que vous ne connaissez pas.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · appartient à {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · il n’y a rien à utiliser.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · touchez l’entrée une fois sur place pour y aller.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · touchez l’entrée une fois sur place pour y aller.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "Plus que {{hp}} de santé sur {{max}} : mangez ou dormez d’abord, ou entrez quand même en touchant encore.",
   "told.Walk closer to use rest in bed.": "Approchez-vous du lit.",
   "told.Walk closer to use sit at table.": "Approchez-vous de la table.",

@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "पहले अनजान रास्ते देख लें।",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · मालिक {{name}}।",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · यहाँ इस्तेमाल करने को कुछ नहीं है।",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · वहाँ पहुँचकर अंदर जाने के लिए छुएँ।",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · वहाँ पहुँचकर अंदर जाने के लिए गुफा के मुँह को छुएँ।",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "सेहत {{max}} में से सिर्फ़ {{hp}} है: पहले खाएँ या सोएँ, या ऐसे ही जाने के लिए फिर छुएँ।",
   "told.Walk closer to use rest in bed.": "बिस्तर के पास जाएँ।",
   "told.Walk closer to use sit at table.": "मेज़ के पास जाएँ।",

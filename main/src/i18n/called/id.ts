@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "Jelajahi dulu lorong yang belum kamu kenal.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · milik {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · tidak ada yang bisa dipakai.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · ketuk setelah sampai di sana untuk masuk.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · ketuk mulut gua setelah sampai di sana untuk masuk.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "Kesehatan tinggal {{hp}} dari {{max}}: makan atau tidurlah dulu, atau ketuk lagi untuk tetap masuk.",
   "told.Walk closer to use rest in bed.": "Mendekatlah ke tempat tidur.",
   "told.Walk closer to use sit at table.": "Mendekatlah ke meja.",

@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "Prima esplora i passaggi che non conosci.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · è di {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · non c’è nulla da usare.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · tocca l’ingresso quando ci arrivi per entrare.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · tocca l’ingresso quando ci arrivi per entrare.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "Solo {{hp}} di salute su {{max}}: prima mangia o dormi, oppure tocca ancora per entrare così.",
   "told.Walk closer to use rest in bed.": "Avvicinati al letto.",
   "told.Walk closer to use sit at table.": "Avvicinati al tavolo.",

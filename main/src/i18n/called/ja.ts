@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "まだ知らない通路を、先に探検してください。",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · {{name}}さんのものです。",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · ここで使えるものはありません。",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · 着いたらタップすると中に入ります。",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · 着いたら入り口をタップすると中に入ります。",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "体力が{{max}}のうち{{hp}}しかありません。先に食べるか眠るか、もう一度タップしてそのまま入ってください。",
   "told.Walk closer to use rest in bed.": "ベッドに近づいてください。",
   "told.Walk closer to use sit at table.": "テーブルに近づいてください。",

@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "आधी अनोळखी वाटा शोधा.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · मालक {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · इथे वापरण्यासारखे काही नाही.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · तिथे पोहोचल्यावर आत जाण्यासाठी टॅप करा.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · तिथे पोहोचल्यावर आत जाण्यासाठी तिच्या तोंडावर टॅप करा.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "आरोग्य {{max}} पैकी फक्त {{hp}} आहे: आधी खा किंवा झोपा, नाहीतर तसेच जाण्यासाठी पुन्हा टॅप करा.",
   "told.Walk closer to use rest in bed.": "पलंगाजवळ जा.",
   "told.Walk closer to use sit at table.": "टेबलाजवळ जा.",

@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "Verken eerst de gangen die je nog niet kent.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · van {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · hier is niets te gebruiken.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · tik erop zodra je er bent om naar binnen te gaan.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · tik op de ingang zodra je er bent om naar binnen te gaan.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "Nog maar {{hp}} van {{max}} gezondheid: eet of slaap eerst, of tik nog eens om toch naar binnen te gaan.",
   "told.Walk closer to use rest in bed.": "Loop dichter naar het bed.",
   "told.Walk closer to use sit at table.": "Loop dichter naar de tafel.",

@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "First explore di roads wey you never know.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · na {{name}} get am.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · nothing dey to use.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · tap am when you reach there to enter.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · tap im mouth when you reach there to enter.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "Your health na only {{hp}} of {{max}}: chop or sleep first, or tap again to enter like that.",
   "told.Walk closer to use rest in bed.": "Waka come near di bed.",
   "told.Walk closer to use sit at table.": "Waka come near di table.",

@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "Najpierw zbadaj przejścia, których nie znasz.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · właściciel: {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · nie ma tu czego używać.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · dotknij wejścia, gdy tam dojdziesz, aby wejść.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · dotknij wejścia, gdy tam dojdziesz, aby wejść.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "Tylko {{hp}} z {{max}} zdrowia: najpierw zjedz coś lub się prześpij, albo dotknij znowu, aby wejść mimo to.",
   "told.Walk closer to use rest in bed.": "Podejdź bliżej łóżka.",
   "told.Walk closer to use sit at table.": "Podejdź bliżej stołu.",

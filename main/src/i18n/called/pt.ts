@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "Explore antes as passagens que você não conhece.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · é de {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · não há nada para usar.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · toque na entrada quando chegar lá para entrar.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · toque na entrada quando chegar lá para entrar.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "Só {{hp}} de {{max}} de saúde: coma ou durma antes, ou toque de novo para entrar assim mesmo.",
   "told.Walk closer to use rest in bed.": "Chegue mais perto da cama.",
   "told.Walk closer to use sit at table.": "Chegue mais perto da mesa.",

@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "Explorează mai întâi pasajele pe care nu le cunoști.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · îi aparține lui {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · nu e nimic de folosit.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · atinge intrarea când ajungi acolo ca să intri.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · atinge intrarea când ajungi acolo ca să intri.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "Doar {{hp}} din {{max}} sănătate: mănâncă sau dormi întâi, ori atinge din nou ca să intri așa.",
   "told.Walk closer to use rest in bed.": "Apropie-te de pat.",
   "told.Walk closer to use sit at table.": "Apropie-te de masă.",

@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "Прво истражи пролазе које не познајеш.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · власник: {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · нема шта да се употреби.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · додирни улаз кад стигнеш да уђеш.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · додирни улаз кад стигнеш да уђеш.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "Само {{hp}} од {{max}} здравља: прво поједи нешто или одспавај, или додирни опет да ипак уђеш.",
   "told.Walk closer to use rest in bed.": "Приђи ближе кревету.",
   "told.Walk closer to use sit at table.": "Приђи ближе столу.",

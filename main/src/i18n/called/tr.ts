@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "Önce bilmediğin geçitleri keşfet.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · sahibi: {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · kullanılacak bir şey yok.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · girmek için oraya varınca dokun.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · girmek için oraya varınca ağzına dokun.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "Sağlığın yalnızca {{hp}}/{{max}}: önce ye ya da uyu, ya da yine de girmek için tekrar dokun.",
   "told.Walk closer to use rest in bed.": "Yatağa yaklaş.",
   "told.Walk closer to use sit at table.": "Masaya yaklaş.",

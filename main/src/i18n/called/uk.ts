@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "Спершу дослідіть незнайомі проходи.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · власник: {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · тут нема чим користуватися.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · торкніться входу, коли дійдете, щоб зайти.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · торкніться входу, коли дійдете, щоб зайти.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "Лише {{hp}} із {{max}} здоров’я: спершу поїжте чи поспіть, або торкніться ще раз, щоб зайти так.",
   "told.Walk closer to use rest in bed.": "Підійдіть ближче до ліжка.",
   "told.Walk closer to use sit at table.": "Підійдіть ближче до столу.",

@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "پہلے انجان راستے دیکھ لیں۔",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · مالک {{name}}۔",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · یہاں استعمال کرنے کو کچھ نہیں۔",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · وہاں پہنچ کر اندر جانے کے لیے چھوئیں۔",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · وہاں پہنچ کر اندر جانے کے لیے دہانے کو چھوئیں۔",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "صحت {{max}} میں سے صرف {{hp}} ہے: پہلے کھائیں یا سوئیں، یا ایسے ہی جانے کے لیے پھر چھوئیں۔",
   "told.Walk closer to use rest in bed.": "بستر کے قریب جائیں۔",
   "told.Walk closer to use sit at table.": "میز کے قریب جائیں۔",

@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "Hãy khám phá những lối bạn chưa biết trước.",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · của {{name}}.",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · không có gì để dùng.",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · đến nơi rồi chạm vào để đi vào.",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · đến nơi rồi chạm vào cửa hang để đi vào.",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "Chỉ còn {{hp}}/{{max}} máu: hãy ăn hoặc ngủ trước, hoặc chạm lần nữa để vẫn vào.",
   "told.Walk closer to use rest in bed.": "Hãy lại gần giường hơn.",
   "told.Walk closer to use sit at table.": "Hãy lại gần bàn hơn.",

@@ -1724,7 +1724,7 @@ const texts: Dictionary = {
   "told.Explore closer to chart unknown passages first.": "先去探索还不认识的通道。",
   "told.{{thing}} · it belongs to {{name}}.": "{{thing}} · 属于 {{name}}。",
   "told.{{thing}} · there is nothing to use.": "{{thing}} · 这里没有可用的东西。",
-  "told.{{cave}} · tap it once you are there to go in.": "{{cave}} · 到了那里点按它就能进去。",
+  "told.{{cave}} · tap its mouth once you are there to go in.": "{{cave}} · 到了那里点按洞口就能进去。",
   "told.Only {{hp}} of {{max}} health: eat or sleep first, or enter again to go in so.": "生命只剩 {{hp}}/{{max}}：先吃点东西或睡一觉，或再点一次就这样进去。",
   "told.Walk closer to use rest in bed.": "走近床一点。",
   "told.Walk closer to use sit at table.": "走近桌子一点。",

@@ -97,7 +97,7 @@ export const tapFarCave: TapHandler = ({ state, snapshot, game, pick }) => {
   if (!cave || !isOutdoors(game)) return false;
   state.objectPose = null;
   forgetIntents(state);
-  state.model.hint?.(`${cave.name} · tap it once you are there to go in.`);
+  state.model.hint?.(`${cave.name} · tap its mouth once you are there to go in.`);
   walkUpTo(state, { ...cave, id: mouthOf(cave.id) }, snapshot);
   return true;
 };

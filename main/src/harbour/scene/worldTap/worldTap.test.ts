@@ -241,7 +241,7 @@ test("whoever taps a cave too far off to be entered yet walks up to it", () => {
   const [cave] = SEA_CAVE_ENTRANCES;
   const at = { x: cave.x + 900, y: cave.y };
   const { state, said } = tapOn({ seaCaveId: cave.id }, { at });
-  expect(said).toEqual([`${cave.name} · tap it once you are there to go in.`]);
+  expect(said).toEqual([`${cave.name} · tap its mouth once you are there to go in.`]);
   expect(state).toMatchObject({
     pendingActivateId: null,
     walkPath: expect.arrayContaining([expect.anything()]),
