@@ -9,6 +9,7 @@ import type { Chalk } from "../../quests/combat/useChalk";
 import { attackerOf } from "../../scene/mazeLead";
 import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
+import { useNewFor } from "../../ui/useNewFor";
 
 interface MazeBarProps {
   maze: NonNullable<GameState["tunnelMaze"]>;
@@ -21,11 +22,15 @@ interface MazeBarProps {
   meal: ReactNode;
 }
 
+/** So long after coming in, a press may have been meant for the button outside that was there before. */
+const ARRIVAL_MS = 1000;
+
 /** What is still to be done in a labyrinth, what helps there, and the way out. */
 export function MazeBar({ maze, now, pending, chalk, swat, send, meal }: MazeBarProps) {
   const { t } = useI18n();
   const [armed, leave] = useArmed(maze.runId);
   const { chalkMarks, swatCooldownUntil, distractCooldownUntil } = maze;
+  const hasJustCome = useNewFor(maze.runId, ARRIVAL_MS);
   const wait = Math.max(0, Math.ceil((distractCooldownUntil - now) / 1000));
   const mark = t("maze.chalk", {}, "Mark Chalk (C)");
   const bait = t("maze.distract", {}, "Crumb Bait (Q)");
@@ -37,6 +42,9 @@ export function MazeBar({ maze, now, pending, chalk, swat, send, meal }: MazeBar
         className="maze-hud-actions"
         role="group"
         aria-label={t("maze.quickActions", {}, "Labyrinth quick actions")}
+        onClickCapture={(event) => {
+          if (hasJustCome) event.stopPropagation();
+        }}
       >
         <SwatMedallion
           isUrgent={attackerOf(maze, maze) !== undefined}
