@@ -76,3 +76,14 @@ test("one is led to a friend in the labyrinth, also where no way to them is know
   }
   expect(`still at ${member.position.x}, ${member.position.y}`).toBe("there");
 });
+
+test("one is led to a closed coffer that one sees, and no longer once the vault is open", () => {
+  const layout = generateTunnelMaze(1);
+  const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);
+  const coffer = { label: "Wreckage Coffer", ...mazeCellCentre(layout.decoy.gx, layout.decoy.gy) };
+  moveMazeMember(member, coffer);
+  const labelOf = () => mazeLead(mazeRunView(member, 0), member.position, [coffer])?.label;
+  expect(labelOf()).toBe("Wreckage Coffer");
+  member.run.vaultUnlocked = true;
+  expect(labelOf()).not.toBe("Wreckage Coffer");
+});

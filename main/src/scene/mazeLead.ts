@@ -3,7 +3,7 @@ import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import { SWAT_REACH } from "@brindova/rules/creatures/swat";
-import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
+import { mazeCellCentre, toMazeCell } from "@brindova/rules/labyrinth/grid";
 import { type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
 import { mazeOf } from "@brindova/rules/locomotion/context-step";
 import { DEFAULT_TARGET_REACH } from "./reach";
@@ -41,10 +41,14 @@ export function chartOf(maze: TunnelMazeView): MazeChart {
 }
 
 /**
- * Out with the strongbox, or to the open vault, or to a seal in sight, and else to where something new is seen. Where
+ * Out with the strongbox, or to the open vault, or to a seal or closed coffer in sight, and else to where something new is seen. Where
  * nothing is left, a cracked seam bars the way on.
  */
-export function mazeLead(maze: TunnelMazeView, own: Readonly<Point>): MazeLead | undefined {
+export function mazeLead(
+  maze: TunnelMazeView,
+  own: Readonly<Point>,
+  coffers: readonly (Point & { label: string })[] = [],
+): MazeLead | undefined {
   const chart = chartOf(maze);
   const opened = { openedSeam: maze.seamOpened };
   const goal = (label: string) => ({ id: MAZE_LEAD, label });
@@ -56,7 +60,10 @@ export function mazeLead(maze: TunnelMazeView, own: Readonly<Point>): MazeLead |
     }
     return leadAlong(goal(label), own, planMazeRoute(chart, own, place, state));
   };
-  const leads = goalsOf(maze).flatMap((place) => leadTo(place));
+  const finds = maze.vault.unlocked
+    ? []
+    : coffers.map(({ label, x, y }) => ({ label, gx: toMazeCell(x), gy: toMazeCell(y) }));
+  const leads = [...goalsOf(maze), ...finds].flatMap((place) => leadTo(place));
   const [nearest] = leads.sort((one, other) => one.steps - other.steps);
   if (nearest) return nearest;
   const { unlocked, gx, gy } = maze.vault;

@@ -2,6 +2,7 @@ import { dragonById } from "@brindova/content/dragons/roster";
 import { describeSpoor } from "@brindova/content/dragons/spoor";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
+import { isUsable } from "@brindova/content/usables";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
@@ -54,12 +55,14 @@ function guideInMaze(state: SceneState, snapshot: Snapshot, own: Readonly<Point>
 /** To the friend whom the player follows, and else on through the labyrinth. */
 export function leadInMaze(
   { model }: Pick<SceneState, "model">,
-  { game: { tunnelMaze }, entities }: Snapshot,
+  { game: { tunnelMaze, targets }, entities }: Snapshot,
   own: Readonly<Point>,
 ): MazeLead | undefined {
   if (!tunnelMaze) return undefined;
   const friend = personHere(model.guidedTo, entities);
-  return friend ? leadToSomebody(tunnelMaze, own, friend) : mazeLead(tunnelMaze, own);
+  if (friend) return leadToSomebody(tunnelMaze, own, friend);
+  const coffers = targets.filter(({ id }) => isUsable(id, "maze-decoy"));
+  return mazeLead(tunnelMaze, own, coffers);
 }
 
 /** Says something where the way is shown otherwise, long enough to be read. */
