@@ -25,6 +25,8 @@ const MOST_BEHIND = 0.1;
 /** Room between the frame's edge and the player: rooms and boats are seen whole. */
 const FRAMING = 0.45;
 const WHOLE_FRAMING = 0.6;
+/** In a labyrinth on a wide screen buttons hide the floor before the person: by this share of its distance the camera steps back. */
+const BACK_FROM_BAR = 0.13;
 /** The scene's units per metre at zoom 1. */
 const UNITS_PER_M = 16;
 const INDOOR_UNITS_PER_M = 21.3;
@@ -98,6 +100,11 @@ export class Eye {
       camera.position
         .set(stand.x, stand.y + CHEST_M, stand.z)
         .addScaledVector(this.#forward, -this.#distance);
+      if (scene === "labyrinth" && camera.aspect > 1) {
+        const back = BACK_FROM_BAR * this.#distance;
+        camera.position.x += Math.sin(yaw) * back;
+        camera.position.z += Math.cos(yaw) * back;
+      }
       const lowest = land.groundAt(camera.position.x, camera.position.z) + CLEAR_OF_GROUND_M;
       camera.position.y = Math.max(camera.position.y, lowest);
     }
