@@ -18,7 +18,8 @@ export function CityField({ label, value, change, isText, placeholder }: CityFie
       <input
         id={id}
         type="text"
-        dir="auto"
+        // Empty it reads as the page does, or what it asks for would run the wrong way.
+        dir={value ? "auto" : undefined}
         autoComplete="off"
         inputMode={isText ? undefined : "numeric"}
         maxLength={isText ? 40 : undefined}

@@ -1,7 +1,7 @@
 import type { OpenGroupEntry } from "@brindova/protocol/rest/groups";
 import { memo, useState } from "react";
 import { useActor, usePending, useSend } from "../../harbour/shell/world";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { coveOf, matchingGroups, wayTo } from "./groups";
 import { useOpenGroups } from "./useOpenGroups";
@@ -44,7 +44,7 @@ const OpenGroup = memo(function OpenGroup({ group, way }: { group: OpenGroupEntr
   const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
-  const { groupId: group_id, title, joinMode, memberCount, maxSize, requested } = group;
+  const { groupId: group_id, joinMode, memberCount, maxSize, requested } = group;
   const isFree = joinMode === "open";
   const mode = isFree ? t("group.freeToJoin", {}, "Free to Join") : t("group.inviteOnly", {}, "Invite Only");
   const leader = `${group.leaderName} (@${group.leaderUsername})`;
@@ -52,7 +52,7 @@ const OpenGroup = memo(function OpenGroup({ group, way }: { group: OpenGroupEntr
   return (
     <li>
       <span dir="auto">
-        <b>{title}</b>
+        <b>{titleOf(t, group)}</b>
         <small>{`${mode} · ${memberCount}/${maxSize}`}</small>
         <small>{`${t("group.ledBy", { name: leader }, "Leader: {{name}}")} · ${place}`}</small>
       </span>
@@ -74,3 +74,8 @@ const OpenGroup = memo(function OpenGroup({ group, way }: { group: OpenGroupEntr
     </li>
   );
 });
+
+/** The server calls a Group without a name after its leader. */
+function titleOf(t: Translate, { title, leaderName }: OpenGroupEntry): string {
+  return title === `${leaderName}’s Group` ? t("group.of", { name: leaderName }, "{{name}}’s Group") : title;
+}
