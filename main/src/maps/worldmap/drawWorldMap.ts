@@ -138,7 +138,7 @@ function drawGround({ pen, view, tier, rendererActive, plates, frame }: Pass): v
 function drawPlaceNames({ pen, view, labels }: Pass): WrittenLabel[] {
   const written: WrittenLabel[] = [];
   const write = (place: (typeof STARTER_ISLAND_PLACES)[number], isAside: boolean) => {
-    const { name } = place;
+    const name = toldHere(place.name);
     const { x, y } = mapWorldToScreen(view, place.x, place.y);
     if (!isInView(view, { x, y }, 0, 30)) return true;
     const free = labels.findPlace(x, y + 6, labelWidth(name), isAside);
@@ -198,7 +198,7 @@ function drawLandmark(pass: Pass, landmark: WorldLandmark, { x, y }: Point): voi
       if (tier === "region") {
         labels.ask({
           of: landmark,
-          text: landmark.ownerName,
+          text: landmark.templateId === "CRAFT_QUARTER" ? toldHere(landmark.ownerName) : landmark.ownerName,
           x,
           y: y - 10,
           colour: "#fdf3d2",

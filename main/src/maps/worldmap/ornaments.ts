@@ -1,4 +1,5 @@
 import { LEGACY_TO_WORLD_SCALE, TILE_SIZE, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import { t } from "../../i18n";
 import { type Pen, paint, polygon } from "../cartography/shapes";
 import { LABEL_FONT } from "./labels";
 import { mapSpanY, mapWorldToScreen, type WorldMapView, wrapWorldX } from "./view";
@@ -43,7 +44,8 @@ export function mapScale(view: WorldMapView): { label: string; length: number } 
   const wished = (unitsPerPixel * 110) / TILE_SIZE;
   const tiles = SCALES.find((count) => count >= wished) ?? 500_000;
   const length = Math.min(180, Math.max(48, (tiles * TILE_SIZE) / unitsPerPixel));
-  return { label: tiles >= 1000 ? `${Math.round(tiles / 1000)}k tiles` : `${tiles} tiles`, length };
+  const count = tiles >= 1000 ? `${Math.round(tiles / 1000)}k` : tiles;
+  return { label: t("map.tiles", { tiles: count }, "{{tiles}} tiles"), length };
 }
 
 export function drawScaleBar(pen: Pen, view: WorldMapView): void {

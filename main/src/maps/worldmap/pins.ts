@@ -119,7 +119,13 @@ function otherPinNamed(named: object | undefined, { landmarks, player }: MapMark
   const circuit = PLACED_GATHERING_CIRCUITS.find((one) => one === named);
   if (circuit) return circuitPin(circuit, player);
   const place = STARTER_ISLAND_PLACES.find((one) => one === named);
-  if (place) return placePin(place, `${levelRange(place)} · ${tilesAway(player, place)}`, place.name, player);
+  if (place)
+    return placePin(
+      place,
+      `${levelRange(place)} · ${tilesAway(player, place)}`,
+      toldHere(place.name),
+      player,
+    );
   const landmark = landmarks.find((one) => one === named);
   return landmark && placePin(landmark, tilesAway(player, landmark), landmark.ownerName, player);
 }
