@@ -23,6 +23,7 @@ import {
   playerBeside,
   WILDLIFE_TOUCH_PX,
 } from "./creatures";
+import { type DrawnDragon, nearestDragon } from "./dragons";
 import { heightUnder } from "./eyeLevel";
 import { pickHomePortal } from "./landmarks";
 import { pickName } from "./names";
@@ -175,13 +176,14 @@ function pickCreature(context: PickContext, look: Look): PickResult | undefined 
   const den = pickDenCreature(context, clientX, clientY);
   if (den && den.depth < bodyReach(look)) return { ...at(den.creature), hostileId: den.creature.id };
 
-  const npc = pickDragon(context, look, npcs, 64);
+  const npc = pickDragon(context, look, npcs);
   if (npc) return meaningOfNpc(npc);
-  const { ground } = look;
-  const spoor = ground && (projected(context, look, npcSpoor, 0.4) ?? firstWithin(npcSpoor, ground, 40));
-  if (spoor) return { ...at(spoor), spoorId: spoor.id };
-  const starter = pickDragon(context, look, dragon ? [dragon] : [], 56);
+  // Where it roams as one of the others, that one is drawn.
+  const isDrawn = dragon && !npcs.some(({ id }) => id === dragon.id);
+  const starter = pickDragon(context, look, isDrawn ? [dragon] : []);
   if (starter) return { ...at(starter), dragonId: starter.id };
+  const spoor = pickSpoor(context, look, npcSpoor);
+  if (spoor) return { ...at(spoor), spoorId: spoor.id };
   const overBed = isBed(context, look) ? BED_M : 1;
   const missPx = context.byFinger && !isThing(look) ? TOUCH_PX : ANIMAL_MISS_PX;
   const raider = pickAnimal(context, critters, clientX, clientY, bodyReach(look) + overBed, missPx);
@@ -190,35 +192,53 @@ function pickCreature(context: PickContext, look: Look): PickResult | undefined 
   return pickWildlife(context, clientX, clientY, touchPx, bodyReach(look));
 }
 
+/** Half the length of a track, in world units. */
+const TRACK = 24;
+
+function pickSpoor<Track extends Point>(
+  context: PickContext,
+  look: Look,
+  tracks: readonly Track[],
+): Track | undefined {
+  const { ground } = look;
+  if (!ground || tracks.length === 0) return undefined;
+  const track = firstWithin(tracks, ground, TRACK) ?? projected(context, look, tracks, 0);
+  return track && !isOnFind(context, look) ? track : undefined;
+}
+
 /** One sees over a bed to the animal behind it, so many metres further on. */
 const BED_M = 6;
 
 const isBed = ({ state }: PickContext, { seen }: Look): boolean =>
   state.structures.some(({ id, templateId }) => id === seen?.volume.id && templateId === "FARM_PLOT");
 
-/** In metres, from the tail to the head and from the feet to the name above it. */
-const DRAGON_HALF_LENGTH = 2.2;
-const DRAGON_HEIGHT = 3.8;
-const DRAGON_MIDDLE = 1.85;
+/** Beside a dragon as it is drawn: before a thing, and over bare ground. */
+const DRAGON_MISS_PX = { thing: { byMouse: 3, byFinger: 8 }, ground: { byMouse: 12, byFinger: TOUCH_PX } };
 
-function pickDragon<Dragon extends Point & { altitudeM?: number }>(
+/** One that is met; beside it and behind its tail or wings a find goes before it. */
+function pickDragon<Dragon extends DrawnDragon>(
   context: PickContext,
   look: Look,
   dragons: readonly Dragon[],
-  nearGround: number,
 ): Dragon | undefined {
-  const { ray, sight, ground } = look;
-  const upOf = ({ altitudeM = 0 }: Dragon) => Math.max(0, altitudeM);
-  const isMet = (dragon: Dragon) => {
-    const { x, y, z } = spotAbove(context, dragon, upOf(dragon));
-    const half = DRAGON_HALF_LENGTH;
-    const bounds = [x - half, y, z - half, x + half, y + DRAGON_HEIGHT, z + half] as const;
-    return rayBoxDistance(ray, bounds, sight) !== null;
-  };
-  const met = dragons.find(isMet);
-  if (met || !ground) return met;
-  const nearPointer = projected(context, look, dragons, (dragon) => upOf(dragon) + DRAGON_MIDDLE);
-  return nearPointer ?? (context.geometry ? undefined : firstWithin(dragons, ground, nearGround));
+  if (dragons.length === 0) return undefined;
+  const miss = isThing(look) ? DRAGON_MISS_PX.thing : DRAGON_MISS_PX.ground;
+  const missPx = context.byFinger ? miss.byFinger : miss.byMouse;
+  const met = nearestDragon(context, look.ray, dragons, { sight: look.sight, missPx });
+  return met && (met.isFirm || !isOnFind(context, look)) ? met.dragon : undefined;
+}
+
+/** Whether the pointer meets a find, the ring around it or, with a finger, the ground beside it. */
+function isOnFind(context: PickContext, look: Look): boolean {
+  const { seen, light, ground } = look;
+  const kind = (light ?? seen)?.volume.kind;
+  if (kind === "node" || kind === "loot") return true;
+  if (seen) return findBeside(context, look, seen) !== undefined;
+  if (!ground) return false;
+  const beside = seenBeside(context, look, look.sight)?.volume.kind;
+  return (
+    beside === "node" || beside === "loot" || firstWithin(context.state.nodes, ground, RING) !== undefined
+  );
 }
 
 /** A small sign hangs over a place where something can be done, in metres. */

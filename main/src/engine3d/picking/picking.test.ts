@@ -2,7 +2,7 @@ import { FIRST_APPARATUS } from "@brindova/content/interiors";
 import type { Cover } from "@brindova/content/name-size";
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { NIBBLER_HOLLOW, NIBBLER_STAKES } from "@brindova/content/tunnel-maze/nibbler-hollow";
-import { expect, test, vi } from "vitest";
+import { describe, expect, test, vi } from "vitest";
 import { toObservatoryLocal } from "../observatory/space";
 import type { MazeRenderRecord, WorldRenderState } from "../renderState";
 import { MAZE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces";
@@ -159,6 +159,59 @@ test("a dragon is touched on its back and at its name, not only at its feet", ()
     pickAt(context(slant, { dragon }), 100 + eastPx, 100 - upPx)?.dragonId;
   expect([touched(0, 0), touched(15, 15), touched(0, 30)]).toEqual(["tideglow", "tideglow", "tideglow"]);
   expect([touched(60, 0), touched(0, 60)]).toEqual([undefined, undefined]);
+});
+
+describe("a crystal that stands beside a dragon", () => {
+  const npcs = [
+    { id: "tideglow-driftline", ...at(0, 0), yawRad: 0, altitudeM: 0, state: "interact_engaged" },
+  ] as unknown as WorldRenderState["npcs"];
+  /** From 10 m south at eye level, 10 cm a pixel where the dragon stands. It looks here, or to the east. */
+  const met = (
+    eastM: number,
+    upM: number,
+    crystal: [eastM: number, southM: number],
+    more = {},
+    yawRad = 0,
+  ) => {
+    const [east, south] = crystal;
+    const volume: EyeVolume = {
+      kind: "node",
+      id: "glass",
+      bounds: [east - 0.4, 0, south - 0.4, east + 0.4, 1.2, south + 0.4],
+    };
+    const nodes = [{ ...node, id: "glass", ...at(east, south) }];
+    const state = { nodes, npcs: npcs?.map((npc) => ({ ...npc, yawRad })) };
+    const geometry = { revision: 1, ...STAMPS, volumes: [volume] };
+    const found = pickAt(
+      context(ahead(false, 10), state, { geometry, ...more }),
+      100 + eastM * 10,
+      100 - (upM - 1.6) * 10,
+    );
+    return found?.nodeId ?? found?.npcId;
+  };
+  const DRAGON = "tideglow-driftline";
+
+  test.each([
+    ["a mouse", {}],
+    ["a finger", { byFinger: true }],
+  ])("is met with %s, and the dragon where it is drawn", (_, more) => {
+    // Beside it, before its feet, and behind its tail when it looks aside.
+    expect(met(1.5, 0.6, [1.5, 0], more)).toBe("glass");
+    expect(met(0, 0.6, [0, 3], more)).toBe("glass");
+    expect(met(-2.7, 0.9, [-3, -1], more, Math.PI / 2)).toBe("glass");
+    expect(met(0, 1.3, [1.5, 0], more)).toBe(DRAGON);
+    // From the side, its chest and its head.
+    expect([met(0.5, 1.1, [-3, -1], more, Math.PI / 2), met(2.2, 1.9, [-3, -1], more, Math.PI / 2)]).toEqual([
+      DRAGON,
+      DRAGON,
+    ]);
+    // From behind, over its hips.
+    expect(met(0, 1.2, [2, 0], more, Math.PI)).toBe(DRAGON);
+  });
+
+  test("leaves bare ground beside both to whoever walks there", () => {
+    expect(met(-2.5, 0.2, [2, 0])).toBeUndefined();
+  });
 });
 
 test("a portal is touched inside its arch, or near its middle", () => {

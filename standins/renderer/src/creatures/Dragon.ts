@@ -1,3 +1,10 @@
+import {
+  AT_EASE,
+  DRAGON_BEARINGS,
+  FARTHEST_LOOK,
+  FLIES_FROM_M,
+  shoulderHeightM,
+} from "@brindova/content/dragons/bodies";
 import { type BufferGeometry, Group, Mesh, type ShaderMaterial } from "three";
 import { approach, approachAngle, EasedPoint } from "../eased";
 import {
@@ -68,27 +75,6 @@ export interface DragonMood {
 
 const CELEBRATION_S = 2.6;
 const STRIDE_M = 2.2;
-const FARTHEST_LOOK = 1.1;
-
-/** How it holds itself: the head's tilt in radians, metres that it ducks, and how far the wings are spread, 0 to 1. */
-interface Bearing {
-  head: number;
-  duck: number;
-  spread: number;
-}
-
-const AT_EASE: Bearing = { head: 0, duck: 0, spread: 0 };
-
-// biome-ignore format: a row a line
-const BEARINGS: Readonly<Record<string, Bearing>> = {
-  bask_rest:         { head: 0.55,  duck: 0.38, spread: 0.15 },
-  stalk_concealed:   { head: 0.4,   duck: 0.46, spread: 0 },
-  perch_survey:      { head: -0.2,  duck: 0.1,  spread: 0 },
-  alert_inspect:     { head: -0.32, duck: 0,    spread: 0 },
-  intimidate_circle: { head: -0.2,  duck: 0,    spread: 0.7 },
-  warn_strike:       { head: -0.5,  duck: -0.1, spread: 1 },
-  interact_engaged:  { head: 0.42,  duck: 0.22, spread: 0 },
-};
 
 /** One dragon: it breathes, looks about, beats its wings in the air and dances a little when it is pleased. */
 export class Dragon {
@@ -112,8 +98,9 @@ export class Dragon {
 
   constructor(slug: string, paint: ShaderMaterial) {
     const { bodies, head, tail, wings, collars } = partsOf(slug);
-    const { bulk, long, legs } = DRAGONS[slug] ?? DRAGONS.tideglow!;
-    const back = (legs === 0 ? 0.25 : 0.78) + 0.5 * bulk;
+    const plan = DRAGONS[slug] ?? DRAGONS.tideglow!;
+    const { bulk, long } = plan;
+    const back = shoulderHeightM(plan);
     this.#head = new Mesh(head, paint);
     this.#head.position.set(0, back, 0.78 * long);
     this.#tail = new Mesh(tail, paint);
@@ -153,13 +140,14 @@ export class Dragon {
     const [fromX, fromZ] = [this.at.x, this.at.z];
     this.at.glide(nowMs);
     this.#walk.go(Math.hypot(this.at.x - fromX, this.at.z - fromZ));
-    this.#body.geometry = this.#bodies[mood.airM < 0.8 ? this.#walk.stepAt(STRIDE_M * mood.scale) : 0];
-    const flies = mood.airM > 0.8 || this.#joy > 0;
+    this.#body.geometry =
+      this.#bodies[mood.airM < FLIES_FROM_M ? this.#walk.stepAt(STRIDE_M * mood.scale) : 0];
+    const flies = mood.airM > FLIES_FROM_M || this.#joy > 0;
     this.#air = approach(this.#air, flies ? 1 : 0, 4, seconds);
     const beat = this.#clock * (this.#joy > 0 ? 11 : 5.5);
     const hop = this.#joy > 0 ? Math.abs(Math.sin(this.#joy * 4)) * 0.8 : 0;
     const { group } = this;
-    const bearing = BEARINGS[mood.state] ?? AT_EASE;
+    const bearing = DRAGON_BEARINGS[mood.state] ?? AT_EASE;
     this.#duck = approach(this.#duck, flies ? 0 : bearing.duck, 3, seconds);
     this.#spread = approach(this.#spread, Math.max(this.#air, bearing.spread), 4, seconds);
     const bounce = hop + this.#air * Math.sin(beat) * 0.12;

@@ -1,8 +1,9 @@
+import { DRAGON_BUILDS, type DragonBuild } from "@brindova/content/dragons/bodies";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 
 const { PI } = Math;
 
-export interface DragonPlan {
+export interface DragonPlan extends DragonBuild {
   hide: number;
   belly: number;
   /** Spines, horns and wing bones. */
@@ -10,26 +11,21 @@ export interface DragonPlan {
   membrane: number;
   /** Fins, cracks or frost that shine. */
   spark: number;
-  legs: 0 | 2 | 4;
-  wings: boolean;
-  /** Length of body and tail as a share of the usual. */
-  long: number;
-  bulk: number;
   crest: "fins" | "horns" | "antlers" | "frill" | "plates";
 }
 
 // biome-ignore format: a row a line
 export const DRAGONS: Record<string, DragonPlan> = {
-  tideglow:    { hide: 0x4fb3b0, belly: 0xf4e6c3, horn: 0xf7f1e0, membrane: 0x9fe3d6, spark: 0xb8fff0, legs: 4, wings: true,  long: 1,    bulk: 0.92, crest: "fins" },
-  brinecrest:  { hide: 0x8a8f9c, belly: 0xcfc7b5, horn: 0xe6ddca, membrane: 0xb9735c, spark: 0xffc98a, legs: 2, wings: true,  long: 1,    bulk: 1.15, crest: "horns" },
-  siltcoil:    { hide: 0x4a7f7a, belly: 0xa9c7a0, horn: 0x7fb5a0, membrane: 0x7fd0c0, spark: 0x8ff0e0, legs: 4, wings: false, long: 1.6,  bulk: 0.72, crest: "fins" },
-  bramblehide: { hide: 0x7a8a4a, belly: 0xc4b581, horn: 0x6d4f37, membrane: 0x9fb056, spark: 0xe6f08a, legs: 4, wings: true,  long: 1.05, bulk: 0.8,  crest: "frill" },
-  shaleback:   { hide: 0x9a8f80, belly: 0xbdb19c, horn: 0x6f675e, membrane: 0x9a8f80, spark: 0xffb56b, legs: 4, wings: false, long: 0.9,  bulk: 1.4,  crest: "plates" },
-  windvane:    { hide: 0x7f97b8, belly: 0xe9eef4, horn: 0xdfe8f2, membrane: 0xbcd3ea, spark: 0xe6f6ff, legs: 0, wings: true,  long: 1.7,  bulk: 0.66, crest: "fins" },
-  cinderwake:  { hide: 0x4a4042, belly: 0x8a4c3c, horn: 0x2f2a2c, membrane: 0xd2603a, spark: 0xff8a3c, legs: 4, wings: true,  long: 1.1,  bulk: 1,    crest: "horns" },
-  rimevane:    { hide: 0xb9c8d6, belly: 0xf2f6fa, horn: 0x8f7a66, membrane: 0xdcecf6, spark: 0xc8f2ff, legs: 4, wings: true,  long: 1,    bulk: 1,    crest: "antlers" },
-  ironjaw:     { hide: 0xa4793f, belly: 0xd6b27c, horn: 0x5c4a3a, membrane: 0x80503a, spark: 0xffd27a, legs: 4, wings: true,  long: 0.95, bulk: 1.25, crest: "horns" },
-  gloomveil:   { hide: 0xe2dccb, belly: 0xf5f1e6, horn: 0x8c8476, membrane: 0xc2bccb, spark: 0xd6c8ff, legs: 4, wings: true,  long: 1.25, bulk: 0.82, crest: "plates" },
+  tideglow:    { ...DRAGON_BUILDS.tideglow,    hide: 0x4fb3b0, belly: 0xf4e6c3, horn: 0xf7f1e0, membrane: 0x9fe3d6, spark: 0xb8fff0, crest: "fins" },
+  brinecrest:  { ...DRAGON_BUILDS.brinecrest,  hide: 0x8a8f9c, belly: 0xcfc7b5, horn: 0xe6ddca, membrane: 0xb9735c, spark: 0xffc98a, crest: "horns" },
+  siltcoil:    { ...DRAGON_BUILDS.siltcoil,    hide: 0x4a7f7a, belly: 0xa9c7a0, horn: 0x7fb5a0, membrane: 0x7fd0c0, spark: 0x8ff0e0, crest: "fins" },
+  bramblehide: { ...DRAGON_BUILDS.bramblehide, hide: 0x7a8a4a, belly: 0xc4b581, horn: 0x6d4f37, membrane: 0x9fb056, spark: 0xe6f08a, crest: "frill" },
+  shaleback:   { ...DRAGON_BUILDS.shaleback,   hide: 0x9a8f80, belly: 0xbdb19c, horn: 0x6f675e, membrane: 0x9a8f80, spark: 0xffb56b, crest: "plates" },
+  windvane:    { ...DRAGON_BUILDS.windvane,    hide: 0x7f97b8, belly: 0xe9eef4, horn: 0xdfe8f2, membrane: 0xbcd3ea, spark: 0xe6f6ff, crest: "fins" },
+  cinderwake:  { ...DRAGON_BUILDS.cinderwake,  hide: 0x4a4042, belly: 0x8a4c3c, horn: 0x2f2a2c, membrane: 0xd2603a, spark: 0xff8a3c, crest: "horns" },
+  rimevane:    { ...DRAGON_BUILDS.rimevane,    hide: 0xb9c8d6, belly: 0xf2f6fa, horn: 0x8f7a66, membrane: 0xdcecf6, spark: 0xc8f2ff, crest: "antlers" },
+  ironjaw:     { ...DRAGON_BUILDS.ironjaw,     hide: 0xa4793f, belly: 0xd6b27c, horn: 0x5c4a3a, membrane: 0x80503a, spark: 0xffd27a, crest: "horns" },
+  gloomveil:   { ...DRAGON_BUILDS.gloomveil,   hide: 0xe2dccb, belly: 0xf5f1e6, horn: 0x8c8476, membrane: 0xc2bccb, spark: 0xd6c8ff, crest: "plates" },
 };
 
 const hide = { fade: 0.24, rough: 0.07, grain: 0.09 };
