@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { readableMiddle } from "./name-size";
+import { dropUnderCards, readableMiddle } from "./name-size";
 
 const MAP = { left: 12, top: 62, right: 124, bottom: 214 };
 const TIP = { left: 130, top: 62, right: 378, bottom: 137 };
@@ -16,4 +16,12 @@ test.each([
 
 test("whoever is wholly under the small map is not named beside it", () => {
   expect(readableMiddle({ middle: 60, half: 30, top: 180, bottom: 200 }, 390, [MAP])).toBe(60);
+});
+
+test.each([
+  ["stays beside a card that leaves it room", 200, 0],
+  ["goes under a card that leaves it none", 130, 130],
+])("a sign %s", (_, left, down) => {
+  const sign = { middle: 170, half: 80, top: 82, bottom: 125 };
+  expect(dropUnderCards(sign, 390, [{ left, right: 378, top: 62, bottom: 212 }])).toBe(down);
 });

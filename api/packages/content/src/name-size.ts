@@ -38,3 +38,13 @@ export function readableMiddle(name: NameBox, windowWidth: number, covers: reado
   if (!hasRoom) [from, to] = [0, windowWidth];
   return Math.max(from + half, Math.min(to - half, middle));
 }
+
+/** So many pixels a sign goes down to be read whole under the cards that leave it no room beside them. */
+export function dropUnderCards(sign: NameBox, windowWidth: number, covers: readonly Cover[]): number {
+  const middle = readableMiddle(sign, windowWidth, covers);
+  const [left, right] = [middle - sign.half, middle + sign.half];
+  const over = covers.filter(
+    (cover) => cover.top < sign.bottom && cover.bottom > sign.top && cover.left < right && cover.right > left,
+  );
+  return Math.max(0, ...over.map(({ bottom }) => bottom - sign.top));
+}

@@ -1,5 +1,5 @@
 import { makeWay, type SeenText } from "@brindova/content/make-way";
-import { type Cover, nameLinePerM, readableMiddle } from "@brindova/content/name-size";
+import { type Cover, dropUnderCards, nameLinePerM, readableMiddle } from "@brindova/content/name-size";
 import {
   CanvasTexture,
   type Group,
@@ -21,6 +21,10 @@ const LINE_PX = 38;
 
 interface Hung extends SeenText {
   sprite: Sprite;
+  /** It goes down where cards would hide it. */
+  isSign: boolean;
+  /** How far it has gone down, in its own heights. */
+  lowered: number;
 }
 
 /** Names and captions that hang in the air. Texts are drawn once and kept while somebody shows them. */
@@ -51,6 +55,7 @@ export class Labels {
     const hung = this.#next();
     const { sprite } = hung;
     hung.strong = strong;
+    hung.isSign = false;
     const lines = text.split("\n").length;
     const height =
       lines * this.#linePerM * Math.min(40, Math.max(4, eye.distanceTo(sprite.position.set(x, y, z))));
@@ -58,6 +63,13 @@ export class Labels {
     if (sprite.material.map === texture) return;
     sprite.material.map = texture;
     sprite.material.needsUpdate = true;
+  }
+
+  /** A sign that is there to be read: it goes down under cards that leave it no room. */
+  hangSign(text: string, x: number, y: number, z: number, eye: Vector3): void {
+    const before = this.#used;
+    this.hang(text, x, y, z, eye, true);
+    if (this.#used > before) this.#hung[before].isSign = true;
   }
 
   end(camera: PerspectiveCamera): void {
@@ -68,9 +80,9 @@ export class Labels {
       if (hung.sprite.visible) this.#inView.push(hung);
     }
     makeWay(this.#inView);
-    for (const { sprite, raised } of this.#inView) {
+    for (const { sprite, raised, lowered } of this.#inView) {
       sprite.visible = raised !== null;
-      sprite.center.y = -(raised ?? 0);
+      sprite.center.y = lowered - (raised ?? 0);
     }
     if (this.#written.size > 160) this.#forget();
   }
@@ -87,7 +99,8 @@ export class Labels {
         new SpriteMaterial({ transparent: true, depthWrite: false, depthTest: false }),
       );
       sprite.renderOrder = 20;
-      hung = { sprite, strong: false, distance: 0, left: 0, bottom: 0, width: 0, height: 0, raised: 0 };
+      const unseen = { distance: 0, left: 0, bottom: 0, width: 0, height: 0, raised: 0, lowered: 0 };
+      hung = { sprite, strong: false, isSign: false, ...unseen };
       this.#hung.push(hung);
       this.#group.add(sprite);
     }
@@ -137,6 +150,11 @@ function look(hung: Hung, camera: PerspectiveCamera, covers: readonly Cover[]): 
     top: bottom - hung.height / perPx,
     bottom,
   };
+  const dropPx = hung.isSign ? dropUnderCards(box, window.innerWidth, covers) : 0;
+  box.top += dropPx;
+  box.bottom += dropPx;
+  hung.bottom -= dropPx * perPx;
+  hung.lowered = (dropPx * perPx) / hung.height;
   const middle = readableMiddle(box, window.innerWidth, covers) * perPx - halfView;
   hung.left = middle - hung.width / 2;
   center.set(0.5 + (across - middle) / hung.width, 0);

@@ -155,7 +155,7 @@ export class Observatory {
     const floor = FLOOR_M.observatory;
     if (frame.closed && !frame.site) {
       if (frame.effect.age > CLEAR_SKY_MS)
-        labels.hang(skyOpen.replace(" · ", "\n"), 0, floor + 9, -19, eye, true);
+        labels.hangSign(skyOpen.replace(" · ", "\n"), 0, floor + 9, -19, eye);
       return;
     }
     if (frame.site) {
