@@ -287,6 +287,14 @@ export const TOLD: readonly string[] = [
   "{{name}} is near you and wants to talk.",
   "Friend request sent to {{name}}.",
   "That explorer is not here just now.",
+  // What the Journal answers
+  "{{cave}} · {{cove}} · Recommended Lv {{level}}",
+  "Your personal account is saved.",
+  "Keep your account in the Quest Journal when you are ready.",
+  "Head inland southwest of Radiroziz Evez into the Coastal Meadow to find Tideglow.",
+  "Your Journal could not be reached. Try again shortly.",
+  "Your story has not been confirmed. Reconnect and try again.",
+  "Your story has not changed. Review the current step and try again.",
   // The dragons of the island, and where they live
   "Whispering Creek",
   "Western Cliffs",
