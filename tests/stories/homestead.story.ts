@@ -108,6 +108,14 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   // A fitting needs free ground beside whoever sets it up.
   const mira = world.playerNamed("mira")!;
   const before = mira.record.position;
+  const moveTo = async (place: typeof before) => {
+    relocate(mira, place);
+    await expect.poll(async () => Math.round(Number((await stateOf(page)).x))).toBe(Math.round(place.x));
+    // The world draws the new place a frame later, and lets go of all keys.
+    await page.evaluate(
+      () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))),
+    );
+  };
   relocate(mira, besideFreeGround());
   await house.getByRole("button", { name: "Contribution fittings" }).click();
   const fittings = page.getByRole("region", { name: "Contribution fittings" });
@@ -118,14 +126,15 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   await fittings.getByText("Gain Tide Sluice · Route").waitFor();
   await fittings.getByRole("button", { name: "Fit contribution" }).click();
   await fittings.waitFor({ state: "hidden" });
-  relocate(mira, before);
-  await expect.poll(async () => Math.round(Number((await stateOf(page)).x))).toBe(Math.round(before.x));
+  await moveTo(before);
 
   const build = page.getByRole("button", { name: "Build", exact: true });
   await build.click();
   await page.getByRole("button", { name: "Choose Wood Fence" }).click();
   await page.getByRole("button", { name: "Confirm", exact: true }).click();
   await page.getByText(/^Fence wood complete/).waitFor();
+  // The answer comes before the fence does: with the next place the page knows both.
+  await moveTo({ x: before.x + 2, y: before.y });
   // Beside it the held key does the same, also while the sail of a boat is in the way.
   await page.keyboard.down("e");
   const fence = page.getByRole("region", { name: "Manage Wood Fence" });
