@@ -48,7 +48,7 @@ export function MarketTab(props: MarketTabProps) {
   ];
   const destinations = [
     { id: "bag", label: `Pack (${carryUsed}/${carryCapacity})` },
-    ...(hasBuiltHouse ? [{ id: "storage", label: "Cabinet" }] : []),
+    ...(hasBuiltHouse ? [{ id: "storage", label: t("mail.cabinet", {}, "Cabinet") }] : []),
   ];
   const hasSearch = section === "npc" || (section === "board" && onlineMode);
   return (

@@ -52,5 +52,5 @@ export function sellableStacks(
 /** Where a stack lies, in the player's language. */
 export function locationName(t: Translate, location: SellableStack["location"]): string {
   if (location === "Equipped") return t("inv.equipped", {}, location);
-  return location === "Pack" ? t("pack.pack", {}, "Pack") : location;
+  return location === "Pack" ? t("pack.pack", {}, "Pack") : t("mail.cabinet", {}, "Cabinet");
 }
