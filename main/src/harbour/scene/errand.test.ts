@@ -8,6 +8,7 @@ import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { createMazeRun, joinMazeRun, moveMazeMember } from "@brindova/rules/labyrinth/run";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test, vi } from "vitest";
+import { doorstepOf } from "../../scene/buildings/doorways";
 import { mazeLead } from "../../scene/mazeLead";
 import { startAutoRun } from "../../scene/steering";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
@@ -32,6 +33,17 @@ test.each([
   runErrand(state, snapshot);
   expect(state).toMatchObject({ ...intent, autoRunActive: false, walkPath: [expect.anything()] });
   expect(state.model.errand).toBeUndefined();
+});
+
+test("whoever is led to a House comes to its doorstep", () => {
+  const corner = { x: Math.round(SHORE.x / TILE_SIZE) + 10, y: Math.round(SHORE.y / TILE_SIZE) };
+  const house = { id: "house", templateId: "CABIN", rotation: 0, ...corner } as const;
+  const { state, snapshot } = playAlone(shoreSnapshot({ game: { worldStructures: [house] as never } }));
+  state.model.errand = { x: (house.x + 1) * TILE_SIZE, y: (house.y + 1) * TILE_SIZE };
+  runErrand(state, snapshot);
+  const step = doorstepOf(house);
+  const end = state.walkPath.at(-1)!;
+  expect(Math.hypot(end.x - step.x, end.y - step.y)).toBeLessThan(TILE_SIZE / 2);
 });
 
 test("on an expedition the card of a way leads to a machine, which is used on arrival, and to a friend", () => {

@@ -1,5 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
+import { stopBeforeDoor } from "../../scene/buildings/doorways";
 import { attackerOf, isToThing } from "../../scene/mazeLead";
 import { setOut, stopAutoRun } from "../../scene/steering";
 import { pressUse, useOrWalk } from "./atHand";
@@ -50,10 +51,11 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
     walkToUse(state, { ...errand, id }, snapshot);
     return;
   }
-  const path = planWetWalk(state, player, errand, game);
+  const place = stopBeforeDoor(errand, game.worldStructures ?? []);
+  const path = planWetWalk(state, player, place, game);
   if (path.length > 0) setOut(state, path, state.predicted.avatar);
-  // A house stands on its own place.
-  else startWalkTo(state, errand, snapshot, BESIDE);
+  // A building stands on its own place.
+  else startWalkTo(state, place, snapshot, BESIDE);
 }
 
 /** What is about to bite is driven off on the way. What one was led to is used. */

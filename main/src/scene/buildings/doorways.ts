@@ -1,4 +1,5 @@
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { distanceToFootprint } from "@brindova/rules/game/beside";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -18,11 +19,13 @@ export function doorstepOf(house: Pick<WorldStructure, "x" | "y" | "rotation">):
   return { x: door.x + outward.x * DOORSTEP, y: door.y + outward.y * DOORSTEP };
 }
 
-/** Where one stops who was led to a point: in a House's door it is the step before it. */
+/** Where one stops who was led to a point: in a House and its door it is the step before that. */
 export function stopBeforeDoor(goal: Readonly<Point>, structures: readonly WorldStructure[]): Point {
   const house = structures.find(
     (structure) =>
-      structure.templateId === "CABIN" && planeDistance(structureDoor(structure).door, goal) < DOORSTEP,
+      structure.templateId === "CABIN" &&
+      (distanceToFootprint(goal, structure) === 0 ||
+        planeDistance(structureDoor(structure).door, goal) < DOORSTEP),
   );
   return house ? doorstepOf(house) : { x: goal.x, y: goal.y };
 }
