@@ -17,20 +17,25 @@ async function afterDecline(page: Page): Promise<() => Promise<string[][]>> {
     () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
   );
   await page.waitForTimeout(1500);
-  const met = button.evaluate(async (element) => {
+  // The page watches before anybody does anything.
+  const watch = await button.evaluateHandle((element) => {
     const { left, top, width, height } = element.getBoundingClientRect();
     const met = () =>
       document.elementsFromPoint(left + width / 2, top + height / 2).map(({ className }) => className);
-    await new Promise<void>((gone) => {
-      const changes = new MutationObserver(() => !element.isConnected && gone());
+    const gone = new Promise<void>((done) => {
+      const changes = new MutationObserver(() => !element.isConnected && done());
       changes.observe(document.body, { subtree: true, childList: true });
     });
-    const atOnce = met();
-    await new Promise(requestAnimationFrame);
-    await new Promise((drawn) => setTimeout(drawn));
-    return [atOnce, met()];
+    const readings = async () => {
+      await gone;
+      const atOnce = met();
+      await new Promise(requestAnimationFrame);
+      await new Promise((drawn) => setTimeout(drawn));
+      return [atOnce, met()];
+    };
+    return { met: readings() };
   });
-  return () => met;
+  return () => watch.evaluate(({ met }) => met);
 }
 
 test("a press on a card that has just gone by itself does nothing in the world, and after one's own press it does", async () => {
