@@ -88,6 +88,9 @@ function lightOfVault(
   return isMeant ? { id: MAZE_TARGETS.vault, distance: 0 } : undefined;
 }
 
+/** No further than its light on the floor: beside it one walks past. */
+const EXIT_REACH = 18;
+
 function nearestMazeTarget(
   maze: MazeRenderRecord,
   floor: Point,
@@ -96,7 +99,7 @@ function nearestMazeTarget(
   const candidates = [
     ...seals.map((seal) => ({ id: MAZE_TARGETS.seal(seal.sealId), cell: seal, reach: 36 })),
     ...(vault.gx > 0 || vault.gy > 0 ? [{ id: MAZE_TARGETS.vault, cell: vault, reach: 38 }] : []),
-    { id: MAZE_TARGETS.exit, cell: entranceCell, reach: 38 },
+    { id: MAZE_TARGETS.exit, cell: entranceCell, reach: EXIT_REACH },
   ];
   let best: { id: string; distance: number } | undefined;
   for (const { id, cell, reach } of candidates) {
