@@ -14,6 +14,9 @@ interface Sentence {
   pattern: RegExp;
 }
 
+/** Maps and names in the world ask for the same few with every picture. */
+const answers = new WeakMap<ReadonlyMap<string, DictionaryEntry>, Map<string, string>>();
+const MOST_ANSWERS = 500;
 const sentences = new WeakMap<ReadonlyMap<string, DictionaryEntry>, readonly Sentence[]>();
 const thingKeys = new Map<string, string>();
 
@@ -25,8 +28,13 @@ export function knowThings(keys: Readonly<Record<string, string>>): void {
 /** A sentence of the game in the player's language, or as it is where the language has none for it. */
 export function told(locale: string, text: string): string {
   const code = normalizeLocale(locale);
-  if (code === DEFAULT_LOCALE || !text) return text;
-  return toldWhole(code, text) ?? toldInParts(code, text) ?? text;
+  const dictionary = DICTIONARY_STORE.get(code);
+  if (code === DEFAULT_LOCALE || !text || !dictionary) return text;
+  const known = answers.get(dictionary) ?? new Map<string, string>();
+  const answer = known.get(text) ?? toldWhole(code, text) ?? toldInParts(code, text) ?? text;
+  if (known.size >= MOST_ANSWERS) known.clear();
+  answers.set(dictionary, known.set(text, answer));
+  return answer;
 }
 
 /** The same for what is no component, in the language that the page has now. */
