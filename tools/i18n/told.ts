@@ -22,6 +22,7 @@ export const TOLD: readonly string[] = [
   "That is enough {{thing}} for your {{things}}.",
   "Pack full ({{load}}). Drop something to carry more.",
   "Pack full ({{load}}). Drop or store something to carry more.",
+  "Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.",
   "Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.",
   "This resource is regrowing.",
   "This tree is regrowing — try another tree nearby.",

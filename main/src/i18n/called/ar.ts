@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "لديك ما يكفي لبنائك التالي ({{things}}): {{thing}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "الحقيبة ممتلئة ({{load}}). ضع شيئاً لتحمل المزيد.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "الحقيبة ممتلئة ({{load}}). ضع شيئاً أو خزنه لتحمل المزيد.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "لا مكان في الحقيبة ({{used}}/{{slots}} خانة). ارتدِ حقيبة أكبر، أو خزّن بعض الأشياء أو ضعها أرضًا أولًا.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "الحقيبة ممتلئة ({{load}}). ضع شيئاً أو انقل المواد إلى موقع بناء.",
   "told.This resource is regrowing.": "يجب أن ينمو هذا من جديد أولاً.",
   "told.This tree is regrowing — try another tree nearby.": "هذه الشجرة تنمو من جديد — جرب شجرة أخرى قريبة.",

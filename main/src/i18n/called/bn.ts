@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "আপনার পরের নির্মাণের জন্য ({{things}}) যথেষ্ট হয়েছে: {{thing}}।",
   "told.Pack full ({{load}}). Drop something to carry more.": "ব্যাকপ্যাক ভরা ({{load}})। আরও নিতে কিছু নামিয়ে রাখুন।",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "ব্যাকপ্যাক ভরা ({{load}})। আরও নিতে কিছু নামিয়ে বা তুলে রাখুন।",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "ব্যাগের সব ঘর ভরা ({{used}}/{{slots}})। আগে বড় ব্যাগ নাও, কিছু জমা রাখো বা ফেলে দাও।",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "ব্যাকপ্যাক ভরা ({{load}})। কিছু নামিয়ে রাখুন বা নির্মাণের জায়গায় উপকরণ দিন।",
   "told.This resource is regrowing.": "এটি আগে আবার গজাতে হবে।",
   "told.This tree is regrowing — try another tree nearby.": "এই গাছ আবার বাড়ছে — কাছের অন্য গাছ দেখুন।",

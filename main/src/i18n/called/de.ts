@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "Das ist genug {{thing}} für deinen nächsten Bau: {{things}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "Rucksack voll ({{load}}). Leg etwas ab, um mehr zu tragen.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "Rucksack voll ({{load}}). Leg etwas ab oder lagere es ein, um mehr zu tragen.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "Alle Fächer sind belegt ({{used}}/{{slots}}). Nimm einen größeren Rucksack, lagere etwas ein oder leg etwas ab.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "Rucksack voll ({{load}}). Leg etwas ab oder bring Material zu einer Baustelle.",
   "told.This resource is regrowing.": "Das muss erst nachwachsen.",
   "told.This tree is regrowing — try another tree nearby.": "Dieser Baum wächst gerade nach — versuch es bei einem anderen in der Nähe.",

@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "Ya tienes bastante para tu próxima obra ({{things}}): {{thing}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "Mochila llena ({{load}}). Suelta algo para llevar más.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "Mochila llena ({{load}}). Suelta o guarda algo para llevar más.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "No quedan casillas libres ({{used}}/{{slots}}). Equipa una mochila más grande, guarda algo o suéltalo.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "Mochila llena ({{load}}). Suelta algo o lleva materiales a una obra.",
   "told.This resource is regrowing.": "Esto tiene que volver a crecer.",
   "told.This tree is regrowing — try another tree nearby.": "Este árbol está rebrotando — prueba con otro cercano.",

@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "Vous avez assez pour votre construction ({{things}}) : {{thing}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "Sac plein ({{load}}). Posez quelque chose pour porter plus.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "Sac plein ({{load}}). Posez ou rangez quelque chose pour porter plus.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "Toutes les cases sont prises ({{used}}/{{slots}}). Prenez un plus grand sac, rangez ou posez quelque chose.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "Sac plein ({{load}}). Posez des objets ou apportez les matériaux à un chantier.",
   "told.This resource is regrowing.": "Cela doit d’abord repousser.",
   "told.This tree is regrowing — try another tree nearby.": "Cet arbre repousse — essayez un autre arbre tout près.",

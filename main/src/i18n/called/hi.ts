@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "आपके अगले निर्माण ({{things}}) के लिए इतना काफ़ी है: {{thing}}।",
   "told.Pack full ({{load}}). Drop something to carry more.": "बैकपैक भरा है ({{load}})। और उठाने के लिए कुछ रख दें।",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "बैकपैक भरा है ({{load}})। और उठाने के लिए कुछ रख दें या जमा करें।",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "बैग के सभी खाने भरे हैं ({{used}}/{{slots}})। पहले बड़ा बैग लें, कुछ जमा करें या नीचे रखें।",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "बैकपैक भरा है ({{load}})। कुछ रख दें या सामग्री निर्माण की जगह पहुँचाएँ।",
   "told.This resource is regrowing.": "इसे पहले फिर उगना होगा।",
   "told.This tree is regrowing — try another tree nearby.": "यह पेड़ फिर उग रहा है — पास का कोई और पेड़ देखें।",

@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "Sudah cukup untuk bangunanmu berikutnya ({{things}}): {{thing}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "Ransel penuh ({{load}}). Taruh sesuatu agar bisa membawa lebih banyak.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "Ransel penuh ({{load}}). Taruh atau simpan sesuatu agar bisa membawa lebih banyak.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "Semua slot terisi ({{used}}/{{slots}}). Pakai tas yang lebih besar, simpan, atau jatuhkan sesuatu dulu.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "Ransel penuh ({{load}}). Taruh sesuatu atau bawa bahan ke tempat pembangunan.",
   "told.This resource is regrowing.": "Ini harus tumbuh lagi dulu.",
   "told.This tree is regrowing — try another tree nearby.": "Pohon ini sedang tumbuh lagi — coba pohon lain di dekat sini.",

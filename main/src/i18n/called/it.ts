@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "Ne hai abbastanza per la prossima costruzione ({{things}}): {{thing}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "Zaino pieno ({{load}}). Lascia qualcosa per portare altro.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "Zaino pieno ({{load}}). Lascia o riponi qualcosa per portare altro.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "Tutti gli spazi sono occupati ({{used}}/{{slots}}). Usa uno zaino più grande, riponi o lascia qualcosa.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "Zaino pieno ({{load}}). Lascia qualcosa o porta i materiali a un cantiere.",
   "told.This resource is regrowing.": "Deve prima ricrescere.",
   "told.This tree is regrowing — try another tree nearby.": "Questo albero sta ricrescendo — prova con un altro qui vicino.",

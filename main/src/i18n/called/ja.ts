@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "次の建物（{{things}}）に必要な{{thing}}がそろいました。",
   "told.Pack full ({{load}}). Drop something to carry more.": "バックパックがいっぱいです（{{load}}）。何か置くと、もっと運べます。",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "バックパックがいっぱいです（{{load}}）。何か置くかしまうと、もっと運べます。",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "持ち物の枠がいっぱいです（{{used}}/{{slots}}）。大きいバックパックに替えるか、何かをしまうか置いてください。",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "バックパックがいっぱいです（{{load}}）。何か置くか、建設地に材料を運んでください。",
   "told.This resource is regrowing.": "また育つまで待ってください。",
   "told.This tree is regrowing — try another tree nearby.": "この木は育ち直しています — 近くの別の木を試してください。",

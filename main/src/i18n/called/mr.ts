@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "तुमच्या पुढच्या बांधकामासाठी ({{things}}) इतके पुरे: {{thing}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "बॅकपॅक भरली आहे ({{load}}). आणखी नेण्यासाठी काहीतरी खाली ठेवा.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "बॅकपॅक भरली आहे ({{load}}). आणखी नेण्यासाठी काहीतरी खाली किंवा कपाटात ठेवा.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "बॅगेतील सर्व कप्पे भरले आहेत ({{used}}/{{slots}}). आधी मोठी बॅग घ्या, काही साठवा किंवा खाली ठेवा.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "बॅकपॅक भरली आहे ({{load}}). काहीतरी खाली ठेवा किंवा बांधकामावर साहित्य द्या.",
   "told.This resource is regrowing.": "हे आधी पुन्हा उगवायला हवे.",
   "told.This tree is regrowing — try another tree nearby.": "हे झाड पुन्हा वाढत आहे — जवळचे दुसरे झाड पाहा.",

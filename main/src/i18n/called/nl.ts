@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "Dat is genoeg {{thing}} voor wat je nu bouwt: {{things}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "Rugzak vol ({{load}}). Leg iets neer om meer te dragen.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "Rugzak vol ({{load}}). Leg iets neer of berg het op om meer te dragen.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "Alle vakken zijn bezet ({{used}}/{{slots}}). Neem een grotere rugzak, berg iets op of leg iets neer.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "Rugzak vol ({{load}}). Leg iets neer of breng materiaal naar een bouwplaats.",
   "told.This resource is regrowing.": "Dit moet eerst weer aangroeien.",
   "told.This tree is regrowing — try another tree nearby.": "Deze boom groeit weer aan — probeer een andere boom in de buurt.",

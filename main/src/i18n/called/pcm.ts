@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "E don do for wetin you wan build next ({{things}}): {{thing}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "Bag don full ({{load}}). Drop something make you fit carry more.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "Bag don full ({{load}}). Drop or keep something make you fit carry more.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "All di space for your bag don full ({{used}}/{{slots}}). Carry bigger bag, keep something or drop am first.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "Bag don full ({{load}}). Drop something or carry materials go building place.",
   "told.This resource is regrowing.": "Dis one need grow back first.",
   "told.This tree is regrowing — try another tree nearby.": "Dis tree dey grow back — try another tree wey dey near.",

@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "Masz już dość na następną budowę ({{things}}): {{thing}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "Plecak pełny ({{load}}). Odłóż coś, aby nieść więcej.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "Plecak pełny ({{load}}). Odłóż coś lub schowaj, aby nieść więcej.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "Wszystkie miejsca są zajęte ({{used}}/{{slots}}). Załóż większy plecak, schowaj coś albo odłóż.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "Plecak pełny ({{load}}). Odłóż coś albo zanieś materiały na budowę.",
   "told.This resource is regrowing.": "To musi najpierw odrosnąć.",
   "told.This tree is regrowing — try another tree nearby.": "To drzewo odrasta — spróbuj z innym w pobliżu.",

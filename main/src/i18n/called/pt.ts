@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "Você já tem o bastante para a próxima obra ({{things}}): {{thing}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "Mochila cheia ({{load}}). Largue algo para levar mais.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "Mochila cheia ({{load}}). Largue ou guarde algo para levar mais.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "Todos os espaços estão ocupados ({{used}}/{{slots}}). Use uma mochila maior, guarde ou largue algo.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "Mochila cheia ({{load}}). Largue algo ou leve materiais a uma obra.",
   "told.This resource is regrowing.": "Isto ainda precisa crescer de novo.",
   "told.This tree is regrowing — try another tree nearby.": "Esta árvore está rebrotando — tente outra por perto.",

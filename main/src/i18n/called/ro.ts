@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "Ai destul pentru următoarea construcție ({{things}}): {{thing}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "Rucsac plin ({{load}}). Lasă ceva jos ca să poți duce mai mult.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "Rucsac plin ({{load}}). Lasă sau depozitează ceva ca să poți duce mai mult.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "Toate locurile sunt ocupate ({{used}}/{{slots}}). Ia un rucsac mai mare, depozitează sau lasă ceva jos.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "Rucsac plin ({{load}}). Lasă ceva jos sau du materiale la un șantier.",
   "told.This resource is regrowing.": "Trebuie mai întâi să crească la loc.",
   "told.This tree is regrowing — try another tree nearby.": "Copacul acesta crește la loc — încearcă altul din apropiere.",

@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "Имаш довољно за следећу градњу ({{things}}): {{thing}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "Ранац је пун ({{load}}). Остави нешто да понесеш више.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "Ранац је пун ({{load}}). Остави или одложи нешто да понесеш више.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "Сва места у ранцу су попуњена ({{used}}/{{slots}}). Узми већи ранац, одложи или остави нешто.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "Ранац је пун ({{load}}). Остави нешто или однеси материјал на градилиште.",
   "told.This resource is regrowing.": "Ово прво треба да поново израсте.",
   "told.This tree is regrowing — try another tree nearby.": "Ово дрво поново расте — пробај друго у близини.",

@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "Sıradaki yapın için yeterince topladın ({{things}}): {{thing}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "Çanta dolu ({{load}}). Daha çok taşımak için bir şey bırak.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "Çanta dolu ({{load}}). Daha çok taşımak için bir şey bırak ya da depola.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "Tüm gözler dolu ({{used}}/{{slots}}). Önce daha büyük bir çanta tak, bir şeyi depola ya da yere bırak.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "Çanta dolu ({{load}}). Bir şey bırak ya da bir şantiyeye malzeme götür.",
   "told.This resource is regrowing.": "Bunun önce yeniden büyümesi gerek.",
   "told.This tree is regrowing — try another tree nearby.": "Bu ağaç yeniden büyüyor — yakındaki başka bir ağacı dene.",

@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "Цього досить для наступної будівлі ({{things}}): {{thing}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "Рюкзак повний ({{load}}). Покладіть щось, щоб нести більше.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "Рюкзак повний ({{load}}). Покладіть або сховайте щось, щоб нести більше.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "Усі комірки зайняті ({{used}}/{{slots}}). Візьміть більший рюкзак, сховайте або покладіть щось.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "Рюкзак повний ({{load}}). Покладіть щось або віднесіть матеріали на будівництво.",
   "told.This resource is regrowing.": "Це має спершу відрости.",
   "told.This tree is regrowing — try another tree nearby.": "Це дерево відростає — спробуйте інше поруч.",

@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "آپ کی اگلی تعمیر ({{things}}) کے لیے اتنا کافی ہے: {{thing}}۔",
   "told.Pack full ({{load}}). Drop something to carry more.": "بیگ بھرا ہے ({{load}})۔ مزید اٹھانے کے لیے کچھ رکھ دیں۔",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "بیگ بھرا ہے ({{load}})۔ مزید اٹھانے کے لیے کچھ رکھ دیں یا الماری میں ڈالیں۔",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "تھیلے کے تمام خانے بھرے ہیں ({{used}}/{{slots}})۔ پہلے بڑا تھیلا لیں، کچھ ذخیرہ کریں یا نیچے رکھ دیں۔",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "بیگ بھرا ہے ({{load}})۔ کچھ رکھ دیں یا سامان تعمیر کی جگہ پہنچائیں۔",
   "told.This resource is regrowing.": "اسے پہلے پھر اگنا ہوگا۔",
   "told.This tree is regrowing — try another tree nearby.": "یہ درخت پھر اگ رہا ہے — قریب کا کوئی اور درخت دیکھیں۔",

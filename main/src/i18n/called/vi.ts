@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "Bạn đã đủ cho công trình tiếp theo ({{things}}): {{thing}}.",
   "told.Pack full ({{load}}). Drop something to carry more.": "Túi đầy ({{load}}). Hãy bỏ bớt để mang thêm.",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "Túi đầy ({{load}}). Hãy bỏ bớt hoặc cất đi để mang thêm.",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "Các ô đồ đã đầy ({{used}}/{{slots}}). Hãy dùng ba lô lớn hơn, cất bớt hoặc bỏ bớt đồ trước.",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "Túi đầy ({{load}}). Hãy bỏ bớt hoặc mang vật liệu đến công trường.",
   "told.This resource is regrowing.": "Thứ này cần mọc lại đã.",
   "told.This tree is regrowing — try another tree nearby.": "Cây này đang mọc lại — hãy thử cây khác gần đây.",

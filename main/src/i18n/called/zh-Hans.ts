@@ -1737,6 +1737,7 @@ const texts: Dictionary = {
   "told.That is enough {{thing}} for your {{things}}.": "建造{{things}}所需的{{thing}}已经够了。",
   "told.Pack full ({{load}}). Drop something to carry more.": "背包满了（{{load}}）。放下一些东西才能多带。",
   "told.Pack full ({{load}}). Drop or store something to carry more.": "背包满了（{{load}}）。放下或存起一些东西才能多带。",
+  "told.Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.": "背包格子已满（{{used}}/{{slots}}）。请先换更大的背包，或存放、放下一些物品。",
   "told.Pack full ({{load}}). Drop resources/items or deposit materials into a construction site.": "背包满了（{{load}}）。放下一些东西，或把材料送到工地。",
   "told.This resource is regrowing.": "这里还要再长一会儿。",
   "told.This tree is regrowing — try another tree nearby.": "这棵树正在重新生长——试试附近的另一棵。",

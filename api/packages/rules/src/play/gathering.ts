@@ -1,3 +1,4 @@
+import { itemDefinition } from "@brindova/content/items/catalog";
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { ok, type Result, refuse } from "@brindova/content/result";
@@ -8,6 +9,7 @@ import { gatherDurationMs } from "../inventory/speeds";
 import { bagCarryWeight } from "../inventory/weight";
 import {
   carryCapacityOf,
+  gridFull,
   hearthOf,
   type Notice,
   nameOf,
@@ -86,7 +88,9 @@ export function finishGather(
   const { salvageBonus, team } = perksOf(player);
   const packed = addItemWithinCarryCapacity(bag, itemId, yieldQty + salvageBonus, capacity);
   if (packed.added === 0) {
-    return refuse(`Pack full (${packLoad(player)}). Drop or store something to carry more.`, 3500);
+    const isTooHeavy = (itemDefinition(itemId)?.weight ?? 1) > capacity - bagCarryWeight(bag);
+    const heavy = `Pack full (${packLoad(player)}). Drop or store something to carry more.`;
+    return refuse(isTooHeavy ? heavy : gridFull(bag), 3500);
   }
 
   const { inventory, added, remainder } = packed;

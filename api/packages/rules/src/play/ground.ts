@@ -12,12 +12,12 @@ import { addItemIgnoringWeight, addItemWithinCarryCapacity } from "../inventory/
 import { dropBagItem } from "../inventory/bag";
 import { legacyResourceCounts, setLegacyResourceCounts } from "../inventory/counts";
 import { normalizeBag } from "../inventory/normalize";
-import { usableBagSlots } from "../inventory/slots";
 import { bagCarryWeight } from "../inventory/weight";
 import {
   atLeastOne,
   carryCapacityOf,
   type Done,
+  gridFull,
   nameOf,
   type Outcome,
   type Player,
@@ -99,10 +99,9 @@ export function pickUp(player: Player, goods: GroundGoods): Outcome<PickedUp> {
   const packed = addItemWithinCarryCapacity(player.bag, itemId, goods.qty, capacity);
   if (packed.added === 0) {
     const isHeavy = used >= capacity && (itemDefinition(itemId)?.weight ?? 1) > 0;
-    const slots = usableBagSlots(player.bag);
     const text = isHeavy
       ? `Pack full (${used}/${capacity}). Drop something first to pick up ${name}.`
-      : `Inventory grid is full (${slots}/${slots} slots). Equip a larger Pack, store, or drop items first.`;
+      : gridFull(player.bag);
     return refuse(text, 3500);
   }
   const load = `${bagCarryWeight(packed.inventory)}/${capacity}`;

@@ -171,6 +171,11 @@ describe("gathering", () => {
     expect(notice?.text).toMatch(/^\+\d Vurozore gathered · \d+\/\d+ left · Pack \d+\/\d+\.$/);
   });
 
+  test("a bag without a free slot says so, and not that it is too heavy", () => {
+    const crammed = player({ bag: bagOf(filled(0, 42, "SCROLL_SKILL_CLEAN_FELLING", 1)) });
+    expect(whyNot(finishGather(crammed, tree, null, 0))).toMatch(/^Inventory grid is full/);
+  });
+
   test("a tree that was felled gives nothing for a while", () => {
     const felled = {
       _id: "tree",

@@ -11,6 +11,7 @@ import {
   computeCharacterStatsView,
   gainXp,
 } from "@brindova/content/stats/record";
+import { usableBagSlots } from "../inventory/slots";
 import { bagCarryWeight, carryCapacityWithPack } from "../inventory/weight";
 import { type EffectiveCharacterStats, effectiveCharacterStats } from "../specializations";
 import { type HearthEffects, NO_HEARTH } from "./hearth";
@@ -97,6 +98,11 @@ export function carryCapacityOf(player: Player, bag = player.bag): number {
 /** "12/48", as players read it after a change. */
 export function packLoad(player: Player, bag = player.bag): string {
   return `${bagCarryWeight(bag)}/${carryCapacityOf(player, bag)}`;
+}
+
+export function gridFull(bag: Inventory): string {
+  const slots = usableBagSlots(bag);
+  return `Inventory grid is full (${slots}/${slots} slots). Equip a larger Pack, store, or drop items first.`;
 }
 
 export function withXp(
