@@ -12,6 +12,7 @@ beforeAll(() => {
     "told.Gather {{things}} to continue.": "Dir fehlen: {{things}}.",
     "told.Well done! You have it.": "Gut, du hast es.",
     "told.Build {{thing}}": "{{thing}} bauen",
+    "told.{{count}} {{thing}} left.": "Noch {{count}} {{thing}}.",
     "told.{{name}} waits.": "{{name}} wartet.",
   });
   knowThings({ Wood: "hud.wood", Stone: "hud.stone" });
@@ -22,6 +23,11 @@ test.each([
   ["the name of a thing", "+3 Wood gathered · Pack 4/54.", "Holz +3 · Rucksack 4/54."],
   ["the more exact of two", "+3 Wood gathered · 9 left · Pack 4/54.", "Noch 9 Holz."],
   ["a list", "Gather 12 Wood and 9 Stone to continue.", "Dir fehlen: 12 Holz, 9 Stein."],
+  [
+    "a sentence that begins with a number",
+    "Nothing happens. 3 Stone left.",
+    "Es passiert nichts. Noch 3 Stein.",
+  ],
   ["sentences in a row", "Nothing happens. Stone waits.", "Es passiert nichts. Stone wartet."],
   [
     "a pair of them in a row",

@@ -56,7 +56,7 @@ function toldWhole(code: string, text: string): string | undefined {
 }
 
 /** Between two sentences, and between two remarks of a line. */
-const BETWEEN = /((?<=[.!?]) (?=\p{Lu})| · )/u;
+const BETWEEN = /((?<=[.!?]) (?=[\p{Lu}\d])| · )/u;
 
 /** Several sentences that were put together, if the language has them all. Some belong together: the longest first. */
 function toldInParts(code: string, text: string): string | undefined {
