@@ -18,7 +18,8 @@ async function answer(page: Page, path: string, status: number, json: object): P
 
 test("a newcomer on a phone learns beside the field what is missing, and loses nothing to a refusal", async () => {
   const page = await open("/play/#register", PHONE);
-  const sent = await answer(page, "auth/register", 409, { code: "CONFLICT", message: "That name is taken." });
+  const refusal = { code: "NAME_TAKEN", message: "That character name is taken. Choose another." };
+  const sent = await answer(page, "auth/register", 409, refusal);
   const create = page.getByRole("button", { name: "Create account" });
   await page.getByLabel("Username").fill("mira");
   await create.click();
@@ -34,7 +35,9 @@ test("a newcomer on a phone learns beside the field what is missing, and loses n
   await page.getByLabel("Username").fill("mira_2");
   await page.getByRole("radio", { name: /Tideseeker/ }).check();
   await create.click();
-  await page.getByRole("alert").getByText("That name is taken.").waitFor();
+  await page.getByRole("alert").getByText(refusal.message).waitFor();
+  const named = page.getByLabel("Character name");
+  await expect.poll(() => named.evaluate((field) => field === document.activeElement)).toBe(true);
   expect(sent).toMatchObject([
     { username: "mira_2", affinity: "Glow", character_name: "Mira of the Reeds", character_id: "sailor" },
   ]);

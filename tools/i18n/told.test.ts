@@ -12,6 +12,7 @@ const SPEAKERS = [
   "main/src/harbour",
   "main/src/practice",
   "main/src/quests",
+  "main/src/app/online/account",
 ];
 
 /** Whoever words a sentence anew would else leave it English everywhere. */

@@ -613,4 +613,14 @@ export const TOLD: readonly string[] = [
   "Tideseeker",
   "+1 Gather & +16 Pack",
   "Recover +1 extra Wood/Stone/Glass per node and carry 52 base units per trip.",
+  // Signing in and up
+  "That user name is taken. Choose another.",
+  "That character name is taken. Choose another.",
+  "That e-mail address belongs to another account.",
+  "That name has characters that can't be shown. Use letters, digits and blanks.",
+  "A name needs something to read.",
+  "That user name and password do not match.",
+  "That recovery code is wrong or has expired.",
+  "Too many tries. Wait a minute, then try again.",
+  "Could not reach Brindova. Check your connection and try again.",
 ];

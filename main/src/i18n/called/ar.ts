@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "المواد ناقصة",
   "upgrade.title": "الدرجة {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "من المستوى {{level}} · خشب {{wood}} · حجر {{stone}}",
+  "told.That user name is taken. Choose another.": "اسم المستخدم هذا مأخوذ. اختر اسمًا آخر.",
+  "told.That character name is taken. Choose another.": "اسم الشخصية هذا مأخوذ. اختر اسمًا آخر.",
+  "told.That e-mail address belongs to another account.": "عنوان البريد هذا تابع لحساب آخر.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "في هذا الاسم رموز لا يمكن عرضها. استخدم حروفًا وأرقامًا ومسافات.",
+  "told.A name needs something to read.": "يجب أن يكون في الاسم ما يُقرأ.",
+  "told.That user name and password do not match.": "اسم المستخدم وكلمة المرور غير متطابقين.",
+  "told.That recovery code is wrong or has expired.": "رمز الاستعادة خاطئ أو انتهت صلاحيته.",
+  "told.Too many tries. Wait a minute, then try again.": "محاولات كثيرة جدًا. انتظر دقيقة ثم حاول مجددًا.",
+  "told.Could not reach Brindova. Check your connection and try again.": "تعذر الوصول إلى Brindova. تحقق من اتصالك وحاول مجددًا.",
 };
 
 export default texts;

@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "উপকরণ কম",
   "upgrade.title": "ধাপ {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "লেভেল {{level}} · কাঠ {{wood}} · পাথর {{stone}}",
+  "told.That user name is taken. Choose another.": "এই ব্যবহারকারীর নাম আগেই নেওয়া হয়েছে। অন্য একটি বেছে নিন।",
+  "told.That character name is taken. Choose another.": "এই চরিত্রের নাম আগেই নেওয়া হয়েছে। অন্য একটি বেছে নিন।",
+  "told.That e-mail address belongs to another account.": "এই ই-মেইল ঠিকানা অন্য একটি অ্যাকাউন্টের।",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "এই নামে এমন চিহ্ন আছে যা দেখানো যায় না। অক্ষর, সংখ্যা ও ফাঁকা জায়গা ব্যবহার করুন।",
+  "told.A name needs something to read.": "নামে পড়ার মতো কিছু থাকতে হবে।",
+  "told.That user name and password do not match.": "ব্যবহারকারীর নাম ও পাসওয়ার্ড মিলছে না।",
+  "told.That recovery code is wrong or has expired.": "পুনরুদ্ধারের কোডটি ভুল বা মেয়াদ শেষ।",
+  "told.Too many tries. Wait a minute, then try again.": "অনেকবার চেষ্টা হয়েছে। এক মিনিট অপেক্ষা করে আবার চেষ্টা করুন।",
+  "told.Could not reach Brindova. Check your connection and try again.": "Brindova-তে পৌঁছানো গেল না। সংযোগ দেখে আবার চেষ্টা করুন।",
 };
 
 export default texts;

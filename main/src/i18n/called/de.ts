@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "Material fehlt",
   "upgrade.title": "Ausbaustufe {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "Ab St. {{level}} · Holz {{wood}} · Stein {{stone}}",
+  "told.That user name is taken. Choose another.": "Dieser Benutzername ist vergeben. Wähle einen anderen.",
+  "told.That character name is taken. Choose another.": "Dieser Name einer Figur ist vergeben. Wähle einen anderen.",
+  "told.That e-mail address belongs to another account.": "Diese E-Mail-Adresse gehört zu einem anderen Konto.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "Dieser Name hat Zeichen, die sich nicht anzeigen lassen. Nimm Buchstaben, Ziffern und Leerzeichen.",
+  "told.A name needs something to read.": "Ein Name braucht etwas zu lesen.",
+  "told.That user name and password do not match.": "Benutzername und Passwort passen nicht zusammen.",
+  "told.That recovery code is wrong or has expired.": "Dieser Code ist falsch oder abgelaufen.",
+  "told.Too many tries. Wait a minute, then try again.": "Zu viele Versuche. Warte eine Minute und versuch es noch einmal.",
+  "told.Could not reach Brindova. Check your connection and try again.": "Brindova ist nicht erreichbar. Prüfe deine Verbindung und versuch es noch einmal.",
 };
 
 export default texts;

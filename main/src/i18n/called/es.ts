@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "Faltan materiales",
   "upgrade.title": "Grado {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "Desde nv. {{level}} · madera {{wood}} · piedra {{stone}}",
+  "told.That user name is taken. Choose another.": "Ese nombre de usuario ya está en uso. Elige otro.",
+  "told.That character name is taken. Choose another.": "Ese nombre de personaje ya está en uso. Elige otro.",
+  "told.That e-mail address belongs to another account.": "Esa dirección de correo pertenece a otra cuenta.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "Ese nombre tiene caracteres que no se pueden mostrar. Usa letras, números y espacios.",
+  "told.A name needs something to read.": "Un nombre necesita algo que se pueda leer.",
+  "told.That user name and password do not match.": "El nombre de usuario y la contraseña no coinciden.",
+  "told.That recovery code is wrong or has expired.": "Ese código de recuperación es incorrecto o ha caducado.",
+  "told.Too many tries. Wait a minute, then try again.": "Demasiados intentos. Espera un minuto y vuelve a probar.",
+  "told.Could not reach Brindova. Check your connection and try again.": "No se pudo conectar con Brindova. Revisa tu conexión y vuelve a probar.",
 };
 
 export default texts;

@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "Matériaux manquants",
   "upgrade.title": "Palier {{now}} → {{next}} : {{name}}",
   "upgrade.cost": "Dès le niv. {{level}} · bois {{wood}} · pierre {{stone}}",
+  "told.That user name is taken. Choose another.": "Ce nom d’utilisateur est déjà pris. Choisissez-en un autre.",
+  "told.That character name is taken. Choose another.": "Ce nom de personnage est déjà pris. Choisissez-en un autre.",
+  "told.That e-mail address belongs to another account.": "Cette adresse e-mail appartient à un autre compte.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "Ce nom contient des caractères impossibles à afficher. Utilisez des lettres, des chiffres et des espaces.",
+  "told.A name needs something to read.": "Un nom doit pouvoir se lire.",
+  "told.That user name and password do not match.": "Le nom d’utilisateur et le mot de passe ne correspondent pas.",
+  "told.That recovery code is wrong or has expired.": "Ce code de récupération est faux ou a expiré.",
+  "told.Too many tries. Wait a minute, then try again.": "Trop d’essais. Attendez une minute, puis réessayez.",
+  "told.Could not reach Brindova. Check your connection and try again.": "Impossible de joindre Brindova. Vérifiez votre connexion et réessayez.",
 };
 
 export default texts;

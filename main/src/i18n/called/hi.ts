@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "सामग्री कम है",
   "upgrade.title": "दर्जा {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "स्तर {{level}} · लकड़ी {{wood}} · पत्थर {{stone}}",
+  "told.That user name is taken. Choose another.": "यह यूज़रनेम लिया जा चुका है। कोई दूसरा चुनें।",
+  "told.That character name is taken. Choose another.": "यह किरदार का नाम लिया जा चुका है। कोई दूसरा चुनें।",
+  "told.That e-mail address belongs to another account.": "यह ई-मेल पता किसी दूसरे खाते का है।",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "इस नाम में ऐसे चिह्न हैं जो दिखाए नहीं जा सकते। अक्षर, अंक और खाली जगह इस्तेमाल करें।",
+  "told.A name needs something to read.": "नाम में पढ़ने लायक कुछ होना चाहिए।",
+  "told.That user name and password do not match.": "यूज़रनेम और पासवर्ड मेल नहीं खाते।",
+  "told.That recovery code is wrong or has expired.": "यह रिकवरी कोड गलत है या इसकी समय-सीमा खत्म हो गई है।",
+  "told.Too many tries. Wait a minute, then try again.": "बहुत ज़्यादा कोशिशें हुईं। एक मिनट रुककर फिर कोशिश करें।",
+  "told.Could not reach Brindova. Check your connection and try again.": "Brindova तक पहुँच नहीं हो सकी। अपना कनेक्शन जाँचें और फिर कोशिश करें।",
 };
 
 export default texts;

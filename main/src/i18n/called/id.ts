@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "Bahan kurang",
   "upgrade.title": "Tingkat {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "Mulai Lv {{level}} · kayu {{wood}} · batu {{stone}}",
+  "told.That user name is taken. Choose another.": "Nama pengguna itu sudah dipakai. Pilih yang lain.",
+  "told.That character name is taken. Choose another.": "Nama karakter itu sudah dipakai. Pilih yang lain.",
+  "told.That e-mail address belongs to another account.": "Alamat email itu milik akun lain.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "Nama itu berisi karakter yang tidak bisa ditampilkan. Pakai huruf, angka, dan spasi.",
+  "told.A name needs something to read.": "Nama harus berisi sesuatu yang bisa dibaca.",
+  "told.That user name and password do not match.": "Nama pengguna dan kata sandi tidak cocok.",
+  "told.That recovery code is wrong or has expired.": "Kode pemulihan itu salah atau sudah kedaluwarsa.",
+  "told.Too many tries. Wait a minute, then try again.": "Terlalu banyak percobaan. Tunggu semenit, lalu coba lagi.",
+  "told.Could not reach Brindova. Check your connection and try again.": "Brindova tidak bisa dihubungi. Periksa koneksimu, lalu coba lagi.",
 };
 
 export default texts;

@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "Mancano materiali",
   "upgrade.title": "Grado {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "Dal liv. {{level}} · legno {{wood}} · pietra {{stone}}",
+  "told.That user name is taken. Choose another.": "Questo nome utente è già in uso. Scegline un altro.",
+  "told.That character name is taken. Choose another.": "Questo nome del personaggio è già in uso. Scegline un altro.",
+  "told.That e-mail address belongs to another account.": "Questo indirizzo e-mail appartiene a un altro account.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "Questo nome ha caratteri che non si possono mostrare. Usa lettere, cifre e spazi.",
+  "told.A name needs something to read.": "Un nome deve avere qualcosa da leggere.",
+  "told.That user name and password do not match.": "Il nome utente e la password non corrispondono.",
+  "told.That recovery code is wrong or has expired.": "Questo codice di recupero è sbagliato o scaduto.",
+  "told.Too many tries. Wait a minute, then try again.": "Troppi tentativi. Aspetta un minuto, poi riprova.",
+  "told.Could not reach Brindova. Check your connection and try again.": "Impossibile raggiungere Brindova. Controlla la connessione e riprova.",
 };
 
 export default texts;

@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "材料不足",
   "upgrade.title": "段階 {{now}} → {{next}}：{{name}}",
   "upgrade.cost": "Lv {{level}} から · 木材{{wood}} · 石{{stone}}",
+  "told.That user name is taken. Choose another.": "そのユーザー名はすでに使われています。別の名前にしてください。",
+  "told.That character name is taken. Choose another.": "そのキャラクター名はすでに使われています。別の名前にしてください。",
+  "told.That e-mail address belongs to another account.": "そのメールアドレスは別のアカウントで使われています。",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "その名前には表示できない文字があります。文字、数字、空白を使ってください。",
+  "told.A name needs something to read.": "名前には読める文字が必要です。",
+  "told.That user name and password do not match.": "ユーザー名とパスワードが一致しません。",
+  "told.That recovery code is wrong or has expired.": "その復旧コードは間違っているか、期限が切れています。",
+  "told.Too many tries. Wait a minute, then try again.": "試した回数が多すぎます。1分待ってからもう一度試してください。",
+  "told.Could not reach Brindova. Check your connection and try again.": "Brindovaに接続できませんでした。接続を確かめて、もう一度試してください。",
 };
 
 export default texts;

@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "साहित्य कमी",
   "upgrade.title": "टप्पा {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "पातळी {{level}} · लाकूड {{wood}} · दगड {{stone}}",
+  "told.That user name is taken. Choose another.": "हे वापरकर्तानाव आधीच घेतलेले आहे. दुसरे निवडा.",
+  "told.That character name is taken. Choose another.": "हे पात्राचे नाव आधीच घेतलेले आहे. दुसरे निवडा.",
+  "told.That e-mail address belongs to another account.": "हा ई-मेल पत्ता दुसऱ्या खात्याचा आहे.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "या नावात दाखवता न येणारी चिन्हे आहेत. अक्षरे, अंक आणि मोकळी जागा वापरा.",
+  "told.A name needs something to read.": "नावात वाचता येईल असे काहीतरी हवे.",
+  "told.That user name and password do not match.": "वापरकर्तानाव आणि पासवर्ड जुळत नाहीत.",
+  "told.That recovery code is wrong or has expired.": "हा पुनर्प्राप्ती कोड चुकीचा आहे किंवा त्याची मुदत संपली आहे.",
+  "told.Too many tries. Wait a minute, then try again.": "खूप वेळा प्रयत्न झाले. एक मिनिट थांबा आणि पुन्हा प्रयत्न करा.",
+  "told.Could not reach Brindova. Check your connection and try again.": "Brindova पर्यंत पोहोचता आले नाही. तुमचे कनेक्शन तपासा आणि पुन्हा प्रयत्न करा.",
 };
 
 export default texts;

@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "Materiaal ontbreekt",
   "upgrade.title": "Trap {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "Vanaf niv. {{level}} · hout {{wood}} · steen {{stone}}",
+  "told.That user name is taken. Choose another.": "Die gebruikersnaam is al bezet. Kies een andere.",
+  "told.That character name is taken. Choose another.": "Die personagenaam is al bezet. Kies een andere.",
+  "told.That e-mail address belongs to another account.": "Dat e-mailadres hoort bij een ander account.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "Die naam heeft tekens die niet getoond kunnen worden. Gebruik letters, cijfers en spaties.",
+  "told.A name needs something to read.": "Een naam moet iets leesbaars hebben.",
+  "told.That user name and password do not match.": "Gebruikersnaam en wachtwoord horen niet bij elkaar.",
+  "told.That recovery code is wrong or has expired.": "Die herstelcode is fout of verlopen.",
+  "told.Too many tries. Wait a minute, then try again.": "Te veel pogingen. Wacht een minuut en probeer het opnieuw.",
+  "told.Could not reach Brindova. Check your connection and try again.": "Brindova is niet bereikbaar. Controleer je verbinding en probeer het opnieuw.",
 };
 
 export default texts;

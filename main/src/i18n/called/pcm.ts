@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "Materials no reach",
   "upgrade.title": "Step {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "You need Lv {{level}} · wood {{wood}} · stone {{stone}}",
+  "told.That user name is taken. Choose another.": "Somebody don take dat username. Choose another one.",
+  "told.That character name is taken. Choose another.": "Somebody don take dat character name. Choose another one.",
+  "told.That e-mail address belongs to another account.": "Dat e-mail address na for another account.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "Dat name get sign wey no fit show. Use letter, number and space.",
+  "told.A name needs something to read.": "Name suppose get something wey person fit read.",
+  "told.That user name and password do not match.": "Di username and password no match.",
+  "told.That recovery code is wrong or has expired.": "Dat recovery code no correct or e don expire.",
+  "told.Too many tries. Wait a minute, then try again.": "You don try too much. Wait one minute, then try again.",
+  "told.Could not reach Brindova. Check your connection and try again.": "We no fit reach Brindova. Check your network and try again.",
 };
 
 export default texts;

@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "Brak materiałów",
   "upgrade.title": "Stopień {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "Od poz. {{level}} · drewno {{wood}} · kamień {{stone}}",
+  "told.That user name is taken. Choose another.": "Ta nazwa użytkownika jest zajęta. Wybierz inną.",
+  "told.That character name is taken. Choose another.": "To imię postaci jest zajęte. Wybierz inne.",
+  "told.That e-mail address belongs to another account.": "Ten adres e-mail należy do innego konta.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "Ta nazwa ma znaki, których nie da się pokazać. Użyj liter, cyfr i spacji.",
+  "told.A name needs something to read.": "Nazwa musi mieć coś do przeczytania.",
+  "told.That user name and password do not match.": "Nazwa użytkownika i hasło nie pasują do siebie.",
+  "told.That recovery code is wrong or has expired.": "Ten kod odzyskiwania jest błędny lub wygasł.",
+  "told.Too many tries. Wait a minute, then try again.": "Za dużo prób. Poczekaj minutę i spróbuj ponownie.",
+  "told.Could not reach Brindova. Check your connection and try again.": "Nie można połączyć się z Brindova. Sprawdź połączenie i spróbuj ponownie.",
 };
 
 export default texts;

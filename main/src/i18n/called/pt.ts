@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "Faltam materiais",
   "upgrade.title": "Grau {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "A partir do nv. {{level}} · madeira {{wood}} · pedra {{stone}}",
+  "told.That user name is taken. Choose another.": "Esse nome de usuário já está em uso. Escolha outro.",
+  "told.That character name is taken. Choose another.": "Esse nome de personagem já está em uso. Escolha outro.",
+  "told.That e-mail address belongs to another account.": "Esse e-mail pertence a outra conta.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "Esse nome tem caracteres que não podem ser mostrados. Use letras, números e espaços.",
+  "told.A name needs something to read.": "Um nome precisa ter algo para ler.",
+  "told.That user name and password do not match.": "O nome de usuário e a senha não combinam.",
+  "told.That recovery code is wrong or has expired.": "Esse código de recuperação está errado ou expirou.",
+  "told.Too many tries. Wait a minute, then try again.": "Tentativas demais. Espere um minuto e tente de novo.",
+  "told.Could not reach Brindova. Check your connection and try again.": "Não foi possível acessar Brindova. Verifique sua conexão e tente de novo.",
 };
 
 export default texts;

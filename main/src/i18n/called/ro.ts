@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "Lipsesc materiale",
   "upgrade.title": "Treapta {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "De la niv. {{level}} · lemn {{wood}} · piatră {{stone}}",
+  "told.That user name is taken. Choose another.": "Numele de utilizator este luat. Alege altul.",
+  "told.That character name is taken. Choose another.": "Numele personajului este luat. Alege altul.",
+  "told.That e-mail address belongs to another account.": "Adresa de e-mail aparține altui cont.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "Numele are caractere care nu pot fi afișate. Folosește litere, cifre și spații.",
+  "told.A name needs something to read.": "Un nume trebuie să aibă ceva de citit.",
+  "told.That user name and password do not match.": "Numele de utilizator și parola nu se potrivesc.",
+  "told.That recovery code is wrong or has expired.": "Codul de recuperare este greșit sau a expirat.",
+  "told.Too many tries. Wait a minute, then try again.": "Prea multe încercări. Așteaptă un minut, apoi încearcă din nou.",
+  "told.Could not reach Brindova. Check your connection and try again.": "Brindova nu răspunde. Verifică-ți conexiunea și încearcă din nou.",
 };
 
 export default texts;

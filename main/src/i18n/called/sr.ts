@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "Нема материјала",
   "upgrade.title": "Степен {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "Од нивоа {{level}} · дрво {{wood}} · камен {{stone}}",
+  "told.That user name is taken. Choose another.": "То корисничко име је заузето. Изабери друго.",
+  "told.That character name is taken. Choose another.": "То име лика је заузето. Изабери друго.",
+  "told.That e-mail address belongs to another account.": "Та адреса е-поште припада другом налогу.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "То име има знакове који се не могу приказати. Користи слова, цифре и размаке.",
+  "told.A name needs something to read.": "Име мора имати нешто што се може прочитати.",
+  "told.That user name and password do not match.": "Корисничко име и лозинка се не поклапају.",
+  "told.That recovery code is wrong or has expired.": "Тај код за опоравак је погрешан или је истекао.",
+  "told.Too many tries. Wait a minute, then try again.": "Превише покушаја. Сачекај минут, па пробај поново.",
+  "told.Could not reach Brindova. Check your connection and try again.": "Brindova није доступна. Провери везу и пробај поново.",
 };
 
 export default texts;

@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "Malzeme eksik",
   "upgrade.title": "Kademe {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "Sv. {{level}} · odun {{wood}} · taş {{stone}}",
+  "told.That user name is taken. Choose another.": "Bu kullanıcı adı alınmış. Başka bir tane seç.",
+  "told.That character name is taken. Choose another.": "Bu karakter adı alınmış. Başka bir tane seç.",
+  "told.That e-mail address belongs to another account.": "Bu e-posta adresi başka bir hesaba ait.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "Bu adda gösterilemeyen karakterler var. Harf, rakam ve boşluk kullan.",
+  "told.A name needs something to read.": "Bir adda okunacak bir şey olmalı.",
+  "told.That user name and password do not match.": "Kullanıcı adı ve şifre eşleşmiyor.",
+  "told.That recovery code is wrong or has expired.": "Bu kurtarma kodu yanlış ya da süresi dolmuş.",
+  "told.Too many tries. Wait a minute, then try again.": "Çok fazla deneme. Bir dakika bekle, sonra yeniden dene.",
+  "told.Could not reach Brindova. Check your connection and try again.": "Brindova’ya ulaşılamadı. Bağlantını kontrol edip yeniden dene.",
 };
 
 export default texts;

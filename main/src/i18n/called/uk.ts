@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "Бракує матеріалів",
   "upgrade.title": "Ступінь {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "Від рів. {{level}} · деревина {{wood}} · камінь {{stone}}",
+  "told.That user name is taken. Choose another.": "Це ім’я користувача зайняте. Виберіть інше.",
+  "told.That character name is taken. Choose another.": "Це ім’я персонажа зайняте. Виберіть інше.",
+  "told.That e-mail address belongs to another account.": "Ця адреса е-пошти належить іншому обліковому запису.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "У цьому імені є знаки, які не можна показати. Використовуйте літери, цифри й пробіли.",
+  "told.A name needs something to read.": "В імені має бути що прочитати.",
+  "told.That user name and password do not match.": "Ім’я користувача й пароль не збігаються.",
+  "told.That recovery code is wrong or has expired.": "Цей код відновлення неправильний або його термін минув.",
+  "told.Too many tries. Wait a minute, then try again.": "Забагато спроб. Зачекайте хвилину й спробуйте знову.",
+  "told.Could not reach Brindova. Check your connection and try again.": "Не вдалося зв’язатися з Brindova. Перевірте з’єднання й спробуйте знову.",
 };
 
 export default texts;

@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "سامان کم ہے",
   "upgrade.title": "درجہ {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "لیول {{level}} · لکڑی {{wood}} · پتھر {{stone}}",
+  "told.That user name is taken. Choose another.": "یہ صارف نام پہلے سے لیا جا چکا ہے۔ کوئی اور چنیں۔",
+  "told.That character name is taken. Choose another.": "یہ کردار کا نام پہلے سے لیا جا چکا ہے۔ کوئی اور چنیں۔",
+  "told.That e-mail address belongs to another account.": "یہ ای میل پتہ کسی اور اکاؤنٹ کا ہے۔",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "اس نام میں ایسے نشان ہیں جو دکھائے نہیں جا سکتے۔ حروف، ہندسے اور خالی جگہ استعمال کریں۔",
+  "told.A name needs something to read.": "نام میں پڑھنے کے لیے کچھ ہونا چاہیے۔",
+  "told.That user name and password do not match.": "صارف نام اور پاس ورڈ میل نہیں کھاتے۔",
+  "told.That recovery code is wrong or has expired.": "یہ بحالی کوڈ غلط ہے یا اس کی مدت ختم ہو چکی ہے۔",
+  "told.Too many tries. Wait a minute, then try again.": "بہت زیادہ کوششیں ہوئیں۔ ایک منٹ رک کر پھر کوشش کریں۔",
+  "told.Could not reach Brindova. Check your connection and try again.": "Brindova تک رسائی نہیں ہو سکی۔ اپنا کنکشن دیکھیں اور پھر کوشش کریں۔",
 };
 
 export default texts;

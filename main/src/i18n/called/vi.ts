@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "Thiếu vật liệu",
   "upgrade.title": "Bậc {{now}} → {{next}}: {{name}}",
   "upgrade.cost": "Cần Cấp {{level}} · gỗ {{wood}} · đá {{stone}}",
+  "told.That user name is taken. Choose another.": "Tên người dùng đó đã có người dùng. Hãy chọn tên khác.",
+  "told.That character name is taken. Choose another.": "Tên nhân vật đó đã có người dùng. Hãy chọn tên khác.",
+  "told.That e-mail address belongs to another account.": "Địa chỉ email đó thuộc về tài khoản khác.",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "Tên đó có ký tự không hiển thị được. Hãy dùng chữ cái, chữ số và dấu cách.",
+  "told.A name needs something to read.": "Tên phải có gì đó để đọc.",
+  "told.That user name and password do not match.": "Tên người dùng và mật khẩu không khớp.",
+  "told.That recovery code is wrong or has expired.": "Mã khôi phục đó sai hoặc đã hết hạn.",
+  "told.Too many tries. Wait a minute, then try again.": "Thử quá nhiều lần. Hãy đợi một phút rồi thử lại.",
+  "told.Could not reach Brindova. Check your connection and try again.": "Không kết nối được với Brindova. Hãy kiểm tra kết nối rồi thử lại.",
 };
 
 export default texts;

@@ -2288,6 +2288,15 @@ const texts: Dictionary = {
   "upgrade.needMaterials": "材料不够",
   "upgrade.title": "{{now}} 阶 → {{next}} 阶：{{name}}",
   "upgrade.cost": "需要 Lv {{level}} · 木材 {{wood}} · 石头 {{stone}}",
+  "told.That user name is taken. Choose another.": "这个用户名已被使用。请换一个。",
+  "told.That character name is taken. Choose another.": "这个角色名已被使用。请换一个。",
+  "told.That e-mail address belongs to another account.": "这个邮箱地址属于另一个账号。",
+  "told.That name has characters that can't be shown. Use letters, digits and blanks.": "这个名字里有无法显示的字符。请使用文字、数字和空格。",
+  "told.A name needs something to read.": "名字里要有可以读的内容。",
+  "told.That user name and password do not match.": "用户名和密码不匹配。",
+  "told.That recovery code is wrong or has expired.": "这个恢复码有误或已过期。",
+  "told.Too many tries. Wait a minute, then try again.": "尝试次数太多。请等一分钟再试。",
+  "told.Could not reach Brindova. Check your connection and try again.": "无法连接 Brindova。请检查网络后重试。",
 };
 
 export default texts;

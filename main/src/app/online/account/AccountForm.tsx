@@ -23,8 +23,11 @@ export function AccountForm({ gate, send, submit, other, children }: AccountForm
     if (isFree) form.current?.querySelector("input")?.focus({ preventScroll: true });
   }, []);
   useEffect(() => {
-    if (gate.error) form.current?.scrollIntoView({ block: "start" });
-  }, [gate.error]);
+    if (!gate.error) return;
+    form.current?.scrollIntoView({ block: "start" });
+    const wrong = form.current?.querySelector<HTMLElement>(`input[name="${gate.wrongField}"]`);
+    wrong?.focus({ preventScroll: true });
+  }, [gate.error, gate.wrongField]);
   const submitForm = (event: FormEvent<HTMLFormElement>) => {
     event.preventDefault();
     send(new FormData(event.currentTarget));

@@ -22,10 +22,20 @@ export interface AccountGate {
   code: string;
   banner: string;
   error: string;
+  /** The name of the field that the error is about, if it is about one. */
+  wrongField: string;
   busy: boolean;
   /** Of a sign-in that the server refused for a decision about the account. Held in memory only. */
   restricted: Credentials | null;
 }
+
+/** What the server refuses by these codes stands in one field of the form. */
+const WRONG_FIELDS: Readonly<Record<string, string>> = {
+  USERNAME_TAKEN: "username",
+  EMAIL_TAKEN: "email",
+  NAME_TAKEN: "character_name",
+  BAD_NAME: "character_name",
+};
 
 const UNREACHABLE = "Could not reach Brindova. Check your connection and try again.";
 
@@ -42,6 +52,7 @@ export function useAccountGate(
     code: "",
     banner: "",
     error: initialError,
+    wrongField: "",
     busy: false,
     restricted: null,
   });
@@ -113,6 +124,7 @@ export function useAccountGate(
         gate.mode === "login" && failure instanceof ApiError && failure.nextAction === "account_status";
       change({
         error: failure instanceof ApiError ? failure.message : UNREACHABLE,
+        wrongField: (failure instanceof ApiError && WRONG_FIELDS[failure.code]) || "",
         restricted: isRestricted ? loginBody(fields) : null,
       });
     } finally {
