@@ -50,6 +50,7 @@ const ENGLISH_WORDS = {
   heart: "Stone",
   power: "Grove",
   action: "use",
+  told: "Tideglow",
   pavilion: "bell mirror",
 };
 

@@ -1,5 +1,6 @@
 import { dragonById } from "@brindova/content/dragons/roster";
 import type { Point } from "@brindova/content/world-geography/units";
+import { toldHere } from "../../i18n/told";
 import type { FrameDragon, FrameNpc, FramePredator, FrameSpoor, Spot } from "../frameTypes";
 import type { DragonRenderRecord, NpcRenderRecord, WorldRenderState } from "../renderState";
 import { roundCm, toLocalXZ, type WindowOrigin } from "../windowCoords";
@@ -79,7 +80,7 @@ const PLAIN_VISUAL = {
 export const visualOf = ({ id }: NpcRenderRecord) => dragonById(id)?.visual ?? PLAIN_VISUAL;
 
 export const nameplateOf = ({ label, name, epithet }: NpcRenderRecord): string =>
-  label ?? `${name} · ${epithet}`;
+  label ?? `${toldHere(name)} · ${toldHere(epithet)}`;
 
 function frameNpc(npc: NpcRenderRecord, player: { x: number; z: number }, onGround: OnGround): FrameNpc {
   const ground = onGround(npc);

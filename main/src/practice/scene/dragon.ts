@@ -123,7 +123,6 @@ export function dragonsInSight(state: PracticeState): NpcRenderRecord[] {
         bondStage: isStarter ? BOND[state.dragonStage].stage : 0,
         celebrateSeq: isStarter ? state.dragonCelebrateSeq : 0,
         approachMet: true,
-        label: `${name} · ${epithet}`,
       },
     ];
   });

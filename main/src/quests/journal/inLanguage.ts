@@ -4,11 +4,16 @@ import type { JournalEntry } from "./entries";
 /** What a story says, in the player's language. Its title has a translation of its own. */
 export function entryIn(locale: string, entry: JournalEntry): JournalEntry {
   const say = (text: string) => told(locale, text);
+  /** The Journal knows some lines as a whole, and of the others what they are put together from. */
+  const sayRemarks = (line: string) => {
+    const whole = say(line);
+    return whole === line ? line.split(" · ").map(say).join(" · ") : whole;
+  };
   const sayAny = (text: string | undefined) => text && say(text);
   return {
     ...entry,
     family: say(entry.family),
-    sourceLabel: say(entry.sourceLabel),
+    sourceLabel: sayRemarks(entry.sourceLabel),
     summary: say(entry.summary),
     story: say(entry.story),
     why: say(entry.why),

@@ -24,8 +24,8 @@ const OFFERED = `${offeringCost.Vurozore} Vurozore & ${offeringCost.Vudadorov} V
 /** Somebody stands before the dragon. It is greeted first, then fed from the pack, and glad from then on. */
 export function visitStarterDragon(player: Player, stage: DragonStage): Outcome<DragonVisit> {
   if (stage === "befriended") {
-    const welcome = "spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!";
-    return ok({ stage, mood: "happy", sound: "vault-unlock", ...say(`${name} ${welcome}`, 4500) });
+    const welcome = `${name} spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!`;
+    return ok({ stage, mood: "happy", sound: "vault-unlock", ...say(welcome, 4500) });
   }
   if (stage === "stranger") {
     const wish = `Bring ${OFFERED} to share coastal warmth.`;
@@ -43,12 +43,12 @@ export function visitStarterDragon(player: Player, stage: DragonStage): Outcome<
     return ok({ stage, mood: "talk", ...say(`${name} tilts its head curiously. ${wish}`, 4500) });
   }
   const { bag } = taken;
-  const joy = "soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore.";
+  const joy = `${name} soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+${rewardXp} XP)`;
   return ok({
     stage: "befriended",
     mood: "happy",
     sound: "vault-unlock",
     changes: { bag, charStats: withXp(player, bag, rewardXp).stats },
-    ...say(`${name} ${joy} (+${rewardXp} XP)`, 6200),
+    ...say(joy, 6200),
   });
 }

@@ -118,12 +118,12 @@ function visit(world: World, player: LivePlayer, id: string): Reply {
     charStats: withXp(goods, goods.bag, XP_FOR_TRUST).stats,
   };
   world.apply(player, { changes });
-  return { message: `${name} ${RISEN[stage - 1]}` };
+  return { message: RISEN[stage - 1](name) };
 }
 
 /** What a dragon does when its bond rises, by the stage that it had. */
-const RISEN = [
-  "bows its head. You have met.",
-  "settles down beside you. It lets you stay.",
-  "closes its eyes while you watch. It trusts you.",
+const RISEN: readonly ((name: string) => string)[] = [
+  (name) => `${name} bows its head. You have met.`,
+  (name) => `${name} settles down beside you. It lets you stay.`,
+  (name) => `${name} closes its eyes while you watch. It trusts you.`,
 ];
