@@ -37,14 +37,14 @@ const LETS_IN: Readonly<
 };
 
 /** Where its owner changes that. */
-const OPENED = "can open it in the Guild panel, under Safe House privacy.";
+const toOpen = (name: string) => `${name} can open it in the Guild panel, under Safe House privacy.`;
 
 const CLOSED: Readonly<Record<HomePrivacy, (name: string) => string>> = {
-  private: (name) => `Only ${name} may enter this House. ${name} ${OPENED}`,
+  private: (name) => `Only ${name} may enter this House. ${toOpen(name)}`,
   friends: (name) => `Only friends of ${name} may enter this House. Become friends, and you can come in.`,
-  guild: (name) => `Only the guild of ${name} may enter this House. ${name} ${OPENED}`,
+  guild: (name) => `Only the guild of ${name} may enter this House. ${toOpen(name)}`,
   // Open to everybody but those who are blocked, and they need not know.
-  public: (name) => `Only ${name} may enter this House. ${name} ${OPENED}`,
+  public: (name) => `Only ${name} may enter this House. ${toOpen(name)}`,
 };
 
 /**
