@@ -9,7 +9,7 @@ import { useReportRequests } from "../../harbour/shell/reports";
 import { mapCities, mapPeers, mapStructures } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
-import { guideTo, openPanel, takeWay } from "../../harbour/shell/view";
+import { guideTo, takeWay } from "../../harbour/shell/view";
 import { useActor, useExplorers, usePending } from "../../harbour/shell/world";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { useCompassTrail } from "../../social/groups/trails/CompassTrail";
@@ -231,10 +231,6 @@ function OpenWorldMap({ close }: { close(): void }) {
         close();
       }}
       foundGateways={game.you.discoveredWaygates}
-      onShowPeople={() => {
-        close();
-        openPanel(shell, { tab: "around" });
-      }}
       onClearGroupWaypoint={() => void send(shell, "GROUP_WAYPOINT_CLEAR", {})}
       onGuidePeer={(accountId) => {
         guideTo(shell, `peer:${accountId}`);

@@ -3,6 +3,8 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { useLayoutEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
+import { CaveWays } from "./CaveWays";
+import { cavesToWalkTo } from "./cavesToWalkTo";
 import { FarWay } from "./FarWay";
 import { type MapPin, wayTo } from "./MapPin";
 import type { MapPeer } from "./relations";
@@ -11,8 +13,7 @@ import { mapWorldToScreen, type WorldMapView } from "./view";
 interface MapPinPopoverProps {
   pin: MapPin;
   view: WorldMapView;
-  /** Whom the pin names. */
-  peer: MapPeer | undefined;
+  peers: readonly MapPeer[];
   onClose(): void;
   onTrack(focusId: string): void;
   onGuidePeer?(peerId: string): void;
@@ -21,8 +22,6 @@ interface MapPinPopoverProps {
   player: Point;
   /** The ids of the World Gateways that the player has found. */
   foundGateways?: readonly string[];
-  /** Shows who can be visited. */
-  onShowPeople?(): void;
 }
 
 const WIDTH = 256;
@@ -31,10 +30,10 @@ const ROOM_ABOVE = 92;
 
 /** What the player pointed at, and what can be done about it. */
 export function MapPinPopover(props: MapPinPopoverProps) {
-  const { pin, view, peer, onClose, onTrack, onGuidePeer, onVisitPeer, onSetOut, onShowPeople, player } =
-    props;
+  const { pin, view, peers, onClose, onTrack, onGuidePeer, onVisitPeer, onSetOut, player } = props;
   const { t } = useI18n();
   const { way } = pin;
+  const peer = peers.find(({ id }) => id === pin.peerId);
   const goal = { x: pin.wx, y: pin.wy };
   const isFar = !pin.peerId && !way && !wayTo(player, goal);
   const panel = useRef<HTMLDivElement>(null);
@@ -81,14 +80,18 @@ export function MapPinPopover(props: MapPinPopoverProps) {
             </HudButton>
           </div>
         )}
-        {isFar && onSetOut && onShowPeople && (
+        {isFar && onSetOut && (
           <FarWay
             goal={goal}
             player={player}
             foundGateways={props.foundGateways ?? []}
+            peers={peers}
             onSetOut={onSetOut}
-            onShowPeople={onShowPeople}
+            onVisitPeer={onVisitPeer}
           />
+        )}
+        {onSetOut && !pin.peerId && (
+          <CaveWays caves={cavesToWalkTo(pin, view, player)} player={player} onSetOut={onSetOut} />
         )}
         {peer && (onGuidePeer || onVisitPeer) && (
           <div className="map-pin-actions">

@@ -1,6 +1,7 @@
 import type { Waygate } from "@brindova/content/waygates/placed";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import { wayTo } from "./MapPin";
+import type { MapPeer } from "./relations";
 
 /** A journey between two World Gateways that the player has found. */
 interface GatewayJourney {
@@ -20,6 +21,14 @@ export function gatewayJourney(
   return wayTo(player, from) && wayTo(to, goal) ? { from, to } : undefined;
 }
 
-function nearestTo(place: Point, gates: readonly Waygate[]): Waygate | undefined {
-  return [...gates].sort((a, b) => pointDistance(a, place) - pointDistance(b, place))[0];
+/** Whoever one can visit so near to a far place that the rest is a walk. */
+export function hostNear(goal: Point, peers: readonly MapPeer[]): MapPeer | undefined {
+  return nearestTo(
+    goal,
+    peers.filter((peer) => peer.canVisit && wayTo(peer, goal)),
+  );
+}
+
+function nearestTo<Place extends Point>(place: Point, places: readonly Place[]): Place | undefined {
+  return [...places].sort((a, b) => pointDistance(a, place) - pointDistance(b, place))[0];
 }

@@ -63,8 +63,6 @@ export interface WorldMapProps {
   onSetOut?(way: Point & { id?: string }): void;
   /** The ids of the World Gateways that the player has found. */
   foundGateways?: readonly string[];
-  /** Shows who is online, and can be visited. */
-  onShowPeople?(): void;
   onClose(): void;
 }
 
@@ -99,7 +97,6 @@ function OpenWorldMap(props: OpenWorldMapProps) {
   const count = (...wanted: string[]) => roles.filter(({ role }) => wanted.includes(role)).length;
   const setWaypoint = isPlayerGroupLeader ? props.onSetGroupWaypoint : undefined;
   const { pin, isPlacing, setPlacing } = map;
-  const peerOfPin = peers.find(({ id }) => id === pin?.peerId);
   return (
     <div
       ref={dialog}
@@ -159,11 +156,11 @@ function OpenWorldMap(props: OpenWorldMapProps) {
           />
         }
       />
-      {pin && map.tier === "region" && (!pin.peerId || peerOfPin) && (
+      {pin && map.tier === "region" && (!pin.peerId || peers.some(({ id }) => id === pin.peerId)) && (
         <MapPinPopover
           pin={pin}
           view={map.view}
-          peer={peerOfPin}
+          peers={peers}
           onClose={() => map.setPin(null)}
           onTrack={requestResourceFocus}
           onGuidePeer={props.onGuidePeer}
@@ -171,7 +168,6 @@ function OpenWorldMap(props: OpenWorldMapProps) {
           onSetOut={props.onSetOut}
           player={player}
           foundGateways={props.foundGateways}
-          onShowPeople={props.onShowPeople}
         />
       )}
     </div>
