@@ -32,6 +32,7 @@ import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import { QUESTS_BY_ID } from "@brindova/content/quests/definitions";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
+import { SCROLL_FAMILY_STYLES } from "@brindova/content/scrolls/catalog";
 import { CHAT_REACTIONS, REPORT_REASONS, TEXT_SCREENING_FAILURES } from "@brindova/protocol/constants";
 import { NUMBERED_STORIES } from "../../main/src/i18n/content-names";
 import { PROJECT_ACTIVITY_LABELS, PROJECT_SLOT_LABELS } from "../../main/src/projects/homeProjects";
@@ -51,10 +52,23 @@ const LOOKS = {
   facialHair: FACIAL_HAIR_OPTIONS,
 };
 
+/** Why goods wait for a player, as the server writes it down. */
+const CLAIM_REASONS = [
+  "fitting_removed",
+  "floors_removed",
+  "friend_referral",
+  "listing_withdrawn",
+  "parcel_returned",
+  "project_supplies",
+  "work_order_delivery",
+  "work_order_refund",
+];
+
 /** What can follow the beginning of a key that the code puts together; by its English, where a table has it. */
 export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Record<string, string>>>> = {
   "building.": mapped(BUILDING_TEMPLATES, (_, id) => BUILDING_HIERARCHY[id].name),
   "chart.label.": WAYMARK_KIND_LABELS,
+  "claims.reason.": Object.fromEntries(CLAIM_REASONS.map((reason) => [reason, reason.replaceAll("_", " ")])),
   "exterior.": { ...HOUSE_STYLE_LABELS, ...mapped(HOUSE_FINISH_SWATCHES, ({ label }) => label) },
   "floors.name.": Object.fromEntries(
     [-2, -1, 0, 1, 2].map((floor) => [floor, floorLabel(floor).toLowerCase()]),
@@ -107,6 +121,8 @@ export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Reco
     ),
   },
   "region.": Object.keys(REGION_PROGRESSION),
+  "scrolls.family.": mapped(SCROLL_FAMILY_STYLES, ({ label }) => label),
+  "scrolls.kind.": mapped(SCROLL_FAMILY_STYLES, ({ label }) => `${label} Scroll`),
   "social.reaction.": CHAT_REACTIONS,
   "social.report.": ["invitation", "message", "profile", "signal"],
   "social.reportReason.": REPORT_REASONS,

@@ -1,9 +1,8 @@
-import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { getMachine } from "@brindova/content/machines";
 import { usableBagSlots } from "@brindova/rules/inventory/slots";
 import type { ReactNode } from "react";
-import { amountOf, useI18n } from "../../i18n";
+import { amountOf, type Translate, useI18n } from "../../i18n";
 import { machineName } from "../../i18n/content-names";
 import { told } from "../../i18n/told";
 import { GameIcon } from "../../ui/GameIcon";
@@ -27,12 +26,12 @@ export function TopBar({ tab, isCrafting, children }: TopBarProps) {
   const machine = getMachine(goods.craft?.activeMachine ?? "");
   const { t, locale } = useI18n();
   const [key, english] = GOODS_TABS[tab] ?? GOODS_TABS.inventory;
-  const title = titleOfPlace(tab, goods) ?? t(key, {}, english);
+  const title = titleOfPlace(t, tab, goods) ?? t(key, {}, english);
   const about = [
     goods.characterName,
     goods.specializationTitle && told(locale, goods.specializationTitle),
     characterStats && t("vitals.levelShort", { level: characterStats.level }, "Lv {{level}}"),
-    discoveryStamps > 0 && `${discoveryStamps} Stamps`,
+    discoveryStamps > 0 && t("pack.stamps", { count: discoveryStamps }, "{{count}} Stamps"),
   ];
   const crowns = t("vitals.crowns", {}, "Crowns");
   const back = t("auth.back", {}, "Back");
@@ -74,11 +73,11 @@ export function TopBar({ tab, isCrafting, children }: TopBarProps) {
 }
 
 /** Where the building has a name of its own. */
-function titleOfPlace(tab: HubTab, { farm, pavilion, fitting }: Goods): string | undefined {
-  if (tab === "fittings" && fitting) return BUILDING_HIERARCHY[fitting.target.templateId]?.name;
-  if (tab === "barn" && farm?.publicBarn) return "Craft Quarter Mill & Bakery";
+function titleOfPlace(t: Translate, tab: HubTab, { farm, pavilion, fitting }: Goods): string | undefined {
+  if (tab === "fittings" && fitting) return pavilionName(t, fitting.target.templateId);
+  if (tab === "barn" && farm?.publicBarn) return t("farm.publicBarn", {}, "Craft Quarter Mill & Bakery");
   return tab === "pavilion_upgrade" && pavilion
-    ? `${pavilionName(pavilion.structure.templateId)} · Upgrades`
+    ? t("upgrade.titleOf", { name: pavilionName(t, pavilion.structure.templateId) }, "{{name}} · Upgrades")
     : undefined;
 }
 

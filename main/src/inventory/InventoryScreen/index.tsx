@@ -1,6 +1,7 @@
 import type { Inventory, SlotRef } from "@brindova/content/items/types";
 import { normalizeKnowledge } from "@brindova/content/scrolls/knowledge";
 import { lazy, useMemo, useRef, useState } from "react";
+import { useI18n } from "../../i18n";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { HudButton } from "../../ui/HudButton";
 import { OnDemand } from "../../ui/OnDemand";
@@ -30,6 +31,7 @@ export interface InventoryScreenProps extends Omit<Goods, "knowledge"> {
 
 /** The one screen for goods: the bag, and the station or building that is used. */
 export function InventoryScreen({ activeTab, initialTab = "inventory", ...props }: InventoryScreenProps) {
+  const { t } = useI18n();
   const { bag, craft, notice, onClose, onDismissNotice } = props;
   const knowledge = useMemo(() => normalizeKnowledge(props.knowledge), [props.knowledge]);
   const moves = useSlotMoves(() => firstSlot(bag));
@@ -70,7 +72,11 @@ export function InventoryScreen({ activeTab, initialTab = "inventory", ...props 
           <div className="inv-notice">
             <NewsLine>{notice}</NewsLine>
             {notice && onDismissNotice && (
-              <HudButton look="quiet" aria-label="Dismiss notice" onPress={onDismissNotice}>
+              <HudButton
+                look="quiet"
+                aria-label={t("pack.dismissNotice", {}, "Dismiss notice")}
+                onPress={onDismissNotice}
+              >
                 ×
               </HudButton>
             )}

@@ -108,26 +108,30 @@ export function BagColumn({ moves, drawSlot, category, setCategory }: BagColumnP
 function PendingClaims() {
   const { pendingClaims = [], onCollectPendingClaim, hasBuiltHouse, pending } = useGoods();
   const nameOf = useItemNames();
+  const { t } = useI18n();
   if (pendingClaims.length === 0) return null;
+  const title = t("claims.title", {}, "Pending Material Claims");
   return (
-    <section aria-label="Pending Material Claims" className="pack-claims">
-      <h3>Pending Material Claims ({pendingClaims.length})</h3>
-      <p>Conserved overflow & refunds ready to collect</p>
+    <section aria-label={title} className="pack-claims">
+      <h3>
+        {title} ({pendingClaims.length})
+      </h3>
+      <p>{t("claims.help", {}, "Conserved overflow & refunds ready to collect")}</p>
       <ul>
         {pendingClaims.map(({ id, items, reason }) => (
           <li key={id} className="pack-line">
             <span>
               {items.map(({ itemId, qty }) => `${qty}× ${nameOf(itemId)}`).join(", ")}
-              <small> {reason.replaceAll("_", " ")}</small>
+              <small> {t(`claims.reason.${reason}`, {}, reason.replaceAll("_", " "))}</small>
             </span>
             {onCollectPendingClaim && (
               <HudButton pending={pending} onPress={() => onCollectPendingClaim(id, "bag")}>
-                Collect to Pack
+                {t("claims.toPack", {}, "Collect to Pack")}
               </HudButton>
             )}
             {onCollectPendingClaim && hasBuiltHouse && (
               <HudButton pending={pending} onPress={() => onCollectPendingClaim(id, "storage")}>
-                To Cabinet
+                {t("claims.toCabinet", {}, "To Cabinet")}
               </HudButton>
             )}
           </li>

@@ -14,6 +14,7 @@ import { useArmed } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { Pieces } from "../../ui/Pieces";
 import { levelOf, useGoods } from "../goods";
 import { sameSlotRef, slotAt } from "../slots/refs";
 import type { SlotMoves } from "../slots/useSlotMoves";
@@ -108,7 +109,13 @@ function ItemCard(props: ItemCardProps) {
       {item.stats.length > 0 && (
         <ul className="item-stats">
           {item.stats.map((line) => (
-            <li key={line}>{withPrice(line, price)}</li>
+            <li key={line}>
+              <Pieces
+                of={withPrice(line, price)
+                  .split(" · ")
+                  .map((remark) => told(locale, remark))}
+              />
+            </li>
           ))}
         </ul>
       )}
@@ -125,19 +132,24 @@ function withPrice(line: string, price: number): string {
 }
 
 function ScrollSheet({ check }: { check: ScrollCheck }) {
+  const { t, locale } = useI18n();
   const { family, minLevel, effectSummary, sourceHint } = check.scroll;
   const { label, inkHex } = SCROLL_FAMILY_STYLES[family];
   return (
     <div className="parchment">
-      <b style={{ color: inkHex }}>{label} Scroll</b>
-      <span>Lv {minLevel}+ · Wax Seal</span>
-      <p>{effectSummary}</p>
-      <p>Source: {sourceHint}</p>
+      <b style={{ color: inkHex }}>{t(`scrolls.kind.${family}`, {}, `${label} Scroll`)}</b>
+      <span>{t("scrolls.seal", { level: minLevel }, "Lv {{level}}+ · Wax Seal")}</span>
+      <p>{told(locale, effectSummary)}</p>
+      <p>{told(locale, `Source: ${sourceHint}`)}</p>
       {!check.ok && (
         <p>
           {check.code === "already_learned"
-            ? "Already Mastered ✓ (safe to archive, scribe, or trade)"
-            : `Requires Character Level ${check.requiredLevel} to study`}
+            ? t("scrolls.mastered", {}, "Already Mastered ✓ (safe to archive, scribe, or trade)")
+            : t(
+                "scrolls.needLevel",
+                { level: check.requiredLevel },
+                "Requires Character Level {{level}} to study",
+              )}
         </p>
       )}
     </div>
@@ -215,5 +227,5 @@ function ItemActions({ item, place, stack, moves, check }: ItemActionsProps) {
 function studyLabel(check: ScrollCheck, t: ReturnType<typeof useI18n>["t"]): string {
   if (check.ok) return t("scrolls.unrollAndStudy", {}, "Unroll & Study");
   if (check.code === "already_learned") return t("scrolls.known", {}, "Known ✓");
-  return `Requires Lv ${check.requiredLevel}`;
+  return t("craft.requiresLv", { level: check.requiredLevel }, "Requires Lv {{level}}");
 }

@@ -3,6 +3,8 @@ import { SCROLL_FAMILY_STYLES, SCROLLS_BY_ID } from "@brindova/content/scrolls/c
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import type { ReactNode } from "react";
 import { useI18n } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 
 interface LearnedFolioProps {
@@ -15,7 +17,7 @@ interface LearnedFolioProps {
 
 /** The scrolls that are known for good. */
 export function LearnedFolio({ knowledge: { learnedScrollIds }, open, onToggle, spells }: LearnedFolioProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const title = t("scrolls.learnedFolio", {}, "Learned Folio");
   return (
     <section aria-label={title}>
@@ -26,18 +28,21 @@ export function LearnedFolio({ knowledge: { learnedScrollIds }, open, onToggle, 
         <ul className="folio">
           {spells}
           {learnedScrollIds.length === 0 && (
-            <li>Unroll & study scrolls to record permanent knowledge here.</li>
+            <li>
+              {t("scrolls.noneLearned", {}, "Unroll & study scrolls to record permanent knowledge here.")}
+            </li>
           )}
           {learnedScrollIds.map((id) => {
-            const { name, family, effectSummary } = SCROLLS_BY_ID[id];
+            const { family, effectSummary } = SCROLLS_BY_ID[id];
             const { label, ribbonHex } = SCROLL_FAMILY_STYLES[family];
             return (
               <li key={id} style={{ borderColor: ribbonHex }}>
                 <span className="tag" style={{ background: ribbonHex }}>
-                  {label}
+                  {t(`scrolls.family.${family}`, {}, label)}
                 </span>
-                <b>{name.replace(/^(scroll|chart):\s*/i, "")}</b>
-                <small>{effectSummary}</small>
+                {/* Each is called a scroll or a chart first. */}
+                <b>{nameOfItem(t, id).replace(/^[^:：]*[:：]\s*/, "")}</b>
+                <small>{told(locale, effectSummary)}</small>
               </li>
             );
           })}

@@ -1,3 +1,4 @@
+import { type Translate, useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import type { MaterialJournalEntry } from "../goods";
@@ -13,13 +14,21 @@ interface MaterialJournalProps {
 
 export function MaterialJournal({ entries, open, onToggle }: MaterialJournalProps) {
   const nameOf = useItemNames();
+  const { t } = useI18n();
+  const title = t("pack.journal", {}, "Material Journal");
   return (
-    <section aria-label="Material Journal">
+    <section aria-label={title}>
       <HudButton look="quiet" expanded={open} onPress={onToggle}>
-        Material Journal ({entries.length}) {open ? "▾" : "▸"}
+        {title} ({entries.length}) {open ? "▾" : "▸"}
       </HudButton>
       {open && entries.length === 0 && (
-        <p>Confirmed material grants, spends, refunds, and pending claims appear here.</p>
+        <p>
+          {t(
+            "pack.journalEmpty",
+            {},
+            "Confirmed material grants, spends, refunds, and pending claims appear here.",
+          )}
+        </p>
       )}
       {open && (
         <ul className="folio">
@@ -28,13 +37,13 @@ export function MaterialJournal({ entries, open, onToggle }: MaterialJournalProp
             .reverse()
             .map(({ id, resource, delta, reason, entryKind }) => (
               <li key={id}>
-                <b>{resource === "Stamp" ? "Discovery Stamp" : nameOf(resource)}</b>
+                <b>{resource === "Stamp" ? t("pack.stamp", {}, "Discovery Stamp") : nameOf(resource)}</b>
                 <span className={delta > 0 ? "gain" : delta < 0 ? "loss" : ""}>
-                  {changeText(delta, entryKind)}
+                  {changeText(t, delta, entryKind)}
                 </span>
                 <small>
                   {reason.replaceAll("_", " ")}
-                  {resource === "Stamp" && " · Discovery record"}
+                  {resource === "Stamp" && ` · ${t("pack.stampRecord", {}, "Discovery record")}`}
                 </small>
               </li>
             ))}
@@ -44,7 +53,7 @@ export function MaterialJournal({ entries, open, onToggle }: MaterialJournalProp
   );
 }
 
-function changeText(delta: number, entryKind?: string): string {
-  if (delta === 0) return entryKind === "PENDING_CLAIM_CREATE" ? "Pending" : "0";
+function changeText(t: Translate, delta: number, entryKind?: string): string {
+  if (delta === 0) return entryKind === "PENDING_CLAIM_CREATE" ? t("pack.owed", {}, "Pending") : "0";
   return delta > 0 ? `+${delta}` : String(delta);
 }

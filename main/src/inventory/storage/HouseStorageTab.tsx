@@ -27,8 +27,6 @@ interface HouseStorageTabProps extends StorageGroup {
   storage: HouseCabinet;
 }
 
-const WORN = { mainhand: "Main", offhand: "Off", pack: "Pack" } as const;
-
 /** The house cabinet beside the pack. */
 export function HouseStorageTab(props: HouseStorageTabProps) {
   const { storage, canAccessStorage } = props;
@@ -60,7 +58,15 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
         moves={moves}
         caption={caption}
         label={slotRefKey(place)}
-        title={stack ? `${name} ×${stack.qty} (Shift+Click to transfer)` : "Empty slot"}
+        title={
+          stack
+            ? t(
+                "storage.slotHelp",
+                { name, count: stack.qty },
+                "{{name}} ×{{count}} (Shift+Click to transfer)",
+              )
+            : t("pack.emptySlot", {}, "Empty slot")
+        }
         dimmed={isOutside(category, stack)}
         canDrag={isFree}
         canDropOn={canAccessStorage}
@@ -84,6 +90,11 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
       {t(key, {}, english)}
     </HudButton>
   );
+  const wornName = {
+    mainhand: t("pack.main", {}, "Main"),
+    offhand: t("pack.off", {}, "Off"),
+    pack: t("pack.pack", {}, "Pack"),
+  };
   const worn = EQUIPMENT_SLOTS.filter((place) => bag.equipment[place]).length;
   return (
     <div className="storage-view">
@@ -111,7 +122,7 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
           </StatusLine>
         )}
         <CategoryFilter
-          label="Filter cabinet and pack items"
+          label={t("storage.filter", {}, "Filter cabinet and pack items")}
           prefix="storage-filter"
           panelId="cabinet"
           active={category}
@@ -125,29 +136,33 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
             <HudButton onPress={() => moves.setSource(null)}>{t("common.cancel", {}, "Cancel")}</HudButton>
           </div>
         )}
-        <SlotGroup id="cabinet" label="Cabinet storage slots">
+        <SlotGroup id="cabinet" label={t("storage.slots", {}, "Cabinet storage slots")}>
           {storage.slots.map((_, index) => slot({ area: "storage", index }))}
         </SlotGroup>
       </section>
-      <section aria-label="Your carried pack for cabinet transfer" className="pack-column">
+      <section
+        aria-label={t("storage.packSide", {}, "Your carried pack for cabinet transfer")}
+        className="pack-column"
+      >
         <h3>
-          {t("storage.yourPack", {}, "Your Pack")} ({carryUsed}/{carryCapacity} wt)
+          {t("storage.yourPack", {}, "Your Pack")} (
+          {t("storage.load", { load: `${carryUsed}/${carryCapacity}` }, "{{load}} wt")})
         </h3>
         <div className="pack-line">{action("storage.sortPack", "Sort Pack", onSort)}</div>
         <h4>
           {t("inv.equipped", {}, "Equipped")} ({worn}/3)
         </h4>
-        <SlotGroup label="Equipped gear transfer slots">
-          {EQUIPMENT_SLOTS.map((place) => slot({ area: "equip", slot: place }, WORN[place]))}
+        <SlotGroup label={t("storage.wornSlots", {}, "Equipped gear transfer slots")}>
+          {EQUIPMENT_SLOTS.map((place) => slot({ area: "equip", slot: place }, wornName[place]))}
         </SlotGroup>
         <h4>{t("inv.quickSlots", {}, "Quick Slots (1–6)")}</h4>
-        <SlotGroup label="Hotbar transfer slots">
+        <SlotGroup label={t("storage.quickSlots", {}, "Hotbar transfer slots")}>
           {Array.from({ length: HOTBAR_SIZE }, (_, index) => slot({ area: "bag", index }, String(index + 1)))}
         </SlotGroup>
         <h4>
           {t("inv.backpack", {}, "Backpack")} ({backpackSlotCount(bag)})
         </h4>
-        <SlotGroup label="Backpack transfer slots">
+        <SlotGroup label={t("storage.backpackSlots", {}, "Backpack transfer slots")}>
           {Array.from({ length: backpackSlotCount(bag) }, (_, index) =>
             slot({ area: "bag", index: HOTBAR_SIZE + index }),
           )}
@@ -171,11 +186,12 @@ function TransferBar(props: HouseStorageTabProps & { moves: SlotMoves }) {
   const { storage, moves, canAccessStorage } = props;
   const { bag, pending } = useGoods();
   const { t, locale } = useI18n();
+  const label = t("storage.controls", {}, "Cabinet transfer controls");
   const place = moves.selected;
   const stack = slotAt(bag, storage, place);
   if (!stack) {
     return (
-      <section aria-label="Cabinet transfer controls" className="storage-transfer">
+      <section aria-label={label} className="storage-transfer">
         {isByTouch()
           ? t("storage.emptyHintByTouch", {}, "Tap an item in your House Cabinet or Pack to transfer it.")
           : t(
@@ -191,20 +207,20 @@ function TransferBar(props: HouseStorageTabProps & { moves: SlotMoves }) {
   const [one, all] = isStored
     ? [t("storage.takeOne", {}, "Take 1 to Pack"), t("storage.takeAll", {}, "Take All")]
     : [t("storage.storeOne", {}, "Store 1 in Cabinet"), t("storage.storeAll", {}, "Store All")];
-  const action = (label: string, act: () => void) => (
+  const action = (name: string, act: () => void) => (
     <HudButton pending={pending} disabled={!canAccessStorage} onPress={act}>
-      {label}
+      {name}
     </HudButton>
   );
   return (
-    <section aria-label="Cabinet transfer controls" className="storage-transfer">
+    <section aria-label={label} className="storage-transfer">
       <ItemArt itemId={stack.itemId} size={44} />
       <p>
         <b>{nameOfItem(t, stack.itemId)}</b>{" "}
         <span className="tag">
           {isStored ? t("storage.inCabinet", {}, "In Cabinet") : t("storage.inPack", {}, "In Pack")}
         </span>{" "}
-        ×{stack.qty}/{maxStack} · Wt {weight}
+        ×{stack.qty}/{maxStack} · {t("pack.itemWeight", { weight }, "Wt {{weight}}")}
         <small>{told(locale, summary)}</small>
       </p>
       {action(one, () => props.onStorageQuickTransfer(place, 1))}

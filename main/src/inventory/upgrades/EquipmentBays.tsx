@@ -1,6 +1,9 @@
 import { type MachineDefinition, machinesOfBuilding } from "@brindova/content/machines";
 import { offersOf, poolLines } from "@brindova/rules/play/pooling";
+import { useI18n } from "../../i18n";
+import { machineName } from "../../i18n/content-names";
 import { useItemNames } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { ownedCount } from "../crafting/workplace";
@@ -10,14 +13,23 @@ import { GiveButtons } from "./GiveButtons";
 /** The machines that a pavilion still lacks. */
 export function EquipmentBays(props: PavilionGroup) {
   const { templateId, machines = [] } = props.structure;
+  const { t } = useI18n();
   const bays = machinesOfBuilding(templateId);
   const open = bays.filter(({ id }) => !machines.some((built) => built === id));
   return (
     <section>
-      <h3>Equipment Bays (Cooperative Pooling)</h3>
-      {bays.length === 0 && <p>No configurable equipment bays for this pavilion.</p>}
+      <h3>{t("upgrade.bays", {}, "Equipment Bays (Cooperative Pooling)")}</h3>
+      {bays.length === 0 && (
+        <p>{t("upgrade.noBays", {}, "No configurable equipment bays for this pavilion.")}</p>
+      )}
       {bays.length > 0 && open.length === 0 && (
-        <p>All equipment bays built ({bays.map(({ name }) => name).join(" · ")}).</p>
+        <p>
+          {t(
+            "upgrade.allBays",
+            { names: bays.map(({ id, name }) => machineName(t, id, name)).join(", ") },
+            "All equipment bays built ({{names}}).",
+          )}
+        </p>
       )}
       {open.map((machine) => (
         <Bay key={machine.id} machine={machine} {...props} />
@@ -28,10 +40,12 @@ export function EquipmentBays(props: PavilionGroup) {
 
 function Bay({ machine, ...props }: PavilionGroup & { machine: MachineDefinition }) {
   const nameOf = useItemNames();
+  const { t, locale } = useI18n();
   const { structure, onContributeMachine, onBuildMachine } = props;
   const goods = useGoods();
   const { pending } = goods;
-  const { id, name, purpose, cost } = machine;
+  const { id, purpose, cost } = machine;
+  const name = machineName(t, id, machine.name);
   const progress = structure.machineProgress?.find(({ machineId }) => machineId === id);
   const required = { VUROZORE: cost.Vurozore, SHORESTONE: cost.Shorestone, VUDADOROV: cost.Vudadorov };
   const lines = poolLines({ required, paid: progress?.paid ?? {} }, (itemId) => ownedCount(goods, itemId));
@@ -41,14 +55,15 @@ function Bay({ machine, ...props }: PavilionGroup & { machine: MachineDefinition
   return (
     <article className="pavilion-bay">
       <p>
-        <b>{name}</b> {purpose}
+        <b>{name}</b> {told(locale, purpose)}
       </p>
       <ul>
         {lines.map((line) => (
           <li key={line.itemId}>
             <ItemArt itemId={line.itemId} size={18} />
             <span>
-              {nameOf(line.itemId)}: {line.paid}/{line.required} (have {line.owned})
+              {nameOf(line.itemId)}: {line.paid}/{line.required} (
+              {t("upgrade.have", { count: line.owned }, "have {{count}}")})
             </span>
             {onContributeMachine && (
               <GiveButtons line={line} pending={pending} give={(gift) => onContributeMachine(id, gift)} />
@@ -59,7 +74,7 @@ function Bay({ machine, ...props }: PavilionGroup & { machine: MachineDefinition
       <footer>
         {onBuildMachine && canFinish && (
           <HudButton look="primary" pending={pending} onPress={() => onBuildMachine(id)}>
-            Finish Now
+            {t("upgrade.finish", {}, "Finish Now")}
           </HudButton>
         )}
         {onContributeMachine && (
@@ -69,7 +84,7 @@ function Bay({ machine, ...props }: PavilionGroup & { machine: MachineDefinition
             disabled={offers.length === 0}
             onPress={() => onContributeMachine(id, offers)}
           >
-            Contribute Toward {name}
+            {t("upgrade.giveTo", { name }, "Contribute Toward {{name}}")}
           </HudButton>
         )}
       </footer>

@@ -1,5 +1,6 @@
 import type { Material } from "@brindova/rules/play/materials";
 import type { PoolLine } from "@brindova/rules/play/pooling";
+import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 
@@ -12,12 +13,13 @@ export interface GiveProps {
 /** One, some, or all that the player can give. */
 export function GiveButtons({ line: { itemId, left, offer }, pending, give }: GiveProps) {
   const nameOf = useItemNames();
+  const { t } = useI18n();
   if (left === 0) return null;
   const some = Math.min(10, Math.max(1, offer));
   const amounts = [
     { id: "one", label: "+1", qty: 1 },
     { id: "some", label: `+${some}`, qty: some },
-    { id: "all", label: `Give ${offer}`, qty: offer },
+    { id: "all", label: t("upgrade.give", { count: offer }, "Give {{count}}"), qty: offer },
   ];
   return (
     <span className="pool-give">

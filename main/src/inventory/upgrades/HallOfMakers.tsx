@@ -1,4 +1,5 @@
 import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { useI18n } from "../../i18n";
 
 const SHOWN = 10;
 
@@ -9,12 +10,25 @@ interface HallOfMakersProps {
 
 /** Who gave most. */
 export function HallOfMakers({ progress, nextLevel }: HallOfMakersProps) {
+  const { t } = useI18n();
   const makers = progress?.topContributors ?? [];
   return (
     <section>
-      <h3>Hall of Makers ({progress?.contributorCount ?? makers.length} contributors)</h3>
+      <h3>
+        {t(
+          "upgrade.makers",
+          { count: progress?.contributorCount ?? makers.length },
+          "Hall of Makers ({{count}} contributors)",
+        )}
+      </h3>
       {makers.length === 0 ? (
-        <p>Be the first maker to contribute toward Level {nextLevel}.</p>
+        <p>
+          {t(
+            "upgrade.firstMaker",
+            { level: nextLevel },
+            "Be the first maker to contribute toward Level {{level}}.",
+          )}
+        </p>
       ) : (
         <ol className="hall-of-makers">
           {makers.slice(0, SHOWN).map(({ accountId, name, totalUnits }, index) => (
@@ -22,7 +36,7 @@ export function HallOfMakers({ progress, nextLevel }: HallOfMakersProps) {
               <span>
                 #{index + 1} {name}
               </span>
-              <span>{totalUnits} units</span>
+              <span>{t("upgrade.units", { count: totalUnits }, "{{count}} units")}</span>
             </li>
           ))}
         </ol>

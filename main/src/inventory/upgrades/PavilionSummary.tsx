@@ -1,3 +1,4 @@
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { useGoods } from "../goods";
 import "./upgrades.css";
@@ -5,12 +6,19 @@ import "./upgrades.css";
 /** At a machine, one line on the building that it stands in. */
 export function PavilionSummary() {
   const { pavilion, pending } = useGoods();
+  const { t } = useI18n();
   if (!pavilion) return null;
   return (
     <p className="pavilion-summary">
-      <span>Public Pavilion · Level {pavilion.structure.tier ?? 1}/5 · Free for everyone</span>
+      <span>
+        {t(
+          "upgrade.summary",
+          { level: `${pavilion.structure.tier ?? 1}/5` },
+          "Public Pavilion · Level {{level}} · Free for everyone",
+        )}
+      </span>
       <HudButton pending={pending} onPress={() => pavilion.onOpen()}>
-        Level Pavilion
+        {t("upgrade.open", {}, "Level Pavilion")}
       </HudButton>
     </p>
   );

@@ -2,7 +2,10 @@ import { buildingDefinition } from "@brindova/content/buildings/requirements";
 import { nextUpgrade, upgradeCostItems } from "@brindova/content/buildings/upgrades";
 import { machinesOfBuilding } from "@brindova/content/machines";
 import { offersOf, poolLines, poolRewards } from "@brindova/rules/play/pooling";
+import { type Translate, useI18n } from "../../i18n";
+import { buildingName } from "../../i18n/content-names";
 import { useItemNames } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
@@ -13,20 +16,25 @@ import { GiveButtons, type GiveProps } from "./GiveButtons";
 import { HallOfMakers } from "./HallOfMakers";
 import "./upgrades.css";
 
-export function pavilionName(templateId: string): string {
-  return buildingDefinition(templateId)?.name ?? templateId;
+export function pavilionName(t: Translate, templateId: string): string {
+  return buildingName(t, templateId, buildingDefinition(templateId)?.name ?? templateId);
 }
 
 /** A crafting pavilion belongs to everybody: here all give for its next level, and for the machines that it lacks. */
 export function PavilionUpgrades(props: PavilionGroup) {
   const { templateId, tier = 1, upgradeProgress } = props.structure;
+  const { t } = useI18n();
   return (
     <div className="pavilion-upgrades">
       <header>
         <h3>
-          {pavilionName(templateId)} · Level {tier}/5
+          {t(
+            "upgrade.levelOf",
+            { name: pavilionName(t, templateId), level: `${tier}/5` },
+            "{{name}} · Level {{level}}",
+          )}
         </h3>
-        <span className="tag">Public Outdoor Pavilion</span>
+        <span className="tag">{t("upgrade.public", {}, "Public Outdoor Pavilion")}</span>
       </header>
       <NextLevel {...props} />
       <EquipmentBays {...props} />
@@ -38,14 +46,19 @@ export function PavilionUpgrades(props: PavilionGroup) {
 function NextLevel(props: PavilionGroup) {
   const { structure, isForLevel = false, onContribute } = props;
   const goods = useGoods();
+  const { t, locale } = useI18n();
   const { pending } = goods;
   const { templateId, tier = 1, machines = [], upgradeProgress } = structure;
   const next = nextUpgrade(templateId, tier);
   if (!next) {
     return (
       <p>
-        <b>Grand Masterworks (Level 5)</b> — This public pavilion has reached its pinnacle and stands
-        permanently in Public Trust.
+        <b>{t("upgrade.lastLevel", {}, "Grand Masterworks (Level 5)")}</b> —{" "}
+        {t(
+          "upgrade.pinnacle",
+          {},
+          "This public pavilion has reached its pinnacle and stands permanently in Public Trust.",
+        )}
       </p>
     );
   }
@@ -64,9 +77,13 @@ function NextLevel(props: PavilionGroup) {
       summary={
         <span>
           <b>
-            Next Level {next.tier}: {next.name}
+            {t(
+              "upgrade.nextLevel",
+              { level: next.tier, name: told(locale, next.name) },
+              "Next Level {{level}}: {{name}}",
+            )}
           </b>{" "}
-          — {next.benefit}
+          — {told(locale, next.benefit)}
         </span>
       }
     >
@@ -78,8 +95,12 @@ function NextLevel(props: PavilionGroup) {
       <footer>
         <span>
           {offers.length > 0
-            ? `Contributing all available grants +${xp} XP · +${credit} Maker Credit`
-            : "Gather or craft any needed material to contribute."}
+            ? t(
+                "upgrade.reward",
+                { xp, credit },
+                "Contributing all available grants +{{xp}} XP · +{{credit}} Maker Credit",
+              )
+            : t("upgrade.nothingToGive", {}, "Gather or craft any needed material to contribute.")}
         </span>
         <HudButton
           look="primary"
@@ -87,7 +108,7 @@ function NextLevel(props: PavilionGroup) {
           disabled={offers.length === 0}
           onPress={() => onContribute(offers)}
         >
-          Contribute All Available
+          {t("upgrade.giveAll", {}, "Contribute All Available")}
         </HudButton>
       </footer>
     </Disclosure>
@@ -96,6 +117,7 @@ function NextLevel(props: PavilionGroup) {
 
 function LevelLine({ line, pending, give }: GiveProps) {
   const nameOf = useItemNames();
+  const { t } = useI18n();
   const { itemId, paid, required, owned } = line;
   const percent = Math.min(100, Math.round((paid / required) * 100));
   return (
@@ -104,7 +126,7 @@ function LevelLine({ line, pending, give }: GiveProps) {
       <span>
         <b>{nameOf(itemId)}</b>
         <small>
-          {paid}/{required} ({percent}%) · You have {owned}
+          {paid}/{required} ({percent}%) · {t("upgrade.youHave", { count: owned }, "You have {{count}}")}
         </small>
         <i className={percent === 100 ? "pool-bar is-full" : "pool-bar"}>
           <i style={{ inlineSize: `${percent}%` }} />

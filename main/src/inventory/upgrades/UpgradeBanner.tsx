@@ -1,11 +1,12 @@
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { useGoods } from "../goods";
 import { HomeUnits } from "../HomeUnits";
 
 /** What the building behind the open view could become. */
 export function UpgradeBanner() {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { upgradeTarget, onUpgradeBuilding, pending } = useGoods();
   if (!upgradeTarget || !onUpgradeBuilding) return null;
   const { structureId, currentTier, nextTier, nextName, benefit, minLevel, cost } = upgradeTarget;
@@ -23,12 +24,12 @@ export function UpgradeBanner() {
         <h3>
           {t(
             "upgrade.title",
-            { now: currentTier, next: nextTier, name: nextName },
+            { now: currentTier, next: nextTier, name: told(locale, nextName) },
             "Tier {{now}} → Tier {{next}}: {{name}}",
           )}
         </h3>
         <p>
-          {benefit} ·{" "}
+          {told(locale, benefit)} ·{" "}
           {t(
             "upgrade.cost",
             { level: minLevel, wood: cost.Vurozore, stone: cost.Shorestone },
@@ -36,7 +37,7 @@ export function UpgradeBanner() {
           )}
           {cost.Vudadorov > 0 && ` · ${t("hud.glass", {}, "Glass")} ${cost.Vudadorov}`}
         </p>
-        {capacityBlocker && <p className="loss">{capacityBlocker}</p>}
+        {capacityBlocker && <p className="loss">{told(locale, capacityBlocker)}</p>}
         {capacityBlocker && <HomeUnits />}
       </div>
       <HudButton
