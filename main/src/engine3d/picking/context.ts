@@ -7,6 +7,9 @@ import { type PickRay, toLocalMetres, toWorldUnits, type WindowOrigin } from "..
 import type { CameraPose, ViewRectangle } from "./projection";
 import type { EyeGeometry, HostileBodies, SmallPlants, WildlifeAgents } from "./records";
 
+/** What stands in a house with nothing to do at it. */
+export type IdlePiece = "compass" | "relay" | "hearth" | "sideTable";
+
 /** What is under a pointer: a point of the scene in its units, and at most one thing there. */
 export interface PickResult {
   wx: number;
@@ -45,6 +48,8 @@ export interface PickResult {
   isScenery?: true;
   /** The barrel beside a House, which is scenery too. */
   isBarrel?: true;
+  /** What of a room's scenery it is. */
+  idlePiece?: IdlePiece;
   /** The post before the den beside the start, with its name. */
   isDenSign?: true;
   /** Of an open workplace. */

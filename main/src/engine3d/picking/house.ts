@@ -5,7 +5,7 @@ import { HOUSE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces";
 import { clamp } from "../sceneView";
 import { type Bounds, rayBoxDistance } from "../windowCoords";
 import { houseHead } from "./anchors";
-import type { PickContext, PickResult, Pointer } from "./context";
+import type { IdlePiece, PickContext, PickResult, Pointer } from "./context";
 import { othersOf } from "./creatures";
 import { type Name, nameAt } from "./names";
 import { type PickedSpot, pickProjectedTarget, pointOnRay } from "./projection";
@@ -41,14 +41,15 @@ export function pickInHouse(
       return { ...spot, topY: HOUSE_FLOOR_M + (id === next?.id ? ARROW_TOP_M : THING_HEIGHT_M) };
     },
   );
-  if (thing && AT_WORK.includes(thing)) return { wx, wy, isScenery: true };
+  const atWork = AT_WORK.find((one) => one === thing);
+  if (atWork) return { wx, wy, isScenery: true, idlePiece: atWork.id };
   const meant = thing?.id ?? nameAt(namesOnFloor(interiorTargets), context, clientX, clientY);
   if (meant) return { wx, wy, interiorTarget: meant };
   const bodies = othersOf(context).flatMap((actor) => bodiesOf(actor, state.actors));
   const person = pickProjectedTarget(bodies, clientX, clientY, pose, rectangle, ({ spot }) => spot);
   if (person) return { wx, wy, actorId: person.id };
-  if (idleFurniture(state).some((bounds) => rayBoxDistance(ray, bounds, reach) !== null))
-    return { wx, wy, isScenery: true };
+  const idle = idleFurniture(state).find((piece) => rayBoxDistance(ray, IDLE_BODIES[piece], reach) !== null);
+  if (idle) return { wx, wy, isScenery: true, idlePiece: idle };
   if (isBehindWall(state, x, z)) {
     const piece = FURNITURE_BODIES.find(([, bounds]) => rayBoxDistance(ray, bounds, reach) !== null);
     return piece ? { wx, wy, cabinTarget: piece[0] } : { wx, wy, isOutside: true };
@@ -68,19 +69,20 @@ function idleFurniture({
   interiorFloor,
   interiorKind = "CABIN",
   interiorStairs = [],
-}: WorldRenderState): readonly Bounds[] {
+}: WorldRenderState): readonly (keyof typeof IDLE_BODIES)[] {
   if (interiorFloor) return [];
-  if (interiorKind === "GUILD_CHAPTERHOUSE") return [HEARTH];
+  if (interiorKind === "GUILD_CHAPTERHOUSE") return ["hearth"];
   if (interiorKind !== "CABIN") return [];
   // Stairs up take the place of the side table.
   const leadsUp = interiorStairs.some((stair) => stair.x === ROOM_LAYOUT.groundStairLanding.x);
-  return leadsUp ? [HEARTH] : [HEARTH, SIDE_TABLE];
+  return leadsUp ? ["hearth"] : ["hearth", "sideTable"];
 }
 
-/** At the back wall, in metres. */
-const HEARTH: Bounds = [-0.8, HOUSE_FLOOR_M, -4.5, 1.4, HOUSE_FLOOR_M + 3.3, -3.6];
-/** Round, and without chairs. */
-const SIDE_TABLE: Bounds = [-0.3, HOUSE_FLOOR_M, -1, 1, HOUSE_FLOOR_M + 0.8, 0.3];
+/** The fire at the back wall, and the round table without chairs, in metres. */
+const IDLE_BODIES = {
+  hearth: [-0.8, HOUSE_FLOOR_M, -4.5, 1.4, HOUSE_FLOOR_M + 3.3, -3.6],
+  sideTable: [-0.3, HOUSE_FLOOR_M, -1, 1, HOUSE_FLOOR_M + 0.8, 0.3],
+} satisfies Partial<Record<IdlePiece, Bounds>>;
 
 /** From the feet to the name over the head, in metres. */
 const PERSON_M = { standing: 2.1, sitting: 1.6, lying: 0.8 };
@@ -111,7 +113,7 @@ function namesOnFloor(things: readonly TargetRecord[]): Name<string>[] {
 }
 
 /** What a newcomer has brought to work. Nothing is left to do there. */
-const AT_WORK: readonly TargetRecord[] = [
+const AT_WORK: readonly (TargetRecord & { id: IdlePiece })[] = [
   { id: "compass", ...FIRST_APPARATUS.pedestal },
   { id: "relay", ...FIRST_APPARATUS.relay },
 ];

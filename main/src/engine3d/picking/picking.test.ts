@@ -775,8 +775,8 @@ test.each([
   ["the door", 0, 4.3, 0, "CABIN", { cabinTarget: "door" }],
   ["nothing in the dark before it", 0, 6, 0, "CABIN", { isOutside: true }],
   ["the bed", -3.6, -3.5, 0, "CABIN", { cabinTarget: "bed" }],
-  ["the fireplace, where nothing is to do", 0.3, -4, 0, "CABIN", { isScenery: true }],
-  ["the side table, where nobody sits", 0.35, -0.35, 0, "CABIN", { isScenery: true }],
+  ["the fireplace, where nothing is to do", 0.3, -4, 0, "CABIN", { isScenery: true, idlePiece: "hearth" }],
+  ["the side table, where nobody sits", 0.35, -0.35, 0, "CABIN", { isScenery: true, idlePiece: "sideTable" }],
   ["nothing of a cabin upstairs", -3.6, -3.5, 1, "CABIN", {}],
   ["the loom", 2.5, -1.6, 0, "WORKSHOP", { machineId: "MACHINE_LOOM" }],
 ])("a house has %s where it stands", (_, eastM, southM, interiorFloor, interiorKind, expected) => {
@@ -823,12 +823,12 @@ test("the top of the compass is tapped, and not the furniture behind it", () => 
   const tapTop = (place: typeof compass, state: Partial<WorldRenderState>) => {
     const { x: px, z } = toHouseMetres(place.x, place.y);
     const before = { ...ahead(false), px, py: 51.6, pz: z + 2.3 };
-    return pickAt(context(before, { inCabin: true, ...state }), 100, 105);
+    return pickAt(context(before, { inCabin: true, ...state }), 100, 120);
   };
   const waiting = { interiorTargets: [{ id: "tutorial-compass", ...compass }] };
   expect(tapTop(compass, waiting)).toMatchObject({ interiorTarget: "tutorial-compass" });
-  expect(tapTop(pedestal, { interiorCompass: true })).toMatchObject({ isScenery: true });
-  expect(tapTop(relay, { interiorCompass: true })).toMatchObject({ isScenery: true });
+  expect(tapTop(pedestal, { interiorCompass: true })).toMatchObject({ idlePiece: "compass" });
+  expect(tapTop(relay, { interiorCompass: true })).toMatchObject({ idlePiece: "relay" });
   expect(tapTop(compass, { interiorCompass: true })).not.toHaveProperty("isScenery");
 });
 

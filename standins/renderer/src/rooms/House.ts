@@ -182,14 +182,17 @@ function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Scu
   return house;
 }
 
-/** What a newcomer has brought to work. The Compass has been lifted before its pedestal has it. */
+/**
+ * What a newcomer has brought to work. The Compass has been lifted before its pedestal has it. Nothing of it shines any
+ * more: what does invites a tap.
+ */
 function firstApparatus(house: Sculpture, targets: SceneFrame["interiorTargets"]): void {
   const { relay, pedestal } = FIRST_APPARATUS;
   const waits = (wanted: string) => targets.some(({ id }) => id === wanted);
-  if (!waits("tutorial-relay")) house.with(FURNITURE.relay!(), [toX(relay.x), 0, toZ(relay.y)]);
+  if (!waits("tutorial-relay")) house.with(FURNITURE.calmRelay!(), [toX(relay.x), 0, toZ(relay.y)]);
   if (waits("install-compass")) return;
   const at: Triple = [toX(pedestal.x), 0, toZ(pedestal.y)];
-  house.with(FURNITURE.pedestal!(), at).with(FURNITURE.compass!(), at);
+  house.with(FURNITURE.calmPedestal!(), at).with(FURNITURE.compass!(), at);
 }
 
 function groundFloor(

@@ -168,14 +168,11 @@ export const FURNITURE: Record<string, () => Sculpture> = {
       .cone(0.2, 0.42, [0, 0.75, 0], 0xffcf6e, { glow: 0.9 }, 6)
       .cone(0.2, 0.3, [0, 0.75, 0], 0xffb04a, { glow: 0.9, turn: [PI, 0, 0] }, 6),
   /** Stone, with a ring that waits for the Compass. */
-  pedestal: () =>
-    new Sculpture()
-      .rod(0.46, 0.16, [0, 0, 0], INK.stone, { grain: 0.14 }, 8)
-      .rod(0.32, 0.8, [0, 0.14, 0], INK.stone, { grain: 0.14 }, 8, 0.85)
-      .rod(0.4, 0.1, [0, 0.92, 0], INK.stone, { grain: 0.1 }, 12)
-      .ring(0.34, 0.035, [0, 1.03, 0], INK.gold, { turn: [PI / 2, 0, 0], glow: 0.5 }, 16),
-  idleRelay: () => relay(false),
-  relay: () => relay(true),
+  pedestal: () => pedestal(0.5),
+  calmPedestal: () => pedestal(0),
+  idleRelay: () => relay(INK.copper, 0x6f8587, 0),
+  relay: () => relay(0x7fe3e0, 0x7fe3e0, 1),
+  calmRelay: () => relay(INK.copper, INK.teal, 0),
   /** A slanted desk with the plan of a house. */
   planDesk: () => {
     const desk = new Sculpture();
@@ -253,8 +250,16 @@ export const FURNITURE: Record<string, () => Sculpture> = {
   },
 };
 
-/** A copper coil around a mast. Attuned, it shines. */
-function relay(isAttuned: boolean): Sculpture {
+function pedestal(glow: number): Sculpture {
+  return new Sculpture()
+    .rod(0.46, 0.16, [0, 0, 0], INK.stone, { grain: 0.14 }, 8)
+    .rod(0.32, 0.8, [0, 0.14, 0], INK.stone, { grain: 0.14 }, 8, 0.85)
+    .rod(0.4, 0.1, [0, 0.92, 0], INK.stone, { grain: 0.1 }, 12)
+    .ring(0.34, 0.035, [0, 1.03, 0], INK.gold, { turn: [PI / 2, 0, 0], glow }, 16);
+}
+
+/** A coil around a mast with a ball on top. Freshly attuned, it shines. */
+function relay(wire: number, ball: number, glow: number): Sculpture {
   const coil = new Sculpture()
     .rod(0.42, 0.22, [0, 0, 0], INK.darkTimber, {}, 8)
     .rod(0.05, 1.25, [0, 0.2, 0], INK.iron, {}, 6);
@@ -263,15 +268,6 @@ function relay(isAttuned: boolean): Sculpture {
     [0.24, 0.75],
     [0.18, 1],
   ] as const)
-    coil.ring(
-      radius,
-      0.04,
-      [0, up, 0],
-      isAttuned ? 0x7fe3e0 : INK.copper,
-      { turn: [PI / 2, 0, 0], glow: isAttuned ? 0.8 : 0 },
-      16,
-    );
-  return coil.ball([0.3, 0.3, 0.3], [0, 1.35, 0], isAttuned ? 0x7fe3e0 : 0x6f8587, {
-    glow: isAttuned ? 1 : 0,
-  });
+    coil.ring(radius, 0.04, [0, up, 0], wire, { turn: [PI / 2, 0, 0], glow: glow * 0.8 }, 16);
+  return coil.ball([0.3, 0.3, 0.3], [0, 1.35, 0], ball, { glow });
 }

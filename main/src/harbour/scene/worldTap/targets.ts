@@ -12,7 +12,13 @@ import { regrowthMessage } from "@brindova/rules/play/regrowth";
 import type { PickResult } from "../../../engine3d/picking/context";
 import { t } from "../../../i18n";
 import { structureTargetFor } from "../../../scene/buildings/targets";
-import { hitsActorBox, interactionRange, isWithinTargetReach, onlyScenery } from "../../../scene/reach";
+import {
+  hitsActorBox,
+  interactionRange,
+  isWithinTargetReach,
+  onlyFurniture,
+  onlyScenery,
+} from "../../../scene/reach";
 import { isDoor } from "../arrivals";
 import { sayAtGuide } from "../guide";
 import { bayIndexOf } from "../nextInHall";
@@ -249,7 +255,7 @@ export const tapScenery: TapHandler = ({ state, game, pick }) => {
   if (isOutdoors(game)) {
     sayAtGuide(state, { id: "scenery", label: onlyScenery(pick), angle: 0, tiles: 0, near: true });
   } else if (game.you.surface) {
-    state.model.hint?.(t("scene.nothingHere", {}, "There is nothing to do here."));
+    state.model.hint?.(onlyFurniture(pick.idlePiece));
   }
   return false;
 };
