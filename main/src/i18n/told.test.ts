@@ -14,6 +14,8 @@ beforeAll(() => {
     "told.Build {{thing}}": "{{thing}} bauen",
     "told.{{count}} {{thing}} left.": "Noch {{count}} {{thing}}.",
     "told.{{name}} waits.": "{{name}} wartet.",
+    "told.(+{{xp}} XP)": "(+{{xp}} EP)",
+    "told.Learned {{thing}}! ({{effect}} · for good)": "{{thing}}: {{effect}}",
   });
   knowThings({ Wood: "hud.wood", Stone: "hud.stone" });
 });
@@ -33,6 +35,12 @@ test.each([
     "a pair of them in a row",
     "Nothing happens. Well done! You have it.",
     "Es passiert nichts. Gut, du hast es.",
+  ],
+  ["what a deed has taught", "Well done! You have it. (+8 XP)", "Gut, du hast es. (+8 EP)"],
+  [
+    "an effect that is a sentence",
+    "Learned Wood! (Nothing happens. · for good)",
+    "Holz: Es passiert nichts.",
   ],
   ["a label, which is no sentence", "Build Stone", "Stein bauen"],
   ["no sentence as if it were a label", "Build Stone first.", "Build Stone first."],

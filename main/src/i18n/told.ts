@@ -6,8 +6,8 @@ import { DICTIONARY_STORE, type Dictionary, type DictionaryEntry, translate } fr
  * for whatever differs: `told.{{item}} is not a readable scroll.`
  */
 const TOLD = "told.";
-/** These places hold names of things, which have a translation of their own. Others hold numbers, or a player's name. */
-const THINGS: readonly string[] = ["thing", "things"];
+/** These hold what has a translation of its own. Others hold numbers, or a player's name. */
+const THINGS: readonly string[] = ["thing", "things", "place", "effect"];
 
 interface Sentence {
   key: string;
@@ -55,8 +55,8 @@ function toldWhole(code: string, text: string): string | undefined {
   return undefined;
 }
 
-/** Between two sentences, and between two remarks of a line. */
-const BETWEEN = /((?<=[.!?]) (?=[\p{Lu}\d])| · )/u;
+/** Between two sentences, with a remark in brackets behind one, and between two remarks of a line. */
+const BETWEEN = /((?<=[.!?)]) (?=\p{Lu})|(?<=[.!?]) (?=[\d(])| · )/u;
 
 /** Several sentences that were put together, if the language has them all. Some belong together: the longest first. */
 function toldInParts(code: string, text: string): string | undefined {
@@ -84,9 +84,9 @@ function sentencesOf(dictionary: ReadonlyMap<string, DictionaryEntry>): readonly
 
 const fixedLength = (key: string) => key.replace(/\{\{\w+\}\}/g, "").length;
 
-/** What is put in ends no sentence or remark: the next would be another one. */
+/** What is put in ends no sentence or remark: the next would be another one. Only an effect is a sentence itself. */
 export function patternOf(sentence: string): RegExp {
-  const literal = sentence.replace(/[.*+?^$()|[\]\\]/g, "\\$&");
+  const literal = sentence.replace(/[.*+?^$()|[\]\\]/g, "\\$&").replace("{{effect}}", "(?<effect>.+?)");
   return new RegExp(`^${literal.replace(/\{\{(\w+)\}\}/g, "(?<$1>(?:(?![.!?](?: |$)| · ).)+?)")}$`);
 }
 

@@ -13,7 +13,7 @@ export const es: Language = {
   signs: "¿¡",
   without: "&'’",
   hasUnread: false,
-  sameAsEnglish: ["city.era", "pack.kind.material", 
+  sameAsEnglish: ["told.(+{{xp}} XP)", "city.era", "pack.kind.material", 
     "hud.chatShort",
     "vitals.vigor",
     "project.naturalFinish",

@@ -15,7 +15,7 @@ export const fr: Language = {
   without: "&",
   spacedMarks: true,
   hasUnread: false,
-  sameAsEnglish: ["pack.main", "pack.rarity.rare", 
+  sameAsEnglish: ["told.(+{{xp}} XP)", "pack.main", "pack.rarity.rare", 
     "inv.cat.consumable",
     "site.menu",
     "social.messages",

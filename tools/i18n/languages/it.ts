@@ -12,7 +12,7 @@ export const it: Language = {
   letters: "àèéìòùÀÈÉÌÒÙ",
   without: "&",
   hasUnread: false,
-  sameAsEnglish: [
+  sameAsEnglish: ["told.(+{{xp}} XP)", 
     "site.feedback",
     "auth.password",
     "hud.account",

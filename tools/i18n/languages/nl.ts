@@ -12,7 +12,7 @@ export const nl: Language = {
   apostrophe: "’",
   letters: "áéèëïóöüÉËÏ",
   hasUnread: true,
-  sameAsEnglish: [
+  sameAsEnglish: ["told.(+{{xp}} XP)", 
     "site.feedback",
     "hud.account",
     "hud.chatShort",

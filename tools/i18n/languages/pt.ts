@@ -13,7 +13,7 @@ export const pt: Language = {
   letters: "ãõçáéíóúâêôàÃÕÇÁÉÍÓÚÂÊÔÀ",
   without: "&'’",
   hasUnread: true,
-  sameAsEnglish: ["pack.kind.material", 
+  sameAsEnglish: ["told.(+{{xp}} XP)", "pack.kind.material", 
     "site.feedback",
     "hud.chatShort",
     "social.online", "city.era", "group.offline",

@@ -13,7 +13,7 @@ export const ro: Language = {
   letters: "ăâîșțĂÂÎȘȚ",
   without: "&'’",
   hasUnread: true,
-  sameAsEnglish: ["pack.kind.material", 
+  sameAsEnglish: ["told.(+{{xp}} XP)", "pack.kind.material", 
     "site.feedback",
     "hud.chatShort",
     "social.online", "city.era",
