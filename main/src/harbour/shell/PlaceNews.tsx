@@ -1,6 +1,7 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
+import { toldHere } from "../../i18n/told";
 import { useShell } from "./store";
 
 /** A screen reader misses what a line says as soon as it is there. */
@@ -24,7 +25,7 @@ export function PlaceNews() {
 
 function placeIn(t: Translate, { you, tunnelMaze, encounter }: GameState): string {
   if (tunnelMaze) {
-    return t("place.cave", { name: tunnelMaze.entranceName }, "You are in the cave {{name}}.");
+    return t("place.cave", { name: toldHere(tunnelMaze.entranceName) }, "You are in the cave {{name}}.");
   }
   if (encounter?.kind === "HANGING_GARDEN") {
     return t("place.garden", {}, "You are in the Hanging Garden.");

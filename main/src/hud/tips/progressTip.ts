@@ -7,6 +7,7 @@ import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { helmOfOthers } from "../../harbour/shell/helm";
 import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
+import { toldHere } from "../../i18n/told";
 import { compassLabel } from "../../maps/compass";
 import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { isFirstApparatus } from "../../scene/puzzleControl";
@@ -31,7 +32,8 @@ export function progressTip(t: Translate, game: GameState): string {
 
 function mazeTip(t: Translate, { tunnelMaze, quests }: GameState): string | undefined {
   if (tunnelMaze) {
-    const { entranceName: name, vault, seals } = tunnelMaze;
+    const { entranceName, vault, seals } = tunnelMaze;
+    const name = toldHere(entranceName);
     if (vault.claimed) {
       return t(
         "tips.mazeOut",

@@ -26,7 +26,8 @@ function OpenMazeMap({ tunnelMaze, onClose }: Omit<MazeMapProps, "open">) {
   const { t, locale } = useI18n();
   const dialog = useRef<HTMLElement>(null);
   const canvas = useRef<HTMLCanvasElement>(null);
-  const { entranceName, width, height, cellMask, chalkMarks, vault } = tunnelMaze;
+  const { width, height, cellMask, chalkMarks, vault } = tunnelMaze;
+  const place = told(locale, tunnelMaze.entranceName);
   const cells = useMemo(() => decodeCellMask(cellMask, width * height), [cellMask, width, height]);
   useModalFocusTrap(dialog, true, onClose);
   useLayoutEffect(() => {
@@ -49,13 +50,13 @@ function OpenMazeMap({ tunnelMaze, onClose }: Omit<MazeMapProps, "open">) {
         ref={dialog}
         role="dialog"
         aria-modal="true"
-        aria-label={t("maze.chartOf", { place: entranceName }, "{{place}} Fog-of-War Chart")}
+        aria-label={t("maze.chartOf", { place }, "{{place}} Fog-of-War Chart")}
         className="dialog dialog--centre wm-modal maze-map-modal"
       >
         <header className="dialog-head wm-modal-head">
           <div>
             <h2>
-              {entranceName} · {t("maze.fogChart", {}, "Fog Chart")}
+              {place} · {t("maze.fogChart", {}, "Fog Chart")}
             </h2>
             <p>{facts.join(" · ")}</p>
           </div>

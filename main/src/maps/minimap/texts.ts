@@ -35,11 +35,11 @@ export function minimapTexts(news: MinimapNews, t: Translate): MinimapTexts {
   const description = tunnelMaze
     ? t(
         "map.miniLabyrinth",
-        { place: tunnelMaze.entranceName },
+        { place: toldHere(tunnelMaze.entranceName) },
         "Labyrinth Mini-map ({{place}}). Click to expand explored chart",
       )
     : [
-        `${t("map.mini", {}, "Mini-map")}: ${coveName} (${name}). `,
+        `${t("map.mini", {}, "Mini-map")}: ${toldHere(coveName)} (${name}). `,
         news.showCoastalEncounter ? `${t("map.nibblerNear", {}, "Nibbler Hollow marked nearby.")} ` : "",
         news.breaker ? `${t("map.breakerNear", {}, "Driftline Breaker marked nearby.")} ` : "",
         t("map.openWorld", {}, "Click to open full World Map"),
@@ -63,10 +63,10 @@ export function minimapTexts(news: MinimapNews, t: Translate): MinimapTexts {
       name: description,
       tooltip: t(
         "map.expandLabyrinth",
-        { place: tunnelMaze.entranceName },
+        { place: toldHere(tunnelMaze.entranceName) },
         "{{place}} — Expand Fog-of-War Chart (M)",
       ),
-      label: tunnelMaze.entranceName,
+      label: toldHere(tunnelMaze.entranceName),
       word: map,
     };
   }

@@ -5,6 +5,7 @@ import {
   type MazeTierId,
 } from "@brindova/content/tunnel-maze/tables";
 import { type Translate, useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { MazeCombatHint } from "./SwatControls";
 import "./combat.css";
 
@@ -22,7 +23,7 @@ interface MazeStatusProps {
 
 /** What is still to be done in a labyrinth. */
 export function MazeStatus({ maze }: MazeStatusProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { entranceName, seals, vault } = maze;
   const pulled = seals.filter((seal) => seal.pulled).length;
   const vaultState = vault.claimed
@@ -32,7 +33,7 @@ export function MazeStatus({ maze }: MazeStatusProps) {
       : `${t("maze.seals", {}, "Seals")} ${pulled}/${MAZE_SEAL_ORDER.length}`;
   return (
     <div className="maze-hud-status">
-      <b>{entranceName}</b>
+      <b>{told(locale, entranceName)}</b>
       <ul>
         {MAZE_SEAL_ORDER.map((id) => {
           const { symbol, colorHex } = MAZE_SEALS[id];
