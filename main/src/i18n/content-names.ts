@@ -52,9 +52,12 @@ export const NUMBERED_STORIES: readonly string[] = [
 ];
 
 export function questTitle(t: Translate, id: string, english: string): string {
+  return t(questTitleKey(id), {}, english);
+}
+
+export function questTitleKey(id: string): string {
   const number = NUMBERED_STORIES.indexOf(id);
-  const numbered = number < 0 ? english : t(`quest.title.${number}`, {}, english);
-  return t(`quest.title.${id}`, {}, numbered);
+  return `quest.title.${number < 0 ? id : number}`;
 }
 
 /** The words on the 3D renderer's own signs, in the language of this device. */

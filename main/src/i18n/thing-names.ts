@@ -2,6 +2,8 @@ import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { HEART_FAMILIES } from "@brindova/content/heart-works";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
+import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
+import { questTitleKey } from "./content-names";
 import { knowThings } from "./told";
 
 /** Apart from the other names, as it brings the whole catalogues along. */
@@ -14,8 +16,9 @@ export function initThingNames(): void {
     [id.replace("_", " "), `building.${id}`],
   ]);
   const hearts = HEART_FAMILIES.map((family) => [family, `heart.${family}`]);
+  const stories = QUEST_DEFINITIONS.map(({ id, title }) => [title, questTitleKey(id)]);
   knowThings({
-    ...Object.fromEntries([...hearts, ...items, ...machines, ...buildings]),
+    ...Object.fromEntries([...stories, ...hearts, ...items, ...machines, ...buildings]),
     House: "building.CABIN",
     Wood: "hud.wood",
     Stone: "hud.stone",

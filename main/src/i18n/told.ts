@@ -98,7 +98,8 @@ function withThings(code: string, values: Dictionary): Dictionary {
 
 /** "Timber Workbench", or "12 Wood and 3 Stone": a list reads with commas everywhere. */
 function thingsIn(code: string, text: string): string {
-  const whole = toldWhole(code, text);
+  // Within a sentence a label can begin small.
+  const whole = toldWhole(code, text) ?? toldWhole(code, text.charAt(0).toUpperCase() + text.slice(1));
   if (whole !== undefined) return whole;
   return text
     .replace(/ and /g, ", ")

@@ -64,7 +64,7 @@ function frameDragon(
     affinity: dragon.affinity,
     state: dragon.state,
     celebrateSeq: dragon.celebrateSeq,
-    label: dragon.label ?? "Tideglow · Cove Drake",
+    label: toldHere(dragon.label ?? "Tideglow · Cove Drake"),
   };
 }
 

@@ -1,5 +1,6 @@
 import { type FormEvent, useEffect, useId, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 
@@ -20,7 +21,7 @@ const LONGEST_QUESTION = 120;
 
 /** A question about the current step. What has no answer gets the step's own text, never an error. */
 export function QuestHint({ questId, objectiveId, fallback, ask }: QuestHintProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const id = useId();
   const [question, setQuestion] = useState("");
   const [answer, setAnswer] = useState("");
@@ -57,7 +58,7 @@ export function QuestHint({ questId, objectiveId, fallback, ask }: QuestHintProp
           {t("quest.ask", {}, "Ask")}
         </HudButton>
       </form>
-      <p role="status">{asking ? t("quest.lookingHint", {}, "Looking up a hint…") : answer}</p>
+      <p role="status">{asking ? t("quest.lookingHint", {}, "Looking up a hint…") : told(locale, answer)}</p>
     </Disclosure>
   );
 }
