@@ -1965,7 +1965,7 @@ const texts: Dictionary = {
   "told.Prepare your own completed workspace through ordinary building.": "Build your own work place finish, as you dey build normal.",
   "told.Walking over to greet {{thing}}...": "You dey waka go greet {{thing}}.",
   "told.Tideglow · Bonded Meadow Drake": "Tideglow · Grass-Land Dragon Wey Be Friend",
-  "told.Search {{things}}. Look for {{thing}} and listen for distant calls across its roaming ground.": "Search {{things}}. Look for {{thing}} and listen for far calls.",
+  "told.Search {{things}}. Look for {{thing}} and listen for distant calls across its roaming ground.": "Search {{things}}. Look for dis: {{thing}}, and listen for far calls.",
   "told.Inspect {{thing}} in {{things}} to read which way {{name}} moved recently.": "Check {{thing}} for {{things}}, make you see where {{name}} go recently.",
   "told.Open {{thing}} in your Quest Journal and choose your personal reflection to conclude the story.": "Open {{thing}} for di Quest Story Book and choose your own thinking make di story finish.",
   "told.Keep your account in the Quest Journal when you are ready.": "Keep your story for di Quest Story Book when you ready.",

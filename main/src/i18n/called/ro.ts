@@ -1965,7 +1965,7 @@ const texts: Dictionary = {
   "told.Prepare your own completed workspace through ordinary building.": "Pregătește-ți propriul loc de lucru terminat, construind ca de obicei.",
   "told.Walking over to greet {{thing}}...": "Te duci să saluți: {{thing}}.",
   "told.Tideglow · Bonded Meadow Drake": "Lucimaree · Dragon de pajiște prieten",
-  "told.Search {{things}}. Look for {{thing}} and listen for distant calls across its roaming ground.": "Caută aici: {{things}}. Uită-te după {{thing}} și ascultă chemările îndepărtate.",
+  "told.Search {{things}}. Look for {{thing}} and listen for distant calls across its roaming ground.": "Caută aici: {{things}}. Uită-te după asta: {{thing}}, și ascultă chemările îndepărtate.",
   "told.Inspect {{thing}} in {{things}} to read which way {{name}} moved recently.": "Cercetează asta: {{thing}} ({{things}}). Acolo citești încotro a pornit {{name}} de curând.",
   "told.Open {{thing}} in your Quest Journal and choose your personal reflection to conclude the story.": "Deschide „{{thing}}” în jurnalul de misiuni și alege-ți gândul personal ca să închei povestea.",
   "told.Keep your account in the Quest Journal when you are ready.": "Notează-ți relatarea în jurnalul de misiuni când vrei.",
