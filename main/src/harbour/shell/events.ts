@@ -1,6 +1,8 @@
 import type { PresetSignal } from "@brindova/protocol/constants";
 import type { ChatEvent, Snapshot } from "@brindova/protocol/messages";
 import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
+import { t } from "../../i18n/provider";
+import { toldHere } from "../../i18n/told";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import type { LinkHandlers } from "../../network/worldLink";
 import { addChatBubble } from "../overlays/chatBubbles";
@@ -151,7 +153,8 @@ export function sessionEvents(shell: Shell): SessionEvents {
     },
 
     onMail({ summary }) {
-      if (summary && !isQuiet(shell)) notices.notify(`Coastal Post: ${summary}`);
+      if (summary && !isQuiet(shell))
+        notices.notify(t("mail.news", { news: toldHere(summary) }, "Coastal Post: {{news}}"));
     },
   };
 }

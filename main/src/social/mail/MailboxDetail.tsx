@@ -5,7 +5,7 @@ import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { timeLeftLabel } from "../../ui/times";
-import { kindName, statusName } from "./names";
+import { kindName, statusName, wordsOf } from "./names";
 
 export type ParcelDestination = "bag" | "storage";
 
@@ -39,12 +39,12 @@ export function MailboxDetail(props: MailboxDetailProps) {
     <article className="mailbox-detail">
       <header>
         <h3>
-          <PlayerText>{subject}</PlayerText>
+          <PlayerText>{wordsOf(selected, subject)}</PlayerText>
         </h3>
         <p>
           {t(
             "mail.fromTo",
-            { from: `\u2068${senderName}\u2069`, to: `\u2068${recipientName}\u2069` },
+            { from: `\u2068${wordsOf(selected, senderName)}\u2069`, to: `\u2068${recipientName}\u2069` },
             "From {{from}} to {{to}}",
           )}
           {` · ${kindName(t, kind)} · ${timeLeftLabel(t, expiresAt, now)}`}
@@ -66,7 +66,7 @@ export function MailboxDetail(props: MailboxDetailProps) {
         <p>{t("mail.reference", { id: refId }, "Studio Reference: {{id}}")}</p>
       )}
       <p className="mailbox-body" dir="auto">
-        {body || t("mail.noText", {}, "(No message text)")}
+        {wordsOf(selected, body) || t("mail.noText", {}, "(No message text)")}
       </p>
       {folder === "inbox" &&
         actionStatus !== "none" &&

@@ -15,7 +15,7 @@ import { type TabItem, Tabs } from "../../ui/Tabs";
 import { timeLeftLabel } from "../../ui/times";
 import { MailboxCompose } from "./MailboxCompose";
 import { MailboxDetail, type ParcelDestination } from "./MailboxDetail";
-import { kindName } from "./names";
+import { kindName, wordsOf } from "./names";
 import { type MailFolder, useMailbox } from "./useMailbox";
 import "./mail.css";
 
@@ -214,7 +214,7 @@ function MessageList({ folder, messages, isLoading, now, selectedId, open }: Mes
               <b>
                 {isUnread && "● "}
                 {isInbox ? (
-                  <PlayerText>{senderName}</PlayerText>
+                  <PlayerText>{wordsOf(message, senderName)}</PlayerText>
                 ) : (
                   t("mail.to", { name: `\u2068${recipientName}\u2069` }, "To: {{name}}")
                 )}
@@ -223,7 +223,7 @@ function MessageList({ folder, messages, isLoading, now, selectedId, open }: Mes
                 {isDue ? t("mail.codShort", { price: parcel.codCoins }, "COD {{price}}c") : kindName(t, kind)}
               </small>
               <span>
-                <PlayerText>{subject}</PlayerText>
+                <PlayerText>{wordsOf(message, subject)}</PlayerText>
               </span>
               <small>{timeLeftLabel(t, expiresAt, now)}</small>
             </button>

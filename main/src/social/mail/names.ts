@@ -1,5 +1,6 @@
 import type { MailMessage } from "@brindova/protocol/rest/mail";
 import type { Translate } from "../../i18n";
+import { toldHere } from "../../i18n/told";
 
 export const MAIL_KIND_LABELS = {
   letter: "Letter",
@@ -22,4 +23,9 @@ export function statusName(
   status: MailMessage["actionStatus"] | MailMessage["parcel"]["status"],
 ): string {
   return t(`mail.status.${status}`, {}, status);
+}
+
+/** The post's own notices are the game's words. Whatever else is in a letter is its sender's. */
+export function wordsOf({ kind }: Pick<MailMessage, "kind">, text: string): string {
+  return kind === "system_notice" ? toldHere(text) : text;
 }

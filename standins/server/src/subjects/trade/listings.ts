@@ -78,9 +78,9 @@ export const buy: Command<"MARKET_BUY_LISTING"> = (world, player, { listing_id, 
   );
   const { itemId, qty, unitPrice } = listing;
   const goods = `${qty}× ${nameOf(itemId)}`;
-  const price = `${qty * unitPrice} Crowns`;
-  const news = `${player.account.characterName} bought your ${goods}. ${price} are yours.`;
-  tellOrWrite(world, seller, `${goods} sold for ${price}`, news);
+  const price = qty * unitPrice;
+  const news = `${player.account.characterName} bought your ${goods}. ${price} Crowns are yours.`;
+  tellOrWrite(world, seller, `${goods} sold for ${price} Crowns`, news);
   return reply;
 };
 
