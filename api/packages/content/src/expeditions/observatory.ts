@@ -164,7 +164,7 @@ function bayStations(bay: number, name: string, before: readonly number[]): Stat
     station(
       {
         id,
-        label: `${name}${label}`,
+        label,
         cell: { x: x + dx, y: y + dy },
         action,
         branch: bay,
@@ -174,17 +174,17 @@ function bayStations(bay: number, name: string, before: readonly number[]): Stat
     );
   const feedCell = { x: bay % 2 === 0 ? 30 : 34, y: 28 + 7 * Math.floor(bay / 2) };
   return [
-    control(`brace-${bay}-0`, " stabiliser 1", [-3, 2], "POWER", [`switch-${bay}-0`], "Deeproot"),
-    control(`brace-${bay}-1`, " stabiliser 2", [3, 2], "POWER", [`switch-${bay}-0`], "Deeproot"),
-    control(`clue-${bay}`, " star diagram", [0, -3], "OBSERVE"),
+    control(`brace-${bay}-0`, `${name} stabiliser 1`, [-3, 2], "POWER", [`switch-${bay}-0`], "Deeproot"),
+    control(`brace-${bay}-1`, `${name} stabiliser 2`, [3, 2], "POWER", [`switch-${bay}-0`], "Deeproot"),
+    control(`clue-${bay}`, `${name} star diagram`, [0, -3], "OBSERVE"),
     ...STAR_SYMBOLS.map((symbol, index) =>
-      control(`switch-${bay}-${index}`, ` · ${symbol}`, [index * 2 - 2, -1], "PRESS", [`clue-${bay}`]),
+      control(`switch-${bay}-${index}`, `${name} · ${symbol}`, [index * 2 - 2, -1], "PRESS", [`clue-${bay}`]),
     ),
-    control(`lever-${bay}`, " pressure lever", [-2, 1], "HOLD", feeds),
-    control(`ratchet-${bay}`, " solo ratchet", [-1, 2], "RATCHET", feeds),
-    control(`bypass-${bay}`, " bypass", [2, 1], "BYPASS", [`lever-${bay}`]),
-    control(`release-${bay}`, " release brake", [2, 2], "RELEASE", [`lever-${bay}`]),
-    control(`coupling-${bay}`, " coupling cradle", [0, 2], "CARRY", [`lever-${bay}`]),
+    control(`lever-${bay}`, `${name} pressure lever`, [-2, 1], "HOLD", feeds),
+    control(`ratchet-${bay}`, `${name} solo ratchet`, [-1, 2], "RATCHET", feeds),
+    control(`bypass-${bay}`, `${name} bypass`, [2, 1], "BYPASS", [`lever-${bay}`]),
+    control(`release-${bay}`, `${name} release brake`, [2, 2], "RELEASE", [`lever-${bay}`]),
+    control(`coupling-${bay}`, `${name} coupling cradle`, [0, 2], "CARRY", [`lever-${bay}`]),
     station(
       { id: `socket-${bay}`, label: `${name} central feed`, cell: feedCell, action: "FIT", branch: bay },
       [`coupling-${bay}`],
