@@ -44,8 +44,8 @@ interface Visit {
 export class VoiceRooms {
   readonly #world: World;
   readonly #visits = new Map<string, Visit>();
-  /** Who had company to speak with a second ago. */
-  #able = new Set<string>();
+  /** Whose page knows that there is somebody to speak with. */
+  readonly #able = new Set<string>();
 
   constructor(world: World) {
     this.#world = world;
@@ -150,15 +150,15 @@ export class VoiceRooms {
     }
   }
 
+  /** Whoever was away hears it on coming back. */
   #tellWhoMaySpeak(): void {
-    const before = this.#able;
-    const players = [...this.#world.players.values()];
-    this.#able = new Set(
-      players.filter((player) => crewmatesOf(this.#world, player).size > 1).map(({ account }) => account.id),
-    );
-    for (const player of players) {
+    for (const player of this.#world.players.values()) {
       const { id } = player.account;
-      if (this.#able.has(id) !== before.has(id)) player.send({ type: "voice_changed" });
+      const isAble = crewmatesOf(this.#world, player).size > 1;
+      if (isAble === this.#able.has(id)) continue;
+      if (isAble) this.#able.add(id);
+      else this.#able.delete(id);
+      player.send({ type: "voice_changed" });
     }
   }
 

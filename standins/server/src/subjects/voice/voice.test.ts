@@ -73,3 +73,16 @@ test("whoever is left alone learns that there is nobody to speak with any more",
   pass(world, 2100);
   expect(news()).toBe(2);
 });
+
+test("whoever was away while the others left learns so on coming back", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = ["mara", "jonas"].map((name) => join(world, name));
+  joinCrew(world, jonas, mara);
+  pass(world, 2100);
+  world.leave(mara.account.id);
+  leaveCrew(world, jonas.record);
+  pass(world, 2100);
+  const send = vi.spyOn(world.enter(mara.account), "send");
+  pass(world, 2100);
+  expect(send.mock.calls).toContainEqual([{ type: "voice_changed" }]);
+});
