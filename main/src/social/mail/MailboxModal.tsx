@@ -234,6 +234,9 @@ function MessageList({ folder, messages, isLoading, now, selectedId, open }: Mes
   );
 }
 
+/** Half of a letter has to be in sight, or so many pixels of one that no screen shows by half. */
+const READ = { share: 0.5, px: 160 };
+
 /** What is in sight is read, whether one chose it or it was the first of the list. */
 function useReading(
   detail: RefObject<HTMLElement | null>,
@@ -243,16 +246,17 @@ function useReading(
   const isUnread = message !== undefined && message.readAt === undefined;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each message
   useEffect(() => {
-    if (!isUnread || !detail.current) return;
+    const letter = detail.current;
+    if (!isUnread || !letter) return;
     const observer = new IntersectionObserver(
       ([{ isIntersecting }]) => {
         if (!isIntersecting) return;
         observer.disconnect();
         read(message);
       },
-      { threshold: 0.5 },
+      { threshold: Math.min(READ.share, READ.px / letter.offsetHeight) },
     );
-    observer.observe(detail.current);
+    observer.observe(letter);
     return () => observer.disconnect();
   }, [message?.id, isUnread]);
 }
