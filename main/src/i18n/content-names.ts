@@ -1,6 +1,7 @@
 import { HEART_FAMILY_POWERS, type HeartFamily } from "@brindova/content/heart-works";
 import { detectInitialLocale, type Translate } from "./provider";
 import { translate } from "./store";
+import { told } from "./told";
 
 /** The name of a piece of content in the player's language; `english` is its name in the content tables. */
 export function itemName(t: Translate, id: string, english: string): string {
@@ -68,5 +69,6 @@ export function godotUiLabels() {
     observatoryAnchorage: text("observatoryAnchorage", "WAKEGLASS OBSERVATORY\nSafe skiff anchorage"),
     skyOpen: text("skyOpen", "THE SKY IS OPEN · REWARDS SAVED"),
     tideglowNameplate: text("tideglowNameplate", "Tideglow · Meadow Drake"),
+    homeShore: told(locale, "Return to the home shore"),
   };
 }

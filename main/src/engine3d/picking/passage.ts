@@ -5,12 +5,13 @@ import {
   ISLE_NAME_NEAR_M,
   onTurnedBoat,
 } from "@brindova/content/expeditions/passage";
-import { nameLinePerM } from "@brindova/content/name-size";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
+import { toldHere } from "../../i18n/told";
 import { skiffReturnPoint } from "../frameRecords/cutter";
 import type { PassageRenderRecord, TargetRecord } from "../renderState";
 import type { PickRay } from "../windowCoords";
 import { at, type PickContext, type PickResult, type Pointer } from "./context";
+import { sizeOfName } from "./names";
 import { type CameraPose, type PickedSpot, pickProjectedTarget, pointOnRay } from "./projection";
 import { distanceToLevel } from "./rays";
 
@@ -35,15 +36,13 @@ export function pickInPassage(
 }
 
 const WAY_HOME = "skiff-home";
-/** The words over the way home keep their size on the screen. */
-const HOME_WORDS_HALF_LINES = 4.2;
 
 /** So near to them a finger still means them. */
 const WORDS_MISS_PX = 8;
 
 /** Nobody wants home who taps the boat, or the isle behind it: only the words are meant. */
 function homeWords(
-  { x, y }: TargetRecord,
+  { x, y, label = "" }: TargetRecord,
   { px, py, pz, bow = 0 }: CameraPose,
   windowHeightPx: number,
 ): PickedSpot {
@@ -51,8 +50,9 @@ function homeWords(
   const stern = skiffReturnPoint(x, y);
   const way = onTurnedBoat({ ...stern, z: stern.z + HOME_WORDS.asternM }, boat, bow);
   const foot = HOME_WORDS.upM;
-  const lineM = nameLinePerM(windowHeightPx) * Math.hypot(way.x - px, foot - py, way.z - pz);
-  return { ...way, y: foot, topY: foot + lineM, halfWidthM: HOME_WORDS_HALF_LINES * lineM };
+  const awayM = Math.hypot(way.x - px, foot - py, way.z - pz);
+  const { heightM, halfWidthM } = sizeOfName(toldHere(label), awayM, windowHeightPx);
+  return { ...way, y: foot, topY: foot + heightM, halfWidthM };
 }
 
 /** Just under the name. Below, the boat itself may lie. */

@@ -417,7 +417,7 @@ test("a bush before the boat is no way aboard", () => {
 
 test("from the boat an isle is met anywhere, also against the sky, and the way home by its words", () => {
   const isle = { id: "isle", x: 0, y: -1800 };
-  const home = { id: "skiff-home", x: 0, y: 0 };
+  const home = { id: "skiff-home", label: "Return to the home shore", x: 0, y: 0 };
   const passage = { targets: [isle, home], seatIds: [] };
   const tapFrom = (pose: CameraPose, px: number, py: number) =>
     pickAt(context(pose, { passage }), px, py)?.observatoryTarget;

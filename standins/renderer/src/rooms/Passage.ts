@@ -159,11 +159,14 @@ export class Passage {
     this.#foam.end();
   }
 
-  nameAll(labels: Labels, eye: Vector3, { observatoryAnchorage = "" }: Record<string, string> = {}): void {
+  nameAll(
+    labels: Labels,
+    eye: Vector3,
+    { observatoryAnchorage = "", homeShore = "" }: Record<string, string> = {},
+  ): void {
     this.#nameIsle(labels, eye, observatoryAnchorage, ANCHORAGE);
     for (const isle of ISLES) this.#nameIsle(labels, eye, isle.name, isle);
-    if (this.#way)
-      labels.hang("Return to the home shore", this.#way.x, HOME_WORDS.upM, this.#way.z, eye, true);
+    if (this.#way) labels.hang(homeShore, this.#way.x, HOME_WORDS.upM, this.#way.z, eye, true);
   }
 
   /** In line with the isle, and as near as it takes to be read from the shore. */
