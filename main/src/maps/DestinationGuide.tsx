@@ -17,7 +17,8 @@ interface DestinationGuideProps {
 export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) {
   const { t, locale } = useI18n();
   const { angle, near, travel, tiles, isByKey, isWord, walksThere } = guide;
-  const label = told(locale, guide.label);
+  // Players are called as they like, be it "Ruby".
+  const label = guide.id.startsWith("peer:") ? guide.label : told(locale, guide.label);
   const hasKey = isByKey && !isByTouch();
   return (
     <aside

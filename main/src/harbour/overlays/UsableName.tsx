@@ -1,13 +1,10 @@
 import { useEffect, useRef } from "react";
-import { useI18n } from "../../i18n";
-import { told } from "../../i18n/told";
 import { useShell } from "../shell/store";
 import "./overlays.css";
 
 /** What the mouse points at in the world, if it can be used. */
 export function UsableName() {
   const name = useShell(({ usable }) => usable);
-  const { locale } = useI18n();
   const tag = useRef<HTMLSpanElement>(null);
   useEffect(() => {
     const follow = ({ clientX, clientY }: PointerEvent) => {
@@ -18,7 +15,7 @@ export function UsableName() {
   }, []);
   return (
     <span ref={tag} className="usable-name" hidden={!name} aria-hidden="true">
-      {name && told(locale, name)}
+      {name}
     </span>
   );
 }

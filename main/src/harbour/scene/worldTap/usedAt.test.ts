@@ -1,5 +1,7 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { PickResult } from "../../../engine3d/picking/context";
+import { registerDictionary } from "../../../i18n/store";
+import { knowThings } from "../../../i18n/told";
 import { SHORE, shoreSnapshot } from "../../../scene/testing/shore";
 import { targetAt } from "../testing/world";
 import { usedAt } from "./usedAt";
@@ -19,4 +21,17 @@ test.each<[string, Partial<PickResult>, string | undefined]>([
   ["a house that is closed", { structureId: "2" }, undefined],
 ])("over %s the mouse names what can be used", (_, pick, name) => {
   expect(usedAt(shoreSnapshot({ game }), { wx: SHORE.x, wy: SHORE.y, ...pick })).toBe(name);
+});
+
+test("a thing is named in the player's language, and no player who is called like one", () => {
+  registerDictionary("de", { "item.RUBY": "Rubin" });
+  knowThings({ Ruby: "item.RUBY" });
+  vi.stubGlobal("document", { documentElement: { lang: "de" } });
+  const ruby = targetAt(20, { id: "world-cabin:1", action: "ENTER", label: "Ruby" });
+  const snapshot = shoreSnapshot({ game: { targets: [ruby] } });
+  snapshot.entities.push({ ...snapshot.entities[0], id: "friend", character_name: "Ruby" });
+  const nameOf = (pick: Partial<PickResult>) => usedAt(snapshot, { wx: SHORE.x, wy: SHORE.y, ...pick });
+  const names = [nameOf({ structureId: "1" }), nameOf({ actorId: "friend" })];
+  vi.unstubAllGlobals();
+  expect(names).toEqual(["Rubin", "Ruby"]);
 });
