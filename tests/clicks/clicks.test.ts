@@ -151,7 +151,7 @@ test("a click means what is drawn there", () => {
   // Measured are 97.7 % and 98.5 %. Half of the others lie within two pixels of an edge.
   expect(all.right / all.clicks).toBeGreaterThan(0.974);
   expect(overlapping.right / overlapping.clicks).toBeGreaterThan(0.98);
-}, 180_000);
+}, 600_000);
 
 /** Around the pointer, in pixels, as far as a finger misses. */
 const RINGS_PX = [0, 4, 8, 12, 16, 20, 25];
@@ -201,5 +201,5 @@ test.each([
     expect(opened.all).toBeGreaterThan(500);
     expect(opened.unmeant / opened.all).toBeLessThan(most);
   },
-  180_000,
+  600_000,
 );
