@@ -349,6 +349,9 @@ test("who lifts a seed is named to the others", () => {
   done(use(world, mara, "seed-0"));
   const told = [mara, jonas].map((player) => seen(world, player).encounter?.effect.reason);
   expect(told).toEqual([expect.stringMatching(/^Carrying the Sunseed/), `mara · ${told[0]}`]);
+  world.leave(mara.account.id);
+  const back = world.enter(mara.account);
+  expect(seen(world, back).encounter?.effect.reason, "after a lost connection").toBe(told[0]);
 });
 
 test("of two who use one thing at once the later one hears what the friend did, and works on at nothing", () => {

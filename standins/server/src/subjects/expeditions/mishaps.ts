@@ -45,7 +45,8 @@ function isMishap({ kind }: EncounterEffect): boolean {
 /** The latest effect as the player is told of it. All see and hear it, but its words are for those whom it concerns. */
 export function effectFor({ effect }: Encounter, player: LivePlayer): EncounterEffect {
   const { maker, operator } = partIn(effect);
-  if (maker === player || !effect.reason) return effect;
+  // Whoever lost the connection comes back as another player with the same account.
+  if (maker?.account === player.account || !effect.reason) return effect;
   const bay = isMishap(effect) && OBSERVATORY_BAY_CELLS[effect.bay];
   const isAway = bay && planeDistance(cellCenter(bay), player.record.position) > AT_BAY;
   if (isAway && operator !== player.account.id) return { ...effect, reason: "" };
