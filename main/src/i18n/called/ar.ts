@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "ملاحظات",
   "combat.hollow": "وهدة القارض",
   "quest.setOut": "المشي إلى هناك",
+  "quest.accountMeans": "سجل قديم مخبأ في كهف بحري",
   "quest.leadsOn": "إلى أين يقودك خيارك",
   "quest.choiceStays": "لا يمكنك تغيير هذا لاحقاً.",
   "quest.greet": "تحية",

@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "টীকা",
   "combat.hollow": "খুদে প্রাণীর খোঁদল",
   "quest.setOut": "সেখানে হাঁটুন",
+  "quest.accountMeans": "সমুদ্রগুহায় লুকানো এক পুরোনো দলিল",
   "quest.leadsOn": "আপনার সিদ্ধান্ত কোথায় নিয়ে যায়",
   "quest.choiceStays": "এটি পরে বদলানো যায় না।",
   "quest.greet": "শুভেচ্ছা জানান",

@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "Hinweise",
   "combat.hollow": "Knabbererkuhle",
   "quest.setOut": "Hingehen",
+  "quest.accountMeans": "Eine alte Aufzeichnung, in einer Meereshöhle versteckt",
   "quest.leadsOn": "Wohin deine Wahl führt",
   "quest.choiceStays": "Das kannst du später nicht mehr ändern.",
   "quest.greet": "Begrüßen",

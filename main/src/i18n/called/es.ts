@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "Notas",
   "combat.hollow": "Hondonada del mordisqueador",
   "quest.setOut": "Ir allí",
+  "quest.accountMeans": "Un antiguo escrito, oculto en una cueva marina",
   "quest.leadsOn": "Adónde lleva tu decisión",
   "quest.choiceStays": "No podrás cambiarlo después.",
   "quest.greet": "Saludar",

@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "Indices",
   "combat.hollow": "Creux du grignoteur",
   "quest.setOut": "Y aller",
+  "quest.accountMeans": "Un vieil écrit, caché dans une grotte marine",
   "quest.leadsOn": "Où mène votre choix",
   "quest.choiceStays": "Vous ne pourrez plus changer d’avis.",
   "quest.greet": "Saluer",

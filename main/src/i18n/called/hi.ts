@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "नोट्स",
   "combat.hollow": "कुतरने वाले की खोह",
   "quest.setOut": "वहाँ चलें",
+  "quest.accountMeans": "समुद्री गुफा में छिपा एक पुराना लेखा",
   "quest.leadsOn": "आपका फ़ैसला कहाँ ले जाता है",
   "quest.choiceStays": "इसे बाद में बदला नहीं जा सकता।",
   "quest.greet": "नमस्ते कहें",

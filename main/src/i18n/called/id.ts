@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "Catatan",
   "combat.hollow": "Cekungan Penggigit",
   "quest.setOut": "Jalan ke Sana",
+  "quest.accountMeans": "Catatan lama yang tersembunyi di gua laut",
   "quest.leadsOn": "Ke mana pilihanmu menuntun",
   "quest.choiceStays": "Ini tidak bisa diubah nanti.",
   "quest.greet": "Sapa",

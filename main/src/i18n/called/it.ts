@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "Note",
   "combat.hollow": "Conca del rosicchiatore",
   "quest.setOut": "Vai lì",
+  "quest.accountMeans": "Un vecchio scritto, nascosto in una grotta marina",
   "quest.leadsOn": "Dove porta la tua scelta",
   "quest.choiceStays": "Dopo non potrai cambiarla.",
   "quest.greet": "Saluta",

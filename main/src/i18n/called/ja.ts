@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "メモ",
   "combat.hollow": "かじり虫のくぼ地",
   "quest.setOut": "そこへ歩く",
+  "quest.accountMeans": "海の洞窟に隠された古い記録",
   "quest.leadsOn": "あなたの選択の行き先",
   "quest.choiceStays": "あとから変えることはできません。",
   "quest.greet": "あいさつする",

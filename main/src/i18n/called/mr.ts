@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "टिपणे",
   "combat.hollow": "कुरतडणाऱ्याची खोंगळ",
   "quest.setOut": "तिथे चला",
+  "quest.accountMeans": "समुद्रगुहेत लपवलेली जुनी नोंद",
   "quest.leadsOn": "तुमची निवड कुठे नेते",
   "quest.choiceStays": "हे नंतर बदलता येत नाही.",
   "quest.greet": "नमस्कार करा",

@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "Notities",
   "combat.hollow": "Knagerskuil",
   "quest.setOut": "Erheen lopen",
+  "quest.accountMeans": "Een oud verslag, verborgen in een zeegrot",
   "quest.leadsOn": "Waar je keuze heen leidt",
   "quest.choiceStays": "Dit kun je later niet meer veranderen.",
   "quest.greet": "Begroeten",

@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "Short notes",
   "combat.hollow": "Biter Hollow",
   "quest.setOut": "Waka Go There",
+  "quest.accountMeans": "One old record wey dem hide inside sea cave",
   "quest.leadsOn": "Where your choice dey go",
   "quest.choiceStays": "You no fit change this one later.",
   "quest.greet": "Greet Am",

@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "Notatki",
   "combat.hollow": "Niecka Gryzonia",
   "quest.setOut": "Idź tam",
+  "quest.accountMeans": "Stary zapis, ukryty w jaskini morskiej",
   "quest.leadsOn": "Dokąd prowadzi twój wybór",
   "quest.choiceStays": "Tego nie zmienisz później.",
   "quest.greet": "Przywitaj się",

@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "Notas",
   "combat.hollow": "Toca do Roedor",
   "quest.setOut": "Andar até lá",
+  "quest.accountMeans": "Um registro antigo, escondido numa gruta marinha",
   "quest.leadsOn": "Aonde sua escolha leva",
   "quest.choiceStays": "Não dá para mudar isso depois.",
   "quest.greet": "Cumprimentar",

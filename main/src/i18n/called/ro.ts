@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "Note",
   "combat.hollow": "Văgăuna Rozătoarei",
   "quest.setOut": "Mergi acolo",
+  "quest.accountMeans": "O veche însemnare, ascunsă într-o peșteră marină",
   "quest.leadsOn": "Unde duce alegerea ta",
   "quest.choiceStays": "Nu vei mai putea schimba alegerea.",
   "quest.greet": "Salută",

@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "Белешке",
   "combat.hollow": "Глодачева удолина",
   "quest.setOut": "Иди тамо",
+  "quest.accountMeans": "Стари запис, сакривен у морској пећини",
   "quest.leadsOn": "Куда води твој избор",
   "quest.choiceStays": "Ово касније не можеш да промениш.",
   "quest.greet": "Поздрави",

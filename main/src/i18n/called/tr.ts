@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "Notlar",
   "combat.hollow": "Kemirgen Çukuru",
   "quest.setOut": "Oraya Yürü",
+  "quest.accountMeans": "Bir deniz mağarasında saklı eski bir kayıt",
   "quest.leadsOn": "Seçiminin götürdüğü yer",
   "quest.choiceStays": "Bunu sonra değiştiremezsin.",
   "quest.greet": "Selamla",

@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "Нотатки",
   "combat.hollow": "Гризунова улоговина",
   "quest.setOut": "Піти туди",
+  "quest.accountMeans": "Старий запис, схований у морській печері",
   "quest.leadsOn": "Куди веде ваш вибір",
   "quest.choiceStays": "Згодом цього не змінити.",
   "quest.greet": "Привітатися",

@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "نوٹس",
   "combat.hollow": "کترنے والے کی کھوہ",
   "quest.setOut": "وہاں چلیں",
+  "quest.accountMeans": "سمندری غار میں چھپی ایک پرانی تحریر",
   "quest.leadsOn": "آپ کا فیصلہ کہاں لے جاتا ہے",
   "quest.choiceStays": "آپ اسے بعد میں بدل نہیں سکتے۔",
   "quest.greet": "سلام کریں",

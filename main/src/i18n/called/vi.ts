@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "Ghi chú",
   "combat.hollow": "Hốc Gặm Nhấm",
   "quest.setOut": "Đi đến đó",
+  "quest.accountMeans": "Một bản ghi chép cũ, giấu trong hang biển",
   "quest.leadsOn": "Lựa chọn này dẫn đến đâu",
   "quest.choiceStays": "Sau này bạn không đổi lại được.",
   "quest.greet": "Chào",

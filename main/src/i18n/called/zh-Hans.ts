@@ -1053,6 +1053,7 @@ const texts: Dictionary = {
   "map.notes": "提示",
   "combat.hollow": "啃咬兽洼地",
   "quest.setOut": "走过去",
+  "quest.accountMeans": "一份藏在海蚀洞里的旧记录",
   "quest.leadsOn": "你的选择通向哪里",
   "quest.choiceStays": "之后无法更改。",
   "quest.greet": "打招呼",

@@ -80,7 +80,12 @@ export function StoryCue({
             onPress={setOut ?? openJournal}
           >
             {/* On a phone it is cut short. */}
-            <span dir="auto">{nextStep}</span>
+            <span dir="auto">
+              {nextStep}
+              {id === "lost-strongbox" && (
+                <small>{t("quest.accountMeans", {}, "An old record, hidden in a sea-cave")}</small>
+              )}
+            </span>
           </HudButton>
         )}
       </p>
