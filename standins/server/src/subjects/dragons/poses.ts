@@ -7,7 +7,7 @@ import { isOutside, type LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { bondWith } from "./bonds";
-import { besideBuildings, restingPlaceOf } from "./rest";
+import { besideBuildings, restingPlaceOf, standsApart } from "./rest";
 
 /** Where the dragons are, and what they do for whoever comes to them. */
 
@@ -57,7 +57,8 @@ const BEFRIENDED = 2;
 
 /**
  * The first dragon walks its loop. For whoever looks for it, it waits at the next stop, and it goes nowhere while it has
- * company. Where nobody sees it, it is where the clock has it.
+ * company. But it stops only where it can be told apart from what grows there. Where nobody sees it, it is where the
+ * clock has it.
  */
 export function roam(world: World, ms: number): void {
   const presence = presenceOf(world);
@@ -66,10 +67,11 @@ export function roam(world: World, ms: number): void {
     .filter(isOutside)
     .map((player) => ({ player, distance: planeDistance(player.record.position, place) }))
     .filter(({ distance }) => distance <= SIGHT);
-  const isHeld = watchers.some(
+  const isWanted = watchers.some(
     ({ player, distance }) =>
       distance <= ROVER.behavior.sensoryRangeWu || (!place.moving && looksForRover(player)),
   );
+  const isHeld = isWanted && standsApart(world, place);
   presence.isWalking = place.moving && !isHeld;
   if (watchers.length === 0) presence.roamMs = Date.now();
   else if (!isHeld) presence.roamMs += ms;

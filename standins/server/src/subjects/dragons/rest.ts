@@ -8,6 +8,8 @@ import { turnedFootprint } from "@brindova/rules/game/structures";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import type { PlacedStructure } from "../../world/records";
 import { remembered, unsaved } from "../../world/unsaved";
+import type { World } from "../../world/World";
+import { nodesAround } from "../gathering/nodes";
 
 /** Where a dragon can be. */
 
@@ -35,6 +37,14 @@ export function isDryLand({ x, y }: Readonly<Point>): boolean {
 
 /** So much room a dragon takes around its middle, in world units. */
 const BODY = 56;
+
+/** A few steps, in world units: whoever presses a dragon means nothing beside it. */
+const APART = 96;
+
+/** Whether nothing that players gather stands beside a dragon there. */
+export function standsApart(world: World, place: Readonly<Point>): boolean {
+  return nodesAround(world, place, 1).every((node) => planeDistance(node, place) > APART);
+}
 
 const roomOfBuildings = unsaved((structures: readonly PlacedStructure[]) =>
   structures.filter((structure) => structureCollisionBox(structure)).map(roomOf),

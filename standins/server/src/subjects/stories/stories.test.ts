@@ -2,7 +2,7 @@ import { dragonRoamPosition, dragonTerritoryAnchor, isWaterAt } from "@brindova/
 import { dragonById, STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON, starterDragonHome } from "@brindova/content/dragons/starter-dragon";
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
-import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import { pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureCollisionBox } from "@brindova/rules/game/collision";
 import { addItemIgnoringWeight } from "@brindova/rules/inventory/add";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -10,6 +10,7 @@ import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { gameFor } from "../../world/view";
 import type { World } from "../../world/World";
+import { nodesAround } from "../gathering/nodes";
 import { raise } from "../headStart";
 import { rememberDeed } from "./facts";
 
@@ -104,7 +105,7 @@ test("the first dragon waits for whoever looks for it, and goes nowhere while it
   pass(world, 1000);
   expect(wayIn(10_000)).toBeGreaterThan(0);
   act(world, player, "QUEST_ACCEPT", { quest_id: "tideglow-of-driftline" });
-  pass(world, 60_000);
+  pass(world, 120_000);
   expect(wayIn(60_000)).toBe(0);
   act(world, player, "QUEST_UPDATE", {
     quest_id: "tideglow-of-driftline",
@@ -112,7 +113,13 @@ test("the first dragon waits for whoever looks for it, and goes nowhere while it
     expected_revision: 1,
   });
   pass(world, 10_000);
-  player.record.position = { x: rover().x + 170, y: rover().y };
+  const keepUp = () => {
+    player.record.position = { x: rover().x + 170, y: rover().y };
+    return wayIn(1000);
+  };
+  while (keepUp() > 0);
+  const nearest = Math.min(...nodesAround(world, rover(), 1).map((node) => pointDistance(node, rover())));
+  expect(nearest, "it can be told apart from what grows there").toBeGreaterThan(90);
   expect(wayIn(60_000)).toBe(0);
   visit(world, player, STARTER_DRAGON.id);
   expect([wayIn(3000), wayIn(7000)].map(Math.round)).toEqual([90, 90]);
