@@ -721,6 +721,7 @@ export const TOLD: readonly string[] = [
   "It dissolves into the interior when approached from behind, so come openly, face to face.",
   "Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)",
   "Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.",
+  "You carry {{things}}.",
   "Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)",
   "Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!",
   "It is too far away to notice you.",

@@ -10,6 +10,7 @@ beforeAll(() => {
     "told.+{{count}} {{thing}} gathered · Pack {{load}}.": "{{thing}} +{{count}} · Rucksack {{load}}.",
     "told.+{{count}} {{thing}} gathered · {{left}} left · Pack {{load}}.": "Noch {{left}} {{thing}}.",
     "told.Gather {{things}} to continue.": "Dir fehlen: {{things}}.",
+    "told.Done. (+{{xp}} XP)": "Fertig. (+{{xp}} EP)",
     "told.Well done! You have it.": "Gut, du hast es.",
     "told.Build {{thing}}": "{{thing}} bauen",
     "told.{{count}} {{thing}} left.": "Noch {{count}} {{thing}}.",
@@ -31,6 +32,7 @@ test.each([
     "Es passiert nichts. Noch 3 Stein.",
   ],
   ["sentences in a row", "Nothing happens. Stone waits.", "Es passiert nichts. Stone wartet."],
+  ["a sentence after a bracket", "Done. (+5 XP) Stone waits.", "Fertig. (+5 EP) Stone wartet."],
   [
     "a pair of them in a row",
     "Nothing happens. Well done! You have it.",

@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "يتلاشى إذا اقتربت منه من الخلف. تعال علناً، وجهاً لوجه.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "يحييك وهج المد ببريق زجاج البحر! أحضر 2 من الخشب المنجرف و1 من زجاج البحر لتتقاسما دفء الساحل. (+{{xp}} خبرة)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "يميل وهج المد رأسه بفضول. اجمع 2 من الخشب المنجرف و1 من زجاج البحر من Radiroziz Evez لتتقاسما الدفء.",
+  "told.You carry {{things}}.": "معك: {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "يحلق وهج المد فرحاً فوق Radiroziz Evez! كسبت صديقاً دائماً على الشاطئ. (+{{xp}} خبرة)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "يبسط وهج المد جناحيه من زجاج البحر ويدور فوق Radiroziz Evez ترحيباً بعودتك!",
   "told.It is too far away to notice you.": "المسافة أبعد من أن يلاحظك.",

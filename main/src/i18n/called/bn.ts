@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "পিছন থেকে গেলে সে মিলিয়ে যায়। তাই খোলাখুলি, মুখোমুখি আসুন।",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "টাইডগ্লো সাগরের কাচের ঝিলিকে আপনাকে সম্ভাষণ জানায়! তীরের উষ্ণতা ভাগ করতে 2টি ভেসে আসা কাঠ ও 1টি সাগরের কাচ আনুন। (+{{xp}} অভিজ্ঞতা)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "টাইডগ্লো কৌতূহলে মাথা কাত করে। উষ্ণতা ভাগ করতে Radiroziz Evez থেকে 2টি ভেসে আসা কাঠ ও 1টি সাগরের কাচ জোগাড় করুন।",
+  "told.You carry {{things}}.": "আপনার কাছে আছে: {{things}}।",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "টাইডগ্লো আনন্দে Radiroziz Evez-এর উপর উড়ে বেড়ায়! তীরে আপনি চিরদিনের এক বন্ধু পেলেন। (+{{xp}} অভিজ্ঞতা)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "টাইডগ্লো সাগরের কাচের ডানা মেলে আপনাকে স্বাগত জানাতে Radiroziz Evez-এর উপর চক্কর দেয়!",
   "told.It is too far away to notice you.": "এত দূরে যে আপনাকে খেয়াল করে না।",

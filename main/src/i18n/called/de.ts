@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "Kommt man von hinten, löst er sich im Dickicht auf. Komm also offen, von Angesicht zu Angesicht.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "Flutglanz begrüßt dich mit einem Schimmer von Meerglas! Bring 2 Treibholz und 1 Meerglas, um die Wärme der Küste zu teilen. (+{{xp}} EP)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "Flutglanz legt neugierig den Kopf schief. Sammle in Radiroziz Evez 2 Treibholz und 1 Meerglas, um Wärme zu teilen.",
+  "told.You carry {{things}}.": "Du hast dabei: {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "Flutglanz schwingt sich voller Freude über Radiroziz Evez! Du hast am Ufer jemanden fürs Leben gefunden. (+{{xp}} EP)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "Flutglanz breitet die Meerglasflügel aus und kreist über Radiroziz Evez, um dich willkommen zu heißen!",
   "told.It is too far away to notice you.": "Es ist zu weit weg, um dich zu bemerken.",

@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "Se desvanece si te acercas por detrás. Ven sin esconderte, cara a cara.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "¡Marealuz te saluda con un brillo de vidrio marino! Trae 2 maderas de deriva y 1 vidrio marino para compartir el calor de la costa. (+{{xp}} XP)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "Marealuz ladea la cabeza con curiosidad. Recolecta 2 maderas de deriva y 1 vidrio marino en Radiroziz Evez para compartir calor.",
+  "told.You carry {{things}}.": "Llevas: {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "¡Marealuz vuela de alegría sobre Radiroziz Evez! Has hecho un amigo para siempre en la orilla. (+{{xp}} XP)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "¡Marealuz abre sus alas de vidrio marino y vuela en círculos sobre Radiroziz Evez para darte la bienvenida!",
   "told.It is too far away to notice you.": "Está demasiado lejos para notar tu presencia.",

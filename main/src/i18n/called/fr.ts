@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "Il s’évanouit dès qu’on l’approche par-derrière. Venez donc ouvertement, face à face.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "Lueur-de-Marée vous salue d’un éclat de verre de mer ! Apportez 2 bois flotté et 1 verre de mer pour partager la chaleur de la côte. (+{{xp}} XP)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "Lueur-de-Marée penche la tête, curieux. Récoltez 2 bois flotté et 1 verre de mer à Radiroziz Evez pour partager un peu de chaleur.",
+  "told.You carry {{things}}.": "Vous portez : {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "Lueur-de-Marée s’envole de joie au-dessus de Radiroziz Evez ! Vous avez trouvé un ami pour toujours sur ce rivage. (+{{xp}} XP)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "Lueur-de-Marée déploie ses ailes de verre de mer et tourne au-dessus de Radiroziz Evez pour fêter votre retour !",
   "told.It is too far away to notice you.": "C’est trop loin pour vous remarquer.",

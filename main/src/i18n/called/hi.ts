@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "पीछे से आने पर यह ओझल हो जाता है। इसलिए खुलकर, आमने-सामने आएँ।",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "टाइडग्लो समुद्री काँच की चमक से आपका अभिवादन करता है! तट की गर्माहट बाँटने के लिए 2 बही हुई लकड़ी और 1 समुद्री काँच लाएँ। (+{{xp}} अनुभव)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "टाइडग्लो जिज्ञासा से सिर झुकाता है। गर्माहट बाँटने के लिए Radiroziz Evez से 2 बही हुई लकड़ी और 1 समुद्री काँच जुटाएँ।",
+  "told.You carry {{things}}.": "आपके पास है: {{things}}।",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "टाइडग्लो ख़ुशी से Radiroziz Evez के ऊपर उड़ता है! तट पर आपको सदा का दोस्त मिल गया। (+{{xp}} अनुभव)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "टाइडग्लो समुद्री काँच के पंख फैलाकर आपके स्वागत में Radiroziz Evez के ऊपर चक्कर लगाता है!",
   "told.It is too far away to notice you.": "यह इतनी दूर है कि आप पर ध्यान नहीं जाता।",

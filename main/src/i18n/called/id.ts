@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "Ia menghilang kalau didekati dari belakang. Datanglah terang-terangan, berhadapan muka.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "Tideglow menyapamu dengan kilau kaca laut! Bawalah 2 kayu apung dan 1 kaca laut untuk berbagi kehangatan pantai. (+{{xp}} XP)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "Tideglow memiringkan kepalanya, penasaran. Kumpulkan 2 kayu apung dan 1 kaca laut dari Radiroziz Evez untuk berbagi kehangatan.",
+  "told.You carry {{things}}.": "Kamu membawa: {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "Tideglow terbang gembira di atas Radiroziz Evez! Kamu mendapat sahabat selamanya di pantai ini. (+{{xp}} XP)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "Tideglow membentangkan sayap kaca lautnya dan berputar di atas Radiroziz Evez untuk menyambutmu kembali!",
   "told.It is too far away to notice you.": "Terlalu jauh untuk menyadari kehadiranmu.",

@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "Si dissolve se lo avvicini da dietro. Vieni apertamente, faccia a faccia.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "Lucemarea ti saluta con un luccichio di vetro di mare! Porta 2 legni di mare e 1 vetro di mare per condividere il calore della costa. (+{{xp}} XP)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "Lucemarea inclina la testa, curioso. Raccogli 2 legni di mare e 1 vetro di mare a Radiroziz Evez per condividere un po’ di calore.",
+  "told.You carry {{things}}.": "Porti con te: {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "Lucemarea vola di gioia sopra Radiroziz Evez! Hai trovato un amico per sempre sulla riva. (+{{xp}} XP)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "Lucemarea apre le ali di vetro di mare e volteggia sopra Radiroziz Evez per darti il bentornato!",
   "told.It is too far away to notice you.": "È troppo lontano per notarti.",

@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "背後から近づくと消えてしまいます。隠れずに、正面から向き合いましょう。",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "タイドグロウがシーグラスのきらめきであいさつしています！流木を2つ、シーグラスを1つ持ってきて、岸辺のぬくもりを分かち合いましょう。（+{{xp}} XP）",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "タイドグロウが不思議そうに首をかしげています。Radiroziz Evezで流木を2つ、シーグラスを1つ集めて、ぬくもりを分かち合いましょう。",
+  "told.You carry {{things}}.": "持っているもの：{{things}}。",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "タイドグロウがRadiroziz Evezの空をうれしそうに舞っています！岸辺にずっと続く友ができました。（+{{xp}} XP）",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "タイドグロウがシーグラスの翼を広げ、Radiroziz Evezの空を回ってお帰りと迎えています！",
   "told.It is too far away to notice you.": "遠すぎて、あなたに気づきません。",

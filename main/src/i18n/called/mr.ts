@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "मागून गेल्यास तो दिसेनासा होतो. म्हणून उघडपणे, समोरासमोर या.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "टाइडग्लो सागरी काचेच्या लकाकीने तुमचे स्वागत करतो! किनाऱ्याची ऊब वाटण्यासाठी 2 वाहून आलेली लाकडे आणि 1 सागरी काच आणा. (+{{xp}} अनुभव)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "टाइडग्लो कुतूहलाने मान कलवतो. ऊब वाटण्यासाठी Radiroziz Evez मधून 2 वाहून आलेली लाकडे आणि 1 सागरी काच गोळा करा.",
+  "told.You carry {{things}}.": "तुमच्याकडे आहे: {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "टाइडग्लो आनंदाने Radiroziz Evez वर झेपावतो! किनाऱ्यावर तुम्हाला कायमचा मित्र मिळाला. (+{{xp}} अनुभव)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "टाइडग्लो सागरी काचेचे पंख पसरून तुमच्या स्वागतासाठी Radiroziz Evez वर घिरट्या घालतो!",
   "told.It is too far away to notice you.": "तो इतका दूर आहे की त्याला तुम्ही दिसत नाही.",

@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "Hij lost op als je van achteren komt. Kom dus openlijk, oog in oog.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "Tijgloed begroet je met een glans van zeeglas! Breng 2 drijfhout en 1 zeeglas om de warmte van de kust te delen. (+{{xp}} XP)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "Tijgloed houdt nieuwsgierig zijn kop scheef. Verzamel 2 drijfhout en 1 zeeglas in Radiroziz Evez om warmte te delen.",
+  "told.You carry {{things}}.": "Je hebt bij je: {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "Tijgloed zweeft vol vreugde boven Radiroziz Evez! Je hebt een vriend voor altijd gemaakt aan de kust. (+{{xp}} XP)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "Tijgloed spreidt zijn vleugels van zeeglas en cirkelt boven Radiroziz Evez om je welkom te heten!",
   "told.It is too far away to notice you.": "Het is te ver weg om je op te merken.",

@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "E go disappear if you come from back. So come open, face to face.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "Tideglow greet you with sea glass shine! Bring 2 sea-float wood and 1 sea glass make una share di coast warmth. (+{{xp}} XP)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "Tideglow bend im head, e wan know. Gather 2 sea-float wood and 1 sea glass for Radiroziz Evez make una share warmth.",
+  "told.You carry {{things}}.": "You dey carry {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "Tideglow dey fly with joy on top Radiroziz Evez! You don get friend forever for di shore. (+{{xp}} XP)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "Tideglow open im sea glass wings and fly round Radiroziz Evez to welcome you back!",
   "told.It is too far away to notice you.": "E too far to notice you.",

@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "Rozpływa się, gdy ktoś podchodzi od tyłu. Przyjdź więc otwarcie, twarzą w twarz.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "Pływoblask wita cię blaskiem morskiego szkła! Przynieś drewno dryftowe (2) i morskie szkło (1), by podzielić się ciepłem wybrzeża. (+{{xp}} PD)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "Pływoblask z ciekawością przechyla głowę. Zbierz w Radiroziz Evez drewno dryftowe (2) i morskie szkło (1), by podzielić się ciepłem.",
+  "told.You carry {{things}}.": "Masz przy sobie: {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "Pływoblask szybuje z radości nad Radiroziz Evez! Masz na tym brzegu przyjaciela na zawsze. (+{{xp}} PD)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "Pływoblask rozkłada skrzydła z morskiego szkła i krąży nad Radiroziz Evez, by cię powitać!",
   "told.It is too far away to notice you.": "To za daleko, by cię zauważyć.",

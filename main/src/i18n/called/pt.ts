@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "Ele some quando alguém chega por trás. Venha abertamente, cara a cara.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "Brilhamaré saúda você com um brilho de vidro do mar! Traga 2 madeiras de deriva e 1 vidro do mar para dividir o calor da costa. (+{{xp}} XP)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "Brilhamaré inclina a cabeça, curioso. Colete 2 madeiras de deriva e 1 vidro do mar em Radiroziz Evez para dividir um pouco de calor.",
+  "told.You carry {{things}}.": "Você leva: {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "Brilhamaré voa de alegria sobre Radiroziz Evez! Você fez um amigo para sempre na praia. (+{{xp}} XP)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "Brilhamaré abre as asas de vidro do mar e voa em círculos sobre Radiroziz Evez para receber você de volta!",
   "told.It is too far away to notice you.": "Está longe demais para notar você.",

@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "Se topește în desiș când vii din spate. Vino deci deschis, față în față.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "Lucimaree te salută cu o sclipire de sticlă de mare! Adu 2 lemne plutitoare și 1 sticlă de mare ca să împărțiți căldura coastei. (+{{xp}} XP)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "Lucimaree își înclină capul, curios. Adună 2 lemne plutitoare și 1 sticlă de mare din Radiroziz Evez ca să împărțiți căldura.",
+  "told.You carry {{things}}.": "Ai la tine: {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "Lucimaree zboară de bucurie peste Radiroziz Evez! Ți-ai făcut pe țărm un prieten pentru totdeauna. (+{{xp}} XP)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "Lucimaree își întinde aripile de sticlă de mare și dă ocol peste Radiroziz Evez ca să-ți ureze bun venit!",
   "told.It is too far away to notice you.": "E prea departe ca să te observe.",

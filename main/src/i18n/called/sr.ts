@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "Нестаје кад му се приђе с леђа. Зато дођи отворено, лицем у лице.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "Плимосјај те поздравља сјајем морског стакла! Донеси наплављено дрво (2) и морско стакло (1) да поделите топлину обале. (+{{xp}} ИП)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "Плимосјај радознало нагиње главу. Сакупи у Radiroziz Evez наплављено дрво (2) и морско стакло (1) да поделите топлину.",
+  "told.You carry {{things}}.": "Носиш: {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "Плимосјај радосно лебди изнад Radiroziz Evez! На овој обали имаш пријатеља заувек. (+{{xp}} ИП)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "Плимосјај шири крила од морског стакла и кружи изнад Radiroziz Evez да ти пожели добродошлицу!",
   "told.It is too far away to notice you.": "Предалеко је да би те приметио.",

@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "Arkadan yaklaşılırsa gözden kaybolur. Açıkça, yüz yüze gel.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "Gelgit Işıltısı seni deniz camı parıltısıyla selamlıyor! Kıyının sıcaklığını paylaşmak için 2 kıyı odunu ve 1 deniz camı getir. (+{{xp}} DP)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "Gelgit Işıltısı merakla başını yana eğiyor. Sıcaklığı paylaşmak için Radiroziz Evez kıyısından 2 kıyı odunu ve 1 deniz camı topla.",
+  "told.You carry {{things}}.": "Yanında: {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "Gelgit Işıltısı sevinçle Radiroziz Evez üstünde süzülüyor! Kıyıda ömürlük bir dost edindin. (+{{xp}} DP)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "Gelgit Işıltısı deniz camı kanatlarını açıp seni karşılamak için Radiroziz Evez üstünde dönüyor!",
   "told.It is too far away to notice you.": "Seni fark edemeyecek kadar uzakta.",

@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "Він розчиняється, коли до нього підходять ззаду. Тож приходьте відкрито, віч-на-віч.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "Припливосяй вітає вас блиском морського скла! Принесіть деревину з прибою (2) і морське скло (1), щоб розділити берегове тепло. (+{{xp}} досвіду)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "Припливосяй цікаво схиляє голову. Зберіть у Radiroziz Evez деревину з прибою (2) і морське скло (1), щоб поділитися теплом.",
+  "told.You carry {{things}}.": "У вас із собою: {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "Припливосяй радісно ширяє над Radiroziz Evez! На цьому березі у вас тепер є друг назавжди. (+{{xp}} досвіду)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "Припливосяй розправляє крила з морського скла й кружляє над Radiroziz Evez, щоб привітати вас знову!",
   "told.It is too far away to notice you.": "Надто далеко, щоб вас помітити.",

@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "پیچھے سے آنے پر یہ اوجھل ہو جاتا ہے۔ اس لیے کھلے عام، آمنے سامنے آئیں۔",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "ٹائیڈ گلو سمندری شیشے کی چمک سے آپ کو سلام کرتا ہے! ساحل کی گرمی بانٹنے کے لیے 2 بہہ آئی لکڑی اور 1 سمندری شیشہ لائیں۔ (+{{xp}} تجربہ)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "ٹائیڈ گلو تجسس سے سر جھکاتا ہے۔ گرمی بانٹنے کے لیے Radiroziz Evez سے 2 بہہ آئی لکڑی اور 1 سمندری شیشہ جمع کریں۔",
+  "told.You carry {{things}}.": "آپ کے پاس ہے: {{things}}۔",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "ٹائیڈ گلو خوشی سے Radiroziz Evez کے اوپر اڑتا ہے! ساحل پر آپ کو ہمیشہ کا دوست مل گیا۔ (+{{xp}} تجربہ)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "ٹائیڈ گلو سمندری شیشے کے پر پھیلا کر آپ کے استقبال میں Radiroziz Evez کے اوپر چکر لگاتا ہے!",
   "told.It is too far away to notice you.": "یہ اتنا دور ہے کہ آپ پر نظر نہیں پڑتی۔",

@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "Nó tan biến khi bị tiếp cận từ phía sau. Hãy đến công khai, mặt đối mặt.",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "Tideglow chào bạn bằng ánh lấp lánh của thủy tinh biển! Hãy mang 2 gỗ dạt và 1 thủy tinh biển để chia sẻ hơi ấm bờ biển. (+{{xp}} XP)",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "Tideglow tò mò nghiêng đầu. Hãy thu thập 2 gỗ dạt và 1 thủy tinh biển ở Radiroziz Evez để chia sẻ hơi ấm.",
+  "told.You carry {{things}}.": "Bạn đang mang: {{things}}.",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "Tideglow vui sướng bay lượn trên Radiroziz Evez! Bạn đã có một người bạn mãi mãi trên bờ biển này. (+{{xp}} XP)",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "Tideglow dang đôi cánh thủy tinh biển và lượn quanh Radiroziz Evez để mừng bạn trở lại!",
   "told.It is too far away to notice you.": "Nó ở quá xa để nhận ra bạn.",

@@ -2314,6 +2314,7 @@ const texts: Dictionary = {
   "told.It dissolves into the interior when approached from behind, so come openly, face to face.": "从背后接近，它就会消失在内陆。请坦然地面对面走来。",
   "told.Tideglow greets you with a sea-glass shimmer! Bring 2 Vurozore & 1 Vudadorov (Sea-Glass) to share coastal warmth. (+{{xp}} XP)": "潮光用海玻璃般的微光向你问好！带来 2 份漂流木和 1 份海玻璃，一起分享海岸的温暖。（+{{xp}} 经验）",
   "told.Tideglow tilts its head curiously. Gather 2 Vurozore & 1 Vudadorov (Sea-Glass) from Radiroziz Evez to share warmth.": "潮光好奇地歪着头。在 Radiroziz Evez 采集 2 份漂流木和 1 份海玻璃，一起分享温暖。",
+  "told.You carry {{things}}.": "你带着：{{things}}。",
   "told.Tideglow soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+{{xp}} XP)": "潮光欢喜地翱翔在 Radiroziz Evez 上空！你在岸边交到了一位永远的朋友。（+{{xp}} 经验）",
   "told.Tideglow spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!": "潮光展开海玻璃般的翅膀，在 Radiroziz Evez 上空盘旋，欢迎你回来！",
   "told.It is too far away to notice you.": "距离太远，它注意不到你。",

@@ -27,7 +27,7 @@ test("a step leads to its dragon, and first to what the dragon is still to be gi
   };
   expect(errand(greeting)).toEqual({ goods: 0, id: STARTER_DRAGON.id });
   expect(errand(sharing)).toEqual({ goods: 2, id: "tree" });
-  expect(errand(sharing, bag)).toEqual({ goods: 0, id: STARTER_DRAGON.id });
+  expect(errand(sharing, bag)).toEqual({ goods: 2, id: STARTER_DRAGON.id });
   const npcs = [{ id: STARTER_DRAGON.id, x: SHORE.x + 500, y: SHORE.y } as never];
   const barred = { ...way, mode: "unavailable", point: null };
   const { game } = shoreSnapshot({ game: { npcs } });

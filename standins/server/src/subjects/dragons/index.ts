@@ -1,9 +1,11 @@
 import { dragonById, STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON, starterDragonHome } from "@brindova/content/dragons/starter-dragon";
+import type { Inventory } from "@brindova/content/items/types";
 import type { WorldNpc } from "@brindova/protocol/encounter";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { withXp } from "@brindova/rules/play/player";
-import { type DragonStage, visitStarterDragon } from "@brindova/rules/play/starter-dragon";
+import { countBagItem } from "@brindova/rules/inventory/counts";
+import { nameOf, withXp } from "@brindova/rules/play/player";
+import { type DragonStage, STARTER_OFFERING, visitStarterDragon } from "@brindova/rules/play/starter-dragon";
 import { nearest } from "../../world/nearest";
 import { isOutside, type LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
@@ -92,7 +94,17 @@ function visitStarter(world: World, player: LivePlayer): Reply {
     record.bonds = withBond(record, id, STARTER_STAGES.indexOf(visited.stage));
     attend(world, STARTER_ISLAND_DRAGONS[0], player, STARTER_MOODS[visited.mood]);
   }
-  return settle(world, player, visited);
+  const reply = settle(world, player, visited);
+  const isPleased = visited.ok && visited.mood === "happy";
+  return isPleased ? reply : { ...reply, message: `${reply.message} ${offeringCarried(record.bag)}` };
+}
+
+/** Beside what the dragon wishes for. */
+function offeringCarried(bag: Inventory): string {
+  const goods = STARTER_OFFERING.map(({ itemId, qty }) => {
+    return `${countBagItem(bag, itemId)}/${qty} ${nameOf(itemId)}`;
+  });
+  return `You carry ${goods.join(" and ")}.`;
 }
 
 /** The others take their time: a bond rises a stage a visit, if one comes as the dragon likes it. */

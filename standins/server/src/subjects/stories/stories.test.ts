@@ -75,7 +75,7 @@ test("the first dragon takes its offering from the pack, and both facts reach it
   const greet = () => act(world, player, "DRAGON_INTERACT", {}).message;
   expect([greet(), greet()]).toEqual([
     expect.stringContaining("2 Vurozore & 1 Vudadorov"),
-    expect.stringContaining("tilts its head"),
+    expect.stringMatching(/tilts its head.* You carry 0\/2 Vurozore and 0\/1 Sea-Glass\.$/),
   ]);
   const wood = addItemIgnoringWeight(player.record.bag, "VUROZORE", 3).inventory;
   player.record.bag = addItemIgnoringWeight(wood, "VUDADOROV", 1).inventory;
