@@ -1787,7 +1787,7 @@ const texts: Dictionary = {
   "group.goWithout": "Ohne {{name}} aufbrechen",
   "map.byGateway": "Zu weit zum Laufen. Reise durch ein Weltentor: von {{from}} nach {{to}}.",
   "map.byHost": "Zu weit zum Laufen, aber {{name}} ist dort in der Nähe. Mit einem Besuch bist du sofort da.",
-  "map.nobodyThere": "Zu weit zum Laufen. Du könntest jemanden besuchen, der dort ist, aber gerade ist niemand da.",
+  "map.nobodyThere": "Zu weit zum Laufen, und gerade lässt sich dort niemand besuchen.",
   "map.walkToCave": "Zu einer Meereshöhle in deiner Nähe laufen:",
   "map.toGateway": "Zum Wegtor laufen",
   "map.tracks": "Spuren",

@@ -1787,7 +1787,7 @@ const texts: Dictionary = {
   "group.goWithout": "Salir sin {{name}}",
   "map.byGateway": "Demasiado lejos para ir a pie. Viaja por un portal del mundo: de {{from}} a {{to}}.",
   "map.byHost": "Demasiado lejos para ir a pie, pero {{name}} está cerca de allí. Con una visita llegas al instante.",
-  "map.nobodyThere": "Demasiado lejos para ir a pie. Podrías visitar a alguien que esté allí, pero ahora no hay nadie.",
+  "map.nobodyThere": "Demasiado lejos para ir a pie, y ahora no se puede visitar a nadie allí.",
   "map.walkToCave": "Ve a una cueva marina cercana:",
   "map.toGateway": "Ir al portal",
   "map.tracks": "Huellas",

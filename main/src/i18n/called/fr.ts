@@ -1787,7 +1787,7 @@ const texts: Dictionary = {
   "group.goWithout": "Partir sans {{name}}",
   "map.byGateway": "Trop loin à pied. Voyagez par un portail du monde : de {{from}} à {{to}}.",
   "map.byHost": "Trop loin à pied, mais {{name}} est près de là. Une visite vous y mène aussitôt.",
-  "map.nobodyThere": "Trop loin à pied. Vous pourriez rendre visite à quelqu’un sur place, mais il n’y a personne en ce moment.",
+  "map.nobodyThere": "Trop loin à pied, et personne ne peut y recevoir de visite en ce moment.",
   "map.walkToCave": "Aller à une grotte marine près de vous :",
   "map.toGateway": "Marcher jusqu’au portail",
   "map.tracks": "Traces",

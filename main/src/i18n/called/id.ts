@@ -1787,7 +1787,7 @@ const texts: Dictionary = {
   "group.goWithout": "Berangkat tanpa {{name}}",
   "map.byGateway": "Terlalu jauh untuk berjalan kaki. Pakai gerbang dunia: dari {{from}} ke {{to}}.",
   "map.byHost": "Terlalu jauh untuk berjalan kaki, tetapi {{name}} ada di dekat sana. Dengan berkunjung, kamu langsung sampai.",
-  "map.nobodyThere": "Terlalu jauh untuk berjalan kaki. Kamu bisa mengunjungi orang yang ada di sana, tetapi sekarang tidak ada siapa-siapa.",
+  "map.nobodyThere": "Terlalu jauh untuk berjalan kaki, dan saat ini tidak ada yang bisa dikunjungi di sana.",
   "map.walkToCave": "Jalan ke gua laut di dekatmu:",
   "map.toGateway": "Jalan ke gerbang",
   "map.tracks": "Jejak",

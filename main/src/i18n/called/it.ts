@@ -1787,7 +1787,7 @@ const texts: Dictionary = {
   "group.goWithout": "Parti senza {{name}}",
   "map.byGateway": "Troppo lontano a piedi. Viaggia con un portale del mondo: da {{from}} a {{to}}.",
   "map.byHost": "Troppo lontano a piedi, ma {{name}} è lì vicino. Con una visita ci arrivi subito.",
-  "map.nobodyThere": "Troppo lontano a piedi. Potresti fare visita a chi si trova lì, ma ora non c’è nessuno.",
+  "map.nobodyThere": "Troppo lontano a piedi, e ora lì non si può fare visita a nessuno.",
   "map.walkToCave": "Vai a una grotta marina vicina:",
   "map.toGateway": "Cammina fino al portale",
   "map.tracks": "Tracce",

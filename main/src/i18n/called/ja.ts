@@ -1787,7 +1787,7 @@ const texts: Dictionary = {
   "group.goWithout": "{{name}}を待たずに出発",
   "map.byGateway": "歩くには遠すぎます。世界のウェイゲートで移動しましょう：{{from}}から{{to}}へ。",
   "map.byHost": "歩くには遠すぎますが、{{name}}がその近くにいます。訪ねれば、すぐに着きます。",
-  "map.nobodyThere": "歩くには遠すぎます。そこにいる人を訪ねることもできますが、今は誰もいません。",
+  "map.nobodyThere": "歩くには遠すぎます。それに今は、そこに訪ねられる人がいません。",
   "map.walkToCave": "近くの海の洞窟へ歩く：",
   "map.toGateway": "ウェイゲートまで歩く",
   "map.tracks": "足あと",

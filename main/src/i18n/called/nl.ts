@@ -1787,7 +1787,7 @@ const texts: Dictionary = {
   "group.goWithout": "Zonder {{name}} vertrekken",
   "map.byGateway": "Te ver om te lopen. Reis door een wereldpoort: van {{from}} naar {{to}}.",
   "map.byHost": "Te ver om te lopen, maar {{name}} is daar in de buurt. Met een bezoek ben je er meteen.",
-  "map.nobodyThere": "Te ver om te lopen. Je zou iemand kunnen bezoeken die daar is, maar er is nu niemand.",
+  "map.nobodyThere": "Te ver om te lopen, en er is daar nu niemand die je kunt bezoeken.",
   "map.walkToCave": "Loop naar een zeegrot bij jou in de buurt:",
   "map.toGateway": "Naar de wegpoort lopen",
   "map.tracks": "Sporen",

@@ -1787,7 +1787,7 @@ const texts: Dictionary = {
   "group.goWithout": "Make una go without {{name}}",
   "map.byGateway": "E too far to waka. Use World Gate: from {{from}} go {{to}}.",
   "map.byHost": "E too far to waka, but {{name}} dey near there. If you visit, you go reach sharp sharp.",
-  "map.nobodyThere": "E too far to waka. You fit visit person wey dey there, but nobody dey there now.",
+  "map.nobodyThere": "E too far to waka, and nobody dey there now wey you fit visit.",
   "map.walkToCave": "Waka go one sea cave wey dey near you:",
   "map.toGateway": "Waka go di Waygate",
   "map.tracks": "Foot mark",

@@ -1787,7 +1787,7 @@ const texts: Dictionary = {
   "group.goWithout": "Wyrusz bez: {{name}}",
   "map.byGateway": "Za daleko na pieszo. Podróżuj bramą świata: z {{from}} do {{to}}.",
   "map.byHost": "Za daleko na pieszo, ale {{name}} jest w pobliżu tego miejsca. Dzięki odwiedzinom dotrzesz od razu.",
-  "map.nobodyThere": "Za daleko na pieszo. Można odwiedzić kogoś, kto tam jest, ale teraz nikogo tam nie ma.",
+  "map.nobodyThere": "Za daleko na pieszo, a teraz nikogo tam nie można odwiedzić.",
   "map.walkToCave": "Idź do jaskini morskiej w pobliżu:",
   "map.toGateway": "Idź do bramy",
   "map.tracks": "Ślady",

@@ -1787,7 +1787,7 @@ const texts: Dictionary = {
   "group.goWithout": "Partir sem {{name}}",
   "map.byGateway": "Longe demais para ir a pé. Viaje por um portal do mundo: de {{from}} a {{to}}.",
   "map.byHost": "Longe demais para ir a pé, mas {{name}} está perto de lá. Com uma visita, você chega na hora.",
-  "map.nobodyThere": "Longe demais para ir a pé. Você poderia visitar alguém que esteja lá, mas agora não há ninguém.",
+  "map.nobodyThere": "Longe demais para ir a pé, e agora não dá para visitar ninguém lá.",
   "map.walkToCave": "Ande até uma gruta marinha perto de você:",
   "map.toGateway": "Andar até o portal",
   "map.tracks": "Rastros",

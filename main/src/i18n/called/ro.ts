@@ -1787,7 +1787,7 @@ const texts: Dictionary = {
   "group.goWithout": "Pornește fără {{name}}",
   "map.byGateway": "Prea departe de mers pe jos. Călătorește printr-un portal al lumii: de la {{from}} la {{to}}.",
   "map.byHost": "Prea departe de mers pe jos, dar {{name}} este aproape de acolo. Cu o vizită ajungi imediat.",
-  "map.nobodyThere": "Prea departe de mers pe jos. Ai putea vizita pe cineva care este acolo, dar acum nu e nimeni.",
+  "map.nobodyThere": "Prea departe de mers pe jos, iar acum nu poți vizita pe nimeni acolo.",
   "map.walkToCave": "Mergi la o peșteră marină din apropiere:",
   "map.toGateway": "Mergi la portal",
   "map.tracks": "Urme",

@@ -1787,7 +1787,7 @@ const texts: Dictionary = {
   "group.goWithout": "{{name}} olmadan yola çık",
   "map.byGateway": "Yürümek için çok uzak. Dünya geçidiyle git: {{from}} geçidinden {{to}} geçidine.",
   "map.byHost": "Yürümek için çok uzak ama {{name}} oraya yakın. Ziyaret edersen hemen varırsın.",
-  "map.nobodyThere": "Yürümek için çok uzak. Orada olan birini ziyaret edebilirsin ama şu anda orada kimse yok.",
+  "map.nobodyThere": "Yürümek için çok uzak ve şu anda orada ziyaret edebileceğin kimse yok.",
   "map.walkToCave": "Yakınındaki bir deniz mağarasına yürü:",
   "map.toGateway": "Geçide yürü",
   "map.tracks": "İzler",

@@ -1787,7 +1787,7 @@ const texts: Dictionary = {
   "group.goWithout": "Đi không có {{name}}",
   "map.byGateway": "Quá xa để đi bộ. Hãy đi bằng cổng thế giới: từ {{from}} đến {{to}}.",
   "map.byHost": "Quá xa để đi bộ, nhưng {{name}} đang ở gần đó. Ghé thăm là bạn đến ngay.",
-  "map.nobodyThere": "Quá xa để đi bộ. Bạn có thể ghé thăm ai đó đang ở đấy, nhưng lúc này không có ai.",
+  "map.nobodyThere": "Quá xa để đi bộ, và lúc này ở đó không có ai để ghé thăm.",
   "map.walkToCave": "Đi bộ đến một hang biển gần bạn:",
   "map.toGateway": "Đi bộ tới cổng",
   "map.tracks": "Dấu vết",

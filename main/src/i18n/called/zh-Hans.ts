@@ -1787,7 +1787,7 @@ const texts: Dictionary = {
   "group.goWithout": "不等{{name}}，直接出发",
   "map.byGateway": "太远了，走不过去。请走世界传送门：从{{from}}到{{to}}。",
   "map.byHost": "太远了，走不过去，但{{name}}就在那附近。去拜访，就能立刻到达。",
-  "map.nobodyThere": "太远了，走不过去。可以拜访在那里的人，但现在那里没有人。",
+  "map.nobodyThere": "太远了，走不过去，而且现在那里没有可以拜访的人。",
   "map.walkToCave": "走去你附近的海蚀洞：",
   "map.toGateway": "走到传送门",
   "map.tracks": "足迹",

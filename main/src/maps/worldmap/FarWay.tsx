@@ -41,15 +41,7 @@ export function FarWay({ goal, player, foundGateways, peers, onSetOut, onVisitPe
   }
   const host = onVisitPeer && hostNear(goal, peers);
   if (!host) {
-    return (
-      <p>
-        {t(
-          "map.nobodyThere",
-          {},
-          "Too far to walk. You could visit somebody who is there, but just now there is nobody.",
-        )}
-      </p>
-    );
+    return <p>{t("map.nobodyThere", {}, "Too far to walk, and just now nobody there can be visited.")}</p>;
   }
   const name = host.name || host.username || t("map.role.other", {}, "Explorer");
   return (

@@ -35,4 +35,6 @@ test("a far place is reached through whoever is near it and can be visited", () 
   const away = { id: "away", ...villager, canVisit: true };
   expect(hostNear(far, [away, shy, near])).toBe(near);
   expect(hostNear(far, [away, shy])).toBeUndefined();
+  const mate = { ...shy, inWing: true };
+  expect(hostNear(far, [away, mate])).toBe(mate);
 });

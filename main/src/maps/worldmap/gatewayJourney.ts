@@ -21,11 +21,11 @@ export function gatewayJourney(
   return wayTo(player, from) && wayTo(to, goal) ? { from, to } : undefined;
 }
 
-/** Whoever one can visit so near to a far place that the rest is a walk. */
+/** Whoever one can visit so near to a far place that the rest is a walk. Of one's own Group that is everybody. */
 export function hostNear(goal: Point, peers: readonly MapPeer[]): MapPeer | undefined {
   return nearestTo(
     goal,
-    peers.filter((peer) => peer.canVisit && wayTo(peer, goal)),
+    peers.filter((peer) => (peer.canVisit || peer.inWing) && wayTo(peer, goal)),
   );
 }
 
