@@ -53,12 +53,25 @@ export function startGather(
       3500,
     );
   }
+  const noRoom = whyNoRoom(player, source.itemId);
+  if (noRoom) return refuse(noRoom, 3500);
   const rate = perksOf(player).channelSpeedMultiplier * gatherSkill(player, node.resource).speed;
   const durationMs = gatherDurationMs(node.resource, player.bag, rate, now);
   const label = `Gathering ${source.name}`;
   const text = `${label} (${(durationMs / 1000).toFixed(1)}s)...`;
   const sound = SOUNDS.get(node.resource) ?? "glass-pick";
   return ok({ label, durationMs, sound, notice: { text, forMs: durationMs + 300 } });
+}
+
+/** Why not even one of them fits into the bag. */
+function whyNoRoom(player: Player, itemId: string): string | undefined {
+  const { bag } = player;
+  const capacity = carryCapacityOf(player);
+  if (addItemWithinCarryCapacity(bag, itemId, 1, capacity).added > 0) return undefined;
+  const isTooHeavy = (itemDefinition(itemId)?.weight ?? 1) > capacity - bagCarryWeight(bag);
+  return isTooHeavy
+    ? `Pack full (${packLoad(player)}). Drop or store something to carry more.`
+    : gridFull(bag);
 }
 
 /** What a finished gather gave, and what became of the node. */
@@ -87,11 +100,8 @@ export function finishGather(
   const yieldQty = source.yieldQty + bonusYield + (luck < bonusYieldChance ? 1 : 0);
   const { salvageBonus, team } = perksOf(player);
   const packed = addItemWithinCarryCapacity(bag, itemId, yieldQty + salvageBonus, capacity);
-  if (packed.added === 0) {
-    const isTooHeavy = (itemDefinition(itemId)?.weight ?? 1) > capacity - bagCarryWeight(bag);
-    const heavy = `Pack full (${packLoad(player)}). Drop or store something to carry more.`;
-    return refuse(isTooHeavy ? heavy : gridFull(bag), 3500);
-  }
+  const noRoom = packed.added === 0 && whyNoRoom(player, itemId);
+  if (noRoom) return refuse(noRoom, 3500);
 
   const { inventory, added, remainder } = packed;
   const tired = spendStamina(

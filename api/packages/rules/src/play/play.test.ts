@@ -171,8 +171,9 @@ describe("gathering", () => {
     expect(notice?.text).toMatch(/^\+\d Vurozore gathered · \d+\/\d+ left · Pack \d+\/\d+\.$/);
   });
 
-  test("a bag without a free slot says so, and not that it is too heavy", () => {
+  test("a bag without a free slot says so at once, and not that it is too heavy", () => {
     const crammed = player({ bag: bagOf(filled(0, 42, "SCROLL_SKILL_CLEAN_FELLING", 1)) });
+    expect(whyNot(startGather(crammed, tree, null, 0))).toMatch(/^Inventory grid is full/);
     expect(whyNot(finishGather(crammed, tree, null, 0))).toMatch(/^Inventory grid is full/);
   });
 
