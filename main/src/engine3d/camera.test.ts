@@ -73,6 +73,11 @@ test("where somebody stops behind a building the view turns once to see them, bu
   camera.release();
   follow(camera, 3, false);
   expect(camera.yaw).toBeCloseTo(0.4);
+  camera.orbit(-0.6, 0);
+  camera.release();
+  follow(camera, 0.5, true);
+  follow(camera, 3, false);
+  expect(camera.yaw, "turned on the last steps to one's work").toBeCloseTo(-0.2);
 });
 
 test("the camera swings back behind a walker, but only some time after the player has turned it", () => {

@@ -126,7 +126,8 @@ export class FollowCamera {
       this.rotate(keyTurn * KEY_TURN_PER_S * seconds, keyTilt * KEY_TILT_PER_S * seconds);
     }
     const isLeftAlone = !this.#looking && this.#keyTurn === 0 && this.#grace === 0;
-    this.#hasMoved ||= moving && !this.#looking;
+    const isHeldByHand = this.#looking || (this.#byHand && this.#grace > 0);
+    this.#hasMoved ||= moving && !isHeldByHand;
     if (!this.firstPerson && !reducedMotion && isLeftAlone) {
       if (moving) this.#follow(seconds);
       else if (this.#hasMoved) this.#settle();
