@@ -59,6 +59,8 @@ export const TOLD: readonly string[] = [
   "In your cabinet: {{things}}.",
   "{{thing}} complete (+{{coins}} Crowns)!",
   "{{thing}} complete!",
+  "Upgraded to Tier {{tier}}: {{thing}}.",
+  "The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.",
   "It shines at night, for everybody who passes your House.",
   "Step inside your Safe House sanctuary.",
   "Building stopped. Tap the site to go on.",

@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "في خزانتك: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: اكتمل البناء (+{{coins}} من التيجان)!",
   "told.{{thing}} complete!": "{{thing}}: اكتمل البناء!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "رُقي إلى المستوى {{tier}}: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "للعلية نوافذ في السقف. تُبنى السلالم والغرف العلوية عند لوحة الطوابق.",
   "told.It shines at night, for everybody who passes your House.": "يضيء ليلاً لكل من يمر بمنزلك.",
   "told.Step inside your Safe House sanctuary.": "ادخل: أنت في أمان هناك.",
   "told.Building stopped. Tap the site to go on.": "توقف البناء. اضغط الموقع لتتابع.",

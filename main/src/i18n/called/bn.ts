@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "আপনার আলমারিতে: {{things}}।",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: তৈরি শেষ (+{{coins}} ক্রাউন)!",
   "told.{{thing}} complete!": "{{thing}}: তৈরি শেষ!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "স্তর {{tier}}-এ উন্নীত: {{thing}}।",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "চিলেকোঠার জানালা ছাদে দেখা যায়। সিঁড়ি আর উপরের ঘর তলার নির্মাণ ফলকে বানানো হয়।",
   "told.It shines at night, for everybody who passes your House.": "রাতে আপনার ঘরের পাশ দিয়ে যাওয়া সবাইকে এটি আলো দেয়।",
   "told.Step inside your Safe House sanctuary.": "ভেতরে যান: সেখানে আপনি নিরাপদ।",
   "told.Building stopped. Tap the site to go on.": "নির্মাণ থামল। এগোতে জায়গাটিতে ট্যাপ করুন।",

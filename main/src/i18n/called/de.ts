@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "In deinem Schrank: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: fertig (+{{coins}} Kronen)!",
   "told.{{thing}} complete!": "{{thing}}: fertig!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "Auf Stufe {{tier}} ausgebaut: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "Der Dachboden hat Fenster im Dach. Treppen und Räume oben baust du an der Bautafel für Stockwerke.",
   "told.It shines at night, for everybody who passes your House.": "Sie leuchtet nachts für alle, die an deinem Haus vorbeikommen.",
   "told.Step inside your Safe House sanctuary.": "Geh hinein: Dort bist du sicher.",
   "told.Building stopped. Tap the site to go on.": "Bau unterbrochen. Tippe auf die Baustelle, um weiterzubauen.",

@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "En tu armario: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: ¡obra terminada (+{{coins}} Coronas)!",
   "told.{{thing}} complete!": "{{thing}}: ¡obra terminada!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "Mejorado al nivel {{tier}}: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "El desván tiene ventanas en el tejado. Las escaleras y salas de arriba se construyen en el Tablero de plantas.",
   "told.It shines at night, for everybody who passes your House.": "Brilla de noche para todos los que pasan por tu casa.",
   "told.Step inside your Safe House sanctuary.": "Entra: dentro estás a salvo.",
   "told.Building stopped. Tap the site to go on.": "Obra detenida. Toca el solar para continuar.",

@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "Dans votre armoire : {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}} : terminé (+{{coins}} Couronnes) !",
   "told.{{thing}} complete!": "{{thing}} : terminé !",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "Amélioré au niveau {{tier}} : {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "Le grenier a des fenêtres dans le toit. L’escalier et les pièces de l’étage se construisent au Panneau des étages.",
   "told.It shines at night, for everybody who passes your House.": "Elle brille la nuit pour tous ceux qui passent devant votre maison.",
   "told.Step inside your Safe House sanctuary.": "Entrez : vous y êtes à l’abri.",
   "told.Building stopped. Tap the site to go on.": "Construction arrêtée. Touchez le chantier pour continuer.",

@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "आपकी अलमारी में: {{things}}।",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: बनकर तैयार (+{{coins}} क्राउन)!",
   "told.{{thing}} complete!": "{{thing}}: बनकर तैयार!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "स्तर {{tier}} तक बेहतर किया: {{thing}}।",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "अटारी की खिड़कियाँ छत में हैं। सीढ़ियाँ और ऊपर के कमरे मंज़िलों के फलक पर बनते हैं।",
   "told.It shines at night, for everybody who passes your House.": "यह रात में आपके घर से गुज़रने वाले सबको रोशनी देती है।",
   "told.Step inside your Safe House sanctuary.": "अंदर जाएँ: वहाँ आप सुरक्षित हैं।",
   "told.Building stopped. Tap the site to go on.": "निर्माण रुक गया। आगे बढ़ने के लिए जगह को छुएँ।",

@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "Di lemarimu: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: selesai (+{{coins}} Mahkota)!",
   "told.{{thing}} complete!": "{{thing}}: selesai!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "Ditingkatkan ke Tingkat {{tier}}: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "Loteng punya jendela di atap. Tangga dan ruang atas dibangun di Papan Lantai.",
   "told.It shines at night, for everybody who passes your House.": "Lentera ini bersinar di malam hari untuk semua yang melewati rumahmu.",
   "told.Step inside your Safe House sanctuary.": "Masuklah: di dalam kamu aman.",
   "told.Building stopped. Tap the site to go on.": "Pembangunan berhenti. Ketuk tempatnya untuk melanjutkan.",

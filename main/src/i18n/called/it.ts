@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "Nel tuo armadio: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: finito (+{{coins}} Corone)!",
   "told.{{thing}} complete!": "{{thing}}: finito!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "Migliorato al livello {{tier}}: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "La soffitta ha finestre nel tetto. Scale e stanze di sopra si costruiscono al Tabellone dei piani.",
   "told.It shines at night, for everybody who passes your House.": "Di notte brilla per tutti quelli che passano davanti a casa tua.",
   "told.Step inside your Safe House sanctuary.": "Entra: lì sei al sicuro.",
   "told.Building stopped. Tap the site to go on.": "Costruzione interrotta. Tocca il cantiere per continuare.",

@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "収納棚にあるもの：{{things}}。",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}が完成しました（+{{coins}}クラウン）！",
   "told.{{thing}} complete!": "{{thing}}が完成しました！",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "段階{{tier}}に改良しました：{{thing}}。",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "屋根裏には屋根の窓があります。階段と上の部屋は「階の建設板」で作ります。",
   "told.It shines at night, for everybody who passes your House.": "夜は、家のそばを通る人みんなを照らします。",
   "told.Step inside your Safe House sanctuary.": "中に入りましょう。家の中は安全です。",
   "told.Building stopped. Tap the site to go on.": "建設をやめました。建設地をタップすると続けます。",

@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "तुमच्या कपाटात: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: बांधून पूर्ण (+{{coins}} क्राउन्स)!",
   "told.{{thing}} complete!": "{{thing}}: बांधून पूर्ण!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "स्तर {{tier}} पर्यंत सुधारले: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "माळ्याच्या खिडक्या छतात आहेत. जिने आणि वरच्या खोल्या मजल्यांच्या फलकावर बांधतात.",
   "told.It shines at night, for everybody who passes your House.": "रात्री तुमच्या घराजवळून जाणाऱ्या सर्वांना तो उजेड देतो.",
   "told.Step inside your Safe House sanctuary.": "आत जा: तिथे तुम्ही सुरक्षित आहात.",
   "told.Building stopped. Tap the site to go on.": "बांधकाम थांबले. पुढे जाण्यासाठी जागेवर टॅप करा.",

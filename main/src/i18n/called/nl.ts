@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "In je kast: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: klaar (+{{coins}} Kronen)!",
   "told.{{thing}} complete!": "{{thing}}: klaar!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "Verbeterd tot niveau {{tier}}: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "De zolder heeft ramen in het dak. Trappen en kamers boven bouw je bij het Bouwbord voor verdiepingen.",
   "told.It shines at night, for everybody who passes your House.": "Ze schijnt ’s nachts voor iedereen die langs je huis komt.",
   "told.Step inside your Safe House sanctuary.": "Ga naar binnen: daar ben je veilig.",
   "told.Building stopped. Tap the site to go on.": "Gestopt met bouwen. Tik op de bouwplaats om verder te gaan.",

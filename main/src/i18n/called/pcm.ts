@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "Inside your cupboard: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: e don finish (+{{coins}} Crowns)!",
   "told.{{thing}} complete!": "{{thing}}: e don finish!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "E don reach Tier {{tier}}: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "Di loft get window for roof. You go build stairs and upstairs rooms for di Board for floors.",
   "told.It shines at night, for everybody who passes your House.": "E dey shine for night for everybody wey pass your House.",
   "told.Step inside your Safe House sanctuary.": "Enter inside: you go dey safe there.",
   "told.Building stopped. Tap the site to go on.": "Building don stop. Tap di place to continue.",

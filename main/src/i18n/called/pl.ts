@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "W twojej szafie: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: gotowe (+{{coins}} Koron)!",
   "told.{{thing}} complete!": "{{thing}}: gotowe!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "Ulepszono do poziomu {{tier}}: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "Poddasze ma okna w dachu. Schody i pokoje na górze buduje się przy Tablicy pięter.",
   "told.It shines at night, for everybody who passes your House.": "Nocą świeci wszystkim, którzy mijają twój dom.",
   "told.Step inside your Safe House sanctuary.": "Wejdź do środka: tam jesteś bezpieczny.",
   "told.Building stopped. Tap the site to go on.": "Przerwano budowę. Dotknij jej, aby budować dalej.",

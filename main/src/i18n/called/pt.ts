@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "No seu armário: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: obra pronta (+{{coins}} Coroas)!",
   "told.{{thing}} complete!": "{{thing}}: obra pronta!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "Melhorado para o nível {{tier}}: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "O sótão tem janelas no telhado. Escadas e cômodos de cima são construídos no Quadro dos andares.",
   "told.It shines at night, for everybody who passes your House.": "Ele brilha à noite para todos que passam pela sua casa.",
   "told.Step inside your Safe House sanctuary.": "Entre: lá dentro você está a salvo.",
   "told.Building stopped. Tap the site to go on.": "Obra interrompida. Toque no local para continuar.",

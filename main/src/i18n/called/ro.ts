@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "În dulapul tău: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: gata (+{{coins}} Coroane)!",
   "told.{{thing}} complete!": "{{thing}}: gata!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "Îmbunătățit la nivelul {{tier}}: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "Mansarda are ferestre în acoperiș. Scările și camerele de sus se construiesc la Panoul etajelor.",
   "told.It shines at night, for everybody who passes your House.": "Luminează noaptea pentru toți cei care trec pe lângă casa ta.",
   "told.Step inside your Safe House sanctuary.": "Intră: înăuntru ești în siguranță.",
   "told.Building stopped. Tap the site to go on.": "Construcție oprită. Atinge șantierul ca să continui.",

@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "У твом ормару: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: завршено (+{{coins}} круна)!",
   "told.{{thing}} complete!": "{{thing}}: завршено!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "Унапређено на ниво {{tier}}: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "Поткровље има прозоре на крову. Степенице и собе на спрату граде се код Табле за спратове.",
   "told.It shines at night, for everybody who passes your House.": "Ноћу светли свима који пролазе поред твоје куће.",
   "told.Step inside your Safe House sanctuary.": "Уђи: унутра си на сигурном.",
   "told.Building stopped. Tap the site to go on.": "Градња је прекинута. Додирни градилиште да наставиш.",

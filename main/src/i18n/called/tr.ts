@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "Dolabında: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: bitti (+{{coins}} Taç)!",
   "told.{{thing}} complete!": "{{thing}}: bitti!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "{{tier}}. kademeye yükseltildi: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "Çatı katının çatıda pencereleri var. Merdivenler ve üst odalar Kat Panosu’nda yapılır.",
   "told.It shines at night, for everybody who passes your House.": "Geceleri evinin önünden geçen herkese ışık verir.",
   "told.Step inside your Safe House sanctuary.": "İçeri gir: orada güvendesin.",
   "told.Building stopped. Tap the site to go on.": "İnşaat durdu. Devam etmek için şantiyeye dokun.",

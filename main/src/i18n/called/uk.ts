@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "У вашій шафі: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: готово (+{{coins}} крон)!",
   "told.{{thing}} complete!": "{{thing}}: готово!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "Покращено до рівня {{tier}}: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "Горище має вікна в даху. Сходи й кімнати нагорі будують біля Дошки поверхів.",
   "told.It shines at night, for everybody who passes your House.": "Уночі він світить усім, хто проходить повз ваш дім.",
   "told.Step inside your Safe House sanctuary.": "Зайдіть усередину: там безпечно.",
   "told.Building stopped. Tap the site to go on.": "Будівництво зупинено. Торкніться його, щоб продовжити.",

@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "آپ کی الماری میں: {{things}}۔",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: بن کر تیار (+{{coins}} کراؤن)!",
   "told.{{thing}} complete!": "{{thing}}: بن کر تیار!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "درجہ {{tier}} تک بہتر ہوا: {{thing}}۔",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "بالاخانے کی کھڑکیاں چھت میں ہیں۔ سیڑھیاں اور اوپر کے کمرے منزلوں کے تختے پر بنتے ہیں۔",
   "told.It shines at night, for everybody who passes your House.": "یہ رات کو آپ کے گھر سے گزرنے والے سب لوگوں کو روشنی دیتی ہے۔",
   "told.Step inside your Safe House sanctuary.": "اندر جائیں: وہاں آپ محفوظ ہیں۔",
   "told.Building stopped. Tap the site to go on.": "تعمیر رک گئی۔ آگے بڑھنے کے لیے جگہ کو چھوئیں۔",

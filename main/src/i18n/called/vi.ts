@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "Trong tủ của bạn: {{things}}.",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}: đã xong (+{{coins}} vương miện)!",
   "told.{{thing}} complete!": "{{thing}}: đã xong!",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "Đã nâng lên bậc {{tier}}: {{thing}}.",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "Gác mái có cửa sổ trên mái. Cầu thang và phòng tầng trên được xây ở Bảng các tầng.",
   "told.It shines at night, for everybody who passes your House.": "Ban đêm, đèn sáng cho mọi người đi ngang nhà bạn.",
   "told.Step inside your Safe House sanctuary.": "Hãy vào nhà: trong đó bạn được an toàn.",
   "told.Building stopped. Tap the site to go on.": "Đã dừng xây. Chạm vào công trường để làm tiếp.",

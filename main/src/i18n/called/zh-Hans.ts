@@ -1874,6 +1874,8 @@ const texts: Dictionary = {
   "told.In your cabinet: {{things}}.": "你的储物柜里有：{{things}}。",
   "told.{{thing}} complete (+{{coins}} Crowns)!": "{{thing}}建好了（+{{coins}} 皇冠币）！",
   "told.{{thing}} complete!": "{{thing}}建好了！",
+  "told.Upgraded to Tier {{tier}}: {{thing}}.": "已升到第 {{tier}} 级：{{thing}}。",
+  "told.The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.": "阁楼的窗户开在屋顶上。楼梯和楼上的房间在楼层建造板处建造。",
   "told.It shines at night, for everybody who passes your House.": "夜里它会为每个经过你小屋的人照亮。",
   "told.Step inside your Safe House sanctuary.": "进去吧：里面很安全。",
   "told.Building stopped. Tap the site to go on.": "已停止建造。点按工地继续。",

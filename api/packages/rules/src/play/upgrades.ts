@@ -33,6 +33,11 @@ export function upgradeBlocker(templateId: string, tier: number, used: number): 
   return homeInfrastructureBlocker(used, added) ?? undefined;
 }
 
+/** From this tier on a House shows windows in its roof. Nobody finds stairs there who has not built them. */
+const LOFT_TIER = 3;
+const LOFT =
+  "The loft has windows in the roof. Stairs and rooms upstairs are built at the Starter Floor Board.";
+
 interface Owned {
   templateId: string;
   tier: number;
@@ -58,11 +63,12 @@ export function upgradeBuilding(
   if (!taken.ok) return lacking(player, taken.missing);
   const { bag, houseStorage } = taken;
   const isHouse = templateId === "CABIN";
+  const hasLoft = isHouse && next.tier === LOFT_TIER;
   return ok({
     changes: { bag, houseStorage: isHouse ? enlarged(houseStorage, next.tier) : houseStorage },
     next,
     sound: "build-hammer",
-    ...say(`Upgraded to Tier ${next.tier}: ${next.name}.`, 3200),
+    ...say(`Upgraded to Tier ${next.tier}: ${next.name}.${hasLoft ? ` ${LOFT}` : ""}`, hasLoft ? 8000 : 3200),
   });
 }
 
