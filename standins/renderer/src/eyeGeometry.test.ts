@@ -1,7 +1,9 @@
+import { Box3, Ray, Vector3 } from "three";
 import { expect, test } from "vitest";
 import { buildingShape } from "./buildings/templates";
 import { eyeVolumes } from "./eyeGeometry";
 import type { FramePavilion, FrameStructure } from "./records";
+import { Sculpture } from "./shapes/Sculpture";
 
 const spot = { x: 0, y: 0 };
 const round = {
@@ -11,6 +13,18 @@ const round = {
   cues: [],
   aims: [],
 } as unknown as FramePavilion;
+
+const NOTHING = {
+  nodes: [],
+  loot: [],
+  structures: [],
+  lifted: new Set<string>(),
+  topOf: () => Number.POSITIVE_INFINITY,
+  blockers: [],
+  greatTrees: [],
+  cutter: null,
+  sought: null,
+};
 
 const volumesOf = (
   changes: Partial<FrameStructure>,
@@ -22,19 +36,37 @@ const volumesOf = (
   const mesh = buildingShape(structure)!.geometry();
   const turn = (-structure.rotation * Math.PI) / 180;
   const structures = [{ structure, mesh, x: 10, y: 0, z: 20, turn }];
-  const things = {
-    nodes: [],
-    loot: [],
-    structures,
-    lifted,
-    topOf: () => Number.POSITIVE_INFINITY,
-    blockers: [],
-    greatTrees: [],
-    cutter: null,
-    sought: null,
-  };
-  return eyeVolumes(things, heightAt, { x: 0, z: 0 });
+  return eyeVolumes({ ...NOTHING, structures, lifted }, heightAt, { x: 0, z: 0 });
 };
+
+test("nobody looks through a sail that hangs aslant", () => {
+  const sail = [new Vector3(0, 6, 0), new Vector3(0.4, 1, 0), new Vector3(0, 1, -4)] as const;
+  const mesh = new Sculpture()
+    .sheet(
+      sail.map(({ x, y, z }) => [x, y, z] as const),
+      0xffffff,
+    )
+    .geometry();
+  const eye = new Vector3(20, 8, 15);
+  const open = [0.2, 0.5, 0.8].flatMap((turn) => {
+    const cutter = { mesh, x: 0, y: 0, z: 0, turn };
+    const boxes = eyeVolumes({ ...NOTHING, cutter }, () => 0, { x: 0, z: 0 }).map(
+      ({ bounds: [minX, minY, minZ, maxX, maxY, maxZ] }) =>
+        new Box3(new Vector3(minX, minY, minZ), new Vector3(maxX, maxY, maxZ)),
+    );
+    return Array.from({ length: 900 }, (_, index) => {
+      const [down, along] = [((index % 30) + 0.5) / 30, Math.floor(index / 30) / 30];
+      const foot = sail[1].clone().lerp(sail[2], along);
+      const at = sail[0]
+        .clone()
+        .lerp(foot, down)
+        .applyAxisAngle(new Vector3(0, 1, 0), turn);
+      const look = new Ray(eye, at.sub(eye).normalize());
+      return boxes.some((box) => look.intersectsBox(box));
+    }).filter((isMet) => !isMet);
+  });
+  expect(open.length).toBeLessThan(10);
+});
 
 const saw = { templateId: "SAWMILL", machines: ["MACHINE_SAW"] };
 

@@ -142,13 +142,23 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
       ? upTo(
           topOf(cutter),
           placedBoxes(cutter, BUILDING_CELLS.near).map(
-            ({ bounds }): EyeVolume => ({ kind: "structure", id: "coastal-skiff", bounds }),
+            ({ bounds }): EyeVolume => ({
+              kind: "structure",
+              id: "coastal-skiff",
+              bounds: thickened(bounds),
+            }),
           ),
         )
       : []),
     ...(sought ? lightOver(sought) : []),
   ];
 }
+
+/** Sails are thin and hang aslant: one would look through between their boxes. In metres, at each side. */
+const CANVAS_M = 0.05;
+
+const thickened = (bounds: Bounds): Bounds =>
+  bounds.map((value, side) => round(value + (side < 3 ? -CANVAS_M : CANVAS_M))) as unknown as Bounds;
 
 function lightOver({ kind, id, x, y, z }: NonNullable<VisibleThings["sought"]>): EyeVolume[] {
   const { top, through } = LIGHT_M;
