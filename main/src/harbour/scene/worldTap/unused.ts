@@ -1,10 +1,11 @@
 import { buildingDefinition } from "@brindova/content/buildings/requirements";
-import { isPathTemplate } from "@brindova/content/game/templates";
+import { isHomeDecoration, isPathTemplate } from "@brindova/content/game/templates";
 import { structureCentre } from "@brindova/content/machines";
 import { isHouseDoor } from "@brindova/content/usables";
-import { pointDistance } from "@brindova/content/world-geography/units";
+import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { distanceToFootprint } from "@brindova/rules/game/beside";
 import { doorstepOf } from "../../../scene/buildings/doorways";
 import { isOutdoors } from "../place";
 import { forgetIntents } from "../state";
@@ -20,11 +21,11 @@ const FAR = 800;
  * off one walks up to it first.
  */
 export const tapUnused: TapHandler = (tap) => {
-  const { state, snapshot, game, pick, player } = tap;
+  const { state, snapshot, game, pick, player, point } = tap;
   const isEdge = pick?.isEdge === true;
+  const building = game.worldStructures?.find(({ id }) => id === pick?.structureId);
   // The ground beside a building is only ground, unless there is something to use.
-  const isGround = pick?.isBeside && !isEdge;
-  const building = isGround ? undefined : game.worldStructures?.find(({ id }) => id === pick?.structureId);
+  if (building && pick?.isBeside && !isEdge && !isThrough(building, point)) return false;
   if (!building || !player || !isOutdoors(game) || isPathTemplate(building.templateId)) return false;
   const door = isEdge ? undefined : doorOf(game, building.id);
   if (door) activateTarget(tap, door);
@@ -37,6 +38,10 @@ export const tapUnused: TapHandler = (tap) => {
   } else state.model.hint?.(whyUnused(building, game.you.id));
   return true;
 };
+
+/** Whoever taps between the rails of a fence or the posts of a bench sees the ground there, and means the thing. */
+const isThrough = (building: WorldStructure, point: Readonly<Point>): boolean =>
+  isHomeDecoration(building.templateId) && distanceToFootprint(point, building) === 0;
 
 export function doorOf({ targets }: GameState, buildingId: string | undefined): GameTarget | undefined {
   return targets.find((target) => isHouseDoor(target) && target.id.endsWith(`:${buildingId}`));

@@ -97,6 +97,18 @@ test.each([
   expect([said, sent, isGround]).toEqual([[word], [], false]);
 });
 
+test("a finger between the rails of a fence means the fence, and beside it the ground", () => {
+  const tapAt = (eastOfIt: number) => {
+    const middle = { wx: fence.x * 32 + 16 + eastOfIt, wy: fence.y * 32 + 16 };
+    const { said } = tapOn(
+      { structureId: "2", isBeside: true, ...middle },
+      { game: { worldStructures: [fence] } },
+    );
+    return said;
+  };
+  expect([tapAt(0), tapAt(40)]).toEqual([["Wood Fence · it belongs to Mira."], []]);
+});
+
 test("whoever taps a House far off walks to the step before its door, and does not go in", () => {
   const house = { ...fence, templateId: "CABIN", x: fence.x + 30 } as WorldStructure;
   const { state, said, sent } = tapOn({ structureId: "2" }, { game: { worldStructures: [house] } });
