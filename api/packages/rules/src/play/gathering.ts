@@ -1,4 +1,3 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { ok, type Result, refuse } from "@brindova/content/result";
@@ -9,7 +8,6 @@ import { gatherDurationMs } from "../inventory/speeds";
 import { bagCarryWeight } from "../inventory/weight";
 import {
   carryCapacityOf,
-  gridFull,
   hearthOf,
   type Notice,
   nameOf,
@@ -18,6 +16,7 @@ import {
   packLoad,
   perksOf,
   say,
+  whyNoRoom,
 } from "./player";
 import { harvestResourceNode, type ResourceNodeRecord, regrowthMessage, resourceNodeState } from "./regrowth";
 import { gatherSkill } from "./skills";
@@ -53,7 +52,7 @@ export function startGather(
       3500,
     );
   }
-  const noRoom = whyNoRoom(player, source.itemId);
+  const noRoom = whyNoRoom(player.bag, carryCapacityOf(player), source.itemId);
   if (noRoom) return refuse(noRoom, 3500);
   const rate = perksOf(player).channelSpeedMultiplier * gatherSkill(player, node.resource).speed;
   const durationMs = gatherDurationMs(node.resource, player.bag, rate, now);
@@ -61,17 +60,6 @@ export function startGather(
   const text = `${label} (${(durationMs / 1000).toFixed(1)}s)...`;
   const sound = SOUNDS.get(node.resource) ?? "glass-pick";
   return ok({ label, durationMs, sound, notice: { text, forMs: durationMs + 300 } });
-}
-
-/** Why not even one of them fits into the bag. */
-function whyNoRoom(player: Player, itemId: string): string | undefined {
-  const { bag } = player;
-  const capacity = carryCapacityOf(player);
-  if (addItemWithinCarryCapacity(bag, itemId, 1, capacity).added > 0) return undefined;
-  const isTooHeavy = (itemDefinition(itemId)?.weight ?? 1) > capacity - bagCarryWeight(bag);
-  return isTooHeavy
-    ? `Pack full (${packLoad(player)}). Drop or store something to carry more.`
-    : gridFull(bag);
 }
 
 /** What a finished gather gave, and what became of the node. */
@@ -100,7 +88,7 @@ export function finishGather(
   const yieldQty = source.yieldQty + bonusYield + (luck < bonusYieldChance ? 1 : 0);
   const { salvageBonus, team } = perksOf(player);
   const packed = addItemWithinCarryCapacity(bag, itemId, yieldQty + salvageBonus, capacity);
-  const noRoom = packed.added === 0 && whyNoRoom(player, itemId);
+  const noRoom = packed.added === 0 && whyNoRoom(bag, capacity, itemId);
   if (noRoom) return refuse(noRoom, 3500);
 
   const { inventory, added, remainder } = packed;

@@ -11,6 +11,7 @@ import {
   computeCharacterStatsView,
   gainXp,
 } from "@brindova/content/stats/record";
+import { addItemWithinCarryCapacity } from "../inventory/add";
 import { usableBagSlots } from "../inventory/slots";
 import { bagCarryWeight, carryCapacityWithPack } from "../inventory/weight";
 import { type EffectiveCharacterStats, effectiveCharacterStats } from "../specializations";
@@ -103,6 +104,16 @@ export function packLoad(player: Player, bag = player.bag): string {
 export function gridFull(bag: Inventory): string {
   const slots = usableBagSlots(bag);
   return `Inventory grid is full (${slots}/${slots} slots). Equip a larger Pack, store, or drop items first.`;
+}
+
+/** Why not even one of them fits into the bag. */
+export function whyNoRoom(bag: Inventory, capacity: number, itemId: string): string | undefined {
+  if (addItemWithinCarryCapacity(bag, itemId, 1, capacity).added > 0) return undefined;
+  const load = bagCarryWeight(bag);
+  const isTooHeavy = (itemDefinition(itemId)?.weight ?? 1) > capacity - load;
+  return isTooHeavy
+    ? `Pack full (${load}/${capacity}). Drop or store something to carry more.`
+    : gridFull(bag);
 }
 
 export function withXp(

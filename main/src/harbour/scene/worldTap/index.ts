@@ -28,6 +28,7 @@ import {
   tapPortal,
   tapScenery,
   tapTarget,
+  tapWithoutRoom,
 } from "./targets";
 import { tapUnused } from "./unused";
 
@@ -44,6 +45,7 @@ const HANDLERS: readonly TapHandler[] = [
   tapFurniture,
   tapIdlePart,
   tapDoor,
+  tapWithoutRoom,
   tapTarget,
   tapIdleNode,
   tapFarCave,

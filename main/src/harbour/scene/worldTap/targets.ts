@@ -8,6 +8,7 @@ import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { distanceToFootprint } from "@brindova/rules/game/beside";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { whyNoRoom } from "@brindova/rules/play/player";
 import { regrowthMessage } from "@brindova/rules/play/regrowth";
 import type { PickResult } from "../../../engine3d/picking/context";
 import { t } from "../../../i18n";
@@ -64,6 +65,17 @@ export const tapDoor: TapHandler = (tap) => {
   );
   if (door) activateTarget(tap, door);
   return door !== undefined;
+};
+
+/** Nobody walks to a tree whose wood they can't carry: they hear at once what helps. */
+export const tapWithoutRoom: TapHandler = ({ state, game, pick }) => {
+  const node = game.salvageNodes?.find(({ id }) => id === pick?.nodeId);
+  const { bag, carryCapacity } = game.you;
+  if (!node?.itemId || node.harvestable === false || !bag || !carryCapacity || !isOutdoors(game))
+    return false;
+  const refusal = whyNoRoom(bag, carryCapacity, node.itemId);
+  if (refusal) state.model.hint?.(refusal);
+  return refusal !== undefined;
 };
 
 export const tapTarget: TapHandler = (tap) => {

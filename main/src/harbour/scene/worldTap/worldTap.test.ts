@@ -109,6 +109,19 @@ test("a finger between the rails of a fence means the fence, and beside it the g
   expect([tapAt(0), tapAt(40)]).toEqual([["Wood Fence · it belongs to Mira."], []]);
 });
 
+test("with a full bag nobody walks to a tree, and hears at once what helps", () => {
+  const tree = { id: "tree", x: SHORE.x + 300, y: SHORE.y, itemId: "VUROZORE" };
+  const tapWith = (itemId: string) => {
+    const slots = Array.from({ length: 24 }, () => ({ itemId, qty: 1 }));
+    const bag = { slots, equipment: { mainhand: null, offhand: null, pack: null }, selectedHotbar: 0 };
+    const you = { bag, carryCapacity: 500 } as never;
+    const { said, state } = tapOn({ nodeId: tree.id }, { game: { salvageNodes: [tree] as never }, you });
+    return [said.length, state.walkPath.length > 0];
+  };
+  expect(tapWith("SCROLL_SKILL_SEA_LEGS")).toEqual([1, false]);
+  expect(tapWith("VUROZORE"), "a stack has room").toEqual([0, true]);
+});
+
 test("whoever taps a House far off walks to the step before its door, and does not go in", () => {
   const house = { ...fence, templateId: "CABIN", x: fence.x + 30 } as WorldStructure;
   const { state, said, sent } = tapOn({ structureId: "2" }, { game: { worldStructures: [house] } });
