@@ -3,7 +3,8 @@ import { expect, test } from "vitest";
 import { placementRefusal, previewStructure } from "../../scene/buildings/placement";
 import type { PlacementPreview } from "../../scene/sceneModel";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
-import { structureUnderPointer } from "./buildings";
+import { buildingLongPress, structureUnderPointer } from "./buildings";
+import type { SceneState } from "./state";
 
 const HOUSE_ID = "5eaf00d5-0000-4000-8000-00000000aaaa";
 const [column, row] = [Math.floor(SHORE.x / 32) + 4, Math.floor(SHORE.y / 32)];
@@ -32,6 +33,26 @@ test.each([
   ["on a path's name, but not on it",    atWall,      { ...faraway, structureId: "path" },               undefined],
 ])("a long press %s", (_, x, pick, found) => {
   expect(structureUnderPointer(gameAt(x, row * 32 + 10), pick, { x: 0, y: 0 })?.id).toBe(found);
+});
+
+test("a mouse button that is held on one's far House leads nobody inside, and a held finger walks there", () => {
+  const game = gameAt(SHORE.x - 400);
+  const own = { ...house, ownerId: game.you.id };
+  const pressWith = (holdWalk: object | null) => {
+    const said: string[] = [];
+    const state = {
+      model: {
+        snapshot: { game: { ...game, worldStructures: [own] } },
+        hint: (word: string) => said.push(word),
+      },
+      engine: { canvas: {}, pickBuilding: () => ({ ...onHouse, structureId: HOUSE_ID }) },
+      camera: { getWorldPoint: () => ({ x: 0, y: 0 }) },
+      holdWalk,
+    } as unknown as SceneState;
+    return [buildingLongPress(state).longPress({ x: 0, y: 0 }), said];
+  };
+  expect(pressWith(null)).toEqual([true, ["Walk closer to use that."]]);
+  expect(pressWith({})).toEqual([false, []]);
 });
 
 // biome-ignore format: a place a line

@@ -65,6 +65,14 @@ export function openBuildingMenu(state: SceneState, structureId: string): void {
   state.model.onBuildingHold?.(structureId);
 }
 
+/** A finger that is held on a building far off walks there. A mouse button would lead in by the door, like a click. */
+function refuseFromAfar({ model, holdWalk }: SceneState, game: GameState, structureId?: string): boolean {
+  const held = game.worldStructures?.find(({ id }) => id === structureId);
+  if (holdWalk || held?.ownerId !== game.you.id) return false;
+  model.hint?.("Walk closer to use that.");
+  return true;
+}
+
 /** A long press on a building opens its menu. */
 export function buildingLongPress(state: SceneState) {
   const { model, engine, camera } = state;
@@ -76,7 +84,7 @@ export function buildingLongPress(state: SceneState) {
       ? engine.pickBuilding(screen.x + box.left, screen.y + box.top)
       : undefined;
     const local = camera.getWorldPoint(screen.x, screen.y);
-    return { game, local, structure: structureUnderPointer(game, pick, local) };
+    return { game, pick, local, structure: structureUnderPointer(game, pick, local) };
   };
   return {
     reserveLongPress: (screen: Point) => look(screen)?.structure !== undefined,
@@ -87,7 +95,7 @@ export function buildingLongPress(state: SceneState) {
         openBuildingMenu(state, seen.structure.id);
         return true;
       }
-      if (seen.game.you.openWorld) return false;
+      if (seen.game.you.openWorld) return refuseFromAfar(state, seen.game, seen.pick?.structureId);
       return model.onWorldLongPress?.({ screen, roomPoint: seen.local }) ?? false;
     },
   };
