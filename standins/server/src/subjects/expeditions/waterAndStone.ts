@@ -87,15 +87,15 @@ function stoneTargets(stone: Stone, lane: StoneLane, playerId: string): GameTarg
   const { title, power, ...cells } = STONE_LANE_LAYOUTS[lane];
   const { state, carrier } = stone[lane];
   const at = (part: "console" | "brace" | "winch" | "pin" | "socket", label: string, needs?: string) =>
-    control(`stone-${lane}:${part}`, `${title} ${label}`, cells[part], needs);
+    control(`stone-${lane}:${part}`, label, cells[part], needs);
   switch (state) {
     case "unbraced":
-      return [at("console", "console", power), at("brace", "brace")];
+      return [at("console", `${title} console`, power), at("brace", `${title} brace`)];
     case "braced":
-      return [at("winch", "winch")];
+      return [at("winch", `${title} winch`)];
     case "open":
-      if (!carrier) return [at("pin", "keystone")];
-      return carrier === playerId ? [at("socket", "socket")] : [];
+      if (!carrier) return [at("pin", `${title} keystone`)];
+      return carrier === playerId ? [at("socket", `${title} socket`)] : [];
     default:
       return [];
   }
