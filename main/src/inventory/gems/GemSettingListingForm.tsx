@@ -1,6 +1,7 @@
 import { gemSettingDisplayName } from "@brindova/content/gem-settings";
 import { gemSettingPriceBand } from "@brindova/content/stewardship";
 import type { GemSetting } from "@brindova/protocol/families/craft";
+import { useI18n } from "../../i18n";
 import { PieceListingForm } from "../market/PieceListingForm";
 
 interface GemSettingListingFormProps {
@@ -14,6 +15,7 @@ export function GemSettingListingForm({
   pending,
   onListGemSetting,
 }: GemSettingListingFormProps) {
+  const { t } = useI18n();
   const pieces = gemSettings
     .filter(({ status, equipped, buyerBound }) => status === "mounted" && !equipped && !buyerBound)
     .map((setting) => ({
@@ -23,7 +25,7 @@ export function GemSettingListingForm({
     }));
   return (
     <PieceListingForm
-      title="List Lapidary Setting"
+      title={t("gems.list", {}, "List Lapidary Setting")}
       pieces={pieces}
       pending={pending}
       onList={onListGemSetting}

@@ -1,7 +1,7 @@
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { ItemId } from "@brindova/content/items/ids";
 import { npcBuyPrice } from "@brindova/content/stats/trader";
-import { useI18n } from "../../i18n";
+import { amountOf, useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { type Destination, useGoods } from "../goods";
@@ -26,12 +26,12 @@ export function Exchange(props: ExchangeProps) {
       sides={[
         {
           title: t("market.buyGoods", {}, "Buy Goods & Gear"),
-          label: "Coastal Exchange store",
+          label: t("market.store", {}, "Coastal Exchange store"),
           content: <Store {...props} />,
         },
         {
           title: `${t("market.sellItems", {}, "Sell Items")} (+${props.stats.barterBonusPct}% PER)`,
-          label: "Sell items for Crowns",
+          label: t("market.sellFor", {}, "Sell items for Crowns"),
           content: <Purchase {...props} />,
         },
       ]}
@@ -40,9 +40,9 @@ export function Exchange(props: ExchangeProps) {
 }
 
 function Store({ goods, destination, stats, onMarketBuyNpc }: ExchangeProps) {
-  const { locale } = useI18n();
+  const { t, locale } = useI18n();
   const { pending, knowledge } = useGoods();
-  if (goods.length === 0) return <p>No matching goods in stock.</p>;
+  if (goods.length === 0) return <p>{t("market.noGoods", {}, "No matching goods in stock.")}</p>;
   return (
     <ul>
       {goods.map((itemId) => {
@@ -54,7 +54,7 @@ function Store({ goods, destination, stats, onMarketBuyNpc }: ExchangeProps) {
             disabled={stats.coins < price * qty}
             onPress={() => onMarketBuyNpc(itemId, qty, destination)}
           >
-            Buy {qty}
+            {t("market.buy", { count: qty }, "Buy {{count}}")}
           </HudButton>
         );
         const actions = (
@@ -66,7 +66,8 @@ function Store({ goods, destination, stats, onMarketBuyNpc }: ExchangeProps) {
         return (
           <GoodsRow key={itemId} itemId={itemId} knowledge={knowledge} actions={actions}>
             <small className="price">
-              {price} Crowns · Wt {weight}
+              {amountOf(locale, price, t("vitals.crowns", {}, "Crowns"))} ·{" "}
+              {t("pack.itemWeight", { weight }, "Wt {{weight}}")}
             </small>
             <small>{told(locale, summary)}</small>
           </GoodsRow>
@@ -81,7 +82,13 @@ function Purchase({ stacks, onMarketSellNpc }: ExchangeProps) {
   const { pending, hasBuiltHouse } = useGoods();
   const { t } = useI18n();
   if (stacks.length === 0) {
-    return <p>No items in your Pack{hasBuiltHouse && " or House Cabinet"} to sell right now.</p>;
+    return (
+      <p>
+        {hasBuiltHouse
+          ? t("market.nothingAtHome", {}, "No items in your Pack or House Cabinet to sell right now.")
+          : t("market.nothingToSell", {}, "No items in your Pack to sell right now.")}
+      </p>
+    );
   }
   return (
     <ul>
@@ -89,11 +96,11 @@ function Purchase({ stacks, onMarketSellNpc }: ExchangeProps) {
         const actions = (
           <>
             <HudButton pending={pending} onPress={() => onMarketSellNpc(place, 1)}>
-              Sell 1 (+{price})
+              {t("market.sellOne", { price }, "Sell 1 (+{{price}})")}
             </HudButton>
             {qty > 1 && (
               <HudButton pending={pending} onPress={() => onMarketSellNpc(place, qty)}>
-                All (+{price * qty})
+                {t("market.sellAll", { price: price * qty }, "All (+{{price}})")}
               </HudButton>
             )}
           </>
@@ -101,7 +108,7 @@ function Purchase({ stacks, onMarketSellNpc }: ExchangeProps) {
         return (
           <GoodsRow key={id} itemId={itemId} qty={qty} actions={actions}>
             <small>
-              {locationName(t, location)} · +{price} Crowns each
+              {locationName(t, location)} · {t("market.each", { price }, "+{{price}} Crowns each")}
             </small>
           </GoodsRow>
         );

@@ -32,7 +32,9 @@ export function GoodsRow({ itemId, qty, knowledge, children, actions }: GoodsRow
       </b>{" "}
       {scrollId && knowledge && (
         <span className="tag">
-          {hasLearnedScroll(knowledge, scrollId) ? t("scrolls.known", {}, "Known ✓") : "Unread"}
+          {hasLearnedScroll(knowledge, scrollId)
+            ? t("scrolls.known", {}, "Known ✓")
+            : t("scrolls.unread", {}, "Unread")}
         </span>
       )}
       {children}

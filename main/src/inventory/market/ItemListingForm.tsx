@@ -1,11 +1,12 @@
 import type { SlotRef } from "@brindova/content/items/types";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import { useState } from "react";
+import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
-import type { SellableStack } from "./sellable";
+import { locationName, type SellableStack } from "./sellable";
 
 interface ItemListingFormProps {
   stacks: readonly SellableStack[];
@@ -17,15 +18,21 @@ interface ItemListingFormProps {
 
 export function ItemListingForm(props: ItemListingFormProps) {
   const nameOf = useItemNames();
+  const { t } = useI18n();
   const [stack, pick] = usePick(props.stacks);
   if (!stack) return null;
   const options = props.stacks.map(({ id, itemId, qty, location }) => ({
     id,
-    label: `${nameOf(itemId)} ×${qty} (${location})`,
+    label: `${nameOf(itemId)} ×${qty} (${locationName(t, location)})`,
   }));
   return (
     <div className="market-form">
-      <PickField label="Select Item to List" options={options} picked={stack.id} pick={pick} />
+      <PickField
+        label={t("market.selectItem", {}, "Select Item to List")}
+        options={options}
+        picked={stack.id}
+        pick={pick}
+      />
       <StackForm {...props} key={stack.id} stack={stack} />
     </div>
   );
@@ -34,6 +41,7 @@ export function ItemListingForm(props: ItemListingFormProps) {
 /** Starts afresh for each stack. */
 function StackForm({ stack, boundCounts, pending, onList }: ItemListingFormProps & { stack: SellableStack }) {
   const { minPrice, maxPrice, recommendedPrice } = fairValuePriceBand(stack.itemId);
+  const { t } = useI18n();
   const [qty, setQty] = useState(1);
   const [price, setPrice] = useState(recommendedPrice);
   const bound = Object.hasOwn(boundCounts, stack.itemId) ? boundCounts[stack.itemId] : 0;
@@ -43,7 +51,7 @@ function StackForm({ stack, boundCounts, pending, onList }: ItemListingFormProps
   return (
     <>
       <NumberDraft
-        label={`Quantity (max ${Math.max(0, available)})`}
+        label={t("market.quantity", { count: Math.max(0, available) }, "Quantity (max {{count}})")}
         value={qty}
         min={1}
         max={Math.max(1, available)}
@@ -51,7 +59,7 @@ function StackForm({ stack, boundCounts, pending, onList }: ItemListingFormProps
         onValue={setQty}
       />
       <NumberDraft
-        label="Price / Unit (Crowns)"
+        label={t("market.priceEach", {}, "Price / Unit (Crowns)")}
         value={price}
         min={minPrice}
         max={maxPrice}
@@ -59,9 +67,14 @@ function StackForm({ stack, boundCounts, pending, onList }: ItemListingFormProps
         onValue={setPrice}
       />
       <p className="price">
-        Fair-Value Stewardship Band: {minPrice}–{maxPrice} Crowns/ea (recommended {recommendedPrice}).
-        {bound > 0 && ` · ${bound} unit(s) Craft-Bound to Buyer (non-resellable).`}
-        {isOutOfBand && " · Adjust price into the fair band to list."}
+        {t(
+          "market.fairBand",
+          { prices: `${minPrice}–${maxPrice}`, price: recommendedPrice },
+          "Fair-Value Stewardship Band: {{prices}} Crowns/ea (recommended {{price}}).",
+        )}
+        {bound > 0 &&
+          ` · ${t("market.bound", { count: bound }, "{{count}} unit(s) Craft-Bound to Buyer (non-resellable).")}`}
+        {isOutOfBand && ` · ${t("market.adjustPrice", {}, "Adjust price into the fair band to list.")}`}
       </p>
       <HudButton
         look="primary"
@@ -69,7 +82,7 @@ function StackForm({ stack, boundCounts, pending, onList }: ItemListingFormProps
         disabled={isOutOfBand || price <= 0 || available <= 0}
         onPress={() => onList(stack.place, listed, price)}
       >
-        Post to Player Market
+        {t("market.post", {}, "Post to Player Market")}
       </HudButton>
     </>
   );

@@ -1,7 +1,9 @@
 import { configuredCraftDisplayName } from "@brindova/content/configured-crafts";
 import { GEM_MOTIFS, gemSettingDisplayName } from "@brindova/content/gem-settings";
 import type { MarketListing } from "@brindova/protocol/worldLists";
+import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 
 /** What single pieces on the market are, beside who sells them. */
 
@@ -10,19 +12,31 @@ interface Terms {
   unitPrice: number;
 }
 
+export function TermsOfSale({ sellerLabel, unitPrice }: Terms) {
+  const { t } = useI18n();
+  return (
+    <>
+      {t("market.seller", { name: sellerLabel }, "Seller: {{name}}")} ·{" "}
+      {t("market.unitPrice", { price: unitPrice }, "{{price}} Crowns/ea")}
+    </>
+  );
+}
+
 interface GemSettingListingLineProps extends Terms {
   setting: NonNullable<MarketListing["gemSetting"]>;
 }
 
 export function GemSettingListingLine({ setting, sellerLabel, unitPrice }: GemSettingListingLineProps) {
   const nameOf = useItemNames();
+  const { t, locale } = useI18n();
   const { gemId, motif } = setting;
   return (
     <>
       <b>{gemSettingDisplayName(setting)}</b>
       <small>
-        Seller: {sellerLabel} · {unitPrice} Crowns/ea · {gemId ? `1× ${nameOf(gemId)}` : "Free Sea-Glass"} ·{" "}
-        {GEM_MOTIFS[motif].label}
+        <TermsOfSale sellerLabel={sellerLabel} unitPrice={unitPrice} /> ·{" "}
+        {gemId ? `1× ${nameOf(gemId)}` : t("gems.free", {}, "Free Sea-Glass")} ·{" "}
+        {told(locale, GEM_MOTIFS[motif].label)}
       </small>
     </>
   );
@@ -38,14 +52,15 @@ export function ConfiguredCraftListingLine({
   unitPrice,
 }: ConfiguredCraftListingLineProps) {
   const nameOf = useItemNames();
+  const { t } = useI18n();
   const { baseItemId, recipeRevision, preparingMakerName } = craft;
   return (
     <>
       <b>{configuredCraftDisplayName(craft)}</b>
       <small>
-        {nameOf(baseItemId)} · rev {recipeRevision}
-        {preparingMakerName && ` · Maker: ${preparingMakerName}`} · Seller: {sellerLabel} · {unitPrice}{" "}
-        Crowns/ea
+        {nameOf(baseItemId)} · {t("market.revision", { number: recipeRevision }, "rev {{number}}")}
+        {preparingMakerName && ` · ${t("market.maker", { name: preparingMakerName }, "Maker: {{name}}")}`} ·{" "}
+        <TermsOfSale sellerLabel={sellerLabel} unitPrice={unitPrice} />
       </small>
     </>
   );

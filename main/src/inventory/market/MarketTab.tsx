@@ -2,7 +2,8 @@ import { SEARCH_QUERY_MAX_LENGTH } from "@brindova/content/item-search";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import { NPC_MARKET_ITEM_IDS } from "@brindova/content/stats/trader";
 import { useState } from "react";
-import { useI18n } from "../../i18n";
+import { type I18nContext, useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
@@ -24,7 +25,7 @@ export function MarketTab(props: MarketTabProps) {
   const { stats, marketListings = [], workOrders = [] } = props;
   const { bag, carryUsed, carryCapacity, houseStorage, hasBuiltHouse = false, ...player } = useGoods();
   const { knowledge, onlineMode = false } = player;
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const [section, setSection] = useState<MarketSection>("npc");
   const [wish, setWish] = useState<Destination>("bag");
   const search = useMarketSearch(section, onlineMode);
@@ -47,7 +48,7 @@ export function MarketTab(props: MarketTabProps) {
     { id: "orders", label: `${t("market.workOrders", {}, "Work Orders")} (${workOrders.length})` },
   ];
   const destinations = [
-    { id: "bag", label: `Pack (${carryUsed}/${carryCapacity})` },
+    { id: "bag", label: t("market.toPack", { load: `${carryUsed}/${carryCapacity}` }, "Pack ({{load}})") },
     ...(hasBuiltHouse ? [{ id: "storage", label: t("mail.cabinet", {}, "Cabinet") }] : []),
   ];
   const hasSearch = section === "npc" || (section === "board" && onlineMode);
@@ -58,7 +59,7 @@ export function MarketTab(props: MarketTabProps) {
           tabs={tabs}
           active={section}
           prefix="market"
-          label="Coastal Economy sections"
+          label={t("market.sections", {}, "Coastal Economy sections")}
           select={(next) => {
             if (next !== section) search.clear();
             setSection(next);
@@ -66,12 +67,16 @@ export function MarketTab(props: MarketTabProps) {
         />
         <p
           className="tag market-barter"
-          title="Perception boosts sell prices; Maker Credit reflects trusted community crafting"
+          title={t(
+            "market.barterHelp",
+            {},
+            "Perception boosts sell prices; Maker Credit reflects trusted community crafting",
+          )}
         >
-          {barterText(props, hasBuiltHouse)}
+          {barterText({ t, locale }, props, hasBuiltHouse)}
         </p>
         <PickField
-          label="Deliver to:"
+          label={t("market.deliverTo", {}, "Deliver to:")}
           options={destinations}
           picked={destination}
           pick={(id) => setWish(id as Destination)}
@@ -79,7 +84,11 @@ export function MarketTab(props: MarketTabProps) {
         {hasSearch && (
           <SearchRow
             search={search}
-            label={section === "npc" ? "Search the Exchange" : "Search player listings"}
+            label={
+              section === "npc"
+                ? t("market.searchExchange", {}, "Search the Exchange")
+                : t("market.searchListings", {}, "Search player listings")
+            }
             found={section === "npc" ? goods.length : listings.length}
           />
         )}
@@ -97,10 +106,26 @@ export function MarketTab(props: MarketTabProps) {
   );
 }
 
-function barterText({ stats, stewardship }: MarketTabProps, hasBuiltHouse: boolean): string {
-  const credit = stewardship && `Maker Credit ${stewardship.makerCredit} (${stewardship.makerTitle})`;
-  const barter = `PER ${stats.attributes.per} (+${stats.barterBonusPct}% Barter)`;
-  return [barter, credit, hasBuiltHouse && "Home Storage Linked"].filter(Boolean).join(" · ");
+function barterText(
+  { t, locale }: Pick<I18nContext, "t" | "locale">,
+  { stats, stewardship }: MarketTabProps,
+  hasBuiltHouse: boolean,
+): string {
+  const credit =
+    stewardship &&
+    t(
+      "market.credit",
+      { credit: stewardship.makerCredit, title: told(locale, stewardship.makerTitle) },
+      "Maker Credit {{credit}} ({{title}})",
+    );
+  const barter = t(
+    "market.barter",
+    { perception: `PER ${stats.attributes.per}`, percent: stats.barterBonusPct },
+    "{{perception}} (+{{percent}}% Barter)",
+  );
+  return [barter, credit, hasBuiltHouse && t("market.linked", {}, "Home Storage Linked")]
+    .filter(Boolean)
+    .join(" · ");
 }
 
 function SearchRow({ search, label, found }: { search: MarketSearch; label: string; found: number }) {
@@ -117,7 +142,7 @@ function SearchRow({ search, label, found }: { search: MarketSearch; label: stri
         type="search"
         aria-label={label}
         maxLength={SEARCH_QUERY_MAX_LENGTH}
-        placeholder="An item name or what you need it for"
+        placeholder={t("market.searchHint", {}, "An item name or what you need it for")}
         value={search.text}
         onChange={(event) => search.type(event.target.value)}
       />
@@ -125,7 +150,10 @@ function SearchRow({ search, label, found }: { search: MarketSearch; label: stri
         {t("market.search", {}, "Search")}
       </HudButton>
       {search.searched && <HudButton onPress={search.clear}>{t("market.clear", {}, "Clear")}</HudButton>}
-      <StatusLine>{search.searched && `${found} ${found === 1 ? "match" : "matches"}`}</StatusLine>
+      <StatusLine>
+        {search.searched &&
+          t("market.found", { count: found }, found === 1 ? "{{count}} match" : "{{count}} matches")}
+      </StatusLine>
     </form>
   );
 }

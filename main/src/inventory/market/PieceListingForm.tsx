@@ -1,5 +1,6 @@
 import type { PriceBand } from "@brindova/content/stewardship";
 import { useState } from "react";
+import { useI18n } from "../../i18n";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
@@ -36,12 +37,13 @@ interface PriceFormProps extends Pick<PieceListingFormProps, "title" | "pending"
 
 /** Starts afresh for each piece. */
 function PriceForm({ title, band, pending, onList }: PriceFormProps) {
+  const { t } = useI18n();
   const { minPrice, maxPrice, recommendedPrice } = band;
   const [price, setPrice] = useState(recommendedPrice);
   return (
     <>
       <NumberDraft
-        label={`Price (${minPrice}–${maxPrice} Crowns)`}
+        label={t("market.priceIn", { prices: `${minPrice}–${maxPrice}` }, "Price ({{prices}} Crowns)")}
         value={price}
         min={minPrice}
         max={maxPrice}

@@ -1,5 +1,5 @@
 import type { MarketListing } from "@brindova/protocol/worldLists";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { GemSettingListingForm } from "../gems/GemSettingListingForm";
@@ -8,7 +8,7 @@ import { type Destination, useGoods } from "../goods";
 import { ConfiguredCraftListingForm } from "../pieces/ConfiguredCraftListingForm";
 import { GoodsRow, TradeRow } from "./GoodsRow";
 import { ItemListingForm } from "./ItemListingForm";
-import { ConfiguredCraftListingLine, GemSettingListingLine } from "./ListingLines";
+import { ConfiguredCraftListingLine, GemSettingListingLine, TermsOfSale } from "./ListingLines";
 import type { MarketTabProps } from "./MarketTab";
 import { Sides } from "./Sides";
 import type { SellableStack } from "./sellable";
@@ -26,15 +26,18 @@ export function PlayerMarket(props: PlayerMarketProps) {
   const { t } = useI18n();
   const offers = onlineMode ? (
     <ul>
-      {listings.length === 0 && <li>{emptyText(props)}</li>}
+      {listings.length === 0 && <li>{emptyText(t, props)}</li>}
       {listings.map((listing) => (
         <ListingRow key={listing.id} {...props} listing={listing} />
       ))}
     </ul>
   ) : (
     <p>
-      Sign in via the online shore to list goods for other players or buy live listings across Radiroziz Evez.
-      Coastal Exchange remains active offline above.
+      {t(
+        "market.signIn",
+        {},
+        "Sign in via the online shore to list goods for other players or buy live listings across Radiroziz Evez. Coastal Exchange remains active offline above.",
+      )}
     </p>
   );
   return (
@@ -42,12 +45,12 @@ export function PlayerMarket(props: PlayerMarketProps) {
       sides={[
         {
           title: t("market.playerListings", {}, "Player Market Listings"),
-          label: "Player Market listings",
+          label: t("market.listings", {}, "Player Market listings"),
           content: offers,
         },
         {
-          title: "Post Item for Sale",
-          label: "Post new player listing",
+          title: t("market.postItem", {}, "Post Item for Sale"),
+          label: t("market.postNew", {}, "Post new player listing"),
           content: <SaleForms {...props} />,
         },
       ]}
@@ -58,12 +61,25 @@ export function PlayerMarket(props: PlayerMarketProps) {
 function SaleForms(props: PlayerMarketProps) {
   const { stacks, stewardship, gemSettings = [], configuredCrafts = [] } = props;
   const { onlineMode, pending } = useGoods();
+  const { t } = useI18n();
   const { onMarketList, onListGemSetting, onConfiguredCraftOp } = props;
   if (!onlineMode || !onMarketList) {
-    return <p>Player-to-player market listings require an online account session.</p>;
+    return (
+      <p>
+        {t("market.onlineOnly", {}, "Player-to-player market listings require an online account session.")}
+      </p>
+    );
   }
   if (stacks.length + gemSettings.length + configuredCrafts.length === 0) {
-    return <p>Carry an item in your Pack or store it in your House Cabinet to list it for sale.</p>;
+    return (
+      <p>
+        {t(
+          "market.nothingToList",
+          {},
+          "Carry an item in your Pack or store it in your House Cabinet to list it for sale.",
+        )}
+      </p>
+    );
   }
   return (
     <div className="market-forms">
@@ -93,21 +109,26 @@ function SaleForms(props: PlayerMarketProps) {
   );
 }
 
-function emptyText({ marketListings = [] }: PlayerMarketProps): string {
+function emptyText(t: Translate, { marketListings = [] }: PlayerMarketProps): string {
   return marketListings.length > 0
-    ? "No matching player listings."
-    : "No active player listings yet. Post an item on the right to start trading with neighbours across the coast.";
+    ? t("market.noMatch", {}, "No matching player listings.")
+    : t(
+        "market.noListings",
+        {},
+        "No active player listings yet. Post an item on the right to start trading with neighbours across the coast.",
+      );
 }
 
 function ListingRow(props: PlayerMarketProps & { listing: MarketListing }) {
   const { listing, stats, destination } = props;
   const { youId, pending, knowledge } = useGoods();
+  const { t } = useI18n();
   const { id, itemId, qty, unitPrice, sellerId, sellerName, gemSetting, configuredCraft } = listing;
   const total = unitPrice * qty;
   const isOwn = sellerId === youId;
   const action = isOwn ? (
     <HudButton pending={pending} onPress={() => props.onMarketCancel?.(id)}>
-      Cancel Listing
+      {t("market.cancelListing", {}, "Cancel Listing")}
     </HudButton>
   ) : (
     <HudButton
@@ -115,11 +136,13 @@ function ListingRow(props: PlayerMarketProps & { listing: MarketListing }) {
       disabled={stats.coins < total}
       onPress={() => props.onMarketBuyListing?.(id, destination)}
     >
-      Buy ({total})
+      {t("market.buyFor", { price: total }, "Buy ({{price}})")}
     </HudButton>
   );
-  const sellerLabel = isOwn ? "You" : sellerName;
-  const price = <small className="price">Total {total} Crowns</small>;
+  const sellerLabel = isOwn ? t("guild.you", {}, "You") : sellerName;
+  const price = (
+    <small className="price">{t("market.total", { price: total }, "Total {{price}} Crowns")}</small>
+  );
   if (gemSetting || configuredCraft) {
     const picture = gemSetting ? (
       <GemSettingPicture {...gemSetting} size={36} />
@@ -145,7 +168,7 @@ function ListingRow(props: PlayerMarketProps & { listing: MarketListing }) {
   return (
     <GoodsRow itemId={itemId} qty={qty} knowledge={knowledge} actions={action}>
       <small>
-        Seller: {sellerLabel} · {unitPrice} Crowns/ea
+        <TermsOfSale sellerLabel={sellerLabel} unitPrice={unitPrice} />
       </small>
       {price}
     </GoodsRow>

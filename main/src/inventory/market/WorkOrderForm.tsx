@@ -4,10 +4,13 @@ import { itemDefinition } from "@brindova/content/items/catalog";
 import { CRAFT_RECIPES, MAX_CRAFT_BATCH } from "@brindova/content/recipes/lookup";
 import { configuredCraftPriceBand, type SupplyMode } from "@brindova/content/stewardship";
 import { useId, useState } from "react";
+import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
+import { recipeName } from "../crafting/recipeName";
 import type { MarketActions } from "../goods";
 
 interface WorkOrderFormProps {
@@ -28,20 +31,14 @@ interface Wish {
 
 const LONGEST_NAME = 48;
 const HIGHEST_REWARD = 50_000;
-const MODES = [
-  { id: "maker_supplied", label: "Maker-supplied inputs" },
-  { id: "buyer_supplied", label: "Buyer-supplied inputs (escrow yours)" },
-];
-const KINDS = [
-  { id: "recipe", label: "Standard Recipe" },
-  { id: "blueprint", label: "Configured Piece (Named)" },
-];
 
 /** What a piece is called as long as its buyer says nothing else. All see it, whatever their language. */
 const plainName = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
 
 export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
   const nameOf = useItemNames();
+  const i18n = useI18n();
+  const { t } = i18n;
   const [wish, setWish] = useState(firstWish);
   const [typed, setReward] = useState(() => pieceOf(firstWish()).band.recommendedPrice);
   const { itemId, units, band, inputs } = pieceOf(wish);
@@ -68,19 +65,27 @@ export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
     if (isBlueprint) onPost(blueprintId, 1, reward, { sourceMode, blueprintId, customName, finishId });
     else onPost(recipeId, units / outputOf(recipeId), reward, { sourceMode });
   };
+  const modes = [
+    { id: "maker_supplied", label: t("orders.byMaker", {}, "Maker-supplied inputs") },
+    { id: "buyer_supplied", label: t("orders.fromYou", {}, "Buyer-supplied inputs (escrow yours)") },
+  ];
+  const kinds = [
+    { id: "recipe", label: t("orders.standard", {}, "Standard Recipe") },
+    { id: "blueprint", label: t("orders.named", {}, "Configured Piece (Named)") },
+  ];
   return (
     <div className="market-form">
       <PickField
-        label="Supply Mode"
-        spoken="Work Order Supply Mode"
-        options={MODES}
+        label={t("orders.supply", {}, "Supply Mode")}
+        spoken={t("orders.spokenSupply", {}, "Work Order Supply Mode")}
+        options={modes}
         picked={wish.mode}
         pick={(id) => choose({ mode: id as SupplyMode })}
       />
       <PickField
-        label="Order Type"
-        spoken="Work Order Type"
-        options={KINDS}
+        label={t("orders.type", {}, "Order Type")}
+        spoken={t("orders.spokenType", {}, "Work Order Type")}
+        options={kinds}
         picked={wish.kind}
         pick={(id) => choose({ kind: id as Wish["kind"] })}
       />
@@ -89,13 +94,13 @@ export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
       ) : (
         <>
           <PickField
-            label="Crafted Item Requested"
-            options={CRAFT_RECIPES.map(({ id, name }) => ({ id, label: name }))}
+            label={t("orders.item", {}, "Crafted Item Requested")}
+            options={CRAFT_RECIPES.map((recipe) => ({ id: recipe.id, label: recipeName(i18n, recipe) }))}
             picked={wish.recipeId}
             pick={(recipeId) => choose({ recipeId })}
           />
           <NumberDraft
-            label={`Batches (1–${MAX_CRAFT_BATCH})`}
+            label={t("orders.batches", { max: MAX_CRAFT_BATCH }, "Batches (1–{{max}})")}
             value={wish.batches}
             min={1}
             max={MAX_CRAFT_BATCH}
@@ -105,7 +110,11 @@ export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
         </>
       )}
       <NumberDraft
-        label={isBuyerSupplied ? "Labour Fee (Crowns)" : "Total Reward (Crowns)"}
+        label={
+          isBuyerSupplied
+            ? t("orders.feeIn", {}, "Labour Fee (Crowns)")
+            : t("orders.rewardIn", {}, "Total Reward (Crowns)")
+        }
         value={reward}
         min={band.minPrice}
         max={band.maxPrice}
@@ -113,11 +122,17 @@ export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
         onValue={setReward}
       />
       <p className="price">
-        Pinned inputs: {inputs.map((input) => `${input.qty}× ${nameOf(input.itemId)}`).join(", ")} · Fair
-        band: {band.minPrice}–{band.maxPrice} Crowns.
+        {t(
+          "orders.terms",
+          {
+            things: inputs.map((input) => `${input.qty}× ${nameOf(input.itemId)}`).join(", "),
+            prices: `${band.minPrice}–${band.maxPrice}`,
+          },
+          "Pinned inputs: {{things}} · Fair band: {{prices}} Crowns.",
+        )}{" "}
         {isBuyerSupplied
-          ? " Your exact inputs and fee are escrowed until fulfilled or cancelled."
-          : " Maker supplies unbound inputs; delivered Craft-Bound to you."}
+          ? t("orders.held", {}, "Your exact inputs and fee are escrowed until fulfilled or cancelled.")
+          : t("orders.bound", {}, "Maker supplies unbound inputs; delivered Craft-Bound to you.")}
       </p>
       <HudButton
         look="primary"
@@ -125,7 +140,7 @@ export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
         disabled={coins < reward || reward < band.minPrice || reward > band.maxPrice}
         onPress={post}
       >
-        Post Work Order ({reward} Crowns)
+        {t("orders.post", { price: reward }, "Post Work Order ({{price}} Crowns)")}
       </HudButton>
     </div>
   );
@@ -139,14 +154,15 @@ interface BlueprintFieldsProps {
 
 function BlueprintFields({ wish, choose, rename }: BlueprintFieldsProps) {
   const nameOf = useItemNames();
+  const { t, locale } = useI18n();
   const nameId = useId();
   return (
     <>
       <PickField
-        label="Configured Blueprint"
+        label={t("orders.pattern", {}, "Configured Blueprint")}
         options={CREATOR_BLUEPRINTS.map(({ id, title, baseItemId }) => ({
           id,
-          label: `${title} (${nameOf(baseItemId)})`,
+          label: `${told(locale, title)} (${nameOf(baseItemId)})`,
         }))}
         picked={wish.blueprintId}
         pick={(blueprintId) =>
@@ -154,19 +170,19 @@ function BlueprintFields({ wish, choose, rename }: BlueprintFieldsProps) {
         }
       />
       <div className="field">
-        <label htmlFor={nameId}>Custom Name</label>
+        <label htmlFor={nameId}>{t("orders.name", {}, "Custom Name")}</label>
         <input
           id={nameId}
-          aria-label="Commission Custom Name"
+          aria-label={t("orders.spokenName", {}, "Commission Custom Name")}
           maxLength={LONGEST_NAME}
           value={wish.customName}
           onChange={(event) => rename({ customName: event.target.value })}
         />
       </div>
       <PickField
-        label="Finish"
-        spoken="Commission Finish"
-        options={CREATOR_FINISH_IDS.map((id) => ({ id, label: CREATOR_FINISHES[id].name }))}
+        label={t("orders.finish", {}, "Finish")}
+        spoken={t("orders.spokenFinish", {}, "Commission Finish")}
+        options={CREATOR_FINISH_IDS.map((id) => ({ id, label: told(locale, CREATOR_FINISHES[id].name) }))}
         picked={wish.finishId}
         pick={(finishId) => rename({ finishId })}
       />

@@ -23,12 +23,16 @@ interface WorkOrdersProps extends MarketTabProps {
 export function WorkOrders(props: WorkOrdersProps) {
   const { workOrders, coins, onPostWorkOrder } = props;
   const { onlineMode, pending } = useGoods();
+  const { t } = useI18n();
   const board = (
     <ul>
       {workOrders.length === 0 && (
         <li>
-          No open Work Orders yet. Post a Work Order on the right — crafters with a built Workshop or
-          Blacksmith can fulfill it for Crowns & Maker Credit.
+          {t(
+            "orders.none",
+            {},
+            "No open Work Orders yet. Post a Work Order on the right — crafters with a built Workshop or Blacksmith can fulfill it for Crowns & Maker Credit.",
+          )}
         </li>
       )}
       {workOrders.map((order) => (
@@ -40,13 +44,21 @@ export function WorkOrders(props: WorkOrdersProps) {
     onlineMode && onPostWorkOrder ? (
       <WorkOrderForm coins={coins} pending={pending} onPost={onPostWorkOrder} />
     ) : (
-      <p>Posting community Work Orders requires an online account session.</p>
+      <p>{t("orders.onlineOnly", {}, "Posting community Work Orders requires an online account session.")}</p>
     );
   return (
     <Sides
       sides={[
-        { title: "Community Work-Order Board", label: "Open Work Orders", content: board },
-        { title: "Post a Work Order", label: "Post Work Order", content: form },
+        {
+          title: t("orders.board", {}, "Community Work-Order Board"),
+          label: t("orders.open", {}, "Open Work Orders"),
+          content: board,
+        },
+        {
+          title: t("orders.postOne", {}, "Post a Work Order"),
+          label: t("orders.form", {}, "Post Work Order"),
+          content: form,
+        },
       ]}
     />
   );
@@ -68,23 +80,34 @@ function OrderRow({ order, onCancelWorkOrder }: WorkOrdersProps & { order: WorkO
       <div>
         <b>{customName ? `${customName} (${name})` : `${name} ×${qty}`}</b>
         <small>
-          Requested by {isOwn ? "You" : buyerName} ·{" "}
-          {isSupplied ? "Buyer-supplied inputs (escrowed)" : "Maker-supplied inputs"} · Craft-Bound delivery
+          {t(
+            "orders.requestedBy",
+            { name: isOwn ? t("guild.you", {}, "You") : buyerName },
+            "Requested by {{name}}",
+          )}{" "}
+          ·{" "}
+          {isSupplied
+            ? t("orders.byBuyerHeld", {}, "Buyer-supplied inputs (escrowed)")
+            : t("orders.byMaker", {}, "Maker-supplied inputs")}{" "}
+          · {t("orders.delivery", {}, "Craft-Bound delivery")}
         </small>
         <small className="price">
-          {isSupplied ? "Labour Fee" : "Reward"} {rewardCoins} Crowns · +{CREDIT_EACH * qty} Maker Credit
+          {isSupplied
+            ? t("orders.fee", { price: rewardCoins }, "Labour Fee {{price}} Crowns")
+            : t("orders.reward", { price: rewardCoins }, "Reward {{price}} Crowns")}{" "}
+          · {t("orders.credit", { credit: CREDIT_EACH * qty }, "+{{credit}} Maker Credit")}
         </small>
       </div>
       <div className="goods-actions">
         {!isOwn && (
           <small>
-            Fulfill at matching Workshop / Forge machine
+            {t("orders.fulfilAt", {}, "Fulfill at matching Workshop / Forge machine")}
             {machine && <b>{machineName(t, machine.id, machine.name)}</b>}
           </small>
         )}
         {isOwn && onCancelWorkOrder && (
           <HudButton pending={pending} onPress={() => onCancelWorkOrder(id)}>
-            Cancel
+            {t("common.cancel", {}, "Cancel")}
           </HudButton>
         )}
       </div>

@@ -1,7 +1,8 @@
 import { configuredCraftDisplayName } from "@brindova/content/configured-crafts";
-import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import type { ConfiguredCraft } from "@brindova/protocol/families/craft";
+import { useI18n } from "../../i18n";
+import { useItemNames } from "../../i18n/item-names";
 import { PieceListingForm } from "../market/PieceListingForm";
 
 interface ConfiguredCraftListingFormProps {
@@ -12,14 +13,16 @@ interface ConfiguredCraftListingFormProps {
 
 export function ConfiguredCraftListingForm(props: ConfiguredCraftListingFormProps) {
   const { configuredCrafts, pending, onListConfiguredCraft } = props;
+  const { t } = useI18n();
+  const nameOf = useItemNames();
   const pieces = configuredCrafts.filter(isSellable).map((craft) => ({
     id: craft.id,
-    label: `${configuredCraftDisplayName(craft)} (${ITEM_CATALOG[craft.baseItemId].name})`,
+    label: `${configuredCraftDisplayName(craft)} (${nameOf(craft.baseItemId)})`,
     band: fairValuePriceBand(craft.baseItemId),
   }));
   return (
     <PieceListingForm
-      title="List Configured Craft"
+      title={t("market.listPiece", {}, "List Configured Craft")}
       pieces={pieces}
       pending={pending}
       onList={onListConfiguredCraft}
