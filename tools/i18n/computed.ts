@@ -70,6 +70,7 @@ export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Reco
   "chart.label.": WAYMARK_KIND_LABELS,
   "claims.reason.": Object.fromEntries(CLAIM_REASONS.map((reason) => [reason, reason.replaceAll("_", " ")])),
   "exterior.": { ...HOUSE_STYLE_LABELS, ...mapped(HOUSE_FINISH_SWATCHES, ({ label }) => label) },
+  "farm.stage.": ["empty", "seedling", "growing", "ripening", "ready"],
   "floors.name.": Object.fromEntries(
     [-2, -1, 0, 1, 2].map((floor) => [floor, floorLabel(floor).toLowerCase()]),
   ),

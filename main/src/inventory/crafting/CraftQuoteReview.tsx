@@ -1,6 +1,7 @@
 import { CRAFT_EXPERTISE_RANKS } from "@brindova/content/crafting/expertise";
 import { useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import "./crafting.css";
@@ -37,7 +38,7 @@ interface CraftQuoteReviewProps {
 }
 
 export function CraftQuoteReview({ quote, onFindResource }: CraftQuoteReviewProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { expertise, lines, buyerBound, destination } = quote;
   const hasAll = lines.every(({ missing }) => missing === 0);
   return (
@@ -46,7 +47,7 @@ export function CraftQuoteReview({ quote, onFindResource }: CraftQuoteReviewProp
         <StatusLine tone="good">
           {t(
             "craft.expertiseRate",
-            { rank: CRAFT_EXPERTISE_RANKS[expertise.rank], rate: expertise.rate },
+            { rank: told(locale, CRAFT_EXPERTISE_RANKS[expertise.rank]), rate: expertise.rate },
             "{{rank}} · {{rate}}% before rounding",
           )}
         </StatusLine>

@@ -1,11 +1,12 @@
 import { type RecipeLike, recipeLevelRequirements } from "@brindova/content/crafting-access";
 import { useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { Disclosure } from "../../ui/Disclosure";
 
 /** From which level one can make something, and get all of it alone. */
 export function CraftRequirements({ recipe }: { recipe: RecipeLike }) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const needs = recipeLevelRequirements(recipe);
   const { knownLevel, operatorLevel, stationName, stationLevel, selfSupplyLevel, inputLevels } = needs;
   const makeFrom =
@@ -19,7 +20,7 @@ export function CraftRequirements({ recipe }: { recipe: RecipeLike }) {
       summary={`${t("craft.recipeLv", { level: knownLevel }, "Recipe Lv {{level}}")} · ${makeFrom}`}
     >
       <p>
-        {stationName}
+        {stationName && told(locale, stationName)}
         {stationLevel !== undefined &&
           ` · ${t("craft.stationLv", { level: stationLevel }, "Station Lv {{level}}")}`}
         .

@@ -1,10 +1,10 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { getMachine } from "@brindova/content/machines";
 import { craftBatchLimit } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
 import { useState } from "react";
-import { type Translate, useI18n } from "../../i18n";
-import { itemName, machineName } from "../../i18n/content-names";
+import { type I18nContext, useI18n } from "../../i18n";
+import { machineName } from "../../i18n/content-names";
+import { told } from "../../i18n/told";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { readStored, store } from "../../page/readStored";
 import { PickField, usePick } from "../../ui/choices";
@@ -21,6 +21,7 @@ import { ChartRouteShelf } from "./charts/ChartRouteShelf";
 import { DraftingTable } from "./drafting/DraftingTable";
 import { JoineryShelf } from "./joinery/JoineryShelf";
 import { QuotedWork } from "./QuotedWork";
+import { craftVerb, recipeName, recipeSummary } from "./recipeWords";
 import { ordersHere, StationOrders } from "./StationOrders";
 import { PracticeToolkitShelf } from "./toolkit/PracticeToolkitShelf";
 import {
@@ -90,7 +91,8 @@ function Bench(given: CraftWork) {
       else given.onFindResource?.(focusId);
     },
   };
-  const { t } = useI18n();
+  const i18n = useI18n();
+  const { t } = i18n;
   const [craftableOnly, setCraftableOnly] = useState(false);
   const [asked, setBatch] = useState(1);
   const [quote, setQuote] = useState<CraftQuote | null>(null);
@@ -122,7 +124,7 @@ function Bench(given: CraftWork) {
   const chooser = recipe && offered.length > 1 && (
     <PickField
       label={t("craft.recipe", {}, "Recipe")}
-      options={listed.map((one) => ({ id: one.id, label: recipeLabel(one, t) }))}
+      options={listed.map((one) => ({ id: one.id, label: recipeLabel(i18n, one) }))}
       picked={recipe.id}
       pick={(id) => {
         pick(id);
@@ -138,7 +140,7 @@ function Bench(given: CraftWork) {
       {hasQuotes && (
         <div className="craft-top">
           {recipe && <ItemArt itemId={recipe.outputItemId} size={28} />}
-          {chooser || <b>{recipe?.name ?? t("craft.recipes", {}, "Recipes")}</b>}
+          {chooser || <b>{recipe ? recipeName(i18n, recipe) : t("craft.recipes", {}, "Recipes")}</b>}
           <HudButton
             icon="tools"
             badge={detailsOpen ? 0 : orders.length}
@@ -223,7 +225,8 @@ interface RecipeBodyProps extends CraftWork {
 
 function RecipeBody(props: RecipeBodyProps) {
   const { recipe, batch, showsDetails, showsWork, hasQuotes, change, pending } = props;
-  const { t } = useI18n();
+  const i18n = useI18n();
+  const { t } = i18n;
   const limit = craftBatchLimit(recipe);
   const most = largestBatch(props, recipe);
   const inputs = neededInputs(props, recipe, batch);
@@ -234,12 +237,12 @@ function RecipeBody(props: RecipeBodyProps) {
         <p className="craft-output">
           <ItemArt itemId={recipe.outputItemId} size={32} />
           <b>
-            {recipeName(t, recipe)}
+            {recipeName(i18n, recipe)}
             {made > 1 && ` ×${made}`}
           </b>
         </p>
       )}
-      {showsDetails && <p>{recipe.summary}</p>}
+      {showsDetails && <p>{recipeSummary(i18n, recipe)}</p>}
       {showsDetails && <CraftRequirements recipe={recipe} />}
       {showsWork && limit > 1 && (
         // biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame
@@ -264,9 +267,10 @@ function RecipeBody(props: RecipeBodyProps) {
 
 function CommitButton(props: RecipeBodyProps & { isSupplied: boolean }) {
   const { recipe, batch, hasQuotes, isSupplied, pending, onCraft, onCraftQuote, setQuote } = props;
-  const { t } = useI18n();
+  const i18n = useI18n();
+  const { t, locale } = i18n;
   const blocker = blockerOf(props, recipe);
-  const act = recipe.actionLabel ?? t("craft.craftAction", {}, "Craft");
+  const act = craftVerb(i18n, recipe);
   const made = recipe.outputQty * batch;
   const direct = isSupplied ? `${act}${batch > 1 ? ` ×${made}` : ""}` : undefined;
   const offer = hasQuotes ? t("craft.reviewCost", {}, "Review materials") : direct;
@@ -277,7 +281,7 @@ function CommitButton(props: RecipeBodyProps & { isSupplied: boolean }) {
       disabled={Boolean(blocker) || (!hasQuotes && !isSupplied)}
       onPress={() => (hasQuotes ? onCraftQuote?.(recipe, batch, setQuote) : onCraft(recipe, batch))}
     >
-      {blocker ?? offer ?? t("craft.needMaterials", {}, "Need materials")}
+      {(blocker && told(locale, blocker)) ?? offer ?? t("craft.needMaterials", {}, "Need materials")}
     </HudButton>
   );
 }
@@ -291,9 +295,9 @@ interface QuotedCraftProps
 
 function QuotedCraft(props: QuotedCraftProps) {
   const { recipe, quote, pending, setQuote, onCraft, onCraftQuote, onFindResource } = props;
-  const { t } = useI18n();
+  const i18n = useI18n();
   const { batch, outputQuantity } = quote;
-  const act = recipe.actionLabel ?? t("craft.craftAction", {}, "Craft");
+  const act = craftVerb(i18n, recipe);
   return (
     <QuotedWork
       quote={quote}
@@ -309,19 +313,14 @@ function QuotedCraft(props: QuotedCraftProps) {
     >
       <ItemArt itemId={recipe.outputItemId} size={28} />
       <b>
-        {recipeName(t, recipe)}
+        {recipeName(i18n, recipe)}
         {outputQuantity > 1 && ` ×${outputQuantity}`}
       </b>
     </QuotedWork>
   );
 }
 
-function recipeLabel(recipe: Recipe, t: ReturnType<typeof useI18n>["t"]): string {
+function recipeLabel(i18n: I18nContext, recipe: Recipe): string {
   const level = operatorLevelOf(recipe);
-  return `${recipeName(t, recipe)} · ${t("vitals.levelShort", { level }, "Lv {{level}}")}`;
-}
-
-/** Most recipes are named after what they make. */
-function recipeName(t: Translate, { name, outputItemId }: Recipe): string {
-  return itemDefinition(outputItemId)?.name === name ? itemName(t, outputItemId, name) : name;
+  return `${recipeName(i18n, recipe)} · ${i18n.t("vitals.levelShort", { level }, "Lv {{level}}")}`;
 }

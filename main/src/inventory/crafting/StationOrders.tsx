@@ -2,9 +2,11 @@ import type { Recipe } from "@brindova/content/recipes/types";
 import type { WorkOrder } from "@brindova/protocol/families/goods";
 import { amountOf, useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import type { CraftWork } from "./CraftingTab";
+import { recipeName } from "./recipeWords";
 import { blockerOf, ownedCount } from "./workplace";
 
 /** Other players' orders that can be done at this machine. */
@@ -45,30 +47,34 @@ interface OrderLineProps extends CraftWork {
 
 function OrderLine(props: OrderLineProps) {
   const { order, recipe, pending, onFulfillWorkOrder } = props;
-  const { t, locale } = useI18n();
+  const i18n = useI18n();
+  const { t, locale } = i18n;
   const { customName, outputItemId, qty, buyerName, rewardCoins, sourceMode } = order;
   const isByBuyer = sourceMode === "buyer_supplied";
   const isSupplied =
     isByBuyer || recipe.inputs.every((input) => ownedCount(props, input.itemId) >= input.qty * qty);
   const blocker = blockerOf(props, recipe);
-  const offer = isByBuyer
-    ? `Fulfill (Buyer Supplies) (+${rewardCoins} Cr)`
-    : `${t("craft.fulfillOrder", {}, "Fulfill Order")} (+${rewardCoins} Cr)`;
+  const task = isByBuyer
+    ? t("craft.fulfillSupplied", {}, "Fulfill (Buyer Supplies)")
+    : t("craft.fulfillOrder", {}, "Fulfill Order");
+  const offer = t("craft.fulfillFor", { order: task, price: rewardCoins }, "{{order}} (+{{price}} Cr)");
   const need = t("craft.needMaterials", {}, "Need materials");
   const name = nameOfItem(t, outputItemId);
   return (
     <li className="craft-order">
       <span>
-        {customName ? `${customName} (${name})` : `${qty}× ${recipe.name}`} · {buyerName} ·{" "}
-        {isByBuyer ? "Buyer-supplied inputs" : "Maker-supplied inputs"} ·{" "}
-        {amountOf(locale, rewardCoins, t("vitals.crowns", {}, "Crowns"))}
+        {customName ? `${customName} (${name})` : `${qty}× ${recipeName(i18n, recipe)}`} · {buyerName} ·{" "}
+        {isByBuyer
+          ? t("craft.byBuyer", {}, "Buyer-supplied inputs")
+          : t("orders.byMaker", {}, "Maker-supplied inputs")}{" "}
+        · {amountOf(locale, rewardCoins, t("vitals.crowns", {}, "Crowns"))}
       </span>
       <HudButton
         pending={pending}
         disabled={Boolean(blocker) || !isSupplied}
         onPress={() => onFulfillWorkOrder(order.id)}
       >
-        {blocker ?? (isSupplied ? offer : need)}
+        {(blocker && told(locale, blocker)) ?? (isSupplied ? offer : need)}
       </HudButton>
     </li>
   );

@@ -5,10 +5,13 @@ import {
   type BarnRecipe,
   FARM_BARN_STATION,
 } from "@brindova/content/farming/barn-recipes";
-import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
-import { hasLearnedScroll, isScrollId } from "@brindova/content/scrolls/knowledge";
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import type { ItemId } from "@brindova/content/items/ids";
+import { hasLearnedScroll } from "@brindova/content/scrolls/knowledge";
 import { useState } from "react";
+import { DEFAULT_LOCALE, type I18nContext, useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
@@ -17,7 +20,7 @@ import { operatorLevelOf } from "../crafting/workplace";
 import { type Goods, levelOf, useGoods } from "../goods";
 import { countBuilt, type FarmGoods, type FarmTabProps } from "./farmGoods";
 
-/** On the button; a recipe without a word of its own uses its name. */
+/** On the button, in English; a recipe without a word of its own uses its name. */
 const VERBS: ReadonlyMap<string, string> = new Map([
   ["barn-reed-compost", "Mix compost"],
   ["barn-mill-flour", "Mill flour"],
@@ -43,6 +46,7 @@ const BATCHES = [1, 5, 10, 20];
 export function Barn(props: FarmTabProps & { goods: FarmGoods }) {
   const { farm, goods } = props;
   const player = useGoods();
+  const { t, locale } = useI18n();
   const [recipe, pick] = usePick(BARN_RECIPES);
   const [asked, setBatch] = useState(1);
   const hasBarn = farm.publicBarn || countBuilt(farm.farmBuildings, "FARM_BARN") > 0;
@@ -52,10 +56,10 @@ export function Barn(props: FarmTabProps & { goods: FarmGoods }) {
   const [shelf] = useState(() => [...BARN_RECIPES].sort((a, b) => Number(canMake(b)) - Number(canMake(a))));
   if (!recipe) return null;
   return (
-    <section aria-label="Barn recipes" className="barn">
-      {!hasBarn && <p>Use your Farm Barn or the Craft Quarter Mill & Bakery.</p>}
+    <section aria-label={t("barn.recipes", {}, "Barn recipes")} className="barn">
+      {!hasBarn && <p>{t("barn.where", {}, "Use your Farm Barn or the Craft Quarter Mill & Bakery.")}</p>}
       {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
-      <div role="group" aria-label="Barn recipe" className="barn-shelf">
+      <div role="group" aria-label={t("barn.recipe", {}, "Barn recipe")} className="barn-shelf">
         {shelf.map((one) => (
           <HudButton
             key={one.id}
@@ -68,7 +72,8 @@ export function Barn(props: FarmTabProps & { goods: FarmGoods }) {
           >
             <ItemArt itemId={one.outputItemId} size={36} />
             <span>
-              {one.name}&nbsp;· <small>Lv {operatorLevelOf(one)}</small>
+              {told(locale, one.name)}&nbsp;·{" "}
+              <small>{t("vitals.levelShort", { level: operatorLevelOf(one) }, "Lv {{level}}")}</small>
             </span>
           </HudButton>
         ))}
@@ -98,48 +103,53 @@ function BarnWork(props: BarnWorkProps) {
   const nameOf = useItemNames();
   const { farm, goods, recipe, asked, setBatch, hasBarn } = props;
   const player = useGoods();
+  const i18n = useI18n();
+  const { t, locale } = i18n;
   const { pending, knowledge } = player;
   const most = mostBatches(goods, recipe);
   const batch = Math.max(1, Math.min(BARN_MAX_BATCH, most > 0 ? Math.min(asked, most) : 1));
   const { requiredScrollId: scrollId } = recipe;
   const isLearned = !scrollId || hasLearnedScroll(knowledge, scrollId);
-  const scroll = scrollId && isScrollId(scrollId) ? SCROLLS_BY_ID[scrollId].name : scrollId;
+  const scroll = scrollId && nameOf(scrollId);
   const blocker = barnBlocker(props, player);
   const xp = recipe.xpReward * batch;
-  const verb = VERBS.get(recipe.id) ?? recipe.name;
-  const offer = most >= batch ? `${verb}${batch > 1 ? ` ×${batch} (+${xp} XP)` : ""}` : "Missing Ingredients";
+  const verb = verbOf(i18n, recipe);
+  const offer =
+    most >= batch
+      ? `${verb}${batch > 1 ? ` ×${batch} (+${xp} XP)` : ""}`
+      : t("barn.missing", {}, "Missing Ingredients");
   const label = !hasBarn
-    ? "Visit Mill & Bakery"
+    ? t("barn.visit", {}, "Visit Mill & Bakery")
     : !isLearned
-      ? "Study Formula Scroll First"
-      : (blocker ?? offer);
+      ? t("barn.studyFirst", {}, "Study Formula Scroll First")
+      : ((blocker && told(locale, blocker)) ?? offer);
+  const things = recipe.inputs.map(({ itemId, qty }) => {
+    const home = goods.atHome(itemId);
+    const count = held(goods, itemId);
+    const has =
+      home > 0
+        ? t("barn.haveHome", { count, home }, "have {{count}} · {{home}} Home")
+        : t("barn.have", { count }, "have {{count}}");
+    return `${qty * batch}× ${nameOf(itemId)} (${has})`;
+  });
   return (
     <div className="barn-work">
       <p className="craft-output">
         <ItemArt itemId={recipe.outputItemId} size={64} />
         <span>
           <b>
-            {recipe.name} (×{recipe.outputQty * batch})
+            {told(locale, recipe.name)} (×{recipe.outputQty * batch})
           </b>
           <small>
             {" "}
-            +{xp} XP · Output: {nameOf(recipe.outputItemId)}
+            {t("barn.output", { xp, name: nameOf(recipe.outputItemId) }, "+{{xp}} XP · Output: {{name}}")}
           </small>
         </span>
       </p>
-      <p>
-        Requires:{" "}
-        {recipe.inputs
-          .map(({ itemId, qty }) => {
-            const home = goods.atHome(itemId);
-            const has = `have ${held(goods, itemId)}${home > 0 ? ` · ${home} Home` : ""}`;
-            return `${qty * batch}× ${nameOf(itemId)} (${has})`;
-          })
-          .join(" + ")}
-      </p>
+      <p>{t("barn.needs", { things: things.join(" + ") }, "Requires: {{things}}")}</p>
       {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
-      <div role="group" aria-label="Barn batch size" className="item-actions">
-        <span>Batch</span>
+      <div role="group" aria-label={t("barn.batchSize", {}, "Barn batch size")} className="item-actions">
+        <span>{t("craft.batch", {}, "Batch")}</span>
         {BATCHES.map((size) => (
           <HudButton
             key={size}
@@ -152,7 +162,7 @@ function BarnWork(props: BarnWorkProps) {
         ))}
         {most > 1 && !BATCHES.includes(most) && (
           <HudButton pressed={batch === most} disabled={pending} onPress={() => setBatch(most)}>
-            Max ({most})
+            {t("craft.batchMax", { qty: most }, "Max ({{qty}})")}
           </HudButton>
         )}
       </div>
@@ -164,11 +174,26 @@ function BarnWork(props: BarnWorkProps) {
       >
         {label}
       </HudButton>
-      <p>{recipe.summary}</p>
-      {scroll && <p>{isLearned ? `Formula Learned (${scroll}) ✓` : `Requires Scroll: ${scroll}`}</p>}
+      <p>
+        {locale === DEFAULT_LOCALE
+          ? recipe.summary
+          : told(locale, ITEM_CATALOG[recipe.outputItemId as ItemId].summary)}
+      </p>
+      {scroll && (
+        <p>
+          {isLearned
+            ? t("barn.learned", { name: scroll }, "Formula Learned ({{name}}) ✓")
+            : t("barn.needsScroll", { name: scroll }, "Requires Scroll: {{name}}")}
+        </p>
+      )}
       <CraftRequirements recipe={recipe} />
     </div>
   );
+}
+
+/** Other languages have one word for all of it. */
+function verbOf({ t, locale }: I18nContext, { id, name }: BarnRecipe): string {
+  return locale === DEFAULT_LOCALE ? (VERBS.get(id) ?? name) : t("craft.craftAction", {}, "Craft");
 }
 
 /** The farm as a whole is no place to work at, but where nobody is online the own barn is always at hand. */

@@ -2,18 +2,12 @@ import { BARN_RECIPES } from "@brindova/content/farming/barn-recipes";
 import { hasItemInHandOrBag, isOwnedBy } from "@brindova/content/farming/plots";
 import { type ReactNode, useState } from "react";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { TabPanel, Tabs } from "../../ui/Tabs";
 import { type FarmGroup, useGoods } from "../goods";
 import { Barn } from "./Barn";
-import {
-  countBuilt,
-  type FarmGoods,
-  type FarmSection,
-  type FarmTabProps,
-  farmGoods,
-  plural,
-} from "./farmGoods";
+import { countBuilt, type FarmGoods, type FarmSection, type FarmTabProps, farmGoods } from "./farmGoods";
 import { Neighbours } from "./Neighbours";
 import { Plots } from "./Plots";
 import { Silo } from "./Silo";
@@ -49,7 +43,7 @@ export function FarmTab({ farm, lockedView }: FarmTabProps) {
     neighbours: <Neighbours plots={neighbours} />,
   };
   return (
-    <section aria-label="Agricultural Homestead" className="farm-view">
+    <section aria-label={t("farm.homestead", {}, "Agricultural Homestead")} className="farm-view">
       {!lockedView && <Summary farm={farm} goods={goods} own={own.length} neighbours={neighbours.length} />}
       {section === "plots" && farmCritters.length > 0 && <CritterAlert farm={farm} isLate={!hadCritters} />}
       {!lockedView && (
@@ -57,7 +51,7 @@ export function FarmTab({ farm, lockedView }: FarmTabProps) {
           tabs={tabs}
           active={section}
           prefix="farm"
-          label="Agricultural Homestead sections"
+          label={t("farm.sections", {}, "Agricultural Homestead sections")}
           select={(id: FarmSection) => setSection(id)}
         />
       )}
@@ -88,39 +82,77 @@ function Summary({ farm, goods, own, neighbours }: SummaryProps) {
   const fences = countBuilt(farmBuildings, "FENCE_WOOD", "FENCE_STONE");
   const scarecrows = countBuilt(farmBuildings, "SCARECROW");
   const tool = (itemId: string, name: string) =>
-    hasItemInHandOrBag(bag, itemId) ? `${name} ✓` : `No ${name}`;
-  const tools = [tool("FARMING_HOE", "Hoe"), tool("WATERING_CAN", "Can"), tool("HARVEST_SCYTHE", "Scythe")];
+    hasItemInHandOrBag(bag, itemId) ? `${name} ✓` : t("farm.lacks", { tool: name }, "No {{tool}}");
+  const tools = [
+    tool("FARMING_HOE", t("farm.hoe", {}, "Hoe")),
+    tool("WATERING_CAN", t("farm.can", {}, "Can")),
+    tool("HARVEST_SCYTHE", t("farm.scythe", {}, "Scythe")),
+  ];
   const { Vurozore = 0, Shorestone = 0, Vudadorov = 0 } = farmResources ?? {};
   return (
     <div className="farm-summary">
       <div>
-        <h3>Homestead Plots & Tools</h3>
+        <h3>{t("farm.plotsAndTools", {}, "Homestead Plots & Tools")}</h3>
         <p>
-          {plural(own, "Own Plot")} · {plural(neighbours, "Neighbour Plot")}
+          {t("farm.ownPlots", { count: own }, own === 1 ? "{{count}} Own Plot" : "{{count}} Own Plots")} ·{" "}
+          {t(
+            "farm.nearPlots",
+            { count: neighbours },
+            neighbours === 1 ? "{{count}} Neighbour Plot" : "{{count}} Neighbour Plots",
+          )}
         </p>
-        <small>Tools: {tools.join(" · ")}</small>
+        <small>{t("farm.tools", { tools: tools.join(" · ") }, "Tools: {{tools}}")}</small>
       </div>
       <div>
-        <h3>Storage Silos ({silos} Built)</h3>
+        <h3>{t("farm.silosBuilt", { count: silos }, "Storage Silos ({{count}} Built)")}</h3>
         <p>
-          {goods.stored} / {goods.capacity} Granary Capacity ({goods.fillPercent}%)
+          {t(
+            "farm.room",
+            { stored: goods.stored, capacity: goods.capacity, percent: goods.fillPercent },
+            "{{stored}} / {{capacity}} Granary Capacity ({{percent}}%)",
+          )}
         </p>
-        <small>Silo +250 / +600 / +1,200 (Tier I–III) · Barn +150 / +350 / +700 (Tier I–III)</small>
+        <small>
+          {t(
+            "farm.roomHelp",
+            {},
+            "Silo +250 / +600 / +1,200 (Tier I–III) · Barn +150 / +350 / +700 (Tier I–III)",
+          )}
+        </small>
       </div>
       <div>
-        <h3>Critter Perimeter Defense</h3>
+        <h3>{t("farm.defense", {}, "Critter Perimeter Defense")}</h3>
         <p>
-          {plural(fences, "Fence")} · {plural(scarecrows, "Scarecrow")}
+          {t("farm.fences", { count: fences }, fences === 1 ? "{{count}} Fence" : "{{count}} Fences")} ·{" "}
+          {t(
+            "farm.scarecrows",
+            { count: scarecrows },
+            scarecrows === 1 ? "{{count}} Scarecrow" : "{{count}} Scarecrows",
+          )}
         </p>
         {farmCritters.length > 0 ? (
-          <small className="loss">{plural(farmCritters.length, "Hungry Critter")} active nearby!</small>
+          <small className="loss">
+            {t(
+              "farm.critters",
+              { count: farmCritters.length },
+              farmCritters.length === 1
+                ? "{{count}} Hungry Critter active nearby!"
+                : "{{count}} Hungry Critters active nearby!",
+            )}
+          </small>
         ) : (
-          <small>All plots quiet — build Fences or Scarecrows to block critters</small>
+          <small>
+            {t("farm.quiet", {}, "All plots quiet — build Fences or Scarecrows to block critters")}
+          </small>
         )}
       </div>
       <div>
-        <h3>Farm Barn ({barns} Built)</h3>
-        <p>{barns > 0 ? "Mill & Seed Thresher Ready" : "Build a Farm Barn Outdoors"}</p>
+        <h3>{t("farm.barnsBuilt", { count: barns }, "Farm Barn ({{count}} Built)")}</h3>
+        <p>
+          {barns > 0
+            ? t("farm.barnReady", {}, "Mill & Seed Thresher Ready")
+            : t("farm.buildBarn", {}, "Build a Farm Barn Outdoors")}
+        </p>
         <small>
           {t("hud.wood", {}, "Wood")} {Vurozore} · {t("hud.stone", {}, "Stone")} {Shorestone} ·{" "}
           {t("hud.glass", {}, "Glass")} {Vudadorov}
@@ -139,16 +171,34 @@ interface CritterAlertProps {
 function CritterAlert({ farm, isLate }: CritterAlertProps) {
   const { farmCritters = [], onFarmShooCritter } = farm;
   const { pending } = useGoods();
+  const { t, locale } = useI18n();
   return (
-    <section aria-label="Hungry critters alert" className="farm-alert" data-late={isLate || undefined}>
-      <h3>Hungry Critters Spotted Near Planted Crops!</h3>
+    <section
+      aria-label={t("farm.alert", {}, "Hungry critters alert")}
+      className="farm-alert"
+      data-late={isLate || undefined}
+    >
+      <h3>{t("farm.spotted", {}, "Hungry Critters Spotted Near Planted Crops!")}</h3>
       <p>
-        Unfenced plots take crop yield damage from hares, marsh piglets, and ridge gulls. Build Wood/Stone
-        Fences or a Scarecrow, or shoo them away now.
+        {t(
+          "farm.alertHelp",
+          {},
+          "Unfenced plots take crop yield damage from hares, marsh piglets, and ridge gulls. Build Wood/Stone Fences or a Scarecrow, or shoo them away now.",
+        )}
       </p>
       {farmCritters.map(({ id, name, state }) => (
         <HudButton key={id} pending={pending} onPress={() => onFarmShooCritter(id)}>
-          Shoo {name} ({state === "blocked_by_fence" ? "Blocked by Fence" : "Nibbling!"})
+          {t(
+            "farm.shoo",
+            {
+              name: told(locale, name),
+              state:
+                state === "blocked_by_fence"
+                  ? t("farm.blocked", {}, "Blocked by Fence")
+                  : t("farm.nibbling", {}, "Nibbling!"),
+            },
+            "Shoo {{name}} ({{state}})",
+          )}
         </HudButton>
       ))}
     </section>

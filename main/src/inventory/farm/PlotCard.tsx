@@ -5,6 +5,7 @@ import { isWindbreakFitting } from "@brindova/content/regional/fittings";
 import { type Translate, useI18n } from "../../i18n";
 import { cropName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { Meter } from "../../ui/Meter";
@@ -25,7 +26,7 @@ interface PlotCardProps {
 export function PlotCard(props: PlotCardProps) {
   const { farm, plot, number } = props;
   const cover = useGoods().fitting?.target.regionalFitting;
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const isOpened = plot.structureId === farm.focusPlotId;
   const crop = plot.cropId ? CROP_CATALOG[plot.cropId] : null;
   const { name: soil, speedMultiplier, bonusYield } = soilBed(plot.upgradeTier);
@@ -35,33 +36,42 @@ export function PlotCard(props: PlotCardProps) {
         <ItemArt itemId={crop?.harvestItemId ?? "FARMING_HOE"} size={40} />
         <div>
           <h4>
-            Plot #{number} · {crop ? cropName(t, crop) : "Empty Tilled Bed"}
+            {t(
+              "farm.plotOf",
+              { number, name: crop ? cropName(t, crop) : t("farm.emptyBed", {}, "Empty Tilled Bed") },
+              "Plot #{{number}} · {{name}}",
+            )}
           </h4>
           <small>
-            Tier: <b>{soil}</b> ({Math.round(speedMultiplier * 100)}% speed
-            {bonusYield > 0 && `, +${bonusYield} yield`})
+            {t("farm.tier", {}, "Tier:")} <b>{told(locale, soil)}</b> (
+            {t("farm.speed", { percent: Math.round(speedMultiplier * 100) }, "{{percent}}% speed")}
+            {bonusYield > 0 && `, ${t("farm.moreYield", { count: bonusYield }, "+{{count}} yield")}`})
           </small>
         </div>
       </header>
       <p className="tags">
         <span className={plot.fenced || plot.scarecrowProtected ? "tag gain" : "tag loss"}>
-          {isOpened && isWindbreakFitting(cover) ? "Windbreak (Critter-Proof)" : protectionOf(t, plot, farm)}
+          {isOpened && isWindbreakFitting(cover)
+            ? t("farm.windbreak", {}, "Windbreak (Critter-Proof)")
+            : protectionOf(t, plot, farm)}
         </span>
-        {plot.watered && <span className="tag">Watered</span>}
-        {plot.fertilized && <span className="tag">Fertilized</span>}
+        {plot.watered && <span className="tag">{t("farm.watered", {}, "Watered")}</span>}
+        {plot.fertilized && <span className="tag">{t("farm.fertilized", {}, "Fertilized")}</span>}
       </p>
       {crop && (
         <>
           <p>
-            Stage: <b>{plot.stage}</b> ({plot.growthPercent}%) · Expected Harvest:{" "}
+            {t("farm.stageIs", {}, "Stage:")} <b>{t(`farm.stage.${plot.stage}`, {}, plot.stage)}</b> (
+            {plot.growthPercent}%) · {t("farm.expected", {}, "Expected Harvest:")}{" "}
             <b>
               {plot.expectedYield}× {cropName(t, crop)}
             </b>{" "}
-            + 1 Seed
-            {plot.critterDamagePct > 0 && ` (−${plot.critterDamagePct}% critter nibble)`}
+            {t("farm.plusSeed", {}, "+ 1 Seed")}
+            {plot.critterDamagePct > 0 &&
+              ` (${t("farm.nibbled", { percent: plot.critterDamagePct }, "−{{percent}}% critter nibble")})`}
           </p>
           <Meter
-            label={`Plot #${number} growth`}
+            label={t("farm.growth", { number }, "Plot #{{number}} growth")}
             value={plot.growthPercent}
             max={100}
             text={`${plot.growthPercent}%`}
@@ -80,13 +90,15 @@ function protectionOf(
   { upgradeTier, fenced, scarecrowProtected }: FarmPlot,
   { farmBuildings }: FarmGroup,
 ): string {
-  if (soilBed(upgradeTier).critterProof) return "Cloche Dome (Critter-Proof)";
+  if (soilBed(upgradeTier).critterProof) return t("farm.cloche", {}, "Cloche Dome (Critter-Proof)");
   if (scarecrowProtected && !fenced && countBuilt(farmBuildings, "SCARECROW") === 0) {
     return t("farm.lanternWard", {}, "Lantern Ward");
   }
-  if (fenced && scarecrowProtected) return "Fenced + Scarecrow Ward";
-  if (fenced) return "Fenced Perimeter";
-  return scarecrowProtected ? "Scarecrow Ward" : "Unfenced (Critter Risk)";
+  if (fenced && scarecrowProtected) return t("farm.fencedAndWard", {}, "Fenced + Scarecrow Ward");
+  if (fenced) return t("farm.fenced", {}, "Fenced Perimeter");
+  return scarecrowProtected
+    ? t("farm.ward", {}, "Scarecrow Ward")
+    : t("farm.unfenced", {}, "Unfenced (Critter Risk)");
 }
 
 function PlotWork(props: PlotCardProps) {
@@ -101,6 +113,7 @@ function PlotWork(props: PlotCardProps) {
   const chosen = CROP_CATALOG[cropId];
   const seeds = goods.inPack(chosen.seedItemId) + goods.inSilo(chosen.seedItemId);
   const canPlant = canPlantCrop(cropId, levelOf(held));
+  const harvest = { count: plot.expectedYield, crop: growing ? cropName(t, growing) : "" };
   return (
     <div className="item-actions">
       {!growing && (
@@ -111,22 +124,28 @@ function PlotWork(props: PlotCardProps) {
           title={plantHint(t, chosen, canPlant, seeds)}
           onPress={() => farm.onFarmPlant(id, cropId)}
         >
-          Plant {cropName(t, chosen)} ({seeds} seeds)
+          {t(
+            "farm.plantSeeds",
+            { crop: cropName(t, chosen), count: seeds },
+            "Plant {{crop}} ({{count}} seeds)",
+          )}
         </HudButton>
       )}
       {growing && !isReady && !plot.watered && (
         <HudButton pending={pending} onPress={() => farm.onFarmWater(id)}>
-          Water Plot (+35% speed)
+          {t("farm.water", {}, "Water Plot (+35% speed)")}
         </HudButton>
       )}
       {!plot.fertilized && (
         <HudButton pending={pending} disabled={fertilizer === 0} onPress={() => farm.onFarmFertilize(id)}>
-          Fertilize ({fertilizer} avail)
+          {t("farm.fertilize", { count: fertilizer }, "Fertilize ({{count}} avail)")}
         </HudButton>
       )}
       {isReady && (
         <HudButton look="primary" pending={pending} onPress={() => farm.onFarmHarvest(id, toSilo)}>
-          Harvest {plot.expectedYield}× {cropName(t, growing)} {toSilo ? "→ Silo" : "→ Pack"}
+          {toSilo
+            ? t("farm.harvestSilo", harvest, "Harvest {{count}}× {{crop}} → Silo")
+            : t("farm.harvestPack", harvest, "Harvest {{count}}× {{crop}} → Pack")}
         </HudButton>
       )}
       <SoilUpgrade {...props} />
@@ -135,13 +154,16 @@ function PlotWork(props: PlotCardProps) {
 }
 
 function plantHint(t: Translate, crop: (typeof CROP_CATALOG)[CropId], can: boolean, seeds: number) {
-  if (!can) return `Requires Player Lv ${crop.minLevel}`;
-  return seeds === 0 ? `Need 1× ${nameOfItem(t, crop.seedItemId)}` : `Plant ${cropName(t, crop)}`;
+  if (!can) return t("farm.needLevel", { level: crop.minLevel }, "Requires Player Lv {{level}}");
+  return seeds === 0
+    ? t("farm.needSeed", { name: nameOfItem(t, crop.seedItemId) }, "Need 1× {{name}}")
+    : t("farm.plant", { crop: cropName(t, crop) }, "Plant {{crop}}");
 }
 
 function SoilUpgrade({ farm, plot }: PlotCardProps) {
   const { farmResources, focusPlotId, onFarmUpgradePlot } = farm;
   const held = useGoods();
+  const { t, locale } = useI18n();
   const { fitting, pending } = held;
   const next = nextSoilTier(plot.upgradeTier);
   const isCovered = fitting?.target.regionalFitting && plot.structureId === focusPlotId;
@@ -150,15 +172,23 @@ function SoilUpgrade({ farm, plot }: PlotCardProps) {
   const has = farmResources ?? { Vurozore: 0, Shorestone: 0, Vudadorov: 0 };
   const canPay =
     has.Vurozore >= cost.Vurozore && has.Shorestone >= cost.Shorestone && has.Vudadorov >= cost.Vudadorov;
+  const price = [
+    t("farm.wood", { count: cost.Vurozore }, "{{count}}W"),
+    t("farm.stone", { count: cost.Shorestone }, "{{count}}S"),
+    cost.Vudadorov > 0 && t("farm.glass", { count: cost.Vudadorov }, "{{count}}G"),
+  ];
   return (
     <HudButton
       pending={pending}
       disabled={levelOf(held) < minLevel || !canPay}
-      title={summary}
+      title={told(locale, summary)}
       onPress={() => onFarmUpgradePlot(plot.structureId)}
     >
-      Upgrade: {name} (Lv {minLevel} · {cost.Vurozore}W {cost.Shorestone}S
-      {cost.Vudadorov > 0 && ` ${cost.Vudadorov}G`})
+      {t(
+        "farm.upgradeSoil",
+        { name: told(locale, name), level: minLevel, cost: price.filter(Boolean).join(" ") },
+        "Upgrade: {{name}} (Lv {{level}} · {{cost}})",
+      )}
     </HudButton>
   );
 }

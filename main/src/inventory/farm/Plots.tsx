@@ -40,16 +40,22 @@ export function Plots({ farm, goods, plots, lockedView }: PlotsProps) {
     <div className="farm-panes">
       <Seeds goods={goods} chosen={cropId} choose={setCropId} />
       <section>
-        <h3>Your Farm Plots ({plots.length})</h3>
+        <h3>{t("farm.yourPlots", { count: plots.length }, "Your Farm Plots ({{count}})")}</h3>
         <div className="pack-line">
-          <span>Fertilizer: {goods.inPack("FERTILIZER") + goods.inSilo("FERTILIZER")} avail</span>
+          <span>
+            {t(
+              "farm.fertilizer",
+              { count: goods.inPack("FERTILIZER") + goods.inSilo("FERTILIZER") },
+              "Fertilizer: {{count}} avail",
+            )}
+          </span>
           <label className="craft-filter">
             <input
               type="checkbox"
               checked={toSilo}
               onChange={(event) => setWantsSilo(event.target.checked)}
             />
-            Auto-store harvests in Storage Silo
+            {t("farm.autoStore", {}, "Auto-store harvests in Storage Silo")}
           </label>
           {toSilo && !hasSilo && lockedView && (
             <small className="loss">
@@ -62,7 +68,7 @@ export function Plots({ farm, goods, plots, lockedView }: PlotsProps) {
           )}
           {hasMany && dry.length > 0 && (
             <HudButton pending={pending} disabled={isBusy} onPress={() => doAll("water", dry)}>
-              Water All ({dry.length})
+              {t("farm.waterAll", { count: dry.length }, "Water All ({{count}})")}
             </HudButton>
           )}
           {hasMany && ripe.length > 0 && (
@@ -72,7 +78,7 @@ export function Plots({ farm, goods, plots, lockedView }: PlotsProps) {
               disabled={isBusy}
               onPress={() => doAll("harvest", ripe)}
             >
-              Harvest All Ready ({ripe.length})
+              {t("farm.harvestAll", { count: ripe.length }, "Harvest All Ready ({{count}})")}
             </HudButton>
           )}
         </div>
@@ -140,11 +146,16 @@ function Seeds({ goods, chosen, choose }: SeedsProps) {
               <span>
                 {itemName(t, harvestItemId, name)}{" "}
                 <span className={canPlant ? "tag gain" : "tag loss"}>
-                  Lv {minLevel}+ · Tier {tier}
+                  {t("farm.cropTier", { level: minLevel, tier }, "Lv {{level}}+ · Tier {{tier}}")}
                 </span>
                 <small>
-                  {Math.round(growDurationMs / 1000)}s grow · Base yield {baseYield} · +{xpReward} XP · Seeds:{" "}
-                  <b>{pack + silo}</b> ({pack} pack, {silo} silo)
+                  {t(
+                    "farm.seedFacts",
+                    { seconds: Math.round(growDurationMs / 1000), count: baseYield, xp: xpReward },
+                    "{{seconds}}s grow · Base yield {{count}} · +{{xp}} XP · Seeds:",
+                  )}{" "}
+                  <b>{pack + silo}</b> ({t("farm.seedPlaces", { pack, silo }, "{{pack}} pack, {{silo}} silo")}
+                  )
                 </small>
               </span>
             </HudButton>
@@ -156,12 +167,16 @@ function Seeds({ goods, chosen, choose }: SeedsProps) {
 }
 
 function NoPlots() {
+  const { t } = useI18n();
   return (
     <>
-      <p>No Farm Plots built yet on your homestead.</p>
+      <p>{t("farm.noPlots", {}, "No Farm Plots built yet on your homestead.")}</p>
       <p>
-        Open <b>Build</b> on the coast and place a <b>Farm Plot</b> (4 Wood, 2 Stone), plus{" "}
-        <b>Wood/Stone Fences</b> or a <b>Scarecrow</b> to protect your crops from hungry critters.
+        {t(
+          "farm.howToPlot",
+          {},
+          "Open Build on the coast and place a Farm Plot (4 Wood, 2 Stone), plus Wood/Stone Fences or a Scarecrow to protect your crops from hungry critters.",
+        )}
       </p>
     </>
   );

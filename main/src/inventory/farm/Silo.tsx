@@ -1,4 +1,5 @@
 import { FARM_ITEM_IDS } from "@brindova/content/farming/silo";
+import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
@@ -12,15 +13,16 @@ const MOST_TAKEN = 5;
 export function Silo({ farm, goods }: { farm: FarmGroup; goods: FarmGoods }) {
   const { pending } = useGoods();
   const nameOf = useItemNames();
+  const { t } = useI18n();
   const { stored, capacity } = goods;
   const isAtHand = (itemId: string) => goods.inSilo(itemId) + goods.inPack(itemId) > 0;
   return (
-    <section aria-label="Storage Silo Granary" className="silo">
+    <section aria-label={t("farm.granary", {}, "Storage Silo Granary")} className="silo">
       <Meter
-        label="Homestead Storage Silo Granary"
+        label={t("farm.granaryFill", {}, "Homestead Storage Silo Granary")}
         value={stored}
         max={capacity}
-        text={`${stored} / ${capacity} Stored`}
+        text={t("farm.storedOf", { stored, capacity }, "{{stored}} / {{capacity}} Stored")}
         tone={stored >= capacity ? "bad" : "good"}
       />
       <ul className="farm-tiles">
@@ -35,7 +37,8 @@ export function Silo({ farm, goods }: { farm: FarmGroup; goods: FarmGoods }) {
                 <div>
                   <b>{nameOf(itemId)}</b>
                   <small>
-                    In&nbsp;Silo:&nbsp;{silo} · In&nbsp;Pack:&nbsp;{pack}
+                    {t("farm.inSilo", { count: silo }, "In\u00A0Silo:\u00A0{{count}}")} ·{" "}
+                    {t("farm.inPack", { count: pack }, "In\u00A0Pack:\u00A0{{count}}")}
                   </small>
                 </div>
               </header>
@@ -46,14 +49,14 @@ export function Silo({ farm, goods }: { farm: FarmGroup; goods: FarmGoods }) {
                   disabled={!canStore}
                   onPress={() => farm.onSiloDeposit(itemId, given)}
                 >
-                  Store ({given})
+                  {t("farm.store", { count: given }, "Store ({{count}})")}
                 </HudButton>
                 <HudButton
                   pending={pending}
                   disabled={silo === 0}
                   onPress={() => farm.onSiloWithdraw(itemId, Math.min(MOST_TAKEN, silo))}
                 >
-                  Take {Math.min(MOST_TAKEN, Math.max(1, silo))}
+                  {t("farm.take", { count: Math.min(MOST_TAKEN, Math.max(1, silo)) }, "Take {{count}}")}
                 </HudButton>
               </div>
             </li>
@@ -61,8 +64,11 @@ export function Silo({ farm, goods }: { farm: FarmGroup; goods: FarmGoods }) {
         })}
       </ul>
       <p>
-        Bulk temperature-controlled storage for seeds, harvested crops, fertilizer, coastal flour, and feasts.
-        Planting and Barn recipes automatically draw from your Silo when your Backpack is light.
+        {t(
+          "farm.siloHelp",
+          {},
+          "Bulk temperature-controlled storage for seeds, harvested crops, fertilizer, coastal flour, and feasts. Planting and Barn recipes automatically draw from your Silo when your Backpack is light.",
+        )}
       </p>
     </section>
   );

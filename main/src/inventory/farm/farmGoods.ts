@@ -51,7 +51,3 @@ export function farmGoods(
 export function countBuilt(buildings: readonly FarmStructure[], ...templates: string[]): number {
   return buildings.filter(({ templateId }) => templates.includes(templateId)).length;
 }
-
-export function plural(count: number, word: string): string {
-  return `${count} ${word}${count === 1 ? "" : "s"}`;
-}

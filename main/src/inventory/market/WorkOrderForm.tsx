@@ -10,7 +10,7 @@ import { told } from "../../i18n/told";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
-import { recipeName } from "../crafting/recipeName";
+import { recipeName } from "../crafting/recipeWords";
 import type { MarketActions } from "../goods";
 
 interface WorkOrderFormProps {

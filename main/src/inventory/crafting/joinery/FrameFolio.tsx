@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { useI18n } from "../../../i18n";
+import { told } from "../../../i18n/told";
 import { PickField } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
@@ -8,7 +9,7 @@ import { frameName } from "./plans";
 
 /** Frames with a shape or a colour of their own. Each can be taken apart again. */
 export function FrameFolio({ view, pending, send }: JoineryShelfProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const [wish, choose] = useState("");
   const { configuredFrames: frames = [] } = view;
   if (frames.length === 0) return null;
@@ -20,7 +21,10 @@ export function FrameFolio({ view, pending, send }: JoineryShelfProps) {
           label={t("joinery.unfitSelection", {}, "Frame to disassemble")}
           options={[
             { id: "", label: t("joinery.choose", {}, "Choose a Frame") },
-            ...frames.map((frame, index) => ({ id: frame.id, label: `${frameName(frame)} ${index + 1}` })),
+            ...frames.map((frame, index) => ({
+              id: frame.id,
+              label: `${told(locale, frameName(frame))} ${index + 1}`,
+            })),
           ]}
           picked={chosen?.id}
           pick={choose}

@@ -3,6 +3,7 @@ import type { FrameConfiguration } from "@brindova/content/crafting/joinery";
 import { WAYBOARD_DESIGNS, type WayboardDesign } from "@brindova/content/crafting/wayboard";
 import { useState } from "react";
 import { type Translate, useI18n } from "../../../i18n";
+import { told } from "../../../i18n/told";
 import { PickField } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
@@ -11,11 +12,13 @@ import type { JoineryShelfProps } from "./JoineryShelf";
 
 /** What a joiner has done for the first time. */
 export function JoineryJournal({ view, pending, send }: Omit<JoineryShelfProps, "parts">) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { rank, accomplishments, toolkit } = view;
   const earned: readonly string[] = accomplishments;
   return (
-    <Disclosure summary={`${t("joinery.journal", {}, "Joinery journal")} · ${CRAFT_EXPERTISE_RANKS[rank]}`}>
+    <Disclosure
+      summary={`${t("joinery.journal", {}, "Joinery journal")} · ${told(locale, CRAFT_EXPERTISE_RANKS[rank])}`}
+    >
       <div className="craft-shelf">
         <ul className="craft-goals">
           {Object.entries(CRAFT_ACCOMPLISHMENTS).map(([id, label]) => (
@@ -28,7 +31,7 @@ export function JoineryJournal({ view, pending, send }: Omit<JoineryShelfProps, 
         <p>
           {t(
             "joinery.toolkitCap",
-            { rank: CRAFT_EXPERTISE_RANKS[toolkit?.cap ?? 1] },
+            { rank: told(locale, CRAFT_EXPERTISE_RANKS[toolkit?.cap ?? 1]) },
             "Toolkit cap · {{rank}}",
           )}
         </p>

@@ -10,6 +10,7 @@ import type { Recipe } from "@brindova/content/recipes/types";
 import { useState } from "react";
 import { useI18n } from "../../../i18n";
 import { useItemNames } from "../../../i18n/item-names";
+import { told } from "../../../i18n/told";
 import { PickField, usePick } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
@@ -70,7 +71,7 @@ function Techniques({ view, pending, send }: JoineryShelfProps) {
 }
 
 function Plans({ view, parts, pending, send, onFindResource }: JoineryShelfProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const [shape, setShape] = useState<FrameConfiguration["shape"]>("straight");
   const [finish, setFinish] = useState<PaintFinish>();
   const [batch, setBatch] = useState(1);
@@ -108,7 +109,7 @@ function Plans({ view, parts, pending, send, onFindResource }: JoineryShelfProps
       {plans.length > 1 && (
         <PickField
           label={t("joinery.plan", {}, "Joinery plan")}
-          options={plans.map(({ id, name }) => ({ id, label: name }))}
+          options={plans.map(({ id, name }) => ({ id, label: told(locale, name) }))}
           picked={plan.id}
           pick={changing(pickPlan)}
           disabled={pending}
@@ -152,7 +153,7 @@ function Plans({ view, parts, pending, send, onFindResource }: JoineryShelfProps
         onPress={isPriced ? craft : review}
       >
         {isPriced
-          ? t("joinery.craftSelected", { recipe: recipe.name }, "Craft {{recipe}}")
+          ? t("joinery.craftSelected", { recipe: told(locale, recipe.name) }, "Craft {{recipe}}")
           : t("craft.reviewCost", {}, "Review materials")}
       </HudButton>
     </>
@@ -196,7 +197,7 @@ function FrameChoices({ view, pending, configuration, chooseShape, chooseFinish 
 }
 
 function Preview({ recipe, configuration }: { recipe: Recipe; configuration?: FrameConfiguration }) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const socket =
     configuration?.shape === "bowed"
       ? t("joinery.curvedSocket", {}, "Curved canopy socket")
@@ -209,8 +210,8 @@ function Preview({ recipe, configuration }: { recipe: Recipe; configuration?: Fr
         <ItemArt itemId="BUILD_MALLET" size={38} />
       )}
       <span>
-        <b>{recipe.name}</b>
-        <small>{configuration ? socket : recipe.summary}</small>
+        <b>{told(locale, recipe.name)}</b>
+        <small>{configuration ? socket : told(locale, recipe.summary)}</small>
       </span>
     </p>
   );

@@ -9,6 +9,7 @@ import type { Player } from "@brindova/protocol/gameState";
 import { useState } from "react";
 import { amountOf, useI18n } from "../../../i18n";
 import { useItemNames } from "../../../i18n/item-names";
+import { told } from "../../../i18n/told";
 import { PickField, usePick } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
@@ -27,11 +28,14 @@ export interface PracticeToolkitShelfProps extends CraftShelf<PracticeProgress> 
 /** Masonry or lightcraft: its toolkit, and what a maker has reached in it. */
 export function PracticeToolkitShelf(props: PracticeToolkitShelfProps) {
   const { practice, view } = props;
+  const { locale } = useI18n();
   const { rank, toolkit } = view;
   const isUpgrade = toolkit?.cap === 2;
   const canAct = isUpgrade ? rank >= 2 : !toolkit && rank >= 1;
   return (
-    <Disclosure summary={`${SPECIALIST_PRACTICES[practice].title} · ${CRAFT_EXPERTISE_RANKS[rank]}`}>
+    <Disclosure
+      summary={`${told(locale, SPECIALIST_PRACTICES[practice].title)} · ${told(locale, CRAFT_EXPERTISE_RANKS[rank])}`}
+    >
       <div className="craft-shelf">
         {canAct && <Kit {...props} isUpgrade={isUpgrade} />}
         <Journal {...props} />
@@ -48,7 +52,7 @@ function Kit({
   onFindResource,
   isUpgrade,
 }: PracticeToolkitShelfProps & { isUpgrade: boolean }) {
-  const { locale } = useI18n();
+  const { t, locale } = useI18n();
   const nameOf = useItemNames();
   const { part: partId } = SPECIALIST_PRACTICES[practice];
   const recipe = toolkitRecipe(practice, isUpgrade);
@@ -64,11 +68,11 @@ function Kit({
     <>
       <p className="craft-output">
         <ItemArt itemId="BUILD_MALLET" size={32} />
-        <b>{recipe.name}</b>
+        <b>{told(locale, recipe.name)}</b>
       </p>
       {isUpgrade && (
         <PickField
-          label="Fitted part"
+          label={t("toolkit.part", {}, "Fitted part")}
           options={fitted.map(({ id }, index) => ({ id, label: `${nameOf(partId)} ${index + 1}` }))}
           picked={part?.id}
           pick={(id) => {
@@ -88,7 +92,11 @@ function Kit({
         disabled={isUpgrade && !part}
         onPress={isPriced ? make : review}
       >
-        {isPriced ? (isUpgrade ? "Upgrade toolkit" : "Make toolkit") : "Review toolkit materials"}
+        {isPriced
+          ? isUpgrade
+            ? t("toolkit.upgrade", {}, "Upgrade toolkit")
+            : t("toolkit.make", {}, "Make toolkit")
+          : t("toolkit.review", {}, "Review toolkit materials")}
       </HudButton>
     </>
   );
@@ -96,15 +104,17 @@ function Kit({
 
 function Journal(props: PracticeToolkitShelfProps) {
   const { practice, view } = props;
+  const i18n = useI18n();
+  const { t } = i18n;
   const earned: readonly string[] = view.accomplishments;
   return (
-    <Disclosure summary={`Journal · ${earned.length}/10`}>
+    <Disclosure summary={t("toolkit.journal", { count: earned.length }, "Journal · {{count}}/10")}>
       <div className="craft-shelf">
         <ul className="craft-goals">
-          {practiceGoals(practice).map(([id, text]) => (
+          {practiceGoals(i18n, practice).map(([id, text]) => (
             <li key={id}>
               {text}
-              {earned.includes(id) && <b className="gain">Earned</b>}
+              {earned.includes(id) && <b className="gain">{t("joinery.earned", {}, "Earned")}</b>}
             </li>
           ))}
         </ul>
@@ -116,23 +126,24 @@ function Journal(props: PracticeToolkitShelfProps) {
 
 function FitCheck({ practice, pending, send }: PracticeToolkitShelfProps) {
   const nameOf = useItemNames();
+  const { t, locale } = useI18n();
   const { prompt, choices } = SPECIALIST_PRACTICES[practice].layout;
   const [part, choose] = useState<ModuleKind>("FRAME");
   return (
     <>
-      <p>{prompt}</p>
+      <p>{told(locale, prompt)}</p>
       <div className="craft-top">
         <svg viewBox="0 0 48 48" width={42} height={42} aria-hidden="true">
           <BuildingPartArt itemId={part} />
         </svg>
         <PickField
-          label="Part"
+          label={t("toolkit.choosePart", {}, "Part")}
           options={choices.map((id) => ({ id, label: nameOf(id) }))}
           picked={part}
           pick={(id) => choose(id as ModuleKind)}
         />
         <HudButton pending={pending} onPress={() => send("CRAFT_DESIGN", { practice, part })}>
-          Check fit
+          {t("toolkit.check", {}, "Check fit")}
         </HudButton>
       </div>
     </>
