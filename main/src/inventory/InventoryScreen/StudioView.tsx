@@ -1,4 +1,5 @@
 import { lazy, Suspense } from "react";
+import { useI18n } from "../../i18n";
 import { PickField } from "../../ui/choices";
 import { CraftingTab } from "../crafting/CraftingTab";
 import { type Goods, useGoods } from "../goods";
@@ -6,12 +7,6 @@ import { type Goods, useGoods } from "../goods";
 const VisualStudioTab = lazy(() => import("../../studio/VisualStudioTab"));
 
 export type StudioActivity = "patterns" | "scrolls" | "appearance";
-
-const ACTIVITIES: readonly { id: StudioActivity; label: string }[] = [
-  { id: "patterns", label: "Equipment patterns" },
-  { id: "scrolls", label: "Copy a scroll" },
-  { id: "appearance", label: "Appearance studio" },
-];
 
 /** What one does at the Drafting table. */
 export interface Drafting {
@@ -22,13 +17,19 @@ export interface Drafting {
 /** At the Drafting table one also makes named pieces and copies scrolls; elsewhere one only draws. */
 export function StudioView({ activity, pickActivity }: Drafting) {
   const { craft } = useGoods();
+  const { t } = useI18n();
+  const activities: { id: StudioActivity; label: string }[] = [
+    { id: "patterns", label: t("draft.patterns", {}, "Equipment patterns") },
+    { id: "scrolls", label: t("draft.copy", {}, "Copy a scroll") },
+    { id: "appearance", label: t("draft.appearance", {}, "Appearance studio") },
+  ];
   if (!craft || !isAtDraftingTable({ craft })) return <Studio />;
   return (
     <>
       <div className="crafting">
         <PickField
-          label="Activity"
-          options={ACTIVITIES}
+          label={t("draft.activity", {}, "Activity")}
+          options={activities}
           picked={activity}
           pick={(id) => pickActivity(id as StudioActivity)}
         />
@@ -41,10 +42,11 @@ export function StudioView({ activity, pickActivity }: Drafting) {
 /** Only who draws at a Drafting table of the shared world saves to the studio service. */
 function Studio() {
   const goods = useGoods();
+  const { t } = useI18n();
   const { youId = "local-castaway", characterName = "Castaway" } = goods;
   const stationId = (goods.onlineMode && isAtDraftingTable(goods) && goods.studioStationId) || undefined;
   return (
-    <Suspense fallback={<p role="status">Loading Artisan Studio…</p>}>
+    <Suspense fallback={<p role="status">{t("draft.loading", {}, "Loading Artisan Studio…")}</p>}>
       <VisualStudioTab
         key={`${youId} ${stationId ?? "local"}`}
         creatorId={youId}

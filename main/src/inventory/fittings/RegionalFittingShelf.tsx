@@ -6,6 +6,7 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import type { ReactNode } from "react";
 import { useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { PickField, usePick } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
@@ -43,7 +44,7 @@ export function RegionalFittingShelf(props: RegionalFittingShelfProps) {
 type FittedProps = RegionalFittingShelfProps & { fittingId: RegionalFittingId };
 
 function Fitted({ fittingId, pending, cropGrowing, onUnfit, onSurvey }: FittedProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { effect } = REGIONAL_FITTINGS[fittingId];
   const name = nameOfItem(t, fittingId);
   const survey = surveyOf(t, fittingId);
@@ -54,7 +55,7 @@ function Fitted({ fittingId, pending, cropGrowing, onUnfit, onSurvey }: FittedPr
         <ItemArt itemId={fittingId} />
         <span>
           <b>{name}</b>
-          <small>{effect}</small>
+          <small>{told(locale, effect)}</small>
         </span>
       </p>
       {survey && source && (
@@ -89,7 +90,7 @@ interface UnfittedProps extends RegionalFittingShelfProps {
 }
 
 function Unfitted({ target, level, pending, onFit, carried, isPlot }: UnfittedProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const [chosen, pick] = usePick(carried.map((id) => ({ id })));
   const fittingId = chosen?.id ?? describedFitting(target.templateId, level);
   const { effect, minLevel } = REGIONAL_FITTINGS[fittingId];
@@ -111,7 +112,7 @@ function Unfitted({ target, level, pending, onFit, carried, isPlot }: UnfittedPr
           pick={pick}
         />
       )}
-      <p>{effect}</p>
+      <p>{told(locale, effect)}</p>
       <HudButton look="primary" pending={pending} onPress={() => onFit(chosen.id)}>
         {t("fitting.fitItem", { name }, "Fit {{name}}")}
       </HudButton>
@@ -126,7 +127,7 @@ interface CraftHintProps {
 }
 
 function CraftHint({ fittingId, name, level }: CraftHintProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const recipe = recipeForOutput(fittingId);
   const station = getMachine(recipe?.requiredMachine ?? "")?.name ?? "Timber Workbench";
   return (
@@ -139,7 +140,7 @@ function CraftHint({ fittingId, name, level }: CraftHintProps) {
           )
         : t(
             "fitting.craftHintStation",
-            { name, station, level },
+            { name, station: told(locale, station), level },
             "Craft a {{name}} at a {{station}} (Lv {{level}}) and bring it here in your Backpack.",
           )}
     </p>

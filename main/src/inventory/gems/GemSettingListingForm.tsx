@@ -1,8 +1,8 @@
-import { gemSettingDisplayName } from "@brindova/content/gem-settings";
 import { gemSettingPriceBand } from "@brindova/content/stewardship";
 import type { GemSetting } from "@brindova/protocol/families/craft";
 import { useI18n } from "../../i18n";
 import { PieceListingForm } from "../market/PieceListingForm";
+import { gemSettingName } from "./gemNames";
 
 interface GemSettingListingFormProps {
   gemSettings: readonly GemSetting[];
@@ -15,12 +15,12 @@ export function GemSettingListingForm({
   pending,
   onListGemSetting,
 }: GemSettingListingFormProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const pieces = gemSettings
     .filter(({ status, equipped, buyerBound }) => status === "mounted" && !equipped && !buyerBound)
     .map((setting) => ({
       id: setting.id,
-      label: gemSettingDisplayName(setting),
+      label: gemSettingName({ t, locale }, setting),
       band: gemSettingPriceBand(setting.baseItemId, setting.gemId),
     }));
   return (

@@ -6,8 +6,10 @@ import {
   type GemFinishId,
   type GemMotifId,
 } from "@brindova/content/gem-settings";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { ReactNode } from "react";
+import { useI18n } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 
 export interface GemLook {
   baseItemId: string;
@@ -24,8 +26,17 @@ interface GemSettingPictureProps extends GemLook {
 /** A lantern or a spyglass with its stone, on a grid of 64. */
 export function GemSettingPicture({ baseItemId, finish, cut, motif, size = 56 }: GemSettingPictureProps) {
   const { label, color, accent } = GEM_FINISHES[finish];
-  const name = itemDefinition(baseItemId)?.name ?? baseItemId;
-  const described = `${name} with ${label}, ${GEM_CUTS[cut].label} cut, ${GEM_MOTIFS[motif].label} motif`;
+  const { t, locale } = useI18n();
+  const described = t(
+    "gems.described",
+    {
+      name: nameOfItem(t, baseItemId),
+      gem: told(locale, label),
+      cut: told(locale, GEM_CUTS[cut].label),
+      motif: told(locale, GEM_MOTIFS[motif].label),
+    },
+    "{{name}} with {{gem}}, {{cut}} cut, {{motif}} motif",
+  );
   return (
     <svg width={size} height={size} viewBox="0 0 64 64" role="img" aria-label={described}>
       <rect x="4" y="4" width="56" height="56" rx="12" fill="#102930" stroke="#427278" />

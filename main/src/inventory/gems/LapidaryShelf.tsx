@@ -8,17 +8,20 @@ import {
   GEM_SETTABLE_ITEM_IDS,
   GEM_SETTING_MIN_LEVEL,
   type GemSettableItemId,
-  gemSettingDisplayName,
 } from "@brindova/content/gem-settings";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { GemSetting } from "@brindova/protocol/families/craft";
 import { useState } from "react";
+import { useI18n } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { PickField } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import type { StationSend } from "../crafting/station";
 import { ownedCount, type Stock } from "../crafting/workplace";
 import { type GemLook, GemSettingPicture } from "./GemSettingPicture";
+import { gemSettingName } from "./gemNames";
 
 export interface LapidaryShelfProps extends Stock {
   characterLevel: number;
@@ -37,19 +40,24 @@ const FIRST_WISH: Wish = { baseItemId: "CAMP_LANTERN", finish: "SEA_GLASS", cut:
 export function LapidaryShelf(props: LapidaryShelfProps) {
   const { gemSettings } = props;
   const [wish, setWish] = useState(FIRST_WISH);
-  const state = gemSettings.length > 0 ? ` (${gemSettings.length})` : " · Preview & Set";
+  const { t } = useI18n();
+  const state =
+    gemSettings.length > 0 ? ` (${gemSettings.length})` : ` · ${t("gems.preview", {}, "Preview & Set")}`;
   return (
-    <Disclosure summary={`Lapidary & Gem Settings${state}`}>
+    <Disclosure summary={`${t("gems.title", {}, "Lapidary & Gem Settings")}${state}`}>
       <div className="craft-shelf">
         <p>
-          Free lapidary preview. Precious gems and free Sea-Glass occupy the finish choice only — identical
-          functional stats, lossless recovery.
+          {t(
+            "gems.help",
+            {},
+            "Free lapidary preview. Precious gems and free Sea-Glass occupy the finish choice only — identical functional stats, lossless recovery.",
+          )}
         </p>
         <Preview {...wish} />
         <Choices {...props} wish={wish} choose={(changes) => setWish({ ...wish, ...changes })} />
         <SetButton {...props} wish={wish} />
         {gemSettings.length > 0 && (
-          <ul aria-label="Mounted gem settings">
+          <ul aria-label={t("gems.mounted", {}, "Mounted gem settings")}>
             {gemSettings.map((setting) => (
               <Mounted key={setting.id} {...props} setting={setting} wish={wish} />
             ))}
@@ -62,15 +70,17 @@ export function LapidaryShelf(props: LapidaryShelfProps) {
 
 function Preview(wish: Wish) {
   const { baseItemId, finish, cut, motif } = wish;
+  const { t, locale } = useI18n();
   return (
     <div className="piece-row">
       <GemSettingPicture {...wish} size={58} />
       <div>
-        <b>{gemSettingDisplayName(wish)}</b>
+        <b>{gemSettingName({ t, locale }, wish)}</b>
         <small>
-          {GEM_FINISHES[finish].badgeText} · {GEM_CUTS[cut].silhouette} · {GEM_MOTIFS[motif].label}
+          {told(locale, GEM_FINISHES[finish].badgeText)} · {told(locale, GEM_CUTS[cut].silhouette)} ·{" "}
+          {told(locale, GEM_MOTIFS[motif].label)}
         </small>
-        <small>{ITEM_CATALOG[baseItemId].summary}</small>
+        <small>{told(locale, ITEM_CATALOG[baseItemId].summary)}</small>
       </div>
     </div>
   );
@@ -79,42 +89,43 @@ function Preview(wish: Wish) {
 type ChoicesProps = LapidaryShelfProps & { wish: Wish; choose(changes: Partial<Wish>): void };
 
 function Choices({ wish, choose, pending, ...stock }: ChoicesProps) {
+  const { t, locale } = useI18n();
   const finishLabel = (id: Wish["finish"]) => {
     const { label, gemId } = GEM_FINISHES[id];
-    return `${label} (${gemId ? ownedCount(stock, gemId) : "Free"})`;
+    return `${told(locale, label)} (${gemId ? ownedCount(stock, gemId) : t("gems.freeShort", {}, "Free")})`;
   };
   return (
     <div className="craft-top">
       <PickField
-        label="Optical item"
+        label={t("gems.item", {}, "Optical item")}
         options={GEM_SETTABLE_ITEM_IDS.map((id) => ({
           id,
-          label: `${ITEM_CATALOG[id].name} (${ownedCount(stock, id)})`,
+          label: `${nameOfItem(t, id)} (${ownedCount(stock, id)})`,
         }))}
         picked={wish.baseItemId}
         pick={(id) => choose({ baseItemId: id as Wish["baseItemId"] })}
         disabled={pending}
       />
       <PickField
-        label="Finish"
-        spoken="Lapidary finish"
+        label={t("gems.finish", {}, "Finish")}
+        spoken={t("gems.spokenFinish", {}, "Lapidary finish")}
         options={GEM_FINISH_IDS.map((id) => ({ id, label: finishLabel(id) }))}
         picked={wish.finish}
         pick={(id) => choose({ finish: id as Wish["finish"] })}
         disabled={pending}
       />
       <PickField
-        label="Cut"
-        spoken="Lapidary cut"
-        options={GEM_CUT_IDS.map((id) => ({ id, label: GEM_CUTS[id].label }))}
+        label={t("gems.cut", {}, "Cut")}
+        spoken={t("gems.spokenCut", {}, "Lapidary cut")}
+        options={GEM_CUT_IDS.map((id) => ({ id, label: told(locale, GEM_CUTS[id].label) }))}
         picked={wish.cut}
         pick={(id) => choose({ cut: id as Wish["cut"] })}
         disabled={pending}
       />
       <PickField
-        label="Motif"
-        spoken="Bezel motif"
-        options={GEM_MOTIF_IDS.map((id) => ({ id, label: GEM_MOTIFS[id].label }))}
+        label={t("gems.motif", {}, "Motif")}
+        spoken={t("gems.spokenMotif", {}, "Bezel motif")}
+        options={GEM_MOTIF_IDS.map((id) => ({ id, label: told(locale, GEM_MOTIFS[id].label) }))}
         picked={wish.motif}
         pick={(id) => choose({ motif: id as Wish["motif"] })}
         disabled={pending}
@@ -125,13 +136,16 @@ function Choices({ wish, choose, pending, ...stock }: ChoicesProps) {
 
 function SetButton({ wish, characterLevel, pending, send, ...stock }: LapidaryShelfProps & { wish: Wish }) {
   const { baseItemId, ...look } = wish;
+  const { t } = useI18n();
   const { gemId } = GEM_FINISHES[look.finish];
   const lacks = [baseItemId, gemId].find((id) => id && ownedCount(stock, id) < 1);
   const isTooLow = characterLevel < GEM_SETTING_MIN_LEVEL;
-  const offer = gemId ? `Set ${ITEM_CATALOG[gemId].name} (lossless)` : "Apply Free Sea-Glass Finish";
+  const offer = gemId
+    ? t("gems.set", { name: nameOfItem(t, gemId) }, "Set {{name}} (lossless)")
+    : t("gems.setFree", {}, "Apply Free Sea-Glass Finish");
   const refusal = isTooLow
-    ? `Requires Lv ${GEM_SETTING_MIN_LEVEL}`
-    : lacks && `Need 1× ${ITEM_CATALOG[lacks].name}`;
+    ? t("craft.requiresLv", { level: GEM_SETTING_MIN_LEVEL }, "Requires Lv {{level}}")
+    : lacks && t("gems.need", { name: nameOfItem(t, lacks) }, "Need 1× {{name}}");
   return (
     <HudButton
       look="primary"
@@ -148,19 +162,25 @@ function Mounted(props: LapidaryShelfProps & { setting: GemSetting; wish: Wish }
   const { setting, wish, characterLevel, pending, send, ...stock } = props;
   const { id: setting_id, gemId, motif, buyerBound, equipped, status } = setting;
   const { finish, cut, motif: wishedMotif } = wish;
+  const { t, locale } = useI18n();
   const isListed = status === "listed";
   const isSame = setting.finish === finish;
   const { gemId: wishedGem } = GEM_FINISHES[finish];
   const hasGem = isSame || !wishedGem || ownedCount(stock, wishedGem) >= 1;
-  const state = equipped ? " · Equipped" : isListed ? " · Listed" : "";
+  const state = equipped
+    ? ` · ${t("inv.equipped", {}, "Equipped")}`
+    : isListed
+      ? ` · ${t("pieces.listed", {}, "Listed")}`
+      : "";
   return (
     <li className="piece-row">
       <GemSettingPicture {...setting} size={40} />
       <div>
-        <b>{gemSettingDisplayName(setting)}</b>
+        <b>{gemSettingName({ t, locale }, setting)}</b>
         <small>
-          {gemId ? `1× ${ITEM_CATALOG[gemId].name}` : "Free Sea-Glass (0 gems)"} · {GEM_MOTIFS[motif].label} ·{" "}
-          {buyerBound ? "Bound" : "Tradeable"}
+          {gemId ? `1× ${nameOfItem(t, gemId)}` : t("gems.freeNone", {}, "Free Sea-Glass (0 gems)")} ·{" "}
+          {told(locale, GEM_MOTIFS[motif].label)} ·{" "}
+          {buyerBound ? t("pieces.bound", {}, "Bound") : t("pieces.free", {}, "Tradeable")}
           {state}
         </small>
       </div>
@@ -170,17 +190,17 @@ function Mounted(props: LapidaryShelfProps & { setting: GemSetting; wish: Wish }
           disabled={isListed}
           onPress={() => send("GEM_EQUIP", { setting_id, equipped: !equipped })}
         >
-          {equipped ? "Unequip" : "Equip"}
+          {equipped ? t("pieces.unequip", {}, "Unequip") : t("pieces.equip", {}, "Equip")}
         </HudButton>
         <HudButton
           pending={pending}
           disabled={isListed || characterLevel < GEM_SETTING_MIN_LEVEL || !hasGem}
           onPress={() => send("GEM_REFIT", { setting_id, finish, cut, motif: wishedMotif })}
         >
-          {isSame ? "Refit Cut" : "Refit Finish"}
+          {isSame ? t("gems.refitCut", {}, "Refit Cut") : t("gems.refitFinish", {}, "Refit Finish")}
         </HudButton>
         <HudButton pending={pending} disabled={isListed} onPress={() => send("GEM_UNSET", { setting_id })}>
-          {gemId ? "Unset & Recover" : "Remove Finish"}
+          {gemId ? t("gems.unset", {}, "Unset & Recover") : t("gems.removeFinish", {}, "Remove Finish")}
         </HudButton>
       </div>
     </li>

@@ -1,9 +1,10 @@
-import { configuredCraftDisplayName } from "@brindova/content/configured-crafts";
-import { GEM_MOTIFS, gemSettingDisplayName } from "@brindova/content/gem-settings";
+import { GEM_MOTIFS } from "@brindova/content/gem-settings";
 import type { MarketListing } from "@brindova/protocol/worldLists";
 import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { told } from "../../i18n/told";
+import { gemSettingName } from "../gems/gemNames";
+import { pieceName } from "../pieces/pieceName";
 
 /** What single pieces on the market are, beside who sells them. */
 
@@ -32,7 +33,7 @@ export function GemSettingListingLine({ setting, sellerLabel, unitPrice }: GemSe
   const { gemId, motif } = setting;
   return (
     <>
-      <b>{gemSettingDisplayName(setting)}</b>
+      <b>{gemSettingName({ t, locale }, setting)}</b>
       <small>
         <TermsOfSale sellerLabel={sellerLabel} unitPrice={unitPrice} /> ·{" "}
         {gemId ? `1× ${nameOf(gemId)}` : t("gems.free", {}, "Free Sea-Glass")} ·{" "}
@@ -52,11 +53,11 @@ export function ConfiguredCraftListingLine({
   unitPrice,
 }: ConfiguredCraftListingLineProps) {
   const nameOf = useItemNames();
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { baseItemId, recipeRevision, preparingMakerName } = craft;
   return (
     <>
-      <b>{configuredCraftDisplayName(craft)}</b>
+      <b>{pieceName(locale, craft)}</b>
       <small>
         {nameOf(baseItemId)} · {t("market.revision", { number: recipeRevision }, "rev {{number}}")}
         {preparingMakerName && ` · ${t("market.maker", { name: preparingMakerName }, "Maker: {{name}}")}`} ·{" "}

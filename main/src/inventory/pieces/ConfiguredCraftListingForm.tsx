@@ -1,9 +1,9 @@
-import { configuredCraftDisplayName } from "@brindova/content/configured-crafts";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import type { ConfiguredCraft } from "@brindova/protocol/families/craft";
 import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { PieceListingForm } from "../market/PieceListingForm";
+import { pieceName } from "./pieceName";
 
 interface ConfiguredCraftListingFormProps {
   configuredCrafts: readonly ConfiguredCraft[];
@@ -13,11 +13,11 @@ interface ConfiguredCraftListingFormProps {
 
 export function ConfiguredCraftListingForm(props: ConfiguredCraftListingFormProps) {
   const { configuredCrafts, pending, onListConfiguredCraft } = props;
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const nameOf = useItemNames();
   const pieces = configuredCrafts.filter(isSellable).map((craft) => ({
     id: craft.id,
-    label: `${configuredCraftDisplayName(craft)} (${nameOf(craft.baseItemId)})`,
+    label: `${pieceName(locale, craft)} (${nameOf(craft.baseItemId)})`,
     band: fairValuePriceBand(craft.baseItemId),
   }));
   return (

@@ -4,7 +4,9 @@ import { itemDefinition } from "@brindova/content/items/catalog";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import type { ConfiguredCraft, CreatorEntitlement } from "@brindova/protocol/families/craft";
 import { useId, useState } from "react";
+import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
@@ -31,16 +33,17 @@ const plainName = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
 /** Pieces with a name and a finish of their own, for oneself or for the market. */
 export function ConfiguredCraftShelf(props: ConfiguredCraftShelfProps) {
   const nameOf = useItemNames();
+  const { t, locale } = useI18n();
   const [blueprint = CREATOR_BLUEPRINTS[0], pick] = usePick(CREATOR_BLUEPRINTS);
   const [finishId, setFinish] = useState<string>("natural");
   const [isForSale, setForSale] = useState(false);
   return (
     <>
       <PickField
-        label="Pattern"
+        label={t("pieces.pattern", {}, "Pattern")}
         options={CREATOR_BLUEPRINTS.map(({ id, title, baseItemId }) => ({
           id,
-          label: `${nameOf(baseItemId)} · ${title}`,
+          label: `${nameOf(baseItemId)} · ${told(locale, title)}`,
         }))}
         picked={blueprint.id}
         pick={pick}
@@ -55,8 +58,11 @@ export function ConfiguredCraftShelf(props: ConfiguredCraftShelfProps) {
         setForSale={setForSale}
       />
       <p className="craft-note">
-        Persists custom name, finish, revision, maker credit, and binding. Finishes & creator appearances
-        never add stats or transfer licences.
+        {t(
+          "pieces.note",
+          {},
+          "Persists custom name, finish, revision, maker credit, and binding. Finishes & creator appearances never add stats or transfer licences.",
+        )}
       </p>
       <CraftedPieces {...props} />
     </>
@@ -85,6 +91,7 @@ function PieceForm(props: PieceFormProps) {
   const { isForSale, setForSale } = props;
   const { baseItemId, suggestedPrice, xpReward } = blueprint;
   const nameId = useId();
+  const { t, locale } = useI18n();
   const [typedName, setName] = useState(plainName(baseItemId));
   const [licence, setLicence] = useState("");
   const [typedPrice, setPrice] = useState(suggestedPrice);
@@ -94,9 +101,14 @@ function PieceForm(props: PieceFormProps) {
   const licences = fittingLicences(creatorEntitlements, baseItemId);
   const inputs = blueprint.inputs.map(({ itemId, qty }) => ({ itemId, needed: qty }));
   const isShort = inputs.some(({ itemId, needed }) => ownedCount(props, itemId) < needed);
-  const refusal =
-    blockerFor(blueprint) ??
-    (name === undefined ? "Enter a valid name (1–48 chars)" : isShort ? "Gather Materials" : undefined);
+  const blocker = blockerFor(blueprint);
+  const refusal = blocker
+    ? told(locale, blocker)
+    : name === undefined
+      ? t("pieces.badName", {}, "Enter a valid name (1–48 chars)")
+      : isShort
+        ? t("pieces.gather", {}, "Gather Materials")
+        : undefined;
   const craft = () => {
     const product = licences.find(({ productId }) => productId === licence)?.productId;
     if (name) onCreatorCraft(blueprint, name, finishId, isForSale, price, isForSale ? undefined : product);
@@ -104,10 +116,10 @@ function PieceForm(props: PieceFormProps) {
   return (
     <>
       <div className="field">
-        <label htmlFor={nameId}>Custom name</label>
+        <label htmlFor={nameId}>{t("pieces.name", {}, "Custom name")}</label>
         <input
           id={nameId}
-          aria-label="Custom craft name"
+          aria-label={t("pieces.spokenName", {}, "Custom craft name")}
           maxLength={LONGEST_NAME}
           placeholder={plainName(baseItemId)}
           value={typedName}
@@ -115,21 +127,21 @@ function PieceForm(props: PieceFormProps) {
         />
       </div>
       <PickField
-        label="Finish"
-        spoken="Craft finish"
-        options={CREATOR_FINISH_IDS.map((id) => ({ id, label: CREATOR_FINISHES[id].name }))}
+        label={t("orders.finish", {}, "Finish")}
+        spoken={t("pieces.spokenFinish", {}, "Craft finish")}
+        options={CREATOR_FINISH_IDS.map((id) => ({ id, label: told(locale, CREATOR_FINISHES[id].name) }))}
         picked={finishId}
         pick={setFinish}
       />
       {licences.length > 0 && (
         <PickField
-          label="Licensed appearance (yours)"
-          spoken="Licensed creator appearance"
+          label={t("pieces.licence", {}, "Licensed appearance (yours)")}
+          spoken={t("pieces.spokenLicence", {}, "Licensed creator appearance")}
           options={[
-            { id: "", label: "None (free finish)" },
+            { id: "", label: t("pieces.noLicence", {}, "None (free finish)") },
             ...licences.map(({ productId, title, licensorName }) => ({
               id: productId,
-              label: `${title} · by ${licensorName}`,
+              label: t("pieces.by", { title, name: licensorName }, "{{title}} · by {{name}}"),
             })),
           ]}
           picked={licence}
@@ -147,11 +159,11 @@ function PieceForm(props: PieceFormProps) {
             setLicence("");
           }}
         />
-        List directly on Player Market (unbound inputs, free finish only)
+        {t("pieces.listNow", {}, "List directly on Player Market (unbound inputs, free finish only)")}
       </label>
       {isForSale && (
         <NumberDraft
-          label={`Price · ${minPrice}–${maxPrice} Crowns`}
+          label={t("pieces.price", { prices: `${minPrice}–${maxPrice}` }, "Price · {{prices}} Crowns")}
           value={typedPrice}
           min={minPrice}
           max={maxPrice}
@@ -160,7 +172,10 @@ function PieceForm(props: PieceFormProps) {
         />
       )}
       <HudButton look="primary" pending={pending} disabled={Boolean(refusal)} onPress={craft}>
-        {refusal ?? (isForSale ? `Craft & List (${price} Cr)` : `Craft Configured Piece (+${xpReward} XP)`)}
+        {refusal ??
+          (isForSale
+            ? t("pieces.makeAndList", { price }, "Craft & List ({{price}} Cr)")
+            : t("pieces.make", { xp: xpReward }, "Craft Configured Piece (+{{xp}} XP)"))}
       </HudButton>
     </>
   );

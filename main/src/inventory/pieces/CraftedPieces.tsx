@@ -1,18 +1,23 @@
-import { configuredCraftDisplayName } from "@brindova/content/configured-crafts";
 import type { ConfiguredCraft } from "@brindova/protocol/families/craft";
+import { type Translate, useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import type { ConfiguredCraftShelfProps } from "./ConfiguredCraftShelf";
+import { pieceName } from "./pieceName";
 import { fittingLicences } from "./wish";
 
 /** The named pieces that the player has, to wear and to dress. */
 export function CraftedPieces(props: ConfiguredCraftShelfProps) {
   const { configuredCrafts = [] } = props;
+  const { t } = useI18n();
   if (configuredCrafts.length === 0) return null;
   return (
-    <Disclosure startsOpen summary={`Crafted Pieces (${configuredCrafts.length})`}>
+    <Disclosure
+      startsOpen
+      summary={t("pieces.own", { count: configuredCrafts.length }, "Crafted Pieces ({{count}})")}
+    >
       <ul>
         {configuredCrafts.map((craft) => (
           <CraftedPiece key={craft.id} {...props} craft={craft} />
@@ -24,6 +29,7 @@ export function CraftedPieces(props: ConfiguredCraftShelfProps) {
 
 function CraftedPiece(props: ConfiguredCraftShelfProps & { craft: ConfiguredCraft }) {
   const nameOf = useItemNames();
+  const { t, locale } = useI18n();
   const { craft, creatorEntitlements = [], pending, onConfiguredCraftOp } = props;
   const { id: craftId, baseItemId, equipped, status, licensedAppearance } = craft;
   const isListed = status === "listed";
@@ -32,8 +38,8 @@ function CraftedPiece(props: ConfiguredCraftShelfProps & { craft: ConfiguredCraf
     <li className="piece-row">
       <ItemArt itemId={baseItemId} size={36} />
       <div>
-        <b>{configuredCraftDisplayName(craft)}</b>
-        <small>{historyOf(craft, nameOf(baseItemId))}</small>
+        <b>{pieceName(locale, craft)}</b>
+        <small>{historyOf(t, craft, nameOf(baseItemId))}</small>
       </div>
       {onConfiguredCraftOp && (
         <div className="piece-actions">
@@ -42,14 +48,14 @@ function CraftedPiece(props: ConfiguredCraftShelfProps & { craft: ConfiguredCraf
             disabled={isListed}
             onPress={() => onConfiguredCraftOp({ kind: "equip", craftId, equipped: !equipped })}
           >
-            {equipped ? "Unequip" : "Equip"}
+            {equipped ? t("pieces.unequip", {}, "Unequip") : t("pieces.equip", {}, "Equip")}
           </HudButton>
           {licensedAppearance && !isListed && (
             <HudButton
               pending={pending}
               onPress={() => onConfiguredCraftOp({ kind: "appearance", craftId, productId: null })}
             >
-              Use Free Finish
+              {t("pieces.freeFinish", {}, "Use Free Finish")}
             </HudButton>
           )}
           {!licensedAppearance && !isListed && licence && (
@@ -59,7 +65,7 @@ function CraftedPiece(props: ConfiguredCraftShelfProps & { craft: ConfiguredCraf
                 onConfiguredCraftOp({ kind: "appearance", craftId, productId: licence.productId })
               }
             >
-              Apply {licence.title}
+              {t("pieces.apply", { title: licence.title }, "Apply {{title}}")}
             </HudButton>
           )}
         </div>
@@ -68,15 +74,22 @@ function CraftedPiece(props: ConfiguredCraftShelfProps & { craft: ConfiguredCraf
   );
 }
 
-function historyOf(craft: ConfiguredCraft, itemName: string): string {
+function historyOf(t: Translate, craft: ConfiguredCraft, itemName: string): string {
   const { recipeRevision, preparingMakerName, licensedAppearance, buyerBound } = craft;
   const parts = [
     itemName,
-    `rev ${recipeRevision}`,
-    preparingMakerName && `Made by ${preparingMakerName}`,
-    licensedAppearance && `Appearance: ${licensedAppearance.title} (${licensedAppearance.licensorName})`,
-    buyerBound ? "Bound" : "Tradeable",
-    craft.equipped ? "Equipped" : craft.status === "listed" && "Listed",
+    t("market.revision", { number: recipeRevision }, "rev {{number}}"),
+    preparingMakerName && t("pieces.madeBy", { name: preparingMakerName }, "Made by {{name}}"),
+    licensedAppearance &&
+      t(
+        "pieces.look",
+        { title: licensedAppearance.title, name: licensedAppearance.licensorName },
+        "Appearance: {{title}} ({{name}})",
+      ),
+    buyerBound ? t("pieces.bound", {}, "Bound") : t("pieces.free", {}, "Tradeable"),
+    craft.equipped
+      ? t("inv.equipped", {}, "Equipped")
+      : craft.status === "listed" && t("pieces.listed", {}, "Listed"),
   ];
   return parts.filter(Boolean).join(" · ");
 }

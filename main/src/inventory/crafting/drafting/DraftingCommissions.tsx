@@ -1,6 +1,8 @@
+import { CREATOR_FINISHES } from "@brindova/content/configured-crafts";
 import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
 import type { WorkOrder } from "@brindova/protocol/families/goods";
-import { useI18n } from "../../../i18n";
+import { amountOf, useI18n } from "../../../i18n";
+import { told } from "../../../i18n/told";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
 import type { CraftWork } from "../CraftingTab";
@@ -9,12 +11,16 @@ import { blockerOf, ownedCount } from "../workplace";
 /** Named pieces that others have ordered. The number counts those whose pattern is gone, too. */
 export function DraftingCommissions(props: CraftWork) {
   const { workOrders = [], youId, onFulfillWorkOrder } = props;
+  const { t } = useI18n();
   const open = workOrders.filter(
     ({ status, buyerId, blueprintId }) => status === "open" && buyerId !== youId && blueprintId,
   );
   if (open.length === 0 || !onFulfillWorkOrder) return null;
   return (
-    <Disclosure startsOpen summary={`Drafting Commissions (${open.length})`}>
+    <Disclosure
+      startsOpen
+      summary={t("draft.commissions", { count: open.length }, "Drafting Commissions ({{count}})")}
+    >
       <ul>
         {open.map((order) => (
           <Commission key={order.id} {...props} order={order} fulfil={() => onFulfillWorkOrder(order.id)} />
@@ -25,7 +31,7 @@ export function DraftingCommissions(props: CraftWork) {
 }
 
 function Commission({ order, fulfil, ...props }: CraftWork & { order: WorkOrder; fulfil(): void }) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const blueprint = CREATOR_BLUEPRINTS.find(({ id }) => id === order.blueprintId);
   if (!blueprint) return null;
   const { customName, finishId = "natural", buyerName, sourceMode, rewardCoins } = order;
@@ -34,16 +40,20 @@ function Commission({ order, fulfil, ...props }: CraftWork & { order: WorkOrder;
     isByBuyer || blueprint.inputs.every(({ itemId, qty }) => ownedCount(props, itemId) >= qty);
   const blocker = blockerOf(props, blueprint);
   const offer = isSupplied
-    ? `Fulfill Commission (+${rewardCoins} Cr)`
+    ? t("draft.fulfil", { price: rewardCoins }, "Fulfill Commission (+{{price}} Cr)")
     : t("craft.needMaterials", {}, "Need materials");
   return (
     <li className="craft-order">
       <span>
-        {customName ?? blueprint.title} ({finishId}) · {buyerName} ·{" "}
-        {isByBuyer ? "Buyer-supplied" : "Maker-supplied"} · {rewardCoins} Cr
+        {customName ?? told(locale, blueprint.title)} ({told(locale, CREATOR_FINISHES[finishId].name)}) ·{" "}
+        {buyerName} ·{" "}
+        {isByBuyer
+          ? t("craft.byBuyer", {}, "Buyer-supplied inputs")
+          : t("orders.byMaker", {}, "Maker-supplied inputs")}{" "}
+        · {amountOf(locale, rewardCoins, t("vitals.crowns", {}, "Crowns"))}
       </span>
       <HudButton pending={props.pending} disabled={Boolean(blocker) || !isSupplied} onPress={fulfil}>
-        {blocker ?? offer}
+        {(blocker && told(locale, blocker)) ?? offer}
       </HudButton>
     </li>
   );

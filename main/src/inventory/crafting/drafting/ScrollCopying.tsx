@@ -2,6 +2,8 @@ import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { isScrollId } from "@brindova/content/scrolls/knowledge";
 import type { ScrollDefinition } from "@brindova/content/scrolls/types";
 import { useI18n } from "../../../i18n";
+import { nameOfItem } from "../../../i18n/item-names";
+import { told } from "../../../i18n/told";
 import { PickField, usePick } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
 import type { CraftWork } from "../CraftingTab";
@@ -24,7 +26,7 @@ export function ScrollCopying(props: CraftWork) {
     <>
       <PickField
         label={t("craft.learnedScroll", {}, "Learned scroll")}
-        options={learned.map(({ id, name }) => ({ id, label: name }))}
+        options={learned.map(({ id }) => ({ id, label: nameOfItem(t, id) }))}
         picked={scroll.id}
         pick={pick}
       />
@@ -44,7 +46,7 @@ function StaminaLine({ scroll, stamina, scribingStaminaCosts = {} }: OneScroll) 
     <p>
       {cost === undefined
         ? t("craft.checkingStamina", {}, "Checking stamina cost…")
-        : `${cost} Stamina · ${stamina ?? "…"} available`}{" "}
+        : t("draft.stamina", { cost, have: stamina ?? "…" }, "{{cost}} Stamina · {{have}} available")}{" "}
       · +{scroll.scribeCost.xpReward} XP
     </p>
   );
@@ -57,14 +59,14 @@ interface CopyButtonProps extends OneScroll {
 
 function CopyButton({ scroll, inputs, copy, ...props }: CopyButtonProps) {
   const { stamina, scribingStaminaCosts = {}, pending } = props;
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { id, minLevel } = scroll;
   const cost = scribingStaminaCosts[id];
   const work = { id, minLevel, requiredMachine: "MACHINE_DRAFTING", requiredScrollId: id, inputs: [] };
   const isShort = inputs.some(({ itemId, needed }) => ownedCount(props, itemId) < needed);
   const refusal = () => {
     const blocker = blockerOf(props, work);
-    if (blocker) return blocker;
+    if (blocker) return told(locale, blocker);
     if (isShort) return t("craft.needInkFiber", {}, "Need Ink & Fiber");
     if (cost === undefined || stamina === undefined) {
       return t("craft.checkingStamina", {}, "Checking stamina cost…");
