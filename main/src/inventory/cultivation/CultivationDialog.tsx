@@ -1,5 +1,7 @@
 import { CULTIVATION_GRADE_PARTS, CULTIVATION_TABS, PLANTER_BED_INPUTS } from "@brindova/content/cultivation";
 import { useState } from "react";
+import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { PickField } from "../../ui/choices";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
@@ -9,7 +11,7 @@ import { CultivationKitPanel } from "./CultivationKitPanel";
 import { CultivationLessons } from "./CultivationLessons";
 import { FlowerGrowForm } from "./FlowerGrowForm";
 import { HybridBreeding } from "./HybridBreeding";
-import { MissingGoods } from "./MissingGoods";
+import { Inputs, MissingGoods } from "./MissingGoods";
 import { type CultivationProps, stationTitle } from "./station";
 import "./cultivation.css";
 
@@ -18,6 +20,7 @@ type Tab = keyof typeof CULTIVATION_TABS;
 /** Every place where flowers and reeds are grown: a bench, a greenhouse, or a bed. */
 export function CultivationDialog(props: CultivationProps) {
   const { profile, structure, onClose } = props;
+  const { t, locale } = useI18n();
   const { cultivation = {} } = structure;
   const { grade, technique } = cultivation;
   const [wish, choose] = useState<Tab>("prepare");
@@ -28,16 +31,16 @@ export function CultivationDialog(props: CultivationProps) {
   const hasJournal = grade ? tab !== "grow" : technique === "reed";
   return (
     <Dialog
-      title={stationTitle(cultivation)}
+      title={stationTitle(t, cultivation)}
       shape="side"
       onClose={onClose}
-      headButtons={grade && <span className="tag">Grade {grade}</span>}
+      headButtons={grade && <span className="tag">{t("garden.grade", { grade }, "Grade {{grade}}")}</span>}
     >
       {grade ? (
         <>
           <PickField
-            label="Cultivation work"
-            options={tabs.map(([id, label]) => ({ id, label }))}
+            label={t("garden.work", {}, "Cultivation work")}
+            options={tabs.map(([id, label]) => ({ id, label: told(locale, label) }))}
             picked={tab}
             pick={(id) => choose(id as Tab)}
           />
@@ -68,10 +71,11 @@ function BenchWork({ tab, ...props }: CultivationProps & { tab: Tab }) {
 
 function Beds(props: CultivationProps) {
   const { profile, pending, onAction } = props;
+  const { t } = useI18n();
   const knowsReeds = profile.lessons.includes("reed");
   return (
     <>
-      <p>2 Timber + 1 Brick + 1 Seaclay</p>
+      <Inputs of={PLANTER_BED_INPUTS.flowers} />
       <MissingGoods {...props} inputs={PLANTER_BED_INPUTS[knowsReeds ? "reed" : "flowers"]} />
       <div className="item-actions">
         <HudButton
@@ -79,15 +83,15 @@ function Beds(props: CultivationProps) {
           pending={pending}
           onPress={() => onAction({ action: "prepare", choice: "flowers" })}
         >
-          Prepare Planter Bed
+          {t("garden.prepareBed", {}, "Prepare Planter Bed")}
         </HudButton>
         {knowsReeds && (
           <HudButton pending={pending} onPress={() => onAction({ action: "prepare", choice: "reed" })}>
-            Prepare Reed Bed (+1 Reedbinding)
+            {t("garden.prepareReeds", {}, "Prepare Reed Bed (+1 Reedbinding)")}
           </HudButton>
         )}
       </div>
-      <small>Install a prepared bed through Build with 2 Reedfiber.</small>
+      <small>{t("garden.install", {}, "Install a prepared bed through Build with 2 Reedfiber.")}</small>
       <CultivationKitPanel {...props} />
     </>
   );
@@ -95,6 +99,7 @@ function Beds(props: CultivationProps) {
 
 /** Many give towards the next grade of a greenhouse. */
 function GradeUpgrade({ profile, structure, pending, onAction }: CultivationProps) {
+  const { t } = useI18n();
   const { grade = 1, upgrade } = structure.cultivation ?? {};
   if (!upgrade) return null;
   const { beds, lenspanes, contributors } = upgrade;
@@ -103,10 +108,15 @@ function GradeUpgrade({ profile, structure, pending, onAction }: CultivationProp
   return (
     <>
       <p>
-        {beds}/{needs.planterBeds} Planter Beds · {lenspanes}/{needs.lenspanes} Lenspane
+        {t(
+          "garden.upgradeParts",
+          { beds: `${beds}/${needs.planterBeds}`, panes: `${lenspanes}/${needs.lenspanes}` },
+          "{{beds}} Planter Beds · {{panes}} Lenspane",
+        )}
       </p>
       <p>
-        {contributors} contributors{structure.publicTrust && " · Protected by Public Trust"}
+        {t("garden.contributors", { count: contributors }, "{{count}} contributors")}
+        {structure.publicTrust && ` · ${t("garden.trust", {}, "Protected by Public Trust")}`}
       </p>
       {grade < 3 && (
         <div className="item-actions">
@@ -115,14 +125,14 @@ function GradeUpgrade({ profile, structure, pending, onAction }: CultivationProp
             disabled={!bed || beds >= needs.planterBeds}
             onPress={() => onAction({ action: "upgrade", choice: "bed", item_id: bed.id })}
           >
-            Contribute 1 Planter Bed
+            {t("garden.giveBed", {}, "Contribute 1 Planter Bed")}
           </HudButton>
           <HudButton
             pending={pending}
             disabled={lenspanes >= needs.lenspanes}
             onPress={() => onAction({ action: "upgrade", choice: "lenspane" })}
           >
-            Contribute 1 Lenspane
+            {t("garden.givePane", {}, "Contribute 1 Lenspane")}
           </HudButton>
         </div>
       )}

@@ -6,11 +6,14 @@ import {
   hasCultivationFirstRank,
 } from "@brindova/content/cultivation";
 import type { CultivationProfile } from "@brindova/protocol/families/cultivation";
+import { amountOf, useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { Disclosure } from "../../ui/Disclosure";
 import "../crafting/crafting.css";
 
 /** What a gardener has reached, and has in stock. */
 export function CultivationJournal({ profile }: { profile: CultivationProfile }) {
+  const { t, locale } = useI18n();
   const { accomplishments, expertise, beds, flowers, placedCount } = profile;
   const rank = expertise?.rank ?? (hasCultivationFirstRank(profile) ? 1 : 0);
   const earned: readonly string[] = expertise?.accomplishments ?? [];
@@ -30,19 +33,31 @@ export function CultivationJournal({ profile }: { profile: CultivationProfile })
     .map(([kind, { name }]) => ({ name, count: flowers.filter((flower) => flower.kind === kind).length }))
     .filter(({ count }) => count > 0);
   return (
-    <Disclosure summary={`Cultivation · ${CRAFT_EXPERTISE_RANKS[rank]}`}>
+    <Disclosure
+      summary={t(
+        "garden.journal",
+        { rank: told(locale, CRAFT_EXPERTISE_RANKS[rank]) },
+        "Cultivation · {{rank}}",
+      )}
+    >
       <ul className="craft-goals">
         {goals.map(({ id, label, isReached }) => (
           <li key={id}>
-            {label}
+            {told(locale, label)}
             {isReached && " ✓"}
           </li>
         ))}
       </ul>
       <p>
-        {beds.length} Planter Beds · {flowers.length} flowers in stock · {placedCount} displayed
+        {t(
+          "garden.stock",
+          { beds: beds.length, flowers: flowers.length, placed: placedCount },
+          "{{beds}} Planter Beds · {{flowers}} flowers in stock · {{placed}} displayed",
+        )}
       </p>
-      {stock.length > 0 && <p>{stock.map(({ name, count }) => `${count} ${name}`).join(" · ")}</p>}
+      {stock.length > 0 && (
+        <p>{stock.map(({ name, count }) => amountOf(locale, count, told(locale, name))).join(" · ")}</p>
+      )}
     </Disclosure>
   );
 }

@@ -4,22 +4,25 @@ import {
   type GardenPrompt,
   hasCultivationFirstRank,
 } from "@brindova/content/cultivation";
+import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import type { CultivationProps } from "./station";
 
 /** Questions whose clue holds the answer. The server judges it. */
 export function CultivationLessons({ profile, pending, onAction }: CultivationProps) {
+  const { t, locale } = useI18n();
   return (
     <>
       {CULTIVATION_LESSONS.map((id) => {
         const prompt = CULTIVATION_LESSON_PROMPTS[id];
-        if (profile.lessons.includes(id)) return <p key={id}>{prompt.name} ✓</p>;
+        if (profile.lessons.includes(id)) return <p key={id}>{told(locale, prompt.name)} ✓</p>;
         if (id === "reed" && !hasCultivationFirstRank(profile)) {
-          return <p key={id}>Reed Bed lesson opens at Practised.</p>;
+          return <p key={id}>{t("garden.reedLessonLater", {}, "Reed Bed lesson opens at Practised.")}</p>;
         }
         return (
-          <Disclosure key={id} summary={prompt.name}>
+          <Disclosure key={id} summary={told(locale, prompt.name)}>
             <Question
               prompt={prompt}
               pending={pending}
@@ -29,8 +32,11 @@ export function CultivationLessons({ profile, pending, onAction }: CultivationPr
         );
       })}
       <small>
-        Sunfoil is learned by completing the four stops of the Shorestone circuit. First Observatory
-        completion also teaches Coral Bell.
+        {t(
+          "garden.findPatterns",
+          {},
+          "Sunfoil is learned by completing the four stops of the Shorestone circuit. First Observatory completion also teaches Coral Bell.",
+        )}
       </small>
     </>
   );
@@ -43,13 +49,14 @@ interface QuestionProps {
 }
 
 export function Question({ prompt: { clue, options }, pending, answer }: QuestionProps) {
+  const { locale } = useI18n();
   return (
     <>
-      <p>{clue}</p>
+      <p>{told(locale, clue)}</p>
       <div className="item-actions">
         {Object.entries(options).map(([option, label]) => (
           <HudButton key={option} pending={pending} onPress={() => answer(option)}>
-            {label}
+            {told(locale, label)}
           </HudButton>
         ))}
       </div>

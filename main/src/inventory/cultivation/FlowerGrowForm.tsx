@@ -6,6 +6,8 @@ import {
 } from "@brindova/content/cultivation";
 import { MAX_CRAFT_BATCH } from "@brindova/content/recipes/lookup";
 import { useState } from "react";
+import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { CraftBatchField } from "../crafting/CraftBatchField";
@@ -18,7 +20,9 @@ export function FlowerGrowForm({ profile, pending, onAction, onFindResource }: C
   const [layout, setLayout] = useState<FlowerLayout | "">("");
   const [batch, setBatch] = useState(1);
   const [quote, setQuote] = useState<CraftQuote | null>(null);
-  const { name, color, layout: ownLayout } = CULTIVATION_FLOWERS[flower];
+  const { t, locale } = useI18n();
+  const { color, layout: ownLayout } = CULTIVATION_FLOWERS[flower];
+  const name = told(locale, CULTIVATION_FLOWERS[flower].name);
   const wish = { choice: `${flower}:${layout}`, batch_qty: batch };
   const review = () =>
     onAction({ action: "review-grow", ...wish }, (data) =>
@@ -38,10 +42,12 @@ export function FlowerGrowForm({ profile, pending, onAction, onFindResource }: C
         <CraftQuoteReview quote={quote} onFindResource={onFindResource} />
         <div className="item-actions">
           <HudButton pending={pending} onPress={() => setQuote(null)}>
-            Edit batch
+            {t("craft.editBatch", {}, "Edit batch")}
           </HudButton>
           <HudButton look="primary" pending={pending} onPress={isValid ? grow : review}>
-            {isValid ? `Grow ${batch > 1 ? `${batch}× ` : ""}${name}` : "Refresh quote"}
+            {isValid
+              ? t("garden.grow", { name: batch > 1 ? `${batch}× ${name}` : name }, "Grow {{name}}")
+              : t("craft.refreshQuote", {}, "Refresh quote")}
           </HudButton>
         </div>
       </>
@@ -51,11 +57,12 @@ export function FlowerGrowForm({ profile, pending, onAction, onFindResource }: C
   return (
     <>
       <PickField
-        label="Flower pattern"
-        options={(Object.keys(CULTIVATION_FLOWERS) as BaseFlower[]).map((id) => ({
-          id,
-          label: `${CULTIVATION_FLOWERS[id].name}${isKnown(id) ? "" : " · Pattern needed"}`,
-        }))}
+        label={t("garden.pattern", {}, "Flower pattern")}
+        options={(Object.keys(CULTIVATION_FLOWERS) as BaseFlower[]).map((id) => {
+          const label = told(locale, CULTIVATION_FLOWERS[id].name);
+          if (isKnown(id)) return { id, label };
+          return { id, label: t("garden.patternNeeded", { name: label }, "{{name}} · Pattern needed") };
+        })}
         picked={flower}
         pick={(id) => {
           setFlower(id as BaseFlower);
@@ -63,29 +70,39 @@ export function FlowerGrowForm({ profile, pending, onAction, onFindResource }: C
         }}
       />
       <PickField
-        label="Growing layout"
+        label={t("garden.layout", {}, "Growing layout")}
         options={[
-          { id: "", label: "Choose layout" },
-          ...Object.entries(FLOWER_LAYOUT_LABELS).map(([id, label]) => ({ id, label })),
+          { id: "", label: t("garden.chooseLayout", {}, "Choose layout") },
+          ...Object.entries(FLOWER_LAYOUT_LABELS).map(([id, label]) => ({ id, label: told(locale, label) })),
         ]}
         picked={layout}
         pick={(id) => setLayout(id as FlowerLayout | "")}
       />
       <p className="flower-clue" style={{ borderColor: color }}>
-        Layout clue · {FLOWER_LAYOUT_LABELS[ownLayout]}
+        {t(
+          "garden.clue",
+          { layout: told(locale, FLOWER_LAYOUT_LABELS[ownLayout]) },
+          "Layout clue · {{layout}}",
+        )}
       </p>
       <CraftBatchField batch={batch} limit={MAX_CRAFT_BATCH} disabled={pending} onBatch={setBatch} />
       <HudButton
         look="primary"
-        aria-label="Review flower materials"
+        aria-label={t("garden.reviewFlower", {}, "Review flower materials")}
         pending={pending}
         disabled={layout === "" || !isKnown(flower)}
         onPress={review}
       >
-        Review materials
+        {t("craft.reviewCost", {}, "Review materials")}
       </HudButton>
       {!isKnown(flower) && (
-        <small>Learn the pattern at the public Cultivation bench or through its discovery route.</small>
+        <small>
+          {t(
+            "garden.learnPattern",
+            {},
+            "Learn the pattern at the public Cultivation bench or through its discovery route.",
+          )}
+        </small>
       )}
     </>
   );

@@ -1,27 +1,31 @@
 import { CULTIVATION_FLOWERS, CULTIVATION_HYBRIDS, type HybridFlower } from "@brindova/content/cultivation";
+import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import type { CultivationProps } from "./station";
 
 /** Two blossoms of different kinds become one of a new kind. */
 export function HybridBreeding({ profile, pending, onAction }: CultivationProps) {
+  const { t, locale } = useI18n();
   if (!profile.lessons.includes("hybrids")) {
-    return <p>Complete the hybrid lesson to preview parent pairs.</p>;
+    return <p>{t("garden.hybridsFirst", {}, "Complete the hybrid lesson to preview parent pairs.")}</p>;
   }
   return (Object.keys(CULTIVATION_HYBRIDS) as HybridFlower[]).map((id) => {
-    const { name, parents } = CULTIVATION_HYBRIDS[id];
+    const { parents } = CULTIVATION_HYBRIDS[id];
+    const name = told(locale, CULTIVATION_HYBRIDS[id].name);
     const [one, other] = parents.map((kind) => profile.flowers.find((flower) => flower.kind === kind));
     return (
       <div key={id} className="hybrid">
         <p>
           <b>{name}</b>
-          <small>{parents.map((kind) => CULTIVATION_FLOWERS[kind].name).join(" + ")}</small>
+          <small>{parents.map((kind) => told(locale, CULTIVATION_FLOWERS[kind].name)).join(" + ")}</small>
         </p>
         <HudButton
           pending={pending}
           disabled={!one || !other}
           onPress={() => onAction({ action: "breed", choice: id, item_id: one?.id, parent_id: other?.id })}
         >
-          Breed {name}
+          {t("garden.breed", { name }, "Breed {{name}}")}
         </HudButton>
       </div>
     );

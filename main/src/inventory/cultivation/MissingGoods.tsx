@@ -1,7 +1,16 @@
 import type { Ingredient } from "@brindova/content/recipes/types";
+import { amountOf, useI18n } from "../../i18n";
+import { useItemNames } from "../../i18n/item-names";
 import { CraftMaterialsLine } from "../crafting/CraftMaterialsLine";
 import { hasEnough } from "../crafting/workplace";
 import type { CultivationProps } from "./station";
+
+/** "2 Timber + 1 Brick" */
+export function Inputs({ of: inputs }: { of: readonly Ingredient[] }) {
+  const { locale } = useI18n();
+  const nameOf = useItemNames();
+  return <p>{inputs.map(({ itemId, qty }) => amountOf(locale, qty, nameOf(itemId))).join(" + ")}</p>;
+}
 
 interface MissingGoodsProps extends Pick<CultivationProps, "stock" | "onFindResource"> {
   inputs: readonly Ingredient[];

@@ -1,6 +1,7 @@
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { CultivationProfile } from "@brindova/protocol/families/cultivation";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
+import type { Translate } from "../../i18n";
 import type { Stock } from "../crafting/workplace";
 
 /** A piece of garden work, as it is asked of the server at a station. */
@@ -19,7 +20,11 @@ export interface CultivationProps {
   onClose(): void;
 }
 
-export function stationTitle({ grade, technique }: NonNullable<WorldStructure["cultivation"]>): string {
-  if (grade) return grade === 1 ? "Public Cultivation Bench" : "Greenhouse";
-  return technique === "reed" ? "Reed Bed" : "Garden Bed";
+export function stationTitle(
+  t: Translate,
+  { grade, technique }: NonNullable<WorldStructure["cultivation"]>,
+): string {
+  if (grade === 1) return t("garden.publicBench", {}, "Public Cultivation Bench");
+  if (grade) return t("garden.greenhouse", {}, "Greenhouse");
+  return technique === "reed" ? t("garden.reedBed", {}, "Reed Bed") : t("garden.gardenBed", {}, "Garden Bed");
 }

@@ -120,7 +120,7 @@ function ItemCard(props: ItemCardProps) {
         </ul>
       )}
       {check && <ScrollSheet check={check} />}
-      <p className="flavor">“{item.flavor}”</p>
+      <p className="flavor">“{told(locale, item.flavor)}”</p>
       <ItemActions {...props} item={item} check={check || undefined} />
     </article>
   );
