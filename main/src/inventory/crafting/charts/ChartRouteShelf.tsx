@@ -5,6 +5,7 @@ import {
 import { hasLearnedScroll, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import { useI18n } from "../../../i18n";
 import { useItemNames } from "../../../i18n/item-names";
+import { told } from "../../../i18n/told";
 import { PickField, usePick } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
@@ -30,7 +31,13 @@ export function ChartRouteShelf(props: ChartRouteShelfProps) {
     <Disclosure
       summary={
         <span>
-          Indigo Chart Demonstration · {isLearned ? "Learned ✓" : "Solo Route"}
+          {t(
+            "charts.title",
+            {
+              state: isLearned ? t("charts.learned", {}, "Learned ✓") : t("charts.solo", {}, "Solo Route"),
+            },
+            "Indigo Chart Demonstration · {{state}}",
+          )}
           <small className="craft-note">
             {t(
               "craft.chartLesson",
@@ -52,7 +59,9 @@ export function ChartRouteShelf(props: ChartRouteShelfProps) {
 
 function Route({ route, ...props }: ChartRouteShelfProps & { route: ChartDemonstration }) {
   const { characterLevel, knowledge, pending, onCompleteChartRoute } = props;
-  const { id, title, scrollId, milestoneKey, minLevel, lessonTitle, lessonPrompt, lessonOptions } = route;
+  const { id, scrollId, milestoneKey, minLevel, lessonPrompt, lessonOptions } = route;
+  const { t, locale } = useI18n();
+  const lessonTitle = told(locale, route.lessonTitle);
   const [option = lessonOptions[0], pick] = usePick(lessonOptions);
   const scrollName = useItemNames()(scrollId);
   const isLearned = hasLearnedScroll(knowledge, scrollId);
@@ -61,33 +70,58 @@ function Route({ route, ...props }: ChartRouteShelfProps & { route: ChartDemonst
   const inputs = route.inputs.map(({ itemId, qty }) => ({ itemId, needed: qty }));
   const isShort = !isFree && inputs.some(({ itemId, needed }) => ownedCount(props, itemId) < needed);
   const refusal =
-    characterLevel < minLevel ? `Requires Lv ${minLevel}` : isShort ? "Gather Ordinary Inputs" : undefined;
-  const offer = isFree ? "Review Demonstration (No Duplicate)" : `Complete Demonstration (${scrollName})`;
-  const state = isRecorded ? "Milestone recorded" : "Free preview · ordinary inputs";
+    characterLevel < minLevel
+      ? t("craft.requiresLv", { level: minLevel }, "Requires Lv {{level}}")
+      : isShort
+        ? t("charts.gather", {}, "Gather Ordinary Inputs")
+        : undefined;
+  const offer = isFree
+    ? t("charts.review", {}, "Review Demonstration (No Duplicate)")
+    : t("charts.complete", { name: scrollName }, "Complete Demonstration ({{name}})");
+  const state = isRecorded
+    ? t("charts.recorded", {}, "Milestone recorded")
+    : t("charts.freeLook", {}, "Free preview · ordinary inputs");
   return (
     <>
       <div className="piece-row">
         <ItemArt itemId={scrollId} size={36} />
         <div>
           <b>
-            {title} · Lv {minLevel}
+            {t(
+              "charts.routeFrom",
+              { title: told(locale, route.title), level: minLevel },
+              "{{title}} · Lv {{level}}",
+            )}
           </b>
           <small>
-            Awards {scrollName} ({isLearned ? "Already learned ✓" : state})
+            {t(
+              "charts.awards",
+              {
+                name: scrollName,
+                state: isLearned ? t("charts.alreadyLearned", {}, "Already learned ✓") : state,
+              },
+              "Awards {{name}} ({{state}})",
+            )}
           </small>
         </div>
       </div>
-      <p>{lessonPrompt}</p>
+      <p>{told(locale, lessonPrompt)}</p>
       <PickField
-        label={`${lessonTitle} (Free preview)`}
+        label={t("charts.lesson", { title: lessonTitle }, "{{title}} (Free preview)")}
         spoken={lessonTitle}
-        options={lessonOptions}
+        options={lessonOptions.map(({ id, label }) => ({ id, label: told(locale, label) }))}
         picked={option.id}
         pick={pick}
         disabled={pending}
       />
-      <p className="craft-note">{option.summary}</p>
-      <p className="craft-note">Requirement: {route.requiredStructureSummary}.</p>
+      <p className="craft-note">{told(locale, option.summary)}</p>
+      <p className="craft-note">
+        {t(
+          "charts.requirement",
+          { what: told(locale, route.requiredStructureSummary) },
+          "Requirement: {{what}}.",
+        )}
+      </p>
       {!isFree && <CraftMaterialsLine {...props} inputs={inputs} />}
       <HudButton
         look="primary"
