@@ -2,6 +2,8 @@ import { BREAKER_NAME } from "@brindova/content/game/breaker";
 import { type ThrowAbilityId, throwAbility } from "@brindova/content/throw-abilities";
 import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect } from "react";
+import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { keyCodeLabel, loadKeybindings } from "../../scene/keybindings/keybindings";
 import { canAimHere, RANGED_ACTION_ICONS, rangedActionStatus } from "../../scene/ranged/actions";
 import { setRangedAiming, useRangedAiming, useReadiedRanged } from "../../scene/ranged/readiness";
@@ -21,6 +23,7 @@ interface BreakerStatusPanelProps {
 
 /** The Breaker's round, and the action that the player has at the ready. */
 export function BreakerStatusPanel({ game, now, hidden, showsRound }: BreakerStatusPanelProps) {
+  const { locale } = useI18n();
   const action = useReadiedRanged();
   const isAiming = useRangedAiming();
   const mayAim = !hidden && canAimHere(game);
@@ -33,10 +36,10 @@ export function BreakerStatusPanel({ game, now, hidden, showsRound }: BreakerSta
   return (
     <>
       {breaker && showsRound && (
-        <aside className="breaker-status" aria-label={BREAKER_NAME}>
+        <aside className="breaker-status" aria-label={told(locale, BREAKER_NAME)}>
           <GameIcon name="shield" />
-          <b>{breakerTitle(breaker)}</b>
-          <p role="status">{breakerStatusLine(breaker, now)}</p>
+          <b>{told(locale, breakerTitle(breaker))}</b>
+          <p role="status">{told(locale, breakerStatusLine(breaker, now))}</p>
         </aside>
       )}
       {action && <RangedMedallion game={game} now={now} action={action} isAiming={isAiming} />}
@@ -53,6 +56,7 @@ interface RangedMedallionProps {
 }
 
 function RangedMedallion({ game, now, action, isAiming }: RangedMedallionProps) {
+  const { locale } = useI18n();
   const { ammo, cooldown, unavailable } = rangedActionStatus(game, action, now);
   const name = throwAbility(action)?.name ?? action;
   const key = keyCodeLabel(loadKeybindings().ranged);
@@ -61,8 +65,8 @@ function RangedMedallion({ game, now, action, isAiming }: RangedMedallionProps) 
       className="ranged-medallion"
       icon={isAiming ? "close" : RANGED_ACTION_ICONS[action]}
       badge={cooldown > 0 ? `${cooldown}s` : ammo === undefined ? undefined : String(ammo)}
-      aria-label={isAiming ? "Cancel aim" : (unavailable ?? `Aim ${name}`)}
-      title={unavailable ?? `${name} · ${key}`}
+      aria-label={told(locale, isAiming ? "Cancel aim" : (unavailable ?? `Aim ${name}`))}
+      title={unavailable ? told(locale, unavailable) : `${told(locale, name)} · ${key}`}
       pressed={isAiming}
       disabled={!isAiming && unavailable !== undefined}
       onPress={() => setRangedAiming(!isAiming)}

@@ -1,11 +1,12 @@
 import { useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { normaliseShortcutLetter } from "./shortcut";
 
 /** Shows the journal's key and takes another one. */
 export function ShortcutButton({ letter, change }: { letter: string; change(letter: string): void }) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const [listening, setListening] = useState(false);
   const [message, setMessage] = useState("");
   useEffect(() => {
@@ -48,11 +49,12 @@ export function ShortcutButton({ letter, change }: { letter: string; change(lett
         pressed={listening}
         data-key-listening={listening ? "" : undefined}
         // Not the button's name: that must hold what one sees on it.
-        title={
+        title={told(
+          locale,
           listening
             ? "Press a letter for the Quest Journal shortcut; Escape cancels"
-            : `Change Quest Journal shortcut, currently ${shown}`
-        }
+            : `Change Quest Journal shortcut, currently ${shown}`,
+        )}
         onPointerDown={(event) => event.stopPropagation()}
         onPress={() => {
           setListening(!listening);
@@ -64,7 +66,7 @@ export function ShortcutButton({ letter, change }: { letter: string; change(lett
           : `${t("quest.shortcut", {}, "Shortcut")} ${shown}`}
       </HudButton>
       <span role="status" className="visually-hidden">
-        {message}
+        {told(locale, message)}
       </span>
     </>
   );
