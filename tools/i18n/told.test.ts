@@ -12,6 +12,7 @@ const SPEAKERS = [
   "api/packages/content/src",
   "main/src/scene",
   "main/src/harbour",
+  "main/src/maps",
   "main/src/practice",
   "main/src/quests",
   "main/src/app/online/account",

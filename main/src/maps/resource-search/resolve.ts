@@ -226,6 +226,7 @@ function searchSources(
   const { node, distance } = chosen;
   const isNearby = distance <= NEARBY;
   const direction = isNearby ? "nearby" : compassName(player, node);
+  const where = isNearby ? "Search nearby" : `Search ${direction}`;
   const nodeHint = resourceSourceById(node.sourceId)?.searchHint ?? baseHint;
   return {
     ...target,
@@ -234,7 +235,7 @@ function searchSources(
     area: { ...squareOf(node), radius: SQUARE / Math.SQRT2 },
     direction,
     nearbyNodeId: isNearby ? node.id : null,
-    hint: [`Search ${direction} · ${nodeHint}`, ...advice].join(" "),
+    hint: [`${where} · ${nodeHint}`, ...advice].join(" "),
   };
 }
 
