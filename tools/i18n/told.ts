@@ -415,6 +415,10 @@ export const TOLD: readonly string[] = [
   // What the Journal answers
   "{{cave}} · {{cove}} · Recommended Lv {{level}}",
   "Your personal account is saved.",
+  "{{thing}} site staked on land — gather Wood & Stone ({{things}}) and return to build.",
+  "Walk closer to use {{thing}}.",
+  "Your personal account",
+  "Conclude this story in your Quest Journal whenever you wish.",
   "Show place on map highlights this mouth. The minimap gives a walking bearing when its local land approach is clear.",
   "Your labyrinth treasure is ready to collect through the adventure reward control. This story adds no second bundle.",
   "A previous labyrinth clear is already recorded. You do not need to repeat it for this story.",
