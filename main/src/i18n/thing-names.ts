@@ -1,8 +1,11 @@
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
+import { CROP_CATALOG } from "@brindova/content/farming/crops";
+import { GUILD_ENDEAVOR_TEMPLATES, GUILD_HEARTH_BOONS, GUILD_ROLES } from "@brindova/content/guilds";
 import { HEART_FAMILIES } from "@brindova/content/heart-works";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
+import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { questTitleKey } from "./content-names";
 import { knowThings } from "./told";
 
@@ -17,8 +20,22 @@ export function initThingNames(): void {
   ]);
   const hearts = HEART_FAMILIES.map((family) => [family, `heart.${family}`]);
   const stories = QUEST_DEFINITIONS.map(({ id, title }) => [title, questTitleKey(id)]);
+  const crops = Object.values(CROP_CATALOG).map(({ name, harvestItemId }) => [name, `item.${harvestItemId}`]);
+  const regions = Object.entries(REGION_PROGRESSION).map(([id, { title }]) => [title, `region.${id}`]);
+  const guilds = [
+    ...GUILD_ENDEAVOR_TEMPLATES.map(({ id, title }) => [title, `guild.endeavor.${id}`]),
+    ...GUILD_HEARTH_BOONS.map(({ id, title }) => [title, `guild.boon.${id}`]),
+    ...GUILD_ROLES.map((role) => [role, `guild.role.${role}`]),
+  ];
+  const places = [...stories, ...regions, ...guilds];
   knowThings({
-    ...Object.fromEntries([...stories, ...hearts, ...items, ...machines, ...buildings]),
+    ...Object.fromEntries([...places, ...hearts, ...crops, ...items, ...machines, ...buildings]),
+    "the Wind-cut Cliffs": "region.wind-cliffs",
+    "Cinder Shore": "region.dark-basalt",
+    "Charter Desk": "guild.station.desk",
+    "Supply Depot": "guild.station.depot",
+    "Banquet Table": "guild.station.banquet",
+    "Guild Scroll Folio": "guild.station.folio",
     House: "building.CABIN",
     Wood: "hud.wood",
     Stone: "hud.stone",

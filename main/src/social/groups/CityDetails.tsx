@@ -201,7 +201,7 @@ function Chronicle({ city }: { city: City }) {
           .slice(-SHOWN_ENTRIES)
           .reverse()
           .map(({ at, summary }, index) => (
-            <li key={index} dir="auto">{`${clockTime(at, locale)} — ${summary}`}</li>
+            <li key={index} dir="auto">{`${clockTime(at, locale)} — ${told(locale, summary)}`}</li>
           ))}
       </ul>
     </section>
