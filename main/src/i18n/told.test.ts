@@ -15,6 +15,7 @@ beforeAll(() => {
     "told.Build {{thing}}": "{{thing}} bauen",
     "told.{{count}} {{thing}} left.": "Noch {{count}} {{thing}}.",
     "told.{{name}} waits.": "{{name}} wartet.",
+    "told.good luck": "Glück",
     "told.(+{{xp}} XP)": "(+{{xp}} EP)",
     "told.Learned {{thing}}! ({{effect}} · for good)": "{{thing}}: {{effect}}",
   });
@@ -31,6 +32,7 @@ test.each([
     "Nothing happens. 3 Stone left.",
     "Es passiert nichts. Noch 3 Stein.",
   ],
+  ["words between numbers", "Gather 3 + 1 good luck to continue.", "Dir fehlen: 3 + 1 Glück."],
   ["sentences in a row", "Nothing happens. Stone waits.", "Es passiert nichts. Stone wartet."],
   ["a sentence after a bracket", "Done. (+5 XP) Stone waits.", "Fertig. (+5 EP) Stone wartet."],
   [

@@ -96,12 +96,20 @@ function withThings(code: string, values: Dictionary): Dictionary {
   return Object.fromEntries(Object.entries(values).map(named));
 }
 
+/** A name in a list, whose words have capitals. */
+const NAME = /\p{Lu}[\p{L}’-]*(?: (?:& )?\p{Lu}[\p{L}’-]*)*/gu;
+/** What stands between the numbers and commas of a list. */
+const WORDS = /\p{L}(?:[\p{L} &:’-]*\p{L})?/gu;
+
 /** "Timber Workbench", or "12 Wood and 3 Stone": a list reads with commas everywhere. */
 function thingsIn(code: string, text: string): string {
-  // Within a sentence a label can begin small.
-  const whole = toldWhole(code, text) ?? toldWhole(code, text.charAt(0).toUpperCase() + text.slice(1));
-  if (whole !== undefined) return whole;
-  return text
-    .replace(/ and /g, ", ")
-    .replace(/\p{Lu}[\p{L}’-]*(?: (?:& )?\p{Lu}[\p{L}’-]*)*/gu, (name) => toldWhole(code, name) ?? name);
+  const nameOf = (name: string) => toldWhole(code, name);
+  return (
+    nameOf(text) ??
+    // Within a sentence a label can begin small.
+    nameOf(text.charAt(0).toUpperCase() + text.slice(1)) ??
+    text
+      .replace(/ and /g, ", ")
+      .replace(WORDS, (words) => nameOf(words) ?? words.replace(NAME, (name) => nameOf(name) ?? name))
+  );
 }
