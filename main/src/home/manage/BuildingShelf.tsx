@@ -4,6 +4,7 @@ import { useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { HomeUnits } from "../../inventory/HomeUnits";
 import { HudButton } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
@@ -26,7 +27,7 @@ import "./manage.css";
 /** What its owner does with a building: improve it, change its looks, move it, take it down. */
 export default function BuildingShelf({ building }: { building: WorldStructure }) {
   const { store } = useShellServices();
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const game = useGame();
   const [isFitting, setFitting] = useState(false);
   const [isRefitting, setRefitting] = useState(building.templateId === "HEART_WORK");
@@ -50,8 +51,8 @@ export default function BuildingShelf({ building }: { building: WorldStructure }
       onClose={close}
       closeLabel={t("manage.close", {}, "Close building management")}
     >
-      {visit && <p>{visit}</p>}
-      {note && <p>{note}</p>}
+      {visit && <p>{told(locale, visit)}</p>}
+      {note && <p>{told(locale, note)}</p>}
       {!blocked && <Improvements building={building} openRefit={() => setRefitting(true)} />}
       {!blocked && building.templateId !== "HEART_WORK" && (
         <Removal building={building} openFrames={() => setFitting(true)} />
@@ -63,10 +64,11 @@ export default function BuildingShelf({ building }: { building: WorldStructure }
 function Improvements({ building, openRefit }: { building: WorldStructure; openRefit(): void }) {
   const shell = useShellServices();
   const i18n = useI18n();
-  const { t } = i18n;
+  const { t, locale } = i18n;
   const pending = usePending();
   const game = useGame();
   const next = upgradeOffer(game, building);
+  const blocker = next?.blocker && told(locale, next.blocker);
   const canRefit = canRefitHeart(game, building);
   const { id, templateId, complete, houseAppearance } = building;
   const canStyle = templateId === "CABIN" && complete !== false && houseAppearance !== undefined;
@@ -92,17 +94,15 @@ function Improvements({ building, openRefit }: { building: WorldStructure; openR
           icon="build"
           look="primary"
           pending={pending}
-          disabled={next.blocker !== undefined}
-          title={next.blocker ?? next.benefit}
+          disabled={blocker !== undefined}
+          title={blocker ?? told(locale, next.benefit)}
           onPress={() => order(shell, "BUILD_UPGRADE", { structure_id: id })}
         >
           {t("manage.upgrade", { tier: next.tier }, "Upgrade to Tier {{tier}}")}
         </HudButton>
       )}
-      {next && (
-        <p className={next.blocker && "loss"}>{next.blocker ?? <Pieces of={upgradeTexts(i18n, next)} />}</p>
-      )}
-      {next?.blocker && <HomeUnits />}
+      {next && <p className={blocker && "loss"}>{blocker ?? <Pieces of={upgradeTexts(i18n, next)} />}</p>}
+      {blocker && <HomeUnits />}
     </div>
   );
 }

@@ -9,6 +9,7 @@ import { dismantleDurationMs, dismantleTargetId } from "@brindova/rules/game/dis
 import { isUpgradedByOwner, upgradeBlocker } from "@brindova/rules/play/upgrades";
 import { amountOf, type I18nContext, type Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
+import { told } from "../../i18n/told";
 import { costText } from "../../inventory/materials";
 
 /** What a player may do to a building, and what it tells them. */
@@ -105,7 +106,9 @@ export function upgradeTexts(
   { benefit, minLevel, cost, refinedCost = {} }: BuildingUpgrade,
 ): string[] {
   const level = i18n.t("vitals.levelShort", { level: minLevel }, "Lv {{level}}");
-  return [benefit, level, goodsText(i18n, cost), costText(i18n, refinedCost)].filter(Boolean);
+  return [told(i18n.locale, benefit), level, goodsText(i18n, cost), costText(i18n, refinedCost)].filter(
+    Boolean,
+  );
 }
 
 function goodsText({ t, locale }: I18nContext, goods: BuildingUpgrade["cost"], share = 1): string {

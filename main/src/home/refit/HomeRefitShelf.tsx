@@ -5,6 +5,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useGame, usePending } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
@@ -38,7 +39,7 @@ interface Shown {
 
 /** The powers of a house: up to two fittings, each with a branch. Nothing changes before it was seen. */
 export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const shell = useShellServices();
   const game = useGame();
   const pending = usePending();
@@ -108,7 +109,7 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
         actions={
           <>
             <p role="status" className={shown.preview.blocked && "loss"}>
-              {feedback || shown.preview.blocked}
+              {told(locale, feedback || (shown.preview.blocked ?? ""))}
             </p>
             <HudButton
               onPress={() => {
@@ -142,7 +143,7 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
       {...frame}
       actions={
         <>
-          <p role="status">{feedback}</p>
+          <p role="status">{told(locale, feedback)}</p>
           <span>
             {t(
               "refit.unitsUsed",

@@ -7,6 +7,7 @@ import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { useMemo } from "react";
 import { useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { useHallView } from "../../social/chat/hall/useHallView";
 import { HALL_BOARD_PATH } from "../../social/hall";
 import { HudButton } from "../../ui/HudButton";
@@ -25,7 +26,7 @@ const NEIGHBOURHOOD_TILES = 24;
 
 /** A Lookout Walk beside an expanded hall, for its owner and its neighbours. */
 export function LookoutWalkPlanner({ hall, project, guide }: LookoutWalkPlannerProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { worldStructures = [], you } = useGame();
   const stands = worldStructures.some(({ lookout }) => lookout?.hallId === hall.id);
   const asks = !stands && !project && hall.ownerId !== you.id;
@@ -43,7 +44,8 @@ export function LookoutWalkPlanner({ hall, project, guide }: LookoutWalkPlannerP
     const join = t("hall.joinToPlan", {}, "Join this neighbourhood from Events to plan its Lookout Walk.");
     return (
       <p role="status">
-        {error || (view ? join : t("hall.checkingAccess", {}, "Checking neighbourhood access…"))}
+        {told(locale, error) ||
+          (view ? join : t("hall.checkingAccess", {}, "Checking neighbourhood access…"))}
       </p>
     );
   }

@@ -14,6 +14,7 @@ import type { SignalContext } from "../../social/chat/signalChoice";
 import { PickField } from "../../ui/choices";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
+import { StatusLine } from "../../ui/StatusLine";
 import { ChartDraftEditor } from "./ChartDraftEditor";
 import { type ChartDraft, planTitle } from "./drafts";
 import { SavedChart } from "./SavedChart";
@@ -54,7 +55,7 @@ export default function ChartHouseDesk({ station, close, openSignals }: ChartHou
         <MakerCredits objectId={house.id} notice={notice || undefined} />
       ) : (
         <>
-          {notice && <p role="status">{notice}</p>}
+          {notice && <StatusLine>{notice}</StatusLine>}
           <Desk house={house} close={close} openSignals={openSignals} readCredits={() => readCredits(true)} />
         </>
       )}

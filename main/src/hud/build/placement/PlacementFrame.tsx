@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef } from "react";
 import { useI18n } from "../../../i18n";
+import { told } from "../../../i18n/told";
 import { HudButton } from "../../../ui/HudButton";
 import { Shelf } from "../../../ui/Shelf";
 import type { Placement } from "./usePlacement";
@@ -21,7 +22,7 @@ interface PlacementFrameProps
 /** Every plan that lies on the ground can be turned, built or dropped. */
 export function PlacementFrame(props: PlacementFrameProps) {
   const { title, refusal, takesScenery, turn, drop, help, confirm, price, spoken, children } = props;
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { label = t("build.placement", {}, "Building placement") } = props;
   const news = useRef<HTMLParagraphElement>(null);
   useEffect(() => focusForKeys(news.current?.closest(".shelf")), []);
@@ -44,7 +45,7 @@ export function PlacementFrame(props: PlacementFrameProps) {
     >
       {price}
       <p ref={news} role="status" className={refusal && "loss"}>
-        {refusal ?? help}
+        {refusal ? told(locale, refusal) : help}
       </p>
       {takesScenery && !refusal && (
         <p>{t("build.takesScenery", {}, "What grows or lies here is cleared away when you build.")}</p>
