@@ -1,13 +1,13 @@
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
-import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
+import { MAZE_CELL_SIZE, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import type { Point } from "@brindova/content/world-geography/units";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { mazeCellCentre, stepMazeMovement } from "@brindova/rules/labyrinth/grid";
-import { planMazeRoute, waysOnFrom } from "@brindova/rules/labyrinth/route";
-import { createMazeRun, joinMazeRun } from "@brindova/rules/labyrinth/run";
+import { planMazeRoute, waysIntoDark } from "@brindova/rules/labyrinth/route";
+import { createMazeRun, joinMazeRun, moveMazeMember } from "@brindova/rules/labyrinth/run";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test } from "vitest";
-import { chartOf } from "./mazeLead";
+import { chartOf, mazeLead } from "./mazeLead";
 import { planTunnelWalk, wayThroughTunnels } from "./tunnels";
 
 const STEP_MS = 50;
@@ -39,26 +39,23 @@ test.each([0, 0.3, -0.3])("a finger %d radians off the way leads through a labyr
   expect(slowest).toBeLessThan(MOST_STEPS);
 });
 
-test("a tap anywhere on an arrow in the dark leads onto it, and to no floor beside it", () => {
-  let arrows = 0;
+test("a tap anywhere on an arrow in the dark leads onto it, and no arrow stands on rock or a seam", () => {
   for (let seed = 1; seed <= 12; seed++) {
-    const run = createMazeRun("run", SEA_CAVE_ENTRANCES[0], generateTunnelMaze(seed));
-    const member = joinMazeRun(run, "player", 0);
-    const chart = chartOf(mazeRunView(member, 0));
-    const isReached = (cell: number) => {
-      const place = mazeCellCentre(cell % chart.width, Math.floor(cell / chart.width));
-      return planMazeRoute(chart, member.position, place).length > 0;
-    };
-    const floors = [...chart.tiles.keys()].filter(isReached);
-    const ways = floors.flatMap((cell) => waysOnFrom(chart, cell, isReached));
-    for (const { dark } of ways.filter(({ isSure }) => isSure)) {
-      const arrow = mazeCellCentre(dark % chart.width, Math.floor(dark / chart.width));
-      for (const aside of [-0.45, 0, 0.45]) {
-        const tap = { x: arrow.x + aside * MAZE_CELL_SIZE, y: arrow.y - aside * MAZE_CELL_SIZE };
-        expect(planTunnelWalk(chart, member.position, tap)?.at(-1)).toEqual(arrow);
-        arrows++;
+    const layout = generateTunnelMaze(seed);
+    const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);
+    for (let walk = 0; walk < 6; walk++) {
+      const view = mazeRunView(member, 0);
+      const chart = chartOf(view);
+      const stairs = mazeCellCentre(layout.entrance.gx, layout.entrance.gy);
+      for (const dark of waysIntoDark(chart, stairs)) {
+        expect([MAZE_TILE.SOLID_WALL, MAZE_TILE.RETURN_SEAM]).not.toContain(layout.cells[dark]);
+        const arrow = mazeCellCentre(dark % chart.width, Math.floor(dark / chart.width));
+        for (const aside of [-0.45, 0, 0.45]) {
+          const tap = { x: arrow.x + aside * MAZE_CELL_SIZE, y: arrow.y - aside * MAZE_CELL_SIZE };
+          expect(planTunnelWalk(chart, member.position, tap)?.at(-1)).toEqual(arrow);
+        }
       }
+      for (const place of mazeLead(view, member.position)?.route ?? []) moveMazeMember(member, place);
     }
   }
-  expect(arrows).toBeGreaterThan(0);
 });

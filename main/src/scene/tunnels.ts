@@ -8,7 +8,7 @@ import {
   mazeCellCentre,
   toMazeCell,
 } from "@brindova/rules/labyrinth/grid";
-import { type MazeChart, planMazeRoute, wayIntoDark, wayToUncharted } from "@brindova/rules/labyrinth/route";
+import { type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
 
 /** How one gets about in a labyrinth, online and in the sample. */
 
@@ -97,9 +97,6 @@ export function planTunnelWalk(
   goal: Readonly<Point>,
   state?: MazeTraversalState,
 ): Point[] | undefined {
-  // An arrow in the dark was meant, and no floor around it.
-  const intoDark = wayIntoDark(chart, from, goal, state);
-  if (intoDark.length > 0) return intoDark;
   const here = { gx: toMazeCell(from.x), gy: toMazeCell(from.y) };
   const places = BESIDE.map(({ east, south }) => ({
     x: goal.x + east * MAZE_CELL_SIZE,

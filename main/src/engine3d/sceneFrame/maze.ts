@@ -1,7 +1,7 @@
 import { MAZE_FOG, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { decodeCellMask } from "@brindova/content/tunnel-maze/codec";
-import { isMazeCellPassable, toMazeCell } from "@brindova/rules/labyrinth/grid";
-import { waysOnFrom } from "@brindova/rules/labyrinth/route";
+import { mazeCellCentre, toMazeCell } from "@brindova/rules/labyrinth/grid";
+import { waysIntoDark } from "@brindova/rules/labyrinth/route";
 import type { FrameMazeLayout } from "../frameTypes";
 import type { MazeRenderRecord } from "../renderState";
 
@@ -23,18 +23,11 @@ export function frameMazeLayout(maze: MazeRenderRecord, signature: string): Fram
   return { signature, width, height, cells, seals, vault, chalkMarks, opened, waysOn };
 }
 
-function waysOnOf({ cellMask, width, height, seamOpened }: MazeRenderRecord): FrameMazeLayout["waysOn"] {
+/** One begins at the entrance, and so do all ways. */
+function waysOnOf({ cellMask, width, height, seamOpened, entranceCell }: MazeRenderRecord): number[] {
   const chart = { width, height, ...decodeCellMask(cellMask, width * height) };
-  const isFloor = (cell: number) =>
-    isMazeCellPassable({ ...chart, cells: chart.tiles }, cell % width, Math.floor(cell / width), {
-      openedSeam: seamOpened,
-    });
-  // The vault is known before anybody has been there.
-  const floors = [...chart.tiles.keys()].filter(
-    (cell) => isFloor(cell) && chart.tiles[cell] !== MAZE_TILE.VAULT_DOOR,
-  );
-  const ways = floors.flatMap((cell) => waysOnFrom(chart, cell, isFloor));
-  return ways.filter(({ isSure }) => isSure).map(({ dark }) => dark);
+  const { gx, gy } = entranceCell;
+  return waysIntoDark(chart, mazeCellCentre(gx, gy), { openedSeam: seamOpened });
 }
 
 function openedCells({ width, unopened }: MazeRenderRecord, cells: readonly number[]): number[] {

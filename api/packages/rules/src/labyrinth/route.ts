@@ -12,7 +12,7 @@ import {
 /** What a player knows of a labyrinth. */
 export type MazeChart = { width: number; height: number } & CellMask;
 
-/** The way through known cells, as the centres to walk to one after the other; empty when there is none. */
+/** The way through known cells and dark rooms, as the centres to walk to one after the other; empty when there is none. */
 export function planMazeRoute(
   chart: MazeChart,
   from: Readonly<Point>,
@@ -22,33 +22,12 @@ export function planMazeRoute(
   return routeTo(cellAt(chart, to), chart, walksFrom(chart, from, state));
 }
 
-/** A place that nobody has seen, and known floor beside it. */
-export interface WayOn {
-  from: number;
-  dark: number;
-  /** Else it may turn out to be rock. */
-  isSure: boolean;
-}
-
 /**
- * Where a cell leads on into the dark. Rooms lie on the odd cells, and passages between two of them: what else is dark is
- * rock, or a chamber's middle, to which its rooms lead too.
+ * Dark cells that lead on for certain, the nearest first. Rooms lie on the odd cells, and passages between two of them: what
+ * else is dark may be rock.
  */
-export function waysOnFrom(
-  { width, height, fog }: MazeChart,
-  from: number,
-  isReached: (cell: number) => boolean,
-): WayOn[] {
-  return FOUR_NEIGHBOURS.flatMap(([dx, dy]) => {
-    const step = dy * width + dx;
-    const dark = from + step;
-    const [gx, gy] = [dark % width, Math.floor(dark / width)];
-    const isInside = gx > 0 && gy > 0 && gx < width - 1 && gy < height - 1;
-    if (!isInside || fog[dark] !== MAZE_FOG.UNEXPLORED) return [];
-    const isSure = gx % 2 === 1 && gy % 2 === 1;
-    const isPassage = gx % 2 !== gy % 2 && !isReached(dark + step);
-    return isSure || isPassage ? [{ from, dark, isSure }] : [];
-  });
+export function waysIntoDark(chart: MazeChart, from: Readonly<Point>, state?: MazeTraversalState): number[] {
+  return [...walksFrom(chart, from, state).keys()].filter((cell) => isDarkRoom(chart, cell));
 }
 
 /**
@@ -62,42 +41,39 @@ export function wayToUncharted(
   towards?: Readonly<Point>,
 ): Point[] {
   const { width } = chart;
-  const placeOf = (cell: number) => mazeCellCentre(cell % width, Math.floor(cell / width));
   const leftFrom = (cell: number) => {
-    const { x, y } = placeOf(cell);
+    const { x, y } = mazeCellCentre(cell % width, Math.floor(cell / width));
     return towards ? (Math.abs(towards.x - x) + Math.abs(towards.y - y)) / MAZE_CELL_SIZE : 0;
   };
   const walks = walksFrom(chart, from, state);
-  let best: { way: WayOn; steps: number } | undefined;
+  let best: { cell: number; steps: number } | undefined;
   for (const [cell, { steps }] of walks) {
-    for (const way of waysOnFrom(chart, cell, (other) => walks.has(other))) {
-      const all = steps + leftFrom(way.dark);
-      if (!best || all < best.steps) best = { way, steps: all };
-    }
+    const leadsOn = hasDarkPassage(chart, cell, walks);
+    if (!leadsOn && !isDarkRoom(chart, cell)) continue;
+    const all = steps + leftFrom(cell);
+    if (!best || all < best.steps) best = { cell, steps: all };
   }
-  if (!best) return [];
-  const { way } = best;
-  const known = routeTo(way.from, chart, walks);
-  return way.isSure ? [...known, placeOf(way.dark)] : known;
+  return best ? routeTo(best.cell, chart, walks) : [];
 }
 
-/** The way to a place that nobody has seen, where it leads on from known floor. */
-export function wayIntoDark(
-  chart: MazeChart,
-  from: Readonly<Point>,
-  dark: Readonly<Point>,
-  state?: MazeTraversalState,
-): Point[] {
-  const [cell, walks] = [cellAt(chart, dark), walksFrom(chart, from, state)];
-  const floors = FOUR_NEIGHBOURS.map(([dx, dy]) => cell + dy * chart.width + dx);
-  // `walks` has the nearest first.
-  const floor = [...walks.keys()].find(
-    (one) =>
-      floors.includes(one) &&
-      waysOnFrom(chart, one, (other) => walks.has(other)).some((way) => way.dark === cell && way.isSure),
-  );
-  if (floor === undefined) return [];
-  return [...routeTo(floor, chart, walks), mazeCellCentre(toMazeCell(dark.x), toMazeCell(dark.y))];
+const isInside = ({ width, height }: MazeChart, gx: number, gy: number) =>
+  gx > 0 && gy > 0 && gx < width - 1 && gy < height - 1;
+
+function isDarkRoom(chart: MazeChart, cell: number): boolean {
+  const [gx, gy] = [cell % chart.width, Math.floor(cell / chart.width)];
+  const isRoom = isInside(chart, gx, gy) && gx % 2 === 1 && gy % 2 === 1;
+  return isRoom && chart.fog[cell] === MAZE_FOG.UNEXPLORED;
+}
+
+/** Beside the cell. Between two rooms that one can walk to, a passage leads nowhere new. */
+function hasDarkPassage(chart: MazeChart, cell: number, walks: Walks): boolean {
+  const { width, fog } = chart;
+  return FOUR_NEIGHBOURS.some(([dx, dy]) => {
+    const [gx, gy] = [(cell % width) + dx, Math.floor(cell / width) + dy];
+    const dark = gy * width + gx;
+    const isPassage = isInside(chart, gx, gy) && gx % 2 !== gy % 2 && fog[dark] === MAZE_FOG.UNEXPLORED;
+    return isPassage && !walks.has(dark + dy * width + dx);
+  });
 }
 
 function isCharted(
@@ -112,7 +88,7 @@ function isCharted(
 
 const cellAt = ({ width }: MazeChart, { x, y }: Readonly<Point>) => toMazeCell(y) * width + toMazeCell(x);
 
-/** Every cell that one can walk to through known ones, the nearest first, with the cell before it. */
+/** Every cell that one can walk to through known ones and dark rooms, the nearest first, with the cell before it. */
 type Walks = ReadonlyMap<number, { before: number; steps: number }>;
 
 function walksFrom(chart: MazeChart, from: Readonly<Point>, state?: MazeTraversalState): Walks {
@@ -124,7 +100,8 @@ function walksFrom(chart: MazeChart, from: Readonly<Point>, state?: MazeTraversa
     const [gx, gy] = [cell % width, Math.floor(cell / width)];
     for (const [dx, dy] of FOUR_NEIGHBOURS) {
       const next = (gy + dy) * width + gx + dx;
-      if (walks.has(next) || !isCharted(chart, gx + dx, gy + dy, state)) continue;
+      const isOpen = isCharted(chart, gx + dx, gy + dy, state) || isDarkRoom(chart, next);
+      if (walks.has(next) || !isOpen) continue;
       walks.set(next, { before: cell, steps: steps + 1 });
     }
   }

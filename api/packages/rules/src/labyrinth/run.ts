@@ -7,7 +7,13 @@ import { activeCritters, type Critter, createMazeCritter, tickMazeCritter } from
 import type { Strike } from "../creatures/swat";
 import { planeDistance } from "../game/tiles";
 import type { MazeLayout } from "./generate";
-import { type MazeTraversalState, mazeCellCentre, stepMazeMovement, toMazeCell } from "./grid";
+import {
+  FOUR_NEIGHBOURS,
+  type MazeTraversalState,
+  mazeCellCentre,
+  stepMazeMovement,
+  toMazeCell,
+} from "./grid";
 import { type MazeCell, revealMazeFog } from "./sight";
 
 /**
@@ -76,6 +82,7 @@ export function createMazeRun(runId: string, entrance: SeaCaveEntrance, layout: 
   const { spawn, entrance: stairs, cells } = layout;
   const fogMask = new Uint8Array(cells.length);
   for (const { gx, gy } of [spawn, stairs]) revealMazeFog(layout, gx, gy, fogMask);
+  revealSeam(layout, fogMask);
   return {
     runId,
     entrance,
@@ -234,7 +241,19 @@ export function mazeCellOf({ position, run: { layout } }: MazeMember): MazeCell 
 export function lookAround(member: MazeMember): void {
   const { run } = member;
   const { gx, gy } = mazeCellOf(member);
-  if (revealMazeFog(run.layout, gx, gy, run.fogMask, undefined, mazeGateState(run)).changed) chartMaze(run);
+  if (!revealMazeFog(run.layout, gx, gy, run.fogMask, undefined, mazeGateState(run)).changed) return;
+  revealSeam(run.layout, run.fogMask);
+  chartMaze(run);
+}
+
+/** Its crystals light the floor before it: whoever knows that floor takes the seam for no way into the dark. */
+function revealSeam({ width, returnSeam: { gx, gy } }: MazeLayout, fogMask: Uint8Array): void {
+  const seam = gy * width + gx;
+  if (fogMask[seam] !== MAZE_FOG.UNEXPLORED) return;
+  const isSeenFloor = (cell: number) => fogMask[cell] >= MAZE_FOG.SEEN_FLOOR;
+  if (FOUR_NEIGHBOURS.some(([dx, dy]) => isSeenFloor(seam + dy * width + dx))) {
+    fogMask[seam] = MAZE_FOG.SEEN_WALL;
+  }
 }
 
 export function chartMaze(run: MazeRun): void {
