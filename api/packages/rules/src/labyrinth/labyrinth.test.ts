@@ -1,6 +1,7 @@
 import { MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
 import { describe, expect, test } from "vitest";
-import { isMazeCellPassable, mazeNextStep, stepMazeMovement } from "./grid";
+import { isMazeCellPassable, mazeCellCentre, mazeNextStep, stepMazeMovement } from "./grid";
+import { wayToUncharted } from "./route";
 import { hasMazeLineOfSight, revealMazeFog } from "./sight";
 
 /** A `#` is rock, an `s` the return seam. */
@@ -65,5 +66,21 @@ describe("a labyrinth", () => {
     expect(revealMazeFog(maze, 1, 1, fog).changed).toBe(false);
     revealMazeFog(maze, 2, 1, fog, 3, { openedSeam: true });
     expect([fog[8], fog[10]]).toEqual([MAZE_FOG.VISITED, MAZE_FOG.SEEN_FLOOR]);
+  });
+
+  test("of two dark rooms just as near the one from which a way may lead on is looked into first", () => {
+    // A `?` is dark.
+    const rows = [
+      "#######", //
+      "#..?###",
+      "#.#####",
+      "#?#####",
+      "#?#####",
+      "#######",
+    ];
+    const fog = [...rows.join("")].map((cell) => ({ "#": 1, "?": 0 })[cell] ?? 2);
+    const { cells, ...size } = mazeOf(...rows.map((row) => row.replace("?", "#")));
+    const chart = { ...size, tiles: Uint8Array.from(cells), fog: Uint8Array.from(fog) };
+    expect(wayToUncharted(chart, mazeCellCentre(1, 1)).at(-1)).toEqual(mazeCellCentre(1, 3));
   });
 });

@@ -30,6 +30,9 @@ export function waysIntoDark(chart: MazeChart, from: Readonly<Point>, state?: Ma
   return [...walksFrom(chart, from, state).keys()].filter((cell) => isDarkRoom(chart, cell));
 }
 
+/** In steps: so much further one goes for a way that may lead on than for one that surely ends. */
+const DEAD_END_DETOUR = 8;
+
 /**
  * The way to the nearest place from where something new is seen, and one step into the dark where that is no rock. Whoever
  * looks for a place that they know, but no way to, goes where the whole way can be shortest.
@@ -50,7 +53,7 @@ export function wayToUncharted(
   for (const [cell, { steps }] of walks) {
     const leadsOn = hasDarkPassage(chart, cell, walks);
     if (!leadsOn && !isDarkRoom(chart, cell)) continue;
-    const all = steps + leftFrom(cell);
+    const all = steps + leftFrom(cell) + (leadsOn ? 0 : DEAD_END_DETOUR);
     if (!best || all < best.steps) best = { cell, steps: all };
   }
   return best ? routeTo(best.cell, chart, walks) : [];
