@@ -5,6 +5,7 @@ import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import { SWAT_REACH } from "@brindova/rules/creatures/swat";
 import { mazeCellCentre, toMazeCell } from "@brindova/rules/labyrinth/grid";
 import { type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
+import { mazeLineOfSight } from "@brindova/rules/labyrinth/sight";
 import { mazeOf } from "@brindova/rules/locomotion/context-step";
 import { DEFAULT_TARGET_REACH } from "./reach";
 import type { GuideReport } from "./sceneModel";
@@ -55,7 +56,8 @@ export function mazeLead(
   const leadTo = ({ label, gx, gy }: Place, state = opened): MazeLead[] => {
     const place = mazeCellCentre(gx, gy);
     const away = { x: place.x - own.x, y: place.y - own.y };
-    if (Math.hypot(away.x, away.y) <= DEFAULT_TARGET_REACH) {
+    const isNear = Math.hypot(away.x, away.y) <= DEFAULT_TARGET_REACH;
+    if (isNear && mazeLineOfSight({ ...chart, cells: chart.tiles }, own, place, opened)) {
       return [{ ...goal(label), way: away, steps: 0, isInReach: true, route: [] }];
     }
     return leadAlong(goal(label), own, planMazeRoute(chart, own, place, state));

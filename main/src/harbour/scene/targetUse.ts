@@ -52,11 +52,14 @@ export function useTarget(state: SceneState, target: GameTarget, operation?: Con
 /** From the middle of a tree or a rock, and of what stands on an expedition's ground, in world units. */
 const AT_WORK = 32;
 const AT_STATION = 48;
+/** In the same cell of a labyrinth as the thing, or in the next one. */
+const AT_LEVER = 40;
 
 /** Whether one stands as near to a thing as hands need. The server lets them work from further off. */
 export function isWithinArms({ game }: Snapshot, player: Readonly<Point>, target: GameTarget): boolean {
   const away = distanceToTarget(game, player, target);
   if (target.action === "SALVAGE") return away <= AT_WORK;
+  if (target.action === "MAZE_INTERACT") return away <= AT_LEVER;
   const { encounter } = game;
   // The machines of the Observatory leave few seconds, and have a short reach of their own.
   const isMachine = (encounter?.kind ?? "OBSERVATORY") === "OBSERVATORY" && isPuzzleControl(target);

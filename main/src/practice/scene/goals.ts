@@ -77,7 +77,8 @@ export function arrive(state: PracticeState, now: number): void {
   const { kind, id } = goal;
   const isAtEnd = walkPath.length === 0;
   if (kind === "maze") {
-    if (mazeState && interactWith(state, mazeState, now, Date.now(), id)) stopWalking(state);
+    const isThere = walkPath.length <= 1;
+    if (mazeState && isThere && interactWith(state, mazeState, now, Date.now(), id)) stopWalking(state);
     else if (isAtEnd) state.pendingInteractTarget = null;
   } else if (kind === "door") {
     // Not before the last step: whoever is let in from afar sees no door.

@@ -108,18 +108,19 @@ function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean
   return mouth !== undefined;
 }
 
-/** A thing is used, after a walk to it if it is not in reach. */
+/** A thing is used from the next cell, after a walk there. */
 function tapInMaze(
   state: PracticeState,
   member: MazeMember,
   { wx, wy, mazeTarget }: PickResult,
   now: number,
 ): void {
-  if (mazeTarget && interactWith(state, member, now, Date.now(), mazeTarget)) return;
   const { run, position } = member;
   const { width, height, cells: tiles } = run.layout;
   const chart = { width, height, tiles, fog: run.fogMask };
   const path = planTunnelWalk(chart, position, { x: wx, y: wy }, mazeGateState(run));
+  const isThere = !path || path.length <= 1;
+  if (mazeTarget && isThere && interactWith(state, member, now, Date.now(), mazeTarget)) return;
   walkAlong(state, path ?? [], mazeTarget ? { kind: "maze", id: mazeTarget } : null);
   if (!path) say(state, NOT_CHARTED, now, 2600);
 }

@@ -24,7 +24,7 @@ import { MAZE_TARGETS } from "./targets";
 export type MazeUse =
   "seal" | "unlocked_vault" | "barred_vault" | "strongbox" | "exit" | "sluice" | "decoy" | "seam";
 
-/** In world units, from the player to the middle of a cell. */
+/** In world units, from the player to the middle of a cell that they see. */
 const USE_REACH = 72;
 const BAIT_REACH = 192;
 const BAIT_COOLDOWN_MS = 12_000;
@@ -43,8 +43,11 @@ const FOUND = "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurr
 export function interactInMaze(member: MazeMember, targetId?: string): MazeUse | undefined {
   const { run, position } = member;
   const { layout, pulledSeals, sluicesOpened } = run;
-  const isMeant = (id: string, { gx, gy }: MazeCell) =>
-    (targetId ?? id) === id && planeDistance(position, mazeCellCentre(gx, gy)) <= USE_REACH;
+  const isMeant = (id: string, { gx, gy }: MazeCell) => {
+    const place = mazeCellCentre(gx, gy);
+    const isNear = (targetId ?? id) === id && planeDistance(position, place) <= USE_REACH;
+    return isNear && mazeLineOfSight(layout, position, place, mazeGateState(run));
+  };
 
   const seal = layout.seals.find(
     (candidate) =>
@@ -58,7 +61,7 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
     tellAll(run, "Stolen Strongbox claimed! Escape back to the Sea-Cave Exit Stairs!");
     return "strongbox";
   }
-  // Rock does not count for the reach: a barred vault behind the stairs must not keep anybody in.
+  // A barred vault beside the stairs must not keep anybody in.
   if (isMeant(MAZE_TARGETS.exit, layout.entrance)) {
     run.strongboxBroughtOut ||= run.strongboxClaimed;
     return "exit";

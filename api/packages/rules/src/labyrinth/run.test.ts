@@ -75,6 +75,23 @@ test("a barred vault right behind the stairs keeps nobody in", () => {
   expect(interactInMaze(member)).toBe("exit");
 });
 
+test("nobody takes anything through the rock, however near it is", () => {
+  const member = newRun();
+  const { run } = member;
+  const { vault, width, cells } = run.layout;
+  const behind = [-2, 2]
+    .flatMap((away) => [
+      { gx: vault.gx + away, gy: vault.gy, between: vault.gy * width + vault.gx + away / 2 },
+      { gx: vault.gx, gy: vault.gy + away, between: (vault.gy + away / 2) * width + vault.gx },
+    ])
+    .find(({ between, gx, gy }) => cells[between] === 0 && cells[gy * width + gx]);
+  run.vaultUnlocked = true;
+  standAt(member, behind!);
+  expect(interactInMaze(member, "maze-vault")).toBeUndefined();
+  standAt(member, vault);
+  expect(interactInMaze(member, "maze-vault")).toBe("strongbox");
+});
+
 test("walking charts the labyrinth", () => {
   const member = newRun();
   const { run } = member;
