@@ -72,8 +72,9 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
   const crew = ownCrew(game);
   const companion = lead && meetingPointGuidance(lead, game, player);
   const trail = isLive ? resolveChartTrailGuidance(game, player) : undefined;
-  // On a voyage the map shows where it leads, and nothing that waits on land.
-  const story = game.you.skiff && questGuidance?.mode !== "sea" ? null : questGuidance;
+  // On a voyage the map shows where it leads, and nothing that waits on land. In a cave it has the name of the cave.
+  const isElsewhere = game.tunnelMaze || (game.you.skiff && questGuidance?.mode !== "sea");
+  const story = isElsewhere ? null : questGuidance;
   return (
     <MiniMap
       resourceSearch={resourceSearch}

@@ -64,7 +64,8 @@ export function Maps(props: MapsProps) {
       <MiniMap
         {...place}
         resourceSearch={resourceSearch}
-        questGuidance={questGuidance}
+        // In a cave it has the name of the cave.
+        questGuidance={tunnelMaze ? null : questGuidance}
         tunnelMaze={tunnelMaze}
         hidden={snapshot.cabin}
         showCoastalEncounter={coastalEncounter !== undefined}
