@@ -1,10 +1,12 @@
+import { givesWay } from "@brindova/content/scenery/sight-line";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
+import type { Spot } from "../frameTypes";
 import type { MazeRenderRecord } from "../renderState";
-import { MAZE_FLOOR_M } from "../sceneFrame/spaces";
+import { MAZE_FLOOR_M, toMazeMetres } from "../sceneFrame/spaces";
 import { clamp } from "../sceneView";
 import { at, type PickContext, type PickResult, type Pointer } from "./context";
 import { pickHostile } from "./creatures";
@@ -16,10 +18,13 @@ export function pickInMaze(
   maze: MazeRenderRecord,
   { clientX, clientY, ray, reach }: Pointer,
 ): PickResult | undefined {
+  const isDrawn = context.pose.firstPerson ? () => true : drawnFrom(ray.origin, maze);
   const pointAt = (heightM: number): Point | undefined => {
     const distance = distanceToLevel(ray, MAZE_FLOOR_M + heightM, reach);
     if (distance === undefined) return undefined;
-    const { x, z } = pointOnRay(ray, distance);
+    const spot = pointOnRay(ray, distance);
+    if (heightM > 0 && !isDrawn(spot)) return undefined;
+    const { x, z } = spot;
     return {
       x: clamp((x + maze.width) * UNITS_PER_METRE, 0, maze.width * MAZE_CELL_SIZE),
       y: clamp((z + maze.height) * UNITS_PER_METRE, 0, maze.height * MAZE_CELL_SIZE),
@@ -38,6 +43,14 @@ export function pickInMaze(
   return { ...at(floor), mazeTarget: target?.id };
 }
 
+const CHEST_M = 1;
+
+/** What stands between the eye and the player is not drawn, and cannot be meant. */
+function drawnFrom(eye: Readonly<Spot>, maze: MazeRenderRecord): (spot: Readonly<Spot>) => boolean {
+  const chest = { ...toMazeMetres(maze.x, maze.y, maze), y: MAZE_FLOOR_M + CHEST_M };
+  return (spot) => !givesWay(eye, chest, spot);
+}
+
 /** The knob of a seal's lever, so high above the floor and so far from its middle. */
 const KNOB_M = 1;
 const KNOB_REACH = 18;
@@ -52,9 +65,9 @@ function sealLever(
   return seal && { id: MAZE_TARGETS.seal(seal.sealId), distance: 0 };
 }
 
-/** The ladder out hides the floor behind it, which nobody means who taps a rung. */
-const RUNGS_M = [0.9, 1.8, 2.7];
-const LADDER_REACH = 20;
+/** The ladder out hides the floor behind it, which nobody means who taps a rung. Right beside it one means the floor. */
+const RUNGS_M = [0.4, 0.7, 1, 1.3, 1.6, 1.9, 2.2, 2.5, 2.7];
+const LADDER_REACH = 7;
 /** North of the middle of its cell. */
 const LADDER_BEHIND = 12;
 

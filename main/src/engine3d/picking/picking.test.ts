@@ -890,6 +890,7 @@ test.each([
   ["a ladder's top rung", ladder, 2.2, -0.75, "maze-exit"],
   ["what lies far behind a ladder", ladder, 0, -9, undefined],
   ["the floor beside the light of the way out", ladder, 0, 2, undefined],
+  ["a rung that would hide the player, and is not drawn", { ...ladder, y: 48 }, 1.8, -0.75, undefined],
   ["the light over the open vault", openVault, 5, 0, "maze-vault"],
 ])("a tap in a labyrinth on %s", (_, thing, heightM, z, expected) => {
   const entrance = { ...maze, seals: [], critters: [], ...thing };

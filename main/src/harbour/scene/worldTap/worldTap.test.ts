@@ -6,6 +6,10 @@ import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
+import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
+import { createMazeRun, joinMazeRun } from "@brindova/rules/labyrinth/run";
+import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { seawardFrom } from "@brindova/rules/shoreline";
 import { expect, test } from "vitest";
 import type { PickResult } from "../../../engine3d/picking/context";
@@ -350,6 +354,21 @@ test("on an expedition a tap on the floor walks there, one on a control far off 
     { game: { encounter, targets: [lever] }, at: to },
   );
   expect([idle.sent, idle.said]).toEqual([[], ["This apparatus is attuned."]]);
+});
+
+test("in a cave one leaves by its exit only, and walks up to a lever to pull it", () => {
+  const layout = generateTunnelMaze(1);
+  const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);
+  const at = { ...member.position };
+  const { gx, gy } = layout.entrance;
+  const exit = { ...targetAt(0, { id: "maze-exit", action: "MAZE_INTERACT" }), ...mazeCellCentre(gx, gy) };
+  const game = { tunnelMaze: mazeRunView(member, 0) as never, targets: [exit] };
+  const [wx, wy] = [(exit.x + at.x) / 2, (exit.y + at.y) / 2];
+  expect(tapOn({ wx, wy }, { game, at }).sent).toEqual([]);
+  const left = ["MAZE_INTERACT", { target_id: "maze-exit" }];
+  expect(tapOn({ wx, wy, mazeTarget: "maze-exit" }, { game, at }).sent).toEqual([left]);
+  const lever = targetAt(64, { id: "maze-seal:SUN", action: "MAZE_INTERACT" });
+  expect(isWithinArms(shoreSnapshot(), SHORE, lever)).toBe(false);
 });
 
 test("on an isle one works from beside a thing, neither from several steps away nor in its middle", () => {
