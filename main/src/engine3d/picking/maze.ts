@@ -1,8 +1,9 @@
 import { givesWay } from "@brindova/content/scenery/sight-line";
-import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
+import { MAZE_CELL_SIZE, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
+import { decodeCellMask } from "@brindova/content/tunnel-maze/codec";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
+import { mazeCellCentre, toMazeCell } from "@brindova/rules/labyrinth/grid";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import type { Spot } from "../frameTypes";
 import type { MazeRenderRecord } from "../renderState";
@@ -32,6 +33,9 @@ export function pickInMaze(
   };
   const floor = pointAt(0);
   if (!floor) return undefined;
+  // It stands before the floor around a seal.
+  const sluice = wheelOfSluice(maze, pointAt);
+  if (sluice) return at(sluice);
   const target =
     nearestMazeTarget(maze, floor) ??
     sealLever(maze, pointAt) ??
@@ -63,6 +67,28 @@ function sealLever(
   const seal =
     point && seals.find(({ gx, gy }) => planeDistance(point, mazeCellCentre(gx, gy)) <= KNOB_REACH);
   return seal && { id: MAZE_TARGETS.seal(seal.sealId), distance: 0 };
+}
+
+/** The wheel of a sluice hangs beside the passage, so high and so wide. It answers the sluice's own place. */
+const WHEEL_M = [0.8, 1.05, 1.3];
+const WHEEL_REACH = 8;
+/** From the middle of its cell, by the way in which the passage runs. */
+const WHEEL_BESIDE = { north: { x: 13, y: 5 }, east: { x: 5, y: -13 } };
+
+function wheelOfSluice(
+  { unopened, cellMask, width, height }: MazeRenderRecord,
+  pointAt: (heightM: number) => Point | undefined,
+): Point | undefined {
+  if (unopened.length === 0) return undefined;
+  const { tiles } = decodeCellMask(cellMask, width * height);
+  const points = WHEEL_M.map(pointAt);
+  return unopened.find(({ x, y }) => {
+    const cell = toMazeCell(y) * width + toMazeCell(x);
+    if (tiles[cell] !== MAZE_TILE.SLUICE_GATE) return false;
+    const beside = tiles[cell - width] === MAZE_TILE.SOLID_WALL ? WHEEL_BESIDE.east : WHEEL_BESIDE.north;
+    const wheel = { x: x + beside.x, y: y + beside.y };
+    return points.some((point) => point && planeDistance(point, wheel) <= WHEEL_REACH);
+  });
 }
 
 /** The ladder out hides the floor behind it, which nobody means who taps a rung. Right beside it one means the floor. */

@@ -301,21 +301,13 @@ function coffer(isOpened: boolean): Sculpture {
     .box([0.9, 0.6, 0.1], [0, 0.46, -0.36], INK.darkTimber, { turn: [-0.3, 0, 0] });
 }
 
-/**
- * Across a passage that runs along z. Its gate hangs high enough to walk through. Once somebody has turned its wheel, gate
- * and water are gone.
- */
+/** Across a passage that runs along z. One wades through: it has no gate. Once somebody has turned its wheel, the water is gone. */
 const [CLOSED_SLUICE, OPEN_SLUICE] = [sluice(false), sluice(true)];
 
 function sluice(isOpened: boolean): Sculpture {
   const gate = new Sculpture();
   if (!isOpened) gate.sheet(square([0, 0.03, 0], 0), 0x5fb6c4, { glow: 0.2 });
-  for (const side of [-0.92, 0.92]) gate.box([0.14, 2.7, 0.2], [side, 0, 0], INK.iron);
-  gate.box([2, 0.14, 0.24], [0, 2.66, 0], INK.iron).box([1.7, 0.1, 0.1], [0, 2.05, 0], INK.iron);
-  for (let bar = -3; bar <= 3 && !isOpened; bar++)
-    gate
-      .cone(0.05, 0.2, [bar * 0.25, 2.06, 0], INK.iron, { turn: [Math.PI, 0, 0] }, 5)
-      .rod(0.04, 0.6, [bar * 0.25, 2.06, 0], INK.iron, {}, 5);
+  for (const side of [-0.92, 0.92]) gate.box([0.14, 1.4, 0.2], [side, 0, 0], INK.iron);
   // The wheel that one turns, at the side.
   const wheel = isOpened ? 0x7b9998 : INK.coral;
   return gate
