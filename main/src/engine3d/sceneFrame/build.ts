@@ -128,11 +128,11 @@ function frameTargets(
 ) {
   return targets
     .filter(({ portal }) => !portal)
-    .map((target) =>
-      target.id === COASTAL_SKIFF && berth
-        ? { id: target.id, label: "Expedition Cutter", ...berthSpot(berth, origin) }
-        : { id: target.id, label: target.label ?? "", ...onGround(target) },
-    );
+    .map((target) => ({
+      id: target.id,
+      label: target.label ?? "",
+      ...(target.id === COASTAL_SKIFF && berth ? berthSpot(berth, origin) : onGround(target)),
+    }));
 }
 
 export function isOpenPortal(

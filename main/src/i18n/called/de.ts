@@ -1050,7 +1050,7 @@ const texts: Dictionary = {
   "hud.errand.lantern": "Die Hafenlaterne findest du unter „Bauen“.",
   "hud.errand.relay": "Zuerst das Relais: Es steht in deinem Haus auf dem Boden.",
   "hud.errand.compass": "Das Relais ist eingestimmt. Bring jetzt den Kompass zu seinem Podest in deinem Haus.",
-  "hud.errand.voyage": "Das Skiff liegt am Ufer bei deinem Haus, mit der Aufschrift „Expedition Cutter“. Tippe es an, um einzusteigen.",
+  "hud.errand.voyage": "Das Skiff liegt am Ufer bei deinem Haus, mit der Aufschrift „Expeditionskutter“. Tippe es an, um einzusteigen.",
   "hud.errand.heartFirst": "Als Nächstes: Geh hinaus und bring ein Herz an. Unter „Bauen“ stehen drei zur Wahl.",
   "hud.errand.woodFirst": "Als Nächstes: Geh hinaus und sammle etwas Holz.",
   "hud.errand.lanternFirst": "Als Nächstes: Bau draußen eine Hafenlaterne. Ihr Licht weckt das Küstenrelais hier drinnen.",

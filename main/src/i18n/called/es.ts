@@ -1051,7 +1051,7 @@ const texts: Dictionary = {
   "hud.errand.lantern": "La farola del puerto está en Construir.",
   "hud.errand.relay": "Primero el repetidor: está en el suelo de tu casa.",
   "hud.errand.compass": "El repetidor ya está sintonizado: lleva la brújula a su pedestal, dentro de tu casa.",
-  "hud.errand.voyage": "El esquife está en la orilla, cerca de tu casa, con el nombre «Expedition Cutter». Tócalo para embarcar.",
+  "hud.errand.voyage": "El esquife está en la orilla, cerca de tu casa, con el nombre «Cúter de expedición». Tócalo para embarcar.",
   "hud.errand.heartFirst": "Ahora sal y monta un corazón. En Construir hay tres para elegir.",
   "hud.errand.woodFirst": "Ahora sal y recolecta algo de madera.",
   "hud.errand.lanternFirst": "Ahora construye fuera una farola del puerto. Su luz despierta el repetidor costero de aquí dentro.",

@@ -1051,7 +1051,7 @@ const texts: Dictionary = {
   "hud.errand.lantern": "La lanterne du port se trouve dans Bâtir.",
   "hud.errand.relay": "D’abord le relais : il est posé au sol dans votre maison.",
   "hud.errand.compass": "Le relais est accordé : portez maintenant la boussole sur son socle, dans votre maison.",
-  "hud.errand.voyage": "L’esquif vous attend sur le rivage, près de votre maison, sous le nom Expedition Cutter. Touchez-le pour embarquer.",
+  "hud.errand.voyage": "L’esquif vous attend sur le rivage, près de votre maison, sous le nom Cotre d’expédition. Touchez-le pour embarquer.",
   "hud.errand.heartFirst": "Ensuite : sortez et posez un cœur. Vous en avez trois au choix dans Bâtir.",
   "hud.errand.woodFirst": "Ensuite : sortez récolter un peu de bois.",
   "hud.errand.lanternFirst": "Ensuite : bâtissez une lanterne du port dehors. Sa lumière réveille le relais côtier, ici.",

@@ -1051,7 +1051,7 @@ const texts: Dictionary = {
   "hud.errand.lantern": "Lentera Pelabuhan ada di Bangun.",
   "hud.errand.relay": "Relai dulu: letaknya di lantai Rumahmu.",
   "hud.errand.compass": "Relai sudah selaras: sekarang bawa Kompas ke alasnya, di dalam Rumahmu.",
-  "hud.errand.voyage": "Sekoci ada di pantai dekat Rumahmu, bertanda Expedition Cutter. Ketuk untuk naik.",
+  "hud.errand.voyage": "Sekoci ada di pantai dekat Rumahmu, bertanda Kapal Ekspedisi. Ketuk untuk naik.",
   "hud.errand.heartFirst": "Berikutnya: keluarlah dan pasang jantung. Ada tiga pilihan di Bangun.",
   "hud.errand.woodFirst": "Berikutnya: keluarlah dan kumpulkan Kayu.",
   "hud.errand.lanternFirst": "Berikutnya: bangun Lentera Pelabuhan di luar. Cahayanya membangunkan relai pesisir di dalam sini.",

@@ -1051,7 +1051,7 @@ const texts: Dictionary = {
   "hud.errand.lantern": "La lanterna del porto è in Costruisci.",
   "hud.errand.relay": "Prima il ripetitore: è sul pavimento di casa tua.",
   "hud.errand.compass": "Il ripetitore è sintonizzato: ora porta la bussola sul suo piedistallo, in casa tua.",
-  "hud.errand.voyage": "La scialuppa è a riva vicino a casa tua, con il nome «Expedition Cutter». Toccala per salire.",
+  "hud.errand.voyage": "La scialuppa è a riva vicino a casa tua, con il nome «Cutter da spedizione». Toccala per salire.",
   "hud.errand.heartFirst": "Ora esci e monta un cuore. In Costruisci puoi scegliere fra tre.",
   "hud.errand.woodFirst": "Ora esci e raccogli un po’ di legno.",
   "hud.errand.lanternFirst": "Ora costruisci fuori una lanterna del porto. La sua luce sveglia il ripetitore costiero qui dentro.",

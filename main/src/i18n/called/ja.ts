@@ -1051,7 +1051,7 @@ const texts: Dictionary = {
   "hud.errand.lantern": "港のランタンは「建てる」の中にあります。",
   "hud.errand.relay": "まずは中継器です。家の床に置いてあります。",
   "hud.errand.compass": "中継器がつながりました。次は、羅針盤を家の中の台座に運びましょう。",
-  "hud.errand.voyage": "小舟は、家の近くの岸にあります。「Expedition Cutter」と書かれています。タップすると乗れます。",
+  "hud.errand.voyage": "小舟は、家の近くの岸にあります。「遠征の小舟」と書かれています。タップすると乗れます。",
   "hud.errand.heartFirst": "次は、外に出てハートを取り付けましょう。「建てる」の3つから選べます。",
   "hud.errand.woodFirst": "次は、外に出て木材を集めましょう。",
   "hud.errand.lanternFirst": "次は、外に港のランタンを建てましょう。その灯りで、ここにある海辺の中継器が目を覚まします。",

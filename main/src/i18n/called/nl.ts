@@ -1050,7 +1050,7 @@ const texts: Dictionary = {
   "hud.errand.lantern": "De havenlantaarn vind je bij ‘Bouwen’.",
   "hud.errand.relay": "Eerst het relais: het staat in je huis op de vloer.",
   "hud.errand.compass": "Het relais is afgestemd. Breng nu het kompas naar zijn voetstuk in je huis.",
-  "hud.errand.voyage": "De sloep ligt aan de kust bij je huis, met ‘Expedition Cutter’ erbij. Tik erop om aan boord te gaan.",
+  "hud.errand.voyage": "De sloep ligt aan de kust bij je huis, met ‘Expeditiekotter’ erbij. Tik erop om aan boord te gaan.",
   "hud.errand.heartFirst": "Volgende stap: ga naar buiten en plaats een hart. Bij ‘Bouwen’ kun je uit drie kiezen.",
   "hud.errand.woodFirst": "Volgende stap: ga naar buiten en verzamel wat hout.",
   "hud.errand.lanternFirst": "Volgende stap: bouw buiten een havenlantaarn. Het licht wekt het kustrelais hierbinnen.",

@@ -1051,7 +1051,7 @@ const texts: Dictionary = {
   "hud.errand.lantern": "Harbour Light dey inside “Build Am”.",
   "hud.errand.relay": "First na di relay: e dey stand for your House floor.",
   "hud.errand.compass": "Di relay don attune: now carry di Compass go im stand, inside your House.",
-  "hud.errand.voyage": "Di small boat dey for shore near your House. Dem write “Expedition Cutter” for am. Tap am to enter.",
+  "hud.errand.voyage": "Di small boat dey for shore near your House. Dem write “Boat for Expedition” for am. Tap am to enter.",
   "hud.errand.heartFirst": "Next: go outside and put one heart. “Build Am” get three wey you fit choose.",
   "hud.errand.woodFirst": "Next: go outside and gather some Wood.",
   "hud.errand.lanternFirst": "Next: build Harbour Light outside. Im light go wake di shore relay for here.",

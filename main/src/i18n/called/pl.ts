@@ -1050,7 +1050,7 @@ const texts: Dictionary = {
   "hud.errand.lantern": "Latarnię portową znajdziesz w menu „Buduj”.",
   "hud.errand.relay": "Najpierw przekaźnik: stoi w twoim domu na podłodze.",
   "hud.errand.compass": "Przekaźnik dostrojony. Teraz zanieś kompas na jego postument w domu.",
-  "hud.errand.voyage": "Łódź czeka na brzegu przy twoim domu, z napisem „Expedition Cutter”. Dotknij jej, aby wejść na pokład.",
+  "hud.errand.voyage": "Łódź czeka na brzegu przy twoim domu, z napisem „Kuter wyprawowy”. Dotknij jej, aby wejść na pokład.",
   "hud.errand.heartFirst": "Następny krok: wyjdź na zewnątrz i zamontuj serce. W „Buduj” czekają trzy do wyboru.",
   "hud.errand.woodFirst": "Następny krok: wyjdź na zewnątrz i zbierz trochę drewna.",
   "hud.errand.lanternFirst": "Następny krok: zbuduj na zewnątrz latarnię portową. Jej światło obudzi tu przekaźnik.",

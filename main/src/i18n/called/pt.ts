@@ -1051,7 +1051,7 @@ const texts: Dictionary = {
   "hud.errand.lantern": "O lampião do porto está em Construir.",
   "hud.errand.relay": "Primeiro o repetidor: ele fica no chão da sua casa.",
   "hud.errand.compass": "O repetidor está sintonizado: agora leve a bússola ao pedestal, dentro da sua casa.",
-  "hud.errand.voyage": "O bote está na praia, perto da sua casa, com o nome «Expedition Cutter». Toque nele para embarcar.",
+  "hud.errand.voyage": "O bote está na praia, perto da sua casa, com o nome «Cúter de expedição». Toque nele para embarcar.",
   "hud.errand.heartFirst": "Agora saia e monte um coração. Em Construir há três para escolher.",
   "hud.errand.woodFirst": "Agora saia e colete um pouco de madeira.",
   "hud.errand.lanternFirst": "Agora construa um lampião do porto lá fora. A luz dele acorda o repetidor costeiro aqui dentro.",

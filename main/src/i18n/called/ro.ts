@@ -1051,7 +1051,7 @@ const texts: Dictionary = {
   "hud.errand.lantern": "Felinarul de port îl găsești în Construiește.",
   "hud.errand.relay": "Întâi releul: e pe podeaua casei tale.",
   "hud.errand.compass": "Releul e acordat: du acum busola pe soclul ei, în casa ta.",
-  "hud.errand.voyage": "Barca te așteaptă la țărm, lângă casa ta, sub numele Expedition Cutter. Atinge-o ca să urci.",
+  "hud.errand.voyage": "Barca te așteaptă la țărm, lângă casa ta, sub numele Cuter de expediție. Atinge-o ca să urci.",
   "hud.errand.heartFirst": "Urmează: ieși afară și montează o inimă. În Construiește ai trei din care să alegi.",
   "hud.errand.woodFirst": "Urmează: ieși afară și adună niște lemn.",
   "hud.errand.lanternFirst": "Urmează: construiește afară un felinar de port. Lumina lui trezește releul de coastă de aici.",

@@ -1051,7 +1051,7 @@ const texts: Dictionary = {
   "hud.errand.lantern": "Liman Fenerini “İnşa Et” ekranında bulursun.",
   "hud.errand.relay": "Önce aktarıcı: Evinin içinde, yerde duruyor.",
   "hud.errand.compass": "Aktarıcı ayarlandı: şimdi Pusulayı Evindeki kaidesine götür.",
-  "hud.errand.voyage": "Kayık, Evinin yakınındaki kıyıda; üstünde Expedition Cutter yazar. Binmek için dokun.",
+  "hud.errand.voyage": "Kayık, Evinin yakınındaki kıyıda; üstünde Keşif Kotrası yazar. Binmek için dokun.",
   "hud.errand.heartFirst": "Sırada: dışarı çık ve bir kalp tak. “İnşa Et” ekranında üç kalp var, birini seç.",
   "hud.errand.woodFirst": "Sırada: dışarı çık ve biraz Odun topla.",
   "hud.errand.lanternFirst": "Sırada: dışarıda bir Liman Feneri kur. Işığı buradaki kıyı aktarıcısını uyandırır.",

@@ -1051,7 +1051,7 @@ const texts: Dictionary = {
   "hud.errand.lantern": "Bạn tìm thấy đèn bến cảng trong mục Xây.",
   "hud.errand.relay": "Trước hết là bộ chuyển tiếp: nó nằm trên sàn nhà bạn.",
   "hud.errand.compass": "Bộ chuyển tiếp đã chỉnh xong: giờ hãy mang la bàn đến bệ của nó trong nhà bạn.",
-  "hud.errand.voyage": "Xuồng đậu ở bờ gần nhà bạn, có ghi Expedition Cutter. Chạm vào để lên xuồng.",
+  "hud.errand.voyage": "Xuồng đậu ở bờ gần nhà bạn, có ghi Thuyền thám hiểm. Chạm vào để lên xuồng.",
   "hud.errand.heartFirst": "Tiếp theo: ra ngoài và gắn một trái tim. Mục Xây có ba viên để chọn.",
   "hud.errand.woodFirst": "Tiếp theo: ra ngoài và gom ít gỗ.",
   "hud.errand.lanternFirst": "Tiếp theo: xây một đèn bến cảng ở ngoài. Ánh đèn sẽ đánh thức bộ chuyển tiếp trong này.",

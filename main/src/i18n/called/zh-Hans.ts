@@ -1051,7 +1051,7 @@ const texts: Dictionary = {
   "hud.errand.lantern": "在“建造”里可以找到港湾灯。",
   "hud.errand.relay": "先找中继器：它就立在你小屋的地板上。",
   "hud.errand.compass": "中继器已调谐：现在把罗盘放到小屋里的基座上。",
-  "hud.errand.voyage": "小艇停在你小屋附近的岸边，标着“Expedition Cutter”。点按它就能上船。",
+  "hud.errand.voyage": "小艇停在你小屋附近的岸边，标着“远征快艇”。点按它就能上船。",
   "hud.errand.heartFirst": "接下来：到外面装上一颗晶心。“建造”里有三颗可选。",
   "hud.errand.woodFirst": "接下来：到外面收集一些木材。",
   "hud.errand.lanternFirst": "接下来：在外面建一座港湾灯。它的光会唤醒屋里的海滨中继器。",
