@@ -3,6 +3,8 @@ import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { mazeOf } from "@brindova/rules/locomotion/context-step";
 import { locomotionSpeed } from "@brindova/rules/locomotion/step";
+import { t } from "../../i18n";
+import { toldHere } from "../../i18n/told";
 import { attackerOf } from "../../scene/mazeLead";
 import {
   followPath,
@@ -151,13 +153,16 @@ function heedPredators(state: SceneState, snapshot: Snapshot): void {
   if (model.preview) return;
   const event = engine.pollPredatorEvent();
   if (!event) return;
-  const { seq, kind, name, footing } = event;
+  const { seq, kind, footing: count } = event;
+  const name = toldHere(event.name);
   const hasYielded = kind === "player_yield";
+  const overwhelmed = "Overwhelmed by {{name}} — you yield in submission and retreat safely!";
+  const lunged = "{{name}} lunged! ({{count}}/3 Footing) — Click to Repel or Sprint Away!";
   sayAtGuide(state, {
     id: `pred-ev:${seq}`,
     label: hasYielded
-      ? `✦ Overwhelmed by ${name} — you yield in submission and retreat safely!`
-      : `⚠ ${name} lunged! (${footing}/3 Footing) — Click to Repel or Sprint Away!`,
+      ? `✦ ${t("creature.overwhelmed", { name }, overwhelmed)}`
+      : `⚠ ${t("creature.lunged", { name, count }, lunged)}`,
     angle: 0,
     tiles: 0,
     near: true,

@@ -2,6 +2,7 @@ import { dragonById } from "@brindova/content/dragons/roster";
 import { describeSpoor } from "@brindova/content/dragons/spoor";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { toldHere } from "../../../i18n/told";
 import { interactionRange } from "../../../scene/reach";
 import { starterDragonAt } from "../../../scene/starterDragon";
 import { FORAGE_REACH, greetDragon } from "../arrivals";
@@ -52,7 +53,7 @@ export const tapWildlife: TapHandler = (tap) => {
     state.model.interact?.("PREDATOR_REPEL", { predator_id: id });
   }
   if (FORAGE_PROP_KINDS.has(kind)) forage(tap, { id, kind, name, x: pick.wx, y: pick.wy });
-  else tellOf(tap, `wildlife:${id}:${Date.now()}`, wildlifeGreeting(kind, name, wildlifeBonded));
+  else tellOf(tap, `wildlife:${id}:${Date.now()}`, wildlifeGreeting(kind, toldHere(name), wildlifeBonded));
   return true;
 };
 
