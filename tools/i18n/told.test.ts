@@ -11,6 +11,10 @@ const SPEAKERS = [
   "api/packages/rules/src",
   "api/packages/content/src",
   "main/src/scene",
+  "main/src/home",
+  "main/src/credits",
+  "main/src/network",
+  "standins/renderer/src/creatures",
   "main/src/harbour",
   "main/src/maps",
   "main/src/practice",
@@ -37,9 +41,9 @@ test("every sentence that the languages tell is still said somewhere", () => {
     return new RegExp(`^${text}$`);
   });
   const isSaid = (sentence: string) => {
-    if (said.some((pieces) => pieces.length === 1 && pieces[0] === sentence)) return true;
     const told = patternOf(sentence);
     const filled = sentence.replace(/\{\{\w+\}\}/g, "1");
+    if (said.some((pieces) => pieces.join("1") === filled)) return true;
     if (literal.some((text) => ` ${text} `.includes(` ${filled} `))) return true;
     return literal.some((text) => told.test(text)) || patterns.some((pattern) => pattern.test(filled));
   };
