@@ -1,9 +1,5 @@
-import { FARM_CRITTER_KINDS, FARM_CRITTERS, type FarmCritter } from "@brindova/content/farming/critters";
 import type { PlantedPlot } from "@brindova/content/farming/plots";
-import { plotProtection } from "@brindova/content/farming/protection";
-import { soilBed } from "@brindova/content/farming/soil";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
-import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import {
   type CoastalEncounterView,
   coastalEncounterView,
@@ -14,65 +10,34 @@ import {
 } from "@brindova/rules/creatures/coastal";
 import { SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
 import { takeBite } from "@brindova/rules/play/bites";
+import { RAID_EVERY_MS, raidFarm as raid } from "@brindova/rules/play/raids";
 import { randomUuid } from "../../network/random";
 import { LOCAL_PLAYER_ID } from "../types";
 import { playerOf, report, say } from "./pack";
 import { isOutdoors, PLAYER_ID, type PracticeState } from "./state";
 import { stopWalking } from "./steering";
 
-const RAID_EVERY_MS = 6000;
-const RAID_LASTS_MS = 36_000;
-const MOST_CRITTERS = 3;
-const MOST_DAMAGE_PCT = 60;
-
 /** Lets hungry animals come, eat and leave. Times are wall clock. */
 export function raidFarm(state: PracticeState, wallMs: number): void {
   if (wallMs - state.lastCritterTick < RAID_EVERY_MS) return;
   state.lastCritterTick = wallMs;
-  for (const critter of state.farmCritters.values()) nibble(state, critter, wallMs);
-  if (state.farmCritters.size < MOST_CRITTERS) lure(state, wallMs);
+  const { farmCritters, critterCounter, structures } = state;
+  const farm = { critters: [...farmCritters.values()], plots: ownPlots(state), visits: critterCounter };
+  const { critters, plots, visits } = raid(farm, structures, wallMs);
+  state.critterCounter = visits;
+  for (const plot of plots) state.farmPlots.set(plot.structureId, plot);
+  const called = critters.map((critter) =>
+    farmCritters.has(critter.id) ? critter : { ...critter, id: `local-critter-${visits}` },
+  );
+  state.farmCritters = new Map(called.map((critter) => [critter.id, critter]));
 }
 
-function nibble(state: PracticeState, critter: FarmCritter, wallMs: number): void {
-  const plot = state.farmPlots.get(critter.targetPlotId);
-  if (!plot?.cropId || wallMs - critter.spawnedAt > RAID_LASTS_MS) {
-    state.farmCritters.delete(critter.id);
-    return;
-  }
-  const isKeptOut = plotProtection(plot.x, plot.y, plot.upgradeTier, state.structures).fullyProtected;
-  const doing = isKeptOut ? "blocked_by_fence" : "nibbling";
-  state.farmCritters.set(critter.id, { ...critter, state: doing });
-  if (isKeptOut) return;
-  const eaten = plot.critterDamagePct + FARM_CRITTERS[critter.kind].nibblePctPerTick;
-  state.farmPlots.set(plot.structureId, { ...plot, critterDamagePct: Math.min(MOST_DAMAGE_PCT, eaten) });
-}
-
-function lure(state: PracticeState, wallMs: number): void {
-  const plot = [...state.farmPlots.values()].find((candidate) => isTempting(state, candidate));
-  if (!plot) return;
-  const kind = FARM_CRITTER_KINDS[state.critterCounter % FARM_CRITTER_KINDS.length];
-  state.critterCounter++;
-  const id = `local-critter-${state.critterCounter}`;
-  const { fenced } = plotProtection(plot.x, plot.y, plot.upgradeTier, state.structures);
-  state.farmCritters.set(id, {
-    id,
-    kind,
-    name: FARM_CRITTERS[kind].name,
-    targetPlotId: plot.structureId,
-    ownerId: LOCAL_PLAYER_ID,
-    x: plot.x * TILE_SIZE + 32 + (fenced ? 64 : 20),
-    y: plot.y * TILE_SIZE + 32,
-    state: fenced ? "blocked_by_fence" : "nibbling",
-    spawnedAt: wallMs,
-  });
-}
-
-function isTempting({ structures, farmCritters }: PracticeState, plot: PlantedPlot): boolean {
-  const { structureId, ownerId, cropId, upgradeTier, x, y } = plot;
-  if (ownerId !== LOCAL_PLAYER_ID || !cropId || soilBed(upgradeTier).critterProof) return false;
-  if (!structures.some(({ id, complete }) => id === structureId && complete)) return false;
-  if ([...farmCritters.values()].some(({ targetPlotId }) => targetPlotId === structureId)) return false;
-  return !plotProtection(x, y, upgradeTier, structures).scarecrowProtected;
+/** The neighbour's bed is left alone. */
+function ownPlots({ farmPlots, structures }: PracticeState): PlantedPlot[] {
+  const finished = new Set(structures.filter(({ complete }) => complete).map(({ id }) => id));
+  return [...farmPlots.values()].filter(
+    ({ ownerId, structureId }) => ownerId === LOCAL_PLAYER_ID && finished.has(structureId),
+  );
 }
 
 /** The player as the creature of the Hollow meets them. */
