@@ -191,7 +191,9 @@ test("a labyrinth is told until it is acknowledged, and again to somebody who co
 
 test("a cache and a sluice that nobody can open any more stand open", () => {
   const cellMask = encodeCellMask({ cells: [6, 5, 5, 0, 0, 0, 0, 0, 0] }, [3, 3, 3, 1, 1, 1, 1, 1, 1]);
-  const { maze: layout } = setUp().next({ tunnelMaze: { ...maze, cellMask, unopened: [{ x: 48, y: 16 }] } })!;
+  const { maze: layout } = setUp().next({
+    tunnelMaze: { ...maze, cellMask, unopened: [{ id: "maze-decoy", x: 48, y: 16 }] },
+  })!;
   expect(layout?.opened).toEqual([0, 2]);
 });
 

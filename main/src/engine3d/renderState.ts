@@ -219,8 +219,8 @@ export interface MazeRenderRecord extends Point {
   seamOpened: boolean;
   chalkMarks: readonly ChalkMark[];
   entranceCell: { gx: number; gy: number };
-  /** The caches and sluices in sight that are still closed. */
-  unopened: readonly Point[];
+  /** The coffers, sluices and seams that one has seen and that are still closed. */
+  unopened: readonly (Point & { id: string })[];
   critters: readonly HostileRecord[];
   strikes?: readonly StrikeRecord[];
 }

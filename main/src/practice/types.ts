@@ -21,6 +21,7 @@ import type { SpecializationId } from "@brindova/content/specializations";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { CoastalEncounterView } from "@brindova/rules/creatures/coastal";
+import type { MazeThing } from "@brindova/rules/labyrinth/things";
 import type { MazeRunView } from "@brindova/rules/labyrinth/view";
 import type { BuildingSite } from "@brindova/rules/play/sites";
 import type { DragonStage } from "@brindova/rules/play/starter-dragon";
@@ -169,6 +170,7 @@ export interface PracticeSnapshot {
   coastalEncounter?: CoastalEncounterView;
   /** During a run through a labyrinth. */
   tunnelMaze?: MazeRunView;
+  mazeThings?: MazeThing[];
   /** A reward waits for whoever brought out the strongbox. */
   mazeQuestClaimable?: boolean;
   mazeClearCount?: number;

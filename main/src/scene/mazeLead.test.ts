@@ -80,7 +80,11 @@ test("one is led to a friend in the labyrinth, also where no way to them is know
 test("one is led to a closed coffer that one sees, and no longer once the vault is open", () => {
   const layout = generateTunnelMaze(1);
   const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);
-  const coffer = { label: "Wreckage Coffer", ...mazeCellCentre(layout.decoy.gx, layout.decoy.gy) };
+  const coffer = {
+    id: "maze-decoy",
+    label: "Wreckage Coffer",
+    ...mazeCellCentre(layout.decoy.gx, layout.decoy.gy),
+  };
   moveMazeMember(member, coffer);
   const labelOf = () => mazeLead(mazeRunView(member, 0), member.position, [coffer])?.label;
   expect(labelOf()).toBe("Wreckage Coffer");

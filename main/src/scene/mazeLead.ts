@@ -1,11 +1,13 @@
 import { MAZE_CELL_SIZE, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
+import { isUsable } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import { SWAT_REACH } from "@brindova/rules/creatures/swat";
 import { mazeCellCentre, toMazeCell } from "@brindova/rules/labyrinth/grid";
 import { type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
 import { mazeLineOfSight } from "@brindova/rules/labyrinth/sight";
+import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { mazeOf } from "@brindova/rules/locomotion/context-step";
 import { DEFAULT_TARGET_REACH } from "./reach";
 import type { GuideReport } from "./sceneModel";
@@ -20,6 +22,7 @@ interface Goal {
 }
 
 interface Place {
+  id?: string;
   label: string;
   gx: number;
   gy: number;
@@ -34,6 +37,8 @@ export interface MazeLead extends Goal {
   isInReach: boolean;
   /** All of the way that is known. */
   route: readonly Point[];
+  /** What is used there, by its id. */
+  thing?: string;
 }
 
 export function chartOf(maze: TunnelMazeView): MazeChart {
@@ -48,23 +53,22 @@ export function chartOf(maze: TunnelMazeView): MazeChart {
 export function mazeLead(
   maze: TunnelMazeView,
   own: Readonly<Point>,
-  coffers: readonly (Point & { label: string })[] = [],
+  things: readonly (Point & { id: string; label: string })[] = [],
 ): MazeLead | undefined {
   const chart = chartOf(maze);
   const opened = { openedSeam: maze.seamOpened };
   const goal = (label: string) => ({ id: MAZE_LEAD, label });
-  const leadTo = ({ label, gx, gy }: Place, state = opened): MazeLead[] => {
+  const leadTo = ({ id: thing, label, gx, gy }: Place, state = opened): MazeLead[] => {
     const place = mazeCellCentre(gx, gy);
     const away = { x: place.x - own.x, y: place.y - own.y };
     const isNear = Math.hypot(away.x, away.y) <= DEFAULT_TARGET_REACH;
     if (isNear && mazeLineOfSight({ ...chart, cells: chart.tiles }, own, place, opened)) {
-      return [{ ...goal(label), way: away, steps: 0, isInReach: true, route: [] }];
+      return [{ ...goal(label), way: away, steps: 0, isInReach: true, route: [], thing }];
     }
     return leadAlong(goal(label), own, planMazeRoute(chart, own, place, state));
   };
-  const finds = maze.vault.unlocked
-    ? []
-    : coffers.map(({ label, x, y }) => ({ label, gx: toMazeCell(x), gy: toMazeCell(y) }));
+  const coffers = maze.vault.unlocked ? [] : things.filter(({ id }) => isUsable(id, "maze-decoy"));
+  const finds = coffers.map(({ id, label, x, y }) => ({ id, label, gx: toMazeCell(x), gy: toMazeCell(y) }));
   const leads = [...goalsOf(maze), ...finds].flatMap((place) => leadTo(place));
   const [nearest] = leads.sort((one, other) => one.steps - other.steps);
   if (nearest) return nearest;
@@ -78,7 +82,9 @@ export function mazeLead(
 
 function closedSeam({ tiles, width }: MazeChart): Place[] {
   const cell = tiles.indexOf(MAZE_TILE.RETURN_SEAM);
-  return cell < 0 ? [] : [{ label: "Cracked Seam", gx: cell % width, gy: Math.floor(cell / width) }];
+  return cell < 0
+    ? []
+    : [{ id: MAZE_TARGETS.seam, label: "Cracked Seam", gx: cell % width, gy: Math.floor(cell / width) }];
 }
 
 /** Not to a friend. */
@@ -124,11 +130,16 @@ export function leadToSomebody(
 }
 
 function goalsOf({ entranceCell, seals, vault }: TunnelMazeView): Place[] {
-  if (vault.claimed) return [{ label: "Exit Stairs", ...entranceCell }];
-  if (vault.unlocked) return [{ label: "Deep Vault", gx: vault.gx, gy: vault.gy }];
+  if (vault.claimed) return [{ id: MAZE_TARGETS.exit, label: "Exit Stairs", ...entranceCell }];
+  if (vault.unlocked) return [{ id: MAZE_TARGETS.vault, label: "Deep Vault", gx: vault.gx, gy: vault.gy }];
   return seals
     .filter(({ pulled }) => !pulled)
-    .map(({ sealId, gx, gy }) => ({ label: MAZE_SEALS[sealId].label, gx, gy }));
+    .map(({ sealId, gx, gy }) => ({
+      id: MAZE_TARGETS.seal(sealId),
+      label: MAZE_SEALS[sealId].label,
+      gx,
+      gy,
+    }));
 }
 
 function leadAlong(goal: Goal, own: Readonly<Point>, route: readonly Point[]): MazeLead[] {

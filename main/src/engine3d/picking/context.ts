@@ -22,7 +22,7 @@ export interface PickResult {
   isName?: true;
   /** A part of the observatory at which nothing can be done now. */
   observatoryPart?: string;
-  /** "maze-seal:" with the seal's id, "maze-vault" or "maze-exit". */
+  /** One of the `MAZE_TARGETS`. */
   mazeTarget?: string;
   hostileId?: string;
   interiorTarget?: string;

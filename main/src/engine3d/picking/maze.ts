@@ -35,7 +35,7 @@ export function pickInMaze(
   if (!floor) return undefined;
   // It stands before the floor around a seal.
   const sluice = wheelOfSluice(maze, pointAt);
-  if (sluice) return at(sluice);
+  if (sluice) return { ...at(sluice), mazeTarget: sluice.id };
   const target =
     nearestMazeTarget(maze, floor) ??
     sealLever(maze, pointAt) ??
@@ -69,7 +69,7 @@ function sealLever(
   return seal && { id: MAZE_TARGETS.seal(seal.sealId), distance: 0 };
 }
 
-/** The wheel of a sluice hangs beside the passage, so high and so wide. It answers the sluice's own place. */
+/** The wheel of a sluice hangs beside the passage, so high and so wide. */
 const WHEEL_M = [0.8, 1.05, 1.3];
 const WHEEL_REACH = 8;
 /** From the middle of its cell, by the way in which the passage runs. */
@@ -78,7 +78,7 @@ const WHEEL_BESIDE = { north: { x: 13, y: 5 }, east: { x: 5, y: -13 } };
 function wheelOfSluice(
   { unopened, cellMask, width, height }: MazeRenderRecord,
   pointAt: (heightM: number) => Point | undefined,
-): Point | undefined {
+): MazeRenderRecord["unopened"][number] | undefined {
   if (unopened.length === 0) return undefined;
   const { tiles } = decodeCellMask(cellMask, width * height);
   const points = WHEEL_M.map(pointAt);
@@ -129,21 +129,30 @@ function lightOfVault(
 
 /** No further than its light on the floor: beside it one walks past. */
 const EXIT_REACH = 18;
+/** From the middle of a cell to its corners, and a little more for what stands upright there. */
+const CELL_REACH = 28;
+/** What stands there is seen this far above its foot. */
+const RAISED = 9;
 
 function nearestMazeTarget(
   maze: MazeRenderRecord,
   floor: Point,
 ): { id: string; distance: number } | undefined {
-  const { seals, vault, entranceCell } = maze;
+  const { seals, vault, entranceCell, unopened } = maze;
+  const inCell = (id: string, { gx, gy }: { gx: number; gy: number }, reach: number) => ({
+    id,
+    place: mazeCellCentre(gx, gy),
+    reach,
+  });
   const candidates = [
-    ...seals.map((seal) => ({ id: MAZE_TARGETS.seal(seal.sealId), cell: seal, reach: 36 })),
-    ...(vault.gx > 0 || vault.gy > 0 ? [{ id: MAZE_TARGETS.vault, cell: vault, reach: 38 }] : []),
-    { id: MAZE_TARGETS.exit, cell: entranceCell, reach: EXIT_REACH },
+    ...seals.map((seal) => inCell(MAZE_TARGETS.seal(seal.sealId), seal, 36)),
+    ...(vault.gx > 0 || vault.gy > 0 ? [inCell(MAZE_TARGETS.vault, vault, 38)] : []),
+    inCell(MAZE_TARGETS.exit, entranceCell, EXIT_REACH),
+    ...unopened.map(({ id, x, y }) => ({ id, place: { x, y: y - RAISED }, reach: CELL_REACH })),
   ];
   let best: { id: string; distance: number } | undefined;
-  for (const { id, cell, reach } of candidates) {
-    const middle = (index: number) => (index + 0.5) * MAZE_CELL_SIZE;
-    const distance = Math.hypot(middle(cell.gx) - floor.x, middle(cell.gy) - floor.y);
+  for (const { id, place, reach } of candidates) {
+    const distance = planeDistance(place, floor);
     if (distance <= reach && (!best || distance < best.distance)) best = { id, distance };
   }
   return best;

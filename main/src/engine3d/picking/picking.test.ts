@@ -905,20 +905,28 @@ test.each([
 });
 
 test.each([
-  ["the wheel of a sluice before a seal", 13, { wx: 80, wy: 80 }],
-  ["the floor behind it", 0, { wx: 80, wy: 66 }],
+  ["the wheel of a sluice before a seal", 13, { wx: 80, wy: 80, thing: "maze-sluice:0" }],
+  ["the floor behind it", 0, { wx: 80, wy: 66, thing: "maze-sluice:0" }],
 ])("a tap in a labyrinth on %s", (_, east, expected) => {
   const cells: number[] = Array(25).fill(MAZE_TILE.CORRIDOR);
   cells[12] = MAZE_TILE.SLUICE_GATE;
   const cellMask = encodeCellMask({ cells }, new Uint8Array(25).fill(MAZE_FOG.VISITED));
   const seals = east > 0 ? [{ sealId: "SUN", gx: 2, gy: 1, pulled: false }] : [];
-  const passage = { ...maze, y: 144, seals, critters: [], cellMask, unopened: [{ x: 80, y: 80 }] };
+  const passage = {
+    ...maze,
+    y: 144,
+    seals,
+    critters: [],
+    cellMask,
+    unopened: [{ id: "maze-sluice:0", x: 80, y: 80 }],
+  };
   const eye = { x: east / 16, y: MAZE_FLOOR_M + 8, z: 8 };
   const [down, north] = [1.05 - 8, 0.3 - 8];
   const length = Math.hypot(down, north);
   const ray = { origin: eye, direction: { x: 0, y: down / length, z: north / length } };
   const pick = pickInMaze(context(ahead(false)), passage, { clientX: 0, clientY: 0, ray, reach: 100 });
-  expect({ wx: Math.round(pick!.wx), wy: Math.round(pick!.wy) }).toEqual(expected);
+  const { wx, wy, mazeTarget: thing } = pick!;
+  expect({ wx: Math.round(wx), wy: Math.round(wy), thing }).toEqual(expected);
 });
 
 test("names hang over heads, and arrows point at those behind", () => {

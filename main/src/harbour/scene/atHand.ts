@@ -9,6 +9,7 @@ import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { helmOfOthers, wordOfHelm } from "../shell/helm";
 import { isDoor } from "./arrivals";
 import { useBreakerAtHand } from "./breaker";
+import { leadInMaze } from "./guide";
 import { isMeantFromHere, isWayOut, mechanismsNear, nextInHall, takesPower, workAtHand } from "./nextInHall";
 import { ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
@@ -125,11 +126,13 @@ function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point
     firstApparatus(game, own) ??
     workAtHand(snapshot, own, serverNow(state.model, game), state.model.isBedShown)?.target;
   const chosen = targetOf(game, state.model.selectedTarget);
+  const lead = leadInMaze(state, snapshot, own);
   // It stays chosen when it has done its work. Then the key goes on to what the tip names.
   const isDone = game.encounter && named && chosen?.id === state.begun?.id;
   const wanted = [
     isDone ? undefined : chosen,
     shown && inReachOf(snapshot, shown) ? shown : undefined,
+    lead?.isInReach ? targetOf(game, lead.thing) : undefined,
     named,
     furnitureAtHand(game, own),
   ];

@@ -2,7 +2,6 @@ import { dragonById } from "@brindova/content/dragons/roster";
 import { describeSpoor } from "@brindova/content/dragons/spoor";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
-import { isUsable } from "@brindova/content/usables";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
@@ -61,8 +60,7 @@ export function leadInMaze(
   if (!tunnelMaze) return undefined;
   const friend = personHere(model.guidedTo, entities);
   if (friend) return leadToSomebody(tunnelMaze, own, friend);
-  const coffers = targets.filter(({ id }) => isUsable(id, "maze-decoy"));
-  return mazeLead(tunnelMaze, own, coffers);
+  return mazeLead(tunnelMaze, own, targets);
 }
 
 /** Says something where the way is shown otherwise, long enough to be read. */

@@ -5,6 +5,7 @@ import { isUsable, usableOf } from "@brindova/content/usables";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
+import { isClosedInMaze } from "@brindova/rules/labyrinth/things";
 import type { DragonRenderRecord, WorldRenderState } from "../../engine3d/renderState";
 import { toldHere } from "../../i18n/told";
 import { previewFootprint } from "../../scene/buildings/placement";
@@ -77,8 +78,6 @@ function farPlace(state: SceneState, game: GameState, own: Point): string | unde
   return place && pointDistance(place, own) > DEFAULT_TARGET_REACH ? place.id : undefined;
 }
 
-const isClosed = ({ id }: GameTarget) => isUsable(id, "maze-decoy") || isUsable(id, "maze-sluice");
-
 const stills = new WeakMap<GameState, Partial<WorldRenderState> & StillLists>();
 
 type StillLists = Pick<WorldRenderState, "nodes" | "loot">;
@@ -92,7 +91,7 @@ function stillFields(game: GameState): Partial<WorldRenderState> & StillLists {
     characterLevel: you.characterStats?.level ?? 1,
     ...interiorFields(game),
     ...(isOutdoors(game) ? outdoorFields(game) : { worldTargets: [], pavilionTargets: [] }),
-    tunnelMaze: game.tunnelMaze && { ...game.tunnelMaze, unopened: targets.filter(isClosed) },
+    tunnelMaze: game.tunnelMaze && { ...game.tunnelMaze, unopened: targets.filter(isClosedInMaze) },
     coastalEncounter: game.coastalEncounter,
     breaker: game.breaker,
     ranged: game.ranged,

@@ -89,6 +89,7 @@ export function Maps(props: MapsProps) {
         <OnDemand>
           <MazeGuide
             maze={tunnelMaze}
+            things={snapshot.mazeThings}
             cameraYaw={look?.cameraYaw}
             control={control}
             close={() => show({ tip: false })}

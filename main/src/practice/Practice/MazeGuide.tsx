@@ -1,3 +1,4 @@
+import type { MazeThing } from "@brindova/rules/labyrinth/things";
 import type { MazeRunView } from "@brindova/rules/labyrinth/view";
 import { DestinationGuide } from "../../maps/DestinationGuide";
 import { mazeGuide, mazeLead } from "../../scene/mazeLead";
@@ -5,14 +6,15 @@ import type { PracticeControl } from "../types";
 
 interface MazeGuideProps {
   maze: MazeRunView;
+  things: readonly MazeThing[] | undefined;
   cameraYaw: number | undefined;
   control: PracticeControl;
   close(): void;
 }
 
 /** Takes the tip's place in a labyrinth: where to go on. */
-export default function MazeGuide({ maze, cameraYaw = 0, control, close }: MazeGuideProps) {
-  const lead = mazeLead(maze, maze);
+export default function MazeGuide({ maze, things, cameraYaw = 0, control, close }: MazeGuideProps) {
+  const lead = mazeLead(maze, maze, things);
   const guide = lead && mazeGuide(lead, cameraYaw);
   const go = () => {
     control.lookTowards = guide?.way;

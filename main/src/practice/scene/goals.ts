@@ -8,13 +8,13 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { MazeMember } from "@brindova/rules/labyrinth/run";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { siteCenter } from "@brindova/rules/play/sites";
-import { attackerOf, mazeLead } from "../../scene/mazeLead";
+import { attackerOf } from "../../scene/mazeLead";
 import { stopAutoRun } from "../../scene/steering";
 import { startConstruction } from "./construction";
 import { handleDragonInteract, visitDragon } from "./dragon";
 import { gatherSalvage } from "./gathering";
 import { pickupGroundItem } from "./ground";
-import { enterMaze, handleLocalMazeAction, interactWith, nearestCaveMouth } from "./labyrinth";
+import { enterMaze, handleLocalMazeAction, interactWith, leadOn, nearestCaveMouth } from "./labyrinth";
 import { distanceTo, isAtDoor, REACH } from "./nearby";
 import type { PracticeState } from "./state";
 import { planWalk, stopWalking, walkAlong } from "./steering";
@@ -139,9 +139,8 @@ export function runErrand(state: PracticeState, now: number): void {
 
 /** Defends the player, or else uses what comes next or walks on towards it. */
 function goOnInMaze(state: PracticeState, member: MazeMember, now: number): void {
-  const maze = mazeRunView(member, Date.now());
-  const attacker = attackerOf(maze, member.position);
-  const lead = mazeLead(maze, member.position);
+  const attacker = attackerOf(mazeRunView(member, Date.now()), member.position);
+  const lead = leadOn(member, Date.now());
   if (attacker) {
     handleLocalMazeAction(state, { kind: "mazeSwat", critterId: attacker.id }, now, Date.now());
   } else if (lead?.isInReach) interactWith(state, member, now, Date.now());

@@ -25,10 +25,13 @@ import {
   tellMazeMember,
   tickMazeRunCritters,
 } from "@brindova/rules/labyrinth/run";
+import { mazeThings } from "@brindova/rules/labyrinth/things";
+import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { takeBite } from "@brindova/rules/play/bites";
 import { driveOff, type Found, openDecoy, payForStrongbox } from "@brindova/rules/play/caves";
 import type { Outcome } from "@brindova/rules/play/player";
 import { randomHex, randomUuid } from "../../network/random";
+import { type MazeLead, mazeLead } from "../../scene/mazeLead";
 import type { MazeAction } from "../types";
 import { settle } from "./actions/apply";
 import { dropPoint, layOnGround } from "./ground";
@@ -167,7 +170,7 @@ function leaveMaze(state: PracticeState, member: MazeMember, wallMs: number): vo
   stopWalking(state);
 }
 
-/** Answers whether the thing was in reach. */
+/** Uses the thing that is named, or else what the arrow has led to. Answers whether anything was in reach. */
 export function interactWith(
   state: PracticeState,
   member: MazeMember,
@@ -175,7 +178,8 @@ export function interactWith(
   wallMs: number,
   targetId?: string,
 ): boolean {
-  const used = interactInMaze(member, targetId);
+  const lead = leadOn(member, wallMs);
+  const used = interactInMaze(member, targetId ?? (lead?.isInReach ? lead.thing : undefined));
   if (!used) return false;
   const sound = SOUNDS[used];
   if (sound) state.sfx.play(sound);
@@ -183,6 +187,10 @@ export function interactWith(
   if (used === "exit") comeOut(state, member, now, wallMs);
   report(state);
   return true;
+}
+
+export function leadOn(member: MazeMember, wallMs: number): MazeLead | undefined {
+  return mazeLead(mazeRunView(member, wallMs), member.position, mazeThings(member));
 }
 
 function comeOut(state: PracticeState, member: MazeMember, now: number, wallMs: number): void {

@@ -1,10 +1,8 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { plotGrowthState } from "@brindova/content/farming/plots";
 import { defaultHouseAppearance } from "@brindova/content/house-styles";
-import type { Point } from "@brindova/content/world-geography/units";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
-import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
-import type { MazeRun } from "@brindova/rules/labyrinth/run";
+import { isClosedInMaze, mazeThings } from "@brindova/rules/labyrinth/things";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
 import { siteCenter } from "@brindova/rules/play/sites";
@@ -43,7 +41,10 @@ export function buildRenderState(
     cameraWY: camera.y,
     zoom,
     coastalEncounter: coastalView(state, wallMs),
-    tunnelMaze: mazeState && { ...mazeRunView(mazeState, wallMs), unopened: unopenedIn(mazeState.run) },
+    tunnelMaze: mazeState && {
+      ...mazeRunView(mazeState, wallMs),
+      unopened: mazeThings(mazeState).filter(isClosedInMaze),
+    },
     dragon: isOutside ? tickDragon(state, now) : null,
     npcs: isOutside ? dragonsInSight(state) : undefined,
     actors: [playerRecord(state, step, now)],
@@ -53,11 +54,6 @@ export function buildRenderState(
     loot: state.groundItems.map(lootRecord),
     preview: control.preview && previewRecord(state.structures, control.preview),
   };
-}
-
-function unopenedIn({ layout, decoyOpened, sluicesOpened }: MazeRun): Point[] {
-  const closed = layout.sluices.filter(({ id }) => !sluicesOpened.has(id));
-  return [...closed, ...(decoyOpened ? [] : [layout.decoy])].map(({ gx, gy }) => mazeCellCentre(gx, gy));
 }
 
 function playerRecord(state: PracticeState, { pose, moved }: PlayerStep, now: number): ActorRenderRecord {

@@ -493,7 +493,7 @@ test("a labyrinth is entered at its mouth, robbed of its strongbox, and pays out
   expect(buildSnapshot(state, 0, 0)).toMatchObject({ mazeQuestClaimable: false, mazeClearCount: 1 });
 });
 
-test("a labyrinth waits for half an hour as it was left; a tap on a seal walks there and pulls it", () => {
+test("a labyrinth waits for half an hour as it was left; what one taps there one walks up to and uses", () => {
   const state = sample();
   const [cave] = SEA_CAVE_ENTRANCES;
   const minutes = (count: number) => count * 60_000;
@@ -503,16 +503,19 @@ test("a labyrinth waits for half an hour as it was left; a tap on a seal walks t
     return state.mazeState!;
   };
   const first = enter(0);
-  const [{ gx, gy, sealId }] = first.run.layout.seals;
+  const { seals, sluices } = first.run.layout;
   first.run.fogMask.fill(MAZE_FOG.VISITED);
-  const place = mazeCellCentre(gx, gy);
-  const pick = { wx: place.x, wy: place.y, mazeTarget: MAZE_TARGETS.seal(sealId) };
-  resolveTap(holding(state), { x: 0, y: 0, isTouch: true }, pick, false);
-  for (let now = 0; state.pendingInteractTarget && now < minutes(1); now += 50) {
-    movePlayer(state, steer(holding(state), 50), false, 50, { nowMs: now + 1, wallMs: 0 });
-    arrive(state, now);
+  const [seal, sluice] = [MAZE_TARGETS.seal(seals[0].sealId), MAZE_TARGETS.sluice(sluices[0].id)];
+  for (const mazeTarget of [seal, sluice, MAZE_TARGETS.decoy, MAZE_TARGETS.seam]) {
+    // Far behind it, as with the top of what is tall.
+    resolveTap(holding(state), { x: 0, y: 0, isTouch: true }, { wx: 0, wy: 0, mazeTarget }, false);
+    for (let now = 0; state.pendingInteractTarget && now < minutes(1); now += 50) {
+      movePlayer(state, steer(holding(state), 50), false, 50, { nowMs: now + 1, wallMs: 0 });
+      arrive(state, now);
+    }
   }
-  expect([...first.run.pulledSeals]).toEqual([sealId]);
+  const { pulledSeals, sluicesOpened, decoyOpened, seamOpened } = first.run;
+  expect([pulledSeals.size, sluicesOpened.size, decoyOpened, seamOpened]).toEqual([1, 1, true, true]);
 
   handleLocalMazeAction(state, { kind: "mazeLeave" }, 0, minutes(5));
   expect(enter(minutes(30)).run).toBe(first.run);

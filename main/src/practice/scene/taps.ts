@@ -5,6 +5,7 @@ import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { turnedFootprint } from "@brindova/rules/game/structures";
 import { type MazeMember, mazeGateState } from "@brindova/rules/labyrinth/run";
+import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
 import { doorstepOf } from "../../scene/buildings/doorways";
@@ -118,10 +119,11 @@ function tapInMaze(
   const { run, position } = member;
   const { width, height, cells: tiles } = run.layout;
   const chart = { width, height, tiles, fog: run.fogMask };
-  const path = planTunnelWalk(chart, position, { x: wx, y: wy }, mazeGateState(run));
+  const thing = mazeThings(member).find(({ id }) => id === mazeTarget);
+  const path = planTunnelWalk(chart, position, thing ?? { x: wx, y: wy }, mazeGateState(run));
   const isThere = !path || path.length <= 1;
-  if (mazeTarget && isThere && interactWith(state, member, now, Date.now(), mazeTarget)) return;
-  walkAlong(state, path ?? [], mazeTarget ? { kind: "maze", id: mazeTarget } : null);
+  if (thing && isThere && interactWith(state, member, now, Date.now(), thing.id)) return;
+  walkAlong(state, path ?? [], thing ? { kind: "maze", id: thing.id } : null);
   if (!path) say(state, NOT_CHARTED, now, 2600);
 }
 

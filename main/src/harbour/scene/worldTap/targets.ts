@@ -8,7 +8,6 @@ import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { distanceToFootprint } from "@brindova/rules/game/beside";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { whyNoRoom } from "@brindova/rules/play/player";
 import { regrowthMessage } from "@brindova/rules/play/regrowth";
 import type { PickResult } from "../../../engine3d/picking/context";
@@ -38,8 +37,6 @@ import { whyIdle } from "./whyIdle";
 const RAISED = 9;
 const LEAST_REACH = 44;
 const FINGER_PX = 24;
-/** From the middle of a cell of a labyrinth to its corners, and a little more for what stands upright there. */
-const CELL_REACH = 28;
 
 /** Through a Home Portal, or up to it. */
 export const tapPortal: TapHandler = ({ state, snapshot, game, pick }) => {
@@ -157,13 +154,12 @@ export function targetOfPick(game: GameState, pick: PickResult): GameTarget | un
 }
 
 /**
- * Of the open land and the places of expeditions the 3D world knows better how near the tap was to a thing, of the home
- * islands to a building, and of a labyrinth to a creature and to the way out.
+ * Of the open land, of labyrinths and the places of expeditions the 3D world knows better how near the tap was to a thing,
+ * and of the home islands to a building.
  */
 function targetNear({ state, game, point, pick }: WorldTap): GameTarget | undefined {
-  if (pick && game.encounter) return undefined;
-  const isInMaze = pick !== undefined && Boolean(game.tunnelMaze);
-  const reach = isInMaze ? CELL_REACH : Math.max(LEAST_REACH, FINGER_PX / state.camera.zoom);
+  if (pick && (game.encounter || game.tunnelMaze)) return undefined;
+  const reach = Math.max(LEAST_REACH, FINGER_PX / state.camera.zoom);
   const isOutside = pick !== undefined && isOutdoors(game);
   if (isOutside && game.you.openWorld) return undefined;
   const buildings = isOutside ? (game.worldStructures ?? []) : [];
@@ -171,7 +167,6 @@ function targetNear({ state, game, point, pick }: WorldTap): GameTarget | undefi
   for (const target of game.targets) {
     const { id, x, y, portal, action } = target;
     if (portal || action === "ENTER_MAZE" || id.startsWith("cabin")) continue;
-    if (pick && (action === "MAZE_SWAT" || id === MAZE_TARGETS.exit)) continue;
     if (buildings.some((building) => id.includes(building.id))) continue;
     if (distanceToTarget(game, point, { x, y: y - RAISED }) > reach) continue;
     if (!best || planeDistance(point, target) < planeDistance(point, best)) best = target;
