@@ -15,11 +15,12 @@ interface BottomBarProps {
   screens: Screens;
   show: Show;
   act(action: PracticeAction): void;
+  fetchItem(itemId: string): void;
   chalk: Chalk;
 }
 
 /** What the player does where they stand: building, fights, the labyrinth's tools; and the buttons that stay. */
-export function BottomBar({ snapshot, screens, show, act, chalk }: BottomBarProps) {
+export function BottomBar({ snapshot, screens, show, act, fetchItem, chalk }: BottomBarProps) {
   const { structures, tunnelMaze, coastalEncounter, position } = snapshot;
   const { preview, palette } = screens;
   const place = ({ templateId, x, y, rotation }: PlacementPreview) => {
@@ -47,7 +48,10 @@ export function BottomBar({ snapshot, screens, show, act, chalk }: BottomBarProp
           snapshot={snapshot}
           preview={preview}
           choose={(chosen) => show({ preview: chosen })}
-          close={() => show({ palette: false })}
+          fetchItem={(itemId) => {
+            fetchItem(itemId);
+            show({ palette: false, preview: null });
+          }}
         />
       )}
       {!snapshot.cabin && !tunnelMaze && !preview && !palette && <MealButton {...meal} />}

@@ -7,7 +7,6 @@ import { useMemo } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { told } from "../../i18n/told";
-import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { BuildingPicture } from "../../ui/BuildingPicture";
 import { HudButton } from "../../ui/HudButton";
 import type { PlacementPreview, PracticeSnapshot } from "../types";
@@ -25,23 +24,20 @@ interface BuildPaletteProps {
   snapshot: PracticeSnapshot;
   preview: PlacementPreview | null;
   choose(preview: PlacementPreview): void;
-  close(): void;
+  /** Walks to the nearest of an item. */
+  fetchItem(itemId: string): void;
 }
 
 /** What can be built, with what it takes. What cannot be built yet says why. */
-export function BuildPalette({ snapshot, preview, choose, close }: BuildPaletteProps) {
+export function BuildPalette({ snapshot, preview, choose, fetchItem }: BuildPaletteProps) {
   const { position, structures, characterStats } = snapshot;
   const built = new Set(structures.filter(({ complete }) => complete).map(({ templateId }) => templateId));
   const { t } = useI18n();
   const resources = [
-    { label: t("practice.findWood", {}, "Find Wood"), focusId: "item:VUROZORE" },
-    { label: t("practice.findStone", {}, "Find Stone"), focusId: "item:SHORESTONE" },
-    { label: t("practice.findGlass", {}, "Find Glass"), focusId: "item:VUDADOROV" },
+    { label: t("practice.findWood", {}, "Find Wood"), itemId: "VUROZORE" },
+    { label: t("practice.findStone", {}, "Find Stone"), itemId: "SHORESTONE" },
+    { label: t("practice.findGlass", {}, "Find Glass"), itemId: "VUDADOROV" },
   ];
-  const find = (focusId: string) => {
-    requestResourceFocus(focusId);
-    close();
-  };
   return (
     <section className="practice-palette" aria-label={t("practice.plans", {}, "Coastal building blueprints")}>
       <ul>
@@ -58,8 +54,8 @@ export function BuildPalette({ snapshot, preview, choose, close }: BuildPaletteP
         ))}
       </ul>
       <div className="practice-find">
-        {resources.map(({ label, focusId }) => (
-          <HudButton key={focusId} look="quiet" icon="compass" onPress={() => find(focusId)}>
+        {resources.map(({ label, itemId }) => (
+          <HudButton key={itemId} look="quiet" icon="compass" onPress={() => fetchItem(itemId)}>
             {label}
           </HudButton>
         ))}

@@ -70,17 +70,18 @@ interface TipProps {
   snapshot: PracticeSnapshot;
   /** A story says already where to go. */
   isLed: boolean;
+  /** Walks to the nearest of an item. */
+  fetchItem(itemId: string): void;
   close(): void;
 }
 
-export function Tip({ snapshot, isLed, close }: TipProps) {
+export function Tip({ snapshot, isLed, fetchItem, close }: TipProps) {
   const { t, locale } = useI18n();
   const { cabin, position } = snapshot;
   const [start] = useState(position);
   const goods = houseGoods(snapshot);
   const missing = goods && missingGoods(goods);
-  const find = (itemId: string | null) => requestResourceFocus(itemId && `item:${itemId}`);
-  useGoodsSearch(missing, find);
+  useGoodsSearch(missing, (itemId) => requestResourceFocus(itemId && `item:${itemId}`));
   const isRead = Math.hypot(position.x - start.x, position.y - start.y) > READ_AFTER_WU;
   const next = isLed ? undefined : nextAdventure(snapshot, t);
   const isFolded = isRead && !cabin && (Boolean(missing?.length) || next !== undefined);
@@ -108,7 +109,7 @@ export function Tip({ snapshot, isLed, close }: TipProps) {
           </p>
         )}
         {next && <p className="practice-tip-next">{next}</p>}
-        {goods && !cabin && <SiteGoods {...goods} find={find} />}
+        {goods && !cabin && <SiteGoods {...goods} find={fetchItem} />}
       </div>
       <HudButton icon="close" look="quiet" aria-label={t("tips.closeTip", {}, "Close tip")} onPress={close} />
     </aside>

@@ -1,7 +1,7 @@
 import { lazy, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import type { QuestStepGuidance } from "../../maps/questStep";
-import { useResourceSearch } from "../../maps/resource-search/focus";
+import { requestResourceFocus, useResourceSearch } from "../../maps/resource-search/focus";
 import { useChalk } from "../../quests/combat/useChalk";
 import { BackgroundMusic } from "../../scene/audio/BackgroundMusic";
 import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
@@ -14,6 +14,7 @@ import { createControl, useControl, useResourceFocus, wishesFor } from "./contro
 import { IslandState } from "./IslandState";
 import { LeaveQuestion, type WayOut, WayOutLink, wouldLose } from "./Leaving";
 import { LocalQuestSystem } from "./LocalQuestSystem";
+import { wayToItem } from "./localQuests";
 import { Maps } from "./Maps";
 import { News, Tip } from "./Notices";
 import { usePreferences } from "./preferences";
@@ -63,6 +64,11 @@ export default function Practice() {
     // By key, what one is about to build stays on the ground.
     openHub: (tab) => show({ hub: tab, palette: false }),
   });
+  const fetchItem = (itemId: string) => {
+    requestResourceFocus(`item:${itemId}`);
+    const place = wayToItem(itemId, snapshot);
+    if (place) setOut(place);
+  };
   const { cabin } = snapshot;
   const askToLeave = (leaving: WayOut) => show({ settings: false, leaving });
   const askIfLost = wouldLose(snapshot) ? askToLeave : undefined;
@@ -129,11 +135,25 @@ export default function Practice() {
         screens={screens}
         show={show}
       />
-      {tip && !covered && !snapshot.tunnelMaze && (
-        <Tip snapshot={snapshot} isLed={questGuidance !== null} close={() => show({ tip: false })} />
+      {ready && tip && !covered && !snapshot.tunnelMaze && (
+        <Tip
+          snapshot={snapshot}
+          isLed={questGuidance !== null}
+          fetchItem={fetchItem}
+          close={() => show({ tip: false })}
+        />
       )}
       <News snapshot={snapshot} isCovered={covered} act={act} askToLeave={askToLeave} />
-      {!covered && <BottomBar snapshot={snapshot} screens={screens} show={show} act={act} chalk={chalk} />}
+      {!covered && (
+        <BottomBar
+          snapshot={snapshot}
+          screens={screens}
+          show={show}
+          act={act}
+          fetchItem={fetchItem}
+          chalk={chalk}
+        />
+      )}
       {hub && !settings && (
         <OnDemand close={() => openHub(null)}>
           <Hub

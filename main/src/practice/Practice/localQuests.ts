@@ -118,16 +118,21 @@ export function resolveLocalQuestGuidance(
   }
 }
 
-/** Where the first thing grows that the step of a story still takes: in sight, or else as near as there is any. */
+/** To the first thing that the step of a story still takes. */
 export function wayToGoods(goods: readonly Good[], snapshot: PracticeSnapshot): Errand | undefined {
-  const { cabin, tunnelMaze, resourceCandidates = [], position, characterStats } = snapshot;
   const missing = goods.find(isShort);
-  if (!missing || cabin || tunnelMaze) return undefined;
+  return missing && wayToItem(missing.itemId, snapshot);
+}
+
+/** Where it grows: in sight, or else as near as there is any. */
+export function wayToItem(itemId: string, snapshot: PracticeSnapshot): Errand | undefined {
+  const { cabin, tunnelMaze, resourceCandidates = [], position, characterStats } = snapshot;
+  if (cabin || tunnelMaze) return undefined;
   const searcher = { x: position.x, y: position.y, level: characterStats.level };
   const gathered = new Set(resourceCandidates.filter((node) => !node.harvestable).map(({ id }) => id));
   return (
-    nearestPlaceFor(missing.itemId, resourceCandidates, searcher) ??
-    farPlaceFor(missing.itemId, searcher, (id) => gathered.has(id))
+    nearestPlaceFor(itemId, resourceCandidates, searcher) ??
+    farPlaceFor(itemId, searcher, (id) => gathered.has(id))
   );
 }
 
