@@ -70,5 +70,6 @@ export function godotUiLabels() {
     skyOpen: text("skyOpen", "THE SKY IS OPEN · REWARDS SAVED"),
     tideglowNameplate: text("tideglowNameplate", "Tideglow · Meadow Drake"),
     homeShore: told(locale, "Return to the home shore"),
+    stepOutside: told(locale, "Step outside"),
   };
 }

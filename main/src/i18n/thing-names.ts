@@ -6,8 +6,12 @@ import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
+import { RESOURCE_SEARCH_CATALOG } from "@brindova/content/resource-catalog/search-catalog";
+import { resourceSourceById } from "@brindova/content/resource-catalog/sources";
 import { questTitleKey } from "./content-names";
 import { knowThings } from "./told";
+
+const isOfFirstShore = (id: string) => resourceSourceById(id)?.regionId === "coastal-meadow";
 
 /** Apart from the other names, as it brings the whole catalogues along. */
 export function initThingNames(): void {
@@ -18,6 +22,9 @@ export function initThingNames(): void {
     // A building site is called by its plain id.
     [id.replace("_", " "), `building.${id}`],
   ]);
+  // Those of the first shore are told by names of their own.
+  const sources = RESOURCE_SEARCH_CATALOG.filter(({ itemId, id }) => itemId && !isOfFirstShore(id));
+  const searched = sources.map(({ name, itemId }) => [name, `item.${itemId}`]);
   const hearts = HEART_FAMILIES.map((family) => [family, `heart.${family}`]);
   const stories = QUEST_DEFINITIONS.map(({ id, title }) => [title, questTitleKey(id)]);
   const crops = Object.values(CROP_CATALOG).map(({ name, harvestItemId }) => [name, `item.${harvestItemId}`]);
@@ -29,7 +36,7 @@ export function initThingNames(): void {
   ];
   const places = [...stories, ...regions, ...guilds];
   knowThings({
-    ...Object.fromEntries([...places, ...hearts, ...crops, ...items, ...machines, ...buildings]),
+    ...Object.fromEntries([...searched, ...places, ...hearts, ...crops, ...items, ...machines, ...buildings]),
     "the Wind-cut Cliffs": "region.wind-cliffs",
     "Cinder Shore": "region.dark-basalt",
     "Charter Desk": "guild.station.desk",

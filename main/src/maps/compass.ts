@@ -1,3 +1,5 @@
+import type { Translate } from "../i18n";
+
 const POINTS = ["E", "SE", "S", "SW", "W", "NW", "N", "NE"] as const;
 
 export type CompassPoint = (typeof POINTS)[number];
@@ -9,6 +11,17 @@ export function compassDirection(dx: number, dy: number): CompassPoint {
 }
 
 /** The same for people, who can also stand right here. */
-export function compassLabel(dx: number, dy: number): CompassPoint | "Here" {
+export type Bearing = CompassPoint | "Here";
+
+export function bearingTo(dx: number, dy: number): Bearing {
   return Math.hypot(dx, dy) < 16 ? "Here" : compassDirection(dx, dy);
+}
+
+export function bearingName(t: Translate, bearing: Bearing): string {
+  return t(`compass.${bearing}`, {}, bearing);
+}
+
+/** "12t NE" */
+export function tilesTowards(t: Translate, count: number, bearing: Bearing): string {
+  return t("compass.tiles", { count, bearing: bearingName(t, bearing) }, "{{count}}t {{bearing}}");
 }

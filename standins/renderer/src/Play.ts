@@ -413,7 +413,7 @@ export class Play {
       this.#portals.nameAll(labels, eye);
       this.#outdoors.nameAll(labels, eye);
     }
-    if (this.#kind === "house") this.#house.nameAll(labels, eye);
+    if (this.#kind === "house") this.#house.nameAll(labels, eye, frame.uiLabels);
     if (this.#kind === "labyrinth") this.#labyrinth.nameAll(labels, eye);
     if (this.#kind === "observatory") this.#observatory.nameAll(labels, eye, feet, frame.uiLabels);
     if (this.#kind === "passage") this.#passage.nameAll(labels, eye, frame.uiLabels);

@@ -12,7 +12,7 @@ export const de: Language = {
   quotes: ["„", "“"],
   letters: "äöüßÄÖÜ",
   hasUnread: false,
-  sameAsEnglish: ["hud.onlineCount", "site.feedback", "hud.chatShort", "social.online", "group.offline", "guild.region", "guild.mentor", "joinery.finish.indigo", "auth.emailExample", "chart.routeOf"],
+  sameAsEnglish: ["compass.S", "compass.SW", "compass.W", "compass.NW", "compass.N", "hud.onlineCount", "site.feedback", "hud.chatShort", "social.online", "group.offline", "guild.region", "guild.mentor", "joinery.finish.indigo", "auth.emailExample", "chart.routeOf"],
   sameInline: ["social.reportReason.SPAM"],
   terms: [
     ["Crowns", "Kronen", "vitals.crowns guild.crowns"],

@@ -13,7 +13,7 @@ export const pl: Language = {
   letters: "ąćęłńóśźżĄĆĘŁŃÓŚŹŻ",
   without: "'’",
   hasUnread: true,
-  sameAsEnglish: ["hud.onlineCount", "site.menu", "social.offline", "social.online", "group.offline", "guild.region", "guild.mentor", "keys.sprint"],
+  sameAsEnglish: ["compass.E", "compass.SE", "compass.S", "compass.SW", "compass.W", "compass.NW", "compass.N", "compass.NE", "hud.onlineCount", "site.menu", "social.offline", "social.online", "group.offline", "guild.region", "guild.mentor", "keys.sprint"],
   sameInline: ["social.reportReason.SPAM"],
   terms: [
     ["Crowns", "Korony", "vitals.crowns guild.crowns guild.unitPrice", "“Koron” after the range in craft.priceRange"],

@@ -5,7 +5,8 @@ import { NEARBY_CHAT_RANGE } from "@brindova/protocol/constants";
 import type { Flotilla, GameState } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import type { OnlineExplorer } from "@brindova/protocol/worldLists";
-import { compassLabel } from "../../maps/compass";
+import { toldHere } from "../../i18n/told";
+import { type Bearing, bearingTo } from "../../maps/compass";
 import { ownCrew, ownEntity } from "../scene/place";
 import type { ShellState } from "./store";
 
@@ -36,7 +37,7 @@ export interface ExplorerRosterEntry extends Point {
   canSignal: boolean;
   isFriend: boolean;
   distanceTiles: number;
-  direction: string;
+  direction: Bearing;
 }
 
 /** More than the player alone, or opened to others. */
@@ -90,7 +91,7 @@ function rosterEntry(
     specialization: explorer?.specialization,
     level: explorer?.level,
     regionId,
-    regionTitle: regionTitle(regionId),
+    regionTitle: toldHere(regionTitle(regionId)),
     inWing: explorer?.inWing || crewIds.has(accountId),
     inInterior: explorer?.inInterior ?? entity?.in_interior ?? false,
     canVisit: explorer?.canVisit ?? false,
@@ -99,7 +100,7 @@ function rosterEntry(
     x: place.x,
     y: place.y,
     distanceTiles: Math.max(1, Math.round(distance / TILE)),
-    direction: compassLabel(dx, dy),
+    direction: bearingTo(dx, dy),
   };
 }
 

@@ -7,6 +7,8 @@ import { useShell } from "../../harbour/shell/store";
 import { guideTo, openPanel } from "../../harbour/shell/view";
 import { useExplorers, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
+import { bearingName } from "../../maps/compass";
 import type { SignalContext } from "../../social/chat/signalChoice";
 import { AddFriendButton } from "../../social/friends/AddFriendButton";
 import { HudButton } from "../../ui/HudButton";
@@ -32,7 +34,7 @@ function talkWith({ accountId, inWing, isFriend, canSignal }: ExplorerRosterEntr
 
 /** The player who was tapped. */
 export function ExplorerCard({ openSignals }: { openSignals(context: SignalContext): void }) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const shell = useShellServices();
   const game = useGame();
   const selected = useShell((state) => state.selected);
@@ -40,12 +42,16 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
   const explorer = useExplorers().find(({ accountId }) => selected === `peer:${accountId}`);
   if (!explorer || game.encounter || game.tunnelMaze) return null;
   const { accountId, username, level, specialization, regionTitle, direction, distanceTiles } = explorer;
-  const person = [`@${username}`, level && t("vitals.levelShort", { level }, "Lv {{level}}"), specialization];
+  const person = [
+    `@${username}`,
+    level && t("vitals.levelShort", { level }, "Lv {{level}}"),
+    told(locale, specialization ?? ""),
+  ];
   // In a house, places count from its corner.
   const isOutside = !game.you.surface;
   const place = [
     isOutside && regionTitle,
-    isOutside && direction,
+    isOutside && bearingName(t, direction),
     isOutside && t("people.tilesAwayShort", { count: distanceTiles }, "{{count}}t away"),
     explorer.inWing && t("people.inYourGroup", {}, "In your Group"),
   ];

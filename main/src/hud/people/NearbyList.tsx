@@ -6,6 +6,7 @@ import { useShell } from "../../harbour/shell/store";
 import { guideTo, openPanel } from "../../harbour/shell/view";
 import { useExplorers, useGame, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { bearingName } from "../../maps/compass";
 import { AddFriendButton } from "../../social/friends/AddFriendButton";
 import { HudButton, RowSubject } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
@@ -82,7 +83,7 @@ export function NearbyList({ close }: { close(): void }) {
             `@${username}`,
             level && t("vitals.levelShort", { level }, "Lv {{level}}"),
             regionTitle,
-            direction,
+            bearingName(t, direction),
             t("people.tilesAway", { count: distanceTiles }, "{{count}} tiles away"),
           ];
           const nameId = `around-${accountId}`;

@@ -8,7 +8,7 @@ import { helmOfOthers } from "../../harbour/shell/helm";
 import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { toldHere } from "../../i18n/told";
-import { compassLabel } from "../../maps/compass";
+import { bearingName, bearingTo } from "../../maps/compass";
 import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { hasVoyaged } from "../../scene/voyage";
@@ -116,9 +116,10 @@ function placeTip(t: Translate, game: GameState): string | undefined {
       return t("tips.skiffSails", {}, "Skiff under sail · your House stays on land");
     }
     return hasVoyaged(game)
-      ? [t("tips.skiffAnywhere", {}, "Tap the isle that you want to sail to"), ...islesFrom(you.skiff)].join(
-          " · ",
-        )
+      ? [
+          t("tips.skiffAnywhere", {}, "Tap the isle that you want to sail to"),
+          ...islesFrom(t, you.skiff),
+        ].join(" · ")
       : t("tips.skiff", {}, "Sail to the Observatory marker, then choose the voyage together");
   }
   if (!you.surface) return undefined;
@@ -141,8 +142,10 @@ function placeTip(t: Translate, game: GameState): string | undefined {
 }
 
 /** A narrow screen does not show all of them at once. */
-function islesFrom(boat: Point): string[] {
-  return Object.values(ANCHORAGES).map(({ name, x, y }) => `${name} ${compassLabel(x - boat.x, y - boat.y)}`);
+function islesFrom(t: Translate, boat: Point): string[] {
+  return Object.values(ANCHORAGES).map(
+    ({ name, x, y }) => `${toldHere(name)} ${bearingName(t, bearingTo(x - boat.x, y - boat.y))}`,
+  );
 }
 
 function workTip(

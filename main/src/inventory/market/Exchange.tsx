@@ -30,7 +30,7 @@ export function Exchange(props: ExchangeProps) {
           content: <Store {...props} />,
         },
         {
-          title: `${t("market.sellItems", {}, "Sell Items")} (+${props.stats.barterBonusPct}% PER)`,
+          title: `${t("market.sellItems", {}, "Sell Items")} (+${props.stats.barterBonusPct}% ${t("pack.attribute.per", {}, "PER")})`,
           label: t("market.sellFor", {}, "Sell items for Crowns"),
           content: <Purchase {...props} />,
         },

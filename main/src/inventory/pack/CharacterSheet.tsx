@@ -49,7 +49,7 @@ export function CharacterSheet({ stats }: { stats: CharacterStatsView }) {
       <ul className="attributes">
         {cells.map(({ key, label, says }) => (
           <li key={key} title={says}>
-            <small>{label}</small>
+            <small>{t(`pack.attribute.${key}`, {}, label)}</small>
             <b>{attributes[key]}</b>
             {(gearBonuses[key] ?? 0) > 0 && <span className="gain">+{gearBonuses[key]}</span>}
           </li>

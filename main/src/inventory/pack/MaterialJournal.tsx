@@ -42,7 +42,7 @@ export function MaterialJournal({ entries, open, onToggle }: MaterialJournalProp
                   {changeText(t, delta, entryKind)}
                 </span>
                 <small>
-                  {reason.replaceAll("_", " ")}
+                  {reasonText(t, reason)}
                   {resource === "Stamp" && ` · ${t("pack.stampRecord", {}, "Discovery record")}`}
                 </small>
               </li>
@@ -51,6 +51,31 @@ export function MaterialJournal({ entries, open, onToggle }: MaterialJournalProp
       )}
     </section>
   );
+}
+
+/** Reasons are called after commands. What one did tells the first word of them. */
+// biome-ignore format: a kind of work a line
+const WORK: Readonly<Record<string, readonly string[]>> = {
+  gathering: ["gathering", "forage", "interact", "coastal", "ranged", "predator"],
+  building: ["building", "build", "machine", "home", "house", "plot", "regional", "pavilion", "lookout", "wayboard", "structure"],
+  crafting: ["craft", "joinery", "gem", "creator", "configured", "scroll", "tool"],
+  farm: ["farm", "barn", "cultivation", "silo"],
+  market: ["market"],
+  order: ["work"],
+  claimed: ["pending"],
+  dropped: ["drop"],
+  pickedUp: ["pickup"],
+  used: ["inventory", "storage"],
+  story: ["quest", "dragon", "npc", "shore", "chart"],
+  cave: ["maze", "breaker"],
+  city: ["city"],
+};
+
+/** Languages name only the kind of work. */
+function reasonText(t: Translate, reason: string): string {
+  const english = reason.replaceAll("_", " ");
+  const [work] = Object.entries(WORK).find(([, words]) => words.includes(reason.split("_")[0])) ?? [];
+  return work ? t(`pack.reason.${work}`, {}, english) : english;
 }
 
 function changeText(t: Translate, delta: number, entryKind?: string): string {

@@ -50,7 +50,8 @@ export function ResourceSearchPicker(props: ResourceSearchPickerProps) {
             <optgroup key={regionId} label={regionName(t, regionId, title)}>
               {RESOURCE_SOURCES.filter((source) => source.regionId === regionId).map((source) => (
                 <option key={source.id} value={`source:${source.id}`}>
-                  {source.name} · {t("vitals.levelShort", { level: source.minLevel }, "Lv {{level}}")}
+                  {told(locale, source.name)} ·{" "}
+                  {t("vitals.levelShort", { level: source.minLevel }, "Lv {{level}}")}
                 </option>
               ))}
             </optgroup>
@@ -59,7 +60,7 @@ export function ResourceSearchPicker(props: ResourceSearchPickerProps) {
             {RESOURCE_SEARCH_CATALOG.filter(({ kind, available }) => kind !== "raw" || !available).map(
               (entry) => (
                 <option key={entry.id} value={`item:${entry.itemId ?? entry.id}`}>
-                  {entry.name}
+                  {told(locale, entry.name)}
                   {!entry.available && ` · ${t("common.coming", {}, "Coming")}`}
                 </option>
               ),
@@ -70,7 +71,7 @@ export function ResourceSearchPicker(props: ResourceSearchPickerProps) {
       {focusId && (
         <HudButton onPress={() => onFindResource(null)}>{t("res.stopFinding", {}, "Stop finding")}</HudButton>
       )}
-      {target && <StatusLine>{target.hint.replace(NOTHING_NEAR, "")}</StatusLine>}
+      {target && <StatusLine>{told(locale, target.hint.replace(NOTHING_NEAR, ""))}</StatusLine>}
     </div>
   );
 }

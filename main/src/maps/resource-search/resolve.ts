@@ -25,6 +25,8 @@ import {
 } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import { isGentleWalkableLine } from "@brindova/rules/game/collision";
+import { t } from "../../i18n";
+import { toldHere } from "../../i18n/told";
 
 /** Where to look for what, from where the player stands. */
 
@@ -262,7 +264,7 @@ function nearestNode(sources: readonly ResourceSource[], nodes: readonly Searche
 }
 
 function circuitTarget(focusId: string, circuit: GatheringCircuit, player: Searcher): ResourceFocusTarget {
-  const { anchor, name, atlasRouteHint, downstreamUses } = circuit;
+  const { anchor, name } = circuit;
   const isNearby = Math.hypot(...offset(player, anchor)) <= 280;
   return {
     focusId,
@@ -272,8 +274,14 @@ function circuitTarget(focusId: string, circuit: GatheringCircuit, player: Searc
     status: isNearby ? "nearby" : "searching",
     direction: isNearby ? "nearby" : compassName(player, anchor),
     area: { x: anchor.x, y: anchor.y, radius: CIRCUIT_RADIUS },
-    hint: `${atlasRouteHint} Uses: ${downstreamUses.join(" · ")}.`,
+    hint: circuitDetail(circuit),
   };
+}
+
+/** Where it runs, and what one needs its goods for. */
+export function circuitDetail({ atlasRouteHint, downstreamUses }: GatheringCircuit): string {
+  const uses = downstreamUses.map(toldHere).join(" · ");
+  return `${toldHere(atlasRouteHint)} ${t("map.uses", { uses }, "Uses: {{uses}}.")}`;
 }
 
 function offset(from: Readonly<Point>, to: Readonly<Point>): [dx: number, dy: number] {

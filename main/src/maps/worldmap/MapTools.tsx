@@ -1,6 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import { type ReactNode, useState } from "react";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { requestResourceFocus, useResourceSearch } from "../resource-search/focus";
 import { ResourceSearchPicker } from "../resource-search/ResourceSearchPicker";
@@ -31,7 +32,7 @@ interface MapToolsProps {
 export function MapTools(props: MapToolsProps) {
   const { map, player, characterLevel, nodes, charts, chartControls, layers } = props;
   const { view, setView, setPin, showClearly } = map;
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const [popover, setPopover] = useState<Popover | null>(null);
   const { focusId } = useResourceSearch();
   const toggle = (name: Popover) => {
@@ -52,9 +53,9 @@ export function MapTools(props: MapToolsProps) {
       goTo(place);
       setPin({
         kind: "tile",
-        title,
+        title: told(locale, title),
         subtitle: tilesAway(player, place),
-        detail,
+        detail: told(locale, detail),
         wx,
         wy,
         way: wayTo(player, place),

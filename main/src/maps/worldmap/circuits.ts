@@ -4,6 +4,7 @@ import { amountOf, localeHere, t } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
 import { toldHere } from "../../i18n/told";
 import { diamond, disc, type Pen } from "../cartography/shapes";
+import { circuitDetail } from "../resource-search/resolve";
 import type { MapLabels } from "./labels";
 import { type MapPin, tilesAway } from "./MapPin";
 import { isInView, mapWorldToScreen, type WorldMapView } from "./view";
@@ -72,15 +73,14 @@ export function hitGatheringCircuit(
 }
 
 export function circuitPin(circuit: GatheringCircuit, player: { x: number; y: number }): MapPin {
-  const { name, yieldPerNode, totalYield, anchor, atlasRouteHint, downstreamUses } = circuit;
+  const { name, yieldPerNode, totalYield, anchor } = circuit;
   const run = { amount: yieldPerNode, thing: itemName(circuit), total: totalYield };
   const perRun = t("map.circuitRun", run, "4 stops × {{amount}} {{thing}} ({{total}}/run)");
-  const uses = downstreamUses.map(toldHere).join(" · ");
   return {
     kind: "tile",
     title: toldHere(name),
     subtitle: `${perRun} · ${tilesAway(player, anchor)}`,
-    detail: `${toldHere(atlasRouteHint)} ${t("map.uses", { uses }, "Uses: {{uses}}.")}`,
+    detail: circuitDetail(circuit),
     wx: anchor.x,
     wy: anchor.y,
     circuitFocusId: circuitFocusId(circuit),

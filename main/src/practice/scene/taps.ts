@@ -8,6 +8,7 @@ import { type MazeMember, mazeGateState } from "@brindova/rules/labyrinth/run";
 import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
+import { toldHere } from "../../i18n/told";
 import { doorstepOf } from "../../scene/buildings/doorways";
 import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interactionSpots";
 import { hitsActorBox, onlyScenery } from "../../scene/reach";
@@ -157,7 +158,7 @@ function greetDragon(state: PracticeState, { npcId, dragonId }: PickResult, now:
   const dragon = STARTER_ISLAND_DRAGONS.find(({ id }) => id === npcId);
   if (dragon) {
     const { name, epithet, behavior } = dragon;
-    say(state, `${name} (${epithet}): ${behavior.approachHint}`, now, 5500);
+    say(state, `${toldHere(name)} (${toldHere(epithet)}): ${toldHere(behavior.approachHint)}`, now, 5500);
   }
   return true;
 }

@@ -100,7 +100,7 @@ function Waypoint({ crew, isLeader, close }: { crew: Flotilla; isLeader: boolean
   };
   return (
     <div className="groups-row">
-      <span dir="auto">{`◆ ${waypoint.label || t("group.waypoint", {}, "Group Waypoint")} ${wayTo(actor, waypoint)}`}</span>
+      <span dir="auto">{`◆ ${waypoint.label || t("group.waypoint", {}, "Group Waypoint")} ${wayTo(t, actor, waypoint)}`}</span>
       <HudButton onPress={showMap}>{t("map.short", {}, "Map")}</HudButton>
       {isLeader && (
         <HudButton pending={pending} onPress={() => send("GROUP_WAYPOINT_CLEAR", {})}>

@@ -33,7 +33,7 @@ export function OpenGroups() {
       {groups && shown.length === 0 && <p>{t("group.noOpenGroups", {}, "No open groups right now.")}</p>}
       <ul className="hud-list">
         {shown.map((group) => (
-          <OpenGroup key={group.groupId} group={group} way={wayTo(actor, group)} />
+          <OpenGroup key={group.groupId} group={group} way={wayTo(t, actor, group)} />
         ))}
       </ul>
     </section>

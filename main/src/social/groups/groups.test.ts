@@ -15,7 +15,7 @@ test.each([
   [{ x: 3_342_337, y: 0 }, "104448t W"],
   [{}, ""],
 ])("the way to %o reads %s", (to, way) => {
-  expect(wayTo({ x: 0, y: 0 }, to)).toBe(way);
+  expect(wayTo(t, { x: 0, y: 0 }, to)).toBe(way);
 });
 
 test("an answer that changes nothing keeps the list, and one that does keeps the other entries", () => {

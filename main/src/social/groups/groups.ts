@@ -6,7 +6,8 @@ import type { OpenGroupEntry } from "@brindova/protocol/rest/groups";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { nameOf } from "../../harbour/shell/roster";
 import type { Translate } from "../../i18n";
-import { compassDirection } from "../../maps/compass";
+import { toldHere } from "../../i18n/told";
+import { compassDirection, tilesTowards } from "../../maps/compass";
 
 /** What the Group drawer works out before it shows it. */
 
@@ -31,16 +32,16 @@ export function groupTitle(t: Translate, { group, members, captainId }: Flotilla
 }
 
 /** "12t NE"; nothing while one of the two places is unknown. */
-export function wayTo(from: Point | null, to: Partial<Point> | undefined): string {
+export function wayTo(t: Translate, from: Point | null, to: Partial<Point> | undefined): string {
   if (!from || to?.x === undefined || to.y === undefined) return "";
   const dx = wrapDelta(to.x, from.x, WORLD_DIMENSIONS.width);
   const dy = to.y - from.y;
-  return `${Math.max(1, Math.round(Math.hypot(dx, dy) / TILE))}t ${compassDirection(dx, dy)}`;
+  return tilesTowards(t, Math.max(1, Math.round(Math.hypot(dx, dy) / TILE)), compassDirection(dx, dy));
 }
 
 export function coveOf(regionId: string): string {
   return Object.hasOwn(REGION_PROGRESSION, regionId)
-    ? REGION_PROGRESSION[regionId as keyof typeof REGION_PROGRESSION].coveName
+    ? toldHere(REGION_PROGRESSION[regionId as keyof typeof REGION_PROGRESSION].coveName)
     : regionId;
 }
 
@@ -76,7 +77,7 @@ export function whereabouts(
   if (!connected) return t("group.offline", {}, "Offline");
   if (!seen) return t("social.online", {}, "Online");
   if (seen.inInterior) return t("group.inside", {}, "Inside building");
-  return `${seen.regionTitle} ${seen.distanceTiles}t ${seen.direction}`.trim();
+  return `${seen.regionTitle} ${tilesTowards(t, seen.distanceTiles, seen.direction)}`.trim();
 }
 
 export function matchingGroups(groups: readonly OpenGroupEntry[], search: string, freeOnly: boolean) {

@@ -1,5 +1,6 @@
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import type { Translate } from "../../i18n";
+import { bearingName } from "../../maps/compass";
 
 type Described = Pick<
   ExplorerRosterEntry,
@@ -11,7 +12,8 @@ export function aboutExplorer(
   t: Translate,
   { username, level, regionTitle, direction, distanceTiles }: Described,
 ): string {
-  const way = `${direction} ${t("people.tiles", { count: distanceTiles }, "{{count}} tiles")}`.trim();
+  const way =
+    `${bearingName(t, direction)} ${t("people.tiles", { count: distanceTiles }, "{{count}} tiles")}`.trim();
   return [`@${username}`, level && t("vitals.levelShort", { level }, "Lv {{level}}"), regionTitle, way]
     .filter(Boolean)
     .join(" · ");

@@ -112,10 +112,10 @@ export class House {
     this.#firstSteps.animate(isCalm);
   }
 
-  nameAll(labels: Labels, eye: Vector3): void {
+  nameAll(labels: Labels, eye: Vector3, { stepOutside = "" }: Record<string, string> = {}): void {
     for (const { label, x, y } of this.#targets)
       labels.hang(label ?? "", toX(x), FLOOR_M.house, toZ(y) + NAME_BEFORE_M, eye, true);
-    if (this.#hasDoor) labels.hang("Step outside", 0, FLOOR_M.house, DOORSTEP.to - 0.3, eye, true);
+    if (this.#hasDoor) labels.hang(stepOutside, 0, FLOOR_M.house, DOORSTEP.to - 0.3, eye, true);
   }
 
   dispose(): void {
