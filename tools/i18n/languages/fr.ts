@@ -40,7 +40,7 @@ export const fr: Language = {
     ["Backpack, Pack", "Sac à dos", "inv.backpack"],
     ["guild", "Guilde", "hud.guild"],
     ["chapterhouse", "maison de guilde", "guild.moveHouse"],
-    ["wing (the guild's group)", "escouade", "guild.wing guild.joinWing"],
+    ["Group", "Groupe", "hud.group guild.wing"],
     ["charter", "charte", "guild.charterId guild.cosign"],
     ["Home Portal", "Portail du foyer", "portal.title"],
     ["skiff", "esquif", "godot.observatoryAnchorage"],

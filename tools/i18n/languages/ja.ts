@@ -27,7 +27,7 @@ export const ja: Language = {
     ["Backpack, Pack", "バックパック", "inv.backpack storage.yourPack"],
     ["guild", "ギルド", "hud.guild"],
     ["chapterhouse", "ギルドハウス", "guild.moveHouse"],
-    ["wing (the guild's group)", "グループ", "guild.wing guild.joinWing"],
+    ["Group", "グループ", "hud.group guild.wing"],
     ["charter", "憲章", "guild.charterId"],
     ["Home Portal", "ホームポータル", "portal.title"],
     ["skiff", "小舟", "godot.observatoryAnchorage"],

@@ -104,7 +104,7 @@ export const pcm: Language = {
     ["Friends", "Padi dem", "hud.friends", "“padi” in the title and the invitation; the friends screen says friend"],
     ["Chat", "Yarn", "hud.chatShort hud.chat", "the chat screens say chat"],
     ["item", "things", "hud.itemsCount", "other texts say item"],
-    ["Group (the guild's)", "Wing", "guild.joinWing guild.rallyHelp guild.largeGroup guild.wingCities guild.wing"],
+    ["Group", "Group", "hud.group guild.wing"],
     ["heart (on a house)", "heart", "building.HEART_WORK refit.commitFit"],
     ["power (what a heart gives)", "power", "context.releaseMine refit.oneChannel"],
   ],

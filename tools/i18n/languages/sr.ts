@@ -69,7 +69,7 @@ export const sr: Language = {
     ["explorer", "истраживач", "guild.accountId guild.transferHelp guild.rules guild.rallyHelp"],
     ["XP", "ИП", "res.colXp"],
     ["Map", "Mapa sveta", "hud.map", "“Мапа” elsewhere; charts are “Карта”"],
-    ["Group", "Група", "hud.group", "the guild texts say “одред”"],
+    ["Group", "Група", "hud.group guild.wing"],
     ["Chapterhouse", "дом гилде", "guild.moveHouse guild.upgradeHouse building.GUILD_CHAPTERHOUSE"],
     ["Market", "тржиште", "hud.market market.playerMarket"],
     ["heart (on a house)", "срце", "building.HEART_WORK refit.commitFit"],

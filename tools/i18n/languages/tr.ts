@@ -33,7 +33,7 @@ export const tr: Language = {
     ["explorer", "kaşif", "guild.accountId guild.transferHelp guild.rules guild.rallyHelp"],
     ["XP", "DP", "res.colXp"],
     ["Craft", "Üret", "craft.craftAction hud.crafting"],
-    ["Group", "Grup", "hud.group group.create", "the guild texts say “Keşif ekibi”"],
+    ["Group", "Grup", "hud.group guild.wing"],
     ["Workbench", "Tezgâh", "machine.MACHINE_WORKBENCH", "“Tezgah” in guide.trySimpler"],
     ["Chapterhouse", "Lonca Konağı", "building.GUILD_CHAPTERHOUSE", "the guild texts say “lonca binası”"],
   ],

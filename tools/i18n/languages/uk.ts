@@ -33,7 +33,7 @@ export const uk: Language = {
     ["castaway, explorer", "мандрівник", "hud.playersNearby guild.accountId guild.rules"],
     ["XP", "досвід", "", "res.colXp names experience in a word"],
     ["Map", "Мапа", "hud.map map.short"],
-    ["Group", "Група", "hud.group", "the guild texts say “загін”, guild.wing “Експедиційна група”"],
+    ["Group", "Група", "hud.group guild.wing"],
     ["Chapterhouse", "осередок", "guild.moveHouse guild.upgradeHouse", "the building is “Дім гільдії”"],
     ["Account", "Акаунт", "hud.account", "“Обліковий запис” in feedback.intro and guild.accountId"],
     ["heart (on a house)", "серце", "building.HEART_WORK refit.commitFit"],

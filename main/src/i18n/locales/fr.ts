@@ -375,7 +375,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "Une communauté durable, jusqu’à 150 membres. Chaque escouade d’expédition compte de 1 à 16 joueurs.",
+  "guild.largeGroup": "Une communauté durable, jusqu’à 150 membres. Chaque groupe compte de 1 à 16 joueurs.",
   "guild.error": "Veuillez réessayer.",
   "guild.loading": "Ouverture de la charte…",
   "guild.rank": "Rang",
@@ -416,7 +416,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "Artisan",
   "guild.role.member": "Membre",
   "guild.role.initiate": "Initié",
-  "guild.wingCities": "Escouade et villes",
+  "guild.wingCities": "Groupes",
   "guild.applications": "Invitations et candidatures",
   "guild.accountId": "Identifiant de l’explorateur",
   "guild.invite": "Inviter",
@@ -458,13 +458,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "Arrêter le mentorat",
   "guild.offerMentorship": "Proposer un mentorat",
   "guild.rallies": "Tableau des expéditions",
-  "guild.rallyHelp": "Rejoignez une escouade de 16 explorateurs au plus. Chacun donne son accord avant de voyager ensemble. Quittez votre escouade actuelle avant d’en rejoindre une autre.",
+  "guild.rallyHelp": "Rejoignez un groupe de 16 explorateurs au plus. Chacun donne son accord avant de voyager ensemble. Quittez votre groupe actuel avant d’en rejoindre un autre.",
   "guild.activity.observatory": "Observatoire englouti",
   "guild.activity.lantern-shoal": "Haut-fond aux lanternes",
   "guild.activity.hanging-garden": "Jardin suspendu",
   "guild.activity.coastal-voyage": "Traversée côtière en esquif",
   "guild.joined": "Déjà membre",
-  "guild.joinWing": "Rejoindre l’escouade",
+  "guild.joinWing": "Rejoindre le groupe",
   "guild.closeRally": "Clore le ralliement",
   "guild.rallyTitle": "Titre du ralliement",
   "guild.activity": "Activité",
@@ -549,7 +549,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "Établir la maison de guilde à côté de moi",
   "guild.chronicle": "Chronique vivante de la guilde",
   "guild.activeMembers": "Membres actifs (14 jours)",
-  "guild.wing": "Escouade",
+  "guild.wing": "Groupe",
   "guild.cities": "Villes",
 };
 

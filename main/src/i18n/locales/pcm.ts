@@ -402,7 +402,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "One fellowship wey go last, up to 150 members. Expedition Wing fit hold 1–16 players.",
+  "guild.largeGroup": "One fellowship wey go last, up to 150 members. Group fit hold 1–16 players.",
   "guild.error": "Abeg try again.",
   "guild.loading": "We dey open charter…",
   "guild.rank": "Rank",
@@ -443,7 +443,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "Craftsperson",
   "guild.role.member": "Member",
   "guild.role.initiate": "New Member",
-  "guild.wingCities": "Expedition Wing and Cities",
+  "guild.wingCities": "All Group dem",
   "guild.applications": "Invitations and applications",
   "guild.accountId": "Explorer account ID",
   "guild.invite": "Invite",
@@ -485,13 +485,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "End mentorship",
   "guild.offerMentorship": "Offer mentorship",
   "guild.rallies": "Expedition Rally Board",
-  "guild.rallyHelp": "Join Wing wey fit hold 16 explorers. Everybody must still agree before una travel together. Leave your Wing first before you join another one.",
+  "guild.rallyHelp": "Join Group wey fit hold 16 explorers. Everybody must still agree before una travel together. Leave your Group first before you join another one.",
   "guild.activity.observatory": "Drowned Observatory",
   "guild.activity.lantern-shoal": "Lantern Shoal",
   "guild.activity.hanging-garden": "Hanging Garden",
   "guild.activity.coastal-voyage": "Coastal Skiff Voyage",
   "guild.joined": "You Don Join",
-  "guild.joinWing": "Join Wing",
+  "guild.joinWing": "Enter Group",
   "guild.closeRally": "Close rally",
   "guild.rallyTitle": "Rally title",
   "guild.activity": "Activity",
@@ -576,13 +576,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "Put Chapterhouse place near me",
   "guild.chronicle": "Guild Story Wey Dey Alive",
   "guild.activeMembers": "Members wey dey active (14 days)",
-  "guild.wing": "Expedition Wing",
+  "guild.wing": "Your Group",
   "guild.cities": "Cities",
 };
 
 // biome-ignore format: a text a line
 const SHELL_TEXTS: ShellTexts = {
-  "quest.driftlineTitle": "Di Driftline Winding Cave",
+  "quest.driftlineTitle": "Di Driftline Maze",
   "quest.collectReward": "Collect your reward",
   "quest.journalTitle": "Quest Story Book",
   "quest.journalSubtitle": "Follow wetin dey sweet your mind.",

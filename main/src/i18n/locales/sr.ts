@@ -402,7 +402,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "Једно трајно друштво, до 150 чланова. Одред експедиције прима 1–16 играча.",
+  "guild.largeGroup": "Једно трајно друштво, до 150 чланова. Група прима 1–16 играча.",
   "guild.error": "Молимо покушајте поново.",
   "guild.loading": "Отварање повеље…",
   "guild.rank": "Ранг",
@@ -443,7 +443,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "Занатлија",
   "guild.role.member": "Члан",
   "guild.role.initiate": "Почетник",
-  "guild.wingCities": "Одред експедиције и градови",
+  "guild.wingCities": "Групе",
   "guild.applications": "Позиви и пријаве",
   "guild.accountId": "ID налога истраживача",
   "guild.invite": "Позови",
@@ -485,13 +485,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "Заврши менторство",
   "guild.offerMentorship": "Понуди менторство",
   "guild.rallies": "Табла окупљања",
-  "guild.rallyHelp": "Придружите се одреду до 16 истраживача. Сви и даље морају да пристану пре заједничког пута. Напустите садашњи одред пре него што уђете у други.",
+  "guild.rallyHelp": "Придружи се групи до 16 истраживача. Сви и даље морају да пристану пре заједничког пута. Напусти садашњу групу пре него што уђеш у другу.",
   "guild.activity.observatory": "Потопљена опсерваторија",
   "guild.activity.lantern-shoal": "Фењерска плићина",
   "guild.activity.hanging-garden": "Висећи врт",
   "guild.activity.coastal-voyage": "Приобална пловидба чамцем",
   "guild.joined": "Придружено",
-  "guild.joinWing": "Придружи се одреду",
+  "guild.joinWing": "Придружи се групи",
   "guild.closeRally": "Затвори окупљање",
   "guild.rallyTitle": "Наслов окупљања",
   "guild.activity": "Активност",
@@ -576,7 +576,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "Одреди место за дом гилде поред мене",
   "guild.chronicle": "Хроника гилде",
   "guild.activeMembers": "Активни чланови (14 дана)",
-  "guild.wing": "Одред експедиције",
+  "guild.wing": "Група",
   "guild.cities": "Градови",
 };
 
