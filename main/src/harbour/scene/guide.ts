@@ -1,6 +1,7 @@
 import { dragonById } from "@brindova/content/dragons/roster";
 import { describeSpoor } from "@brindova/content/dragons/spoor";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import { FINDS } from "@brindova/content/first-steps";
 import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
@@ -207,7 +208,7 @@ function hasWorkInside({ you: { id, tutorial }, worldStructures = [] }: GameStat
   const isLit = worldStructures.some(
     ({ templateId, ownerId, complete }) => templateId === "LANTERN" && ownerId === id && complete !== false,
   );
-  return isLit && !tutorial.complete && tutorial.salvage.length >= 3;
+  return isLit && !tutorial.complete && tutorial.salvage.length >= FINDS;
 }
 
 /** Whoever can set out on their first voyage is shown to their boat. After any voyage they know it. */

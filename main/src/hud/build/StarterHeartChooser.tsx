@@ -1,3 +1,4 @@
+import { HEART_REACH } from "@brindova/content/first-steps";
 import { HEART_FITTINGS } from "@brindova/content/game/home-island";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -10,8 +11,6 @@ import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { builtStructures, isInside, type You } from "../hudState";
-
-const DOOR_REACH = 160;
 
 /** The free heart of a new house; once it is fitted, what the hearts of the house give. `close` lets one see it there. */
 export function StarterHeartChooser({ close }: { close?(): void }) {
@@ -30,7 +29,7 @@ export function StarterHeartChooser({ close }: { close?(): void }) {
   const offered = assembly
     ? STARTER_HEARTS.filter(({ templateId }) => templateId === assembly.templateId)
     : STARTER_HEARTS;
-  const isNear = house && actor && planeDistance(actor, structureDoor(house).door) <= DOOR_REACH;
+  const isNear = house && actor && planeDistance(actor, structureDoor(house).door) <= HEART_REACH;
   const canMount = !you.openWorld || (Boolean(isNear) && !isInside(you) && !you.skiff);
   const whatItTakes = t(
     "build.starterHeartLater",

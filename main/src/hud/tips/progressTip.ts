@@ -1,6 +1,7 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { buildingDefinition } from "@brindova/content/buildings/requirements";
 import { ANCHORAGES } from "@brindova/content/expeditions/passage";
+import { FINDS } from "@brindova/content/first-steps";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { stakedFromAfar } from "@brindova/rules/play/sites";
@@ -262,7 +263,8 @@ function islandTip(t: Translate, { you, flotillas }: GameState): string {
   if (!assembly) return t("tips.noHeart", {}, "Washed ashore · fit your free heart shrine at home");
   if (!tutorial.complete) {
     const finds = tutorial.salvage.length;
-    if (finds < 3) return t("tips.islandWood", { finds }, "Sail your skiff to Vurozore · {{finds}}/3 found");
+    if (finds < FINDS)
+      return t("tips.islandWood", { finds }, "Sail your skiff to Vurozore · {{finds}}/3 found");
     if (!structures.some(({ templateId }) => templateId === "LANTERN"))
       return t("tips.islandLantern", {}, "Build your first harbour lantern");
     return tutorial.relay

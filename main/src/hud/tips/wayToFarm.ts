@@ -1,3 +1,4 @@
+import { FINDS } from "@brindova/content/first-steps";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
 import { hasEnough } from "../../scene/buildings/siteNeeds";
@@ -13,7 +14,6 @@ type Errand = keyof typeof PLACES;
 
 /** Who has gathered too little wood for the relay has too little for the Lantern. */
 const PLACES = { heart: 1, wood: 2, lantern: 2, relay: 3, compass: 4, voyage: 5 };
-const FINDS = 3;
 
 export function errandOf(game: GameState): Errand | undefined {
   const { openWorld, homeBuilt } = game.you;

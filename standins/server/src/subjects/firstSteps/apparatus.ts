@@ -1,3 +1,4 @@
+import { FINDS } from "@brindova/content/first-steps";
 import { FIRST_APPARATUS } from "@brindova/content/interiors";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
@@ -5,7 +6,6 @@ import type { LivePlayer } from "../../world/players";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
 import type { Use } from "../subject";
-import { FINDS } from "./finds";
 
 const { relay, compass, pedestal } = FIRST_APPARATUS;
 

@@ -1,6 +1,5 @@
+import { FINDS } from "@brindova/content/first-steps";
 import type { LivePlayer } from "../../world/players";
-
-export const FINDS = 3;
 
 /** The first three loads of wood count, also those that went into the House. */
 export function countFind({ record }: LivePlayer, itemId: string): void {

@@ -1,3 +1,4 @@
+import { HEART_REACH } from "@brindova/content/first-steps";
 import { HEART_FITTINGS } from "@brindova/content/game/home-island";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { Refusal } from "../../refusal";
@@ -6,8 +7,6 @@ import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import type { Reply } from "../subject";
-
-const DOOR_REACH = 160;
 
 type HeartId = keyof typeof HEART_FITTINGS;
 
@@ -18,7 +17,7 @@ export function isHeart(templateId: string): templateId is HeartId {
 function houseBeside(world: World, player: LivePlayer): PlacedStructure {
   const house = world.homeOf(player.account.id);
   const door = house && structureDoor(house).door;
-  requireReach(player, door, DOOR_REACH, "Stand beside the doorway of your House.");
+  requireReach(player, door, HEART_REACH, "Stand beside the doorway of your House.");
   return house!;
 }
 

@@ -1,3 +1,4 @@
+import { FINDS } from "@brindova/content/first-steps";
 import type { Inventory } from "@brindova/content/items/types";
 import { legacyResourceCounts } from "@brindova/rules/inventory/counts";
 import { resourceName } from "@brindova/rules/play/ground";
@@ -5,7 +6,6 @@ import { missingMaterials, newSite } from "@brindova/rules/play/sites";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { harmonyOf } from "../crew/crews";
-import { FINDS } from "../firstSteps/finds";
 
 /** What newcomers build one after the other, as the tip names it to them. */
 const PLANS = { CABIN: "House", LANTERN: "Lantern", FARM_PLOT: "Farm Plot", WORKSHOP: "Workshop" } as const;
