@@ -1,10 +1,8 @@
-import { OBSERVATORY_LEVER_TIMING } from "@brindova/content/expeditions/observatory";
+import { BRACE_MS, OBSERVATORY_LEVER_TIMING } from "@brindova/content/expeditions/observatory";
 import type { ControlStatus } from "../frameTypes";
 import type { LeverState } from "../renderState";
 
 const { chargeMs, overlapMs, releaseMs } = OBSERVATORY_LEVER_TIMING;
-/** More time to release the brake for each brace that is set. */
-const BRACE_MS = 1000;
 
 const seconds = (ms: number) => (ms / 1000).toFixed(1);
 

@@ -88,6 +88,8 @@ export const AFFINITY_PEDESTALS = deepFreeze({
 
 /** A lever charges while it is held, then the mechanism synchronises, then the brake must be released in time. */
 export const OBSERVATORY_LEVER_TIMING = deepFreeze({ chargeMs: 3000, overlapMs: 2000, releaseMs: 3000 });
+/** More time to release the brake, for each brace that is set. */
+export const BRACE_MS = 1000;
 
 export interface ObservatoryLayout {
   seed: number;

@@ -39,7 +39,7 @@ export interface FarmPlot extends PlantedPlot {
   expectedYield: number;
 }
 
-const SHORTEST_GROWTH_MS = 4000;
+export const SHORTEST_GROWTH_MS = 4000;
 
 /** `boost` is what learned scrolls add to the speed. */
 export function cropGrowDurationMs(crop: TendedCrop, boost = 1): number {

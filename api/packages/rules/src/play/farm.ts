@@ -12,6 +12,7 @@ import {
   isOwnedBy,
   type PlantedPlot,
   plotGrowthState,
+  SHORTEST_GROWTH_MS,
   type TendedCrop,
 } from "@brindova/content/farming/plots";
 import { type FarmStructure, plotProtection } from "@brindova/content/farming/protection";
@@ -57,8 +58,6 @@ export interface Farmer extends Player {
 export interface Tended {
   plot: PlantedPlot;
 }
-
-const SHORTEST_GROWTH_MS = 4000;
 
 /** The bare soil of a plot that was just laid out. */
 export function bareSoil(

@@ -1,4 +1,4 @@
-import { OBSERVATORY_LEVER_TIMING } from "@brindova/content/expeditions/observatory";
+import { BRACE_MS, OBSERVATORY_LEVER_TIMING } from "@brindova/content/expeditions/observatory";
 import { ok, type Result, refuse } from "@brindova/content/result";
 import type { Encounter } from "@brindova/protocol/encounter";
 
@@ -10,8 +10,6 @@ import type { Encounter } from "@brindova/protocol/encounter";
 export type Lever = Encounter["finale"];
 
 const { chargeMs, overlapMs, releaseMs } = OBSERVATORY_LEVER_TIMING;
-/** Each brace gives more time at the brake. */
-const BRACE_MS = 1000;
 const RATCHET_MS = 15_000;
 /** No hand holds a lever longer. */
 const LEASE_MS = 60_000;
