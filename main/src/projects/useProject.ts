@@ -1,4 +1,5 @@
 import { projectSlotTarget } from "@brindova/content/home-projects/sites";
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { countBagItem } from "@brindova/rules/inventory/counts";
@@ -6,8 +7,6 @@ import { useShellServices } from "../harbour/shell/shell";
 import { guideTo } from "../harbour/shell/view";
 import { useActor, useGame, useSend } from "../harbour/shell/world";
 import { blueprintName, useProjectLabels } from "./labels";
-
-const TILE = 32;
 
 export type ProjectSend = (request: CommandPayloads["HOME_PROJECT"], succeeded?: () => void) => void;
 
@@ -46,7 +45,7 @@ export function useProjectGuide(leave: () => void): (projectId: string) => void 
       const name = blueprintName(project);
       shell.notices.notify(t("project.walkToMarkedSite", { name }, "Walk to the marked {{name}} project."));
     } else if (distance !== undefined) {
-      const tiles = Math.round(distance / TILE);
+      const tiles = Math.round(distance / TILE_SIZE);
       shell.notices.notify(t("project.siteDistance", { tiles }, "The project is {{tiles}} tiles away."));
     }
   };

@@ -1,6 +1,6 @@
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { regionAt } from "@brindova/content/world-geography/coast";
-import type { Point } from "@brindova/content/world-geography/units";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { NEARBY_CHAT_RANGE } from "@brindova/protocol/constants";
 import type { Flotilla, GameState } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
@@ -11,8 +11,6 @@ import { ownCrew, ownEntity } from "../scene/place";
 import type { ShellState } from "./store";
 
 /** Who and what else there is, as lists for screens and maps. */
-
-const TILE = 32;
 
 /** As others know them. Who has no character yet has a user name. */
 export function nameOf({ characterName, username }: { characterName?: string; username: string }): string {
@@ -99,7 +97,7 @@ function rosterEntry(
     isFriend: friends.has(accountId),
     x: place.x,
     y: place.y,
-    distanceTiles: Math.max(1, Math.round(distance / TILE)),
+    distanceTiles: Math.max(1, Math.round(distance / TILE_SIZE)),
     direction: bearingTo(dx, dy),
   };
 }
@@ -187,8 +185,8 @@ export function mapStructures({ homes, worldStructures = [] }: GameState, origin
     home.structures.map(({ templateId, x, y }) => ({
       templateId,
       ownerId: home.ownerId,
-      x: origin.x + home.x + x * TILE,
-      y: origin.y + home.y + y * TILE,
+      x: origin.x + home.x + x * TILE_SIZE,
+      y: origin.y + home.y + y * TILE_SIZE,
     })),
   );
   const inWorld = worldStructures
@@ -196,8 +194,8 @@ export function mapStructures({ homes, worldStructures = [] }: GameState, origin
     .map(({ templateId, ownerId, x, y }) => ({
       templateId,
       ownerId,
-      x: x * TILE + TILE / 2,
-      y: y * TILE + TILE / 2,
+      x: x * TILE_SIZE + TILE_SIZE / 2,
+      y: y * TILE_SIZE + TILE_SIZE / 2,
     }));
   return [...atHome, ...inWorld];
 }

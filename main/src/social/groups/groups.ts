@@ -1,5 +1,5 @@
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
-import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
+import { type Point, TILE_SIZE, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { CrewMember, Flotilla, FlotillaInvite, GameState } from "@brindova/protocol/gameState";
 import type { OpenGroupEntry } from "@brindova/protocol/rest/groups";
@@ -14,7 +14,6 @@ import { compassDirection, tilesTowards } from "../../maps/compass";
 export const GROUP_SIZES = [2, 4, 6, 8, 12, 16] as const;
 export const LARGEST_GROUP = 16;
 
-const TILE = 32;
 const MOST_CANDIDATES = 8;
 
 /** As the forms hold them. */
@@ -36,7 +35,7 @@ export function wayTo(t: Translate, from: Point | null, to: Partial<Point> | und
   if (!from || to?.x === undefined || to.y === undefined) return "";
   const dx = wrapDelta(to.x, from.x, WORLD_DIMENSIONS.width);
   const dy = to.y - from.y;
-  return tilesTowards(t, Math.max(1, Math.round(Math.hypot(dx, dy) / TILE)), compassDirection(dx, dy));
+  return tilesTowards(t, Math.max(1, Math.round(Math.hypot(dx, dy) / TILE_SIZE)), compassDirection(dx, dy));
 }
 
 export function coveOf(regionId: string): string {

@@ -1,5 +1,8 @@
+import { structureCentre } from "@brindova/content/machines";
 import { MAIL_REACH } from "@brindova/content/parcels";
 import type { MailMessage } from "@brindova/protocol/rest/mail";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { type RefObject, useEffect, useRef, useState } from "react";
 import { isOutdoors } from "../../harbour/scene/place";
 import { useShellServices } from "../../harbour/shell/shell";
@@ -23,7 +26,6 @@ interface MailboxModalProps extends NonNullable<ShellState["mailbox"]> {
   onClose(): void;
 }
 
-const TILE = 32;
 /** Beyond the reach, so that nobody is thrown out for a step. */
 const LEEWAY = 16;
 
@@ -262,7 +264,7 @@ function useReading(
 }
 
 /** Closes what can't be reached any more. A mailbox that is too far to be told of closes nothing. */
-function useMailboxReach(mailbox: { x: number; y: number } | undefined, close: () => void): void {
+function useMailboxReach(mailbox: WorldStructure | undefined, close: () => void): void {
   const { t } = useI18n();
   const game = useGame();
   const actor = useActor();
@@ -271,7 +273,7 @@ function useMailboxReach(mailbox: { x: number; y: number } | undefined, close: (
   const isTooFar =
     mailbox !== undefined &&
     actor !== null &&
-    Math.hypot((mailbox.x + 0.5) * TILE - actor.x, (mailbox.y + 0.5) * TILE - actor.y) > MAIL_REACH + LEEWAY;
+    planeDistance(structureCentre(mailbox), actor) > MAIL_REACH + LEEWAY;
   // biome-ignore lint/correctness/useExhaustiveDependencies: closes once, when the place changes
   useEffect(() => {
     if (!isAway && isTooFar) notices.notify(t("mail.outOfReach", {}, "Walked out of range of the Mailbox."));

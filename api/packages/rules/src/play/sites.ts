@@ -1,6 +1,7 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { BUILDING_TEMPLATES, type BuildingTemplateId } from "@brindova/content/game/templates";
 import type { LegacyResourceCounts } from "@brindova/content/items/types";
+import { type PlacedTemplate, structureCentre } from "@brindova/content/machines";
 import type { SpecializationId } from "@brindova/content/specializations";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isWalkable, structureCollisionBox } from "../game/collision";
@@ -137,10 +138,7 @@ export function siteLabel(templateId: string): string {
 }
 
 /** The middle of the ground that a building covers, in world units. */
-export function siteCenter(site: Pick<WorldStructure, "templateId" | "rotation" | "x" | "y">): Point {
-  const { width, height } = turnedFootprint(site);
-  return { x: (site.x + width / 2) * TILE_SIZE, y: (site.y + height / 2) * TILE_SIZE };
-}
+export const siteCenter: (site: PlacedTemplate) => Point = structureCentre;
 
 /** So far from a building one stands clear of its drawn walls, in world units. */
 const ELBOW_ROOM = 16;

@@ -1,6 +1,7 @@
 import { dragonTerritoryAnchor, isWaterAt } from "@brindova/content/dragon-roaming";
 import type { WorldNpcDefinition } from "@brindova/content/dragons/roster";
 import { pointsOnCircle } from "@brindova/content/dragons/starter-dragon";
+import { structureCentre } from "@brindova/content/machines";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isWalkableAt } from "@brindova/content/world-terrain/sampler";
 import { structureCollisionBox } from "@brindova/rules/game/collision";
@@ -53,8 +54,7 @@ const roomOfBuildings = unsaved((structures: readonly PlacedStructure[]) =>
 function roomOf(structure: PlacedStructure): Point & { radius: number } {
   const { width, height } = turnedFootprint(structure);
   return {
-    x: (structure.x + width / 2) * TILE_SIZE,
-    y: (structure.y + height / 2) * TILE_SIZE,
+    ...structureCentre(structure),
     radius: (Math.hypot(width, height) / 2) * TILE_SIZE + BODY,
   };
 }
