@@ -133,6 +133,20 @@ test("what the service may have heard is sent again as it was, and doubles nothi
   expect(new Set(ids()).size).toBe(3);
 });
 
+test("what a lost line kept back is saved once the line is there, unless the Studio was left", async () => {
+  const desk = await opened();
+  service.failures = [lostLine, lostLine];
+  retitle(desk, "first");
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([desk.state.status, titles()]).toEqual(["Saved revision 1", ["first", "first", "first"]]);
+  service.failures = [lostLine];
+  retitle(desk, "second");
+  await vi.advanceTimersByTimeAsync(2000);
+  desk.close();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(service.saves).toHaveLength(4);
+});
+
 test("a design that the service refuses does not stand in the way of a better one", async () => {
   const desk = await opened();
   const refusal = new ApiError("TEXT_BLOCKED", "Choose another title.");

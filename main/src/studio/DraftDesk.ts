@@ -66,6 +66,7 @@ const STORAGE_FULL = "Device storage is full. Keep Studio open until this draft 
 const IN_CONFLICT = "Reload the saved revision or save this edit as a separate copy.";
 /** Refusals that say nothing of the design itself. */
 const PASSING_REFUSALS = ["SERVER_BUSY", "UNAUTHENTICATED"];
+const RETRY_MS = 8000;
 
 /**
  * Keeps one creator's design safe while it is edited: on the device after every edit, and with a station as numbered
@@ -228,10 +229,14 @@ export class DraftDesk {
   #edited(history: DesignHistory): void {
     this.#change({ history, dirty: true, status: "Unsaved edits" });
     this.#remember();
+    this.#saveIn(STUDIO_LIMITS.autosaveDebounceMs);
+  }
+
+  #saveIn(delayMs: number): void {
     clearTimeout(this.#autosave);
     this.#autosave = setTimeout(() => {
       this.committedSave().catch((error) => this.#change({ status: messageOf(error, NOT_SAVED) }));
-    }, STUDIO_LIMITS.autosaveDebounceMs);
+    }, delayMs);
   }
 
   /** Answers whether the device keeps the design now. */
@@ -263,6 +268,8 @@ export class DraftDesk {
     } catch (error) {
       await this.#meetConflict(error);
       this.#change({ status: messageOf(error, NOT_SAVED) });
+      // Once the service can be reached again, nobody has to think of it.
+      if (!isFinal(error) && !this.#opening.signal.aborted) this.#saveIn(RETRY_MS);
       throw error;
     }
   }
@@ -277,8 +284,7 @@ export class DraftDesk {
       if (held.design !== this.#present) this.#remember();
       return held;
     } catch (error) {
-      const isFinal = error instanceof ApiError && !PASSING_REFUSALS.includes(error.code);
-      if (!isFinal || error.code === "STALE_VERSION") throw error;
+      if (!isFinal(error) || error.code === "STALE_VERSION") throw error;
       // The service will never take it. What was drawn since may be just what it misses.
       this.#held = null;
       return null;
@@ -353,6 +359,10 @@ export class DraftDesk {
     const answer = await fetchStudioDraft(this.#base.id).catch(() => null);
     if (answer) this.#change({ conflict: answer.draft });
   }
+}
+
+function isFinal(error: unknown): error is ApiError {
+  return error instanceof ApiError && !PASSING_REFUSALS.includes(error.code);
 }
 
 function statusOf(draft: StudioDraftRecord | undefined): string {

@@ -17,6 +17,8 @@ import { Review } from "./Review";
 import { useCatalogue } from "./useCatalogue";
 import "./studio.css";
 
+const FAILED = "The Studio could not complete that action.";
+
 type View = "edit" | "review" | "catalogue";
 
 interface VisualStudioTabProps {
@@ -33,13 +35,17 @@ export function VisualStudioTab({ creatorId, creatorName, stationId }: VisualStu
   const [view, setView] = useState<View>("edit");
   const [lighting, setLighting] = useState<Lighting>({ night: false, angle: 0 });
   const [rights, setRights] = useState<Rights>(NO_RIGHTS);
-  const actions = useActions((failure) => messageOf(failure, "The Studio could not complete that action."));
+  const actions = useActions((failure) => messageOf(failure, FAILED));
   const catalogue = useCatalogue(view === "catalogue", actions);
-  const { desk, history, conflict } = draft;
+  const { desk, history, conflict, dirty } = draft;
   const { setStatus: tell } = actions;
   // News of the last action would hide what becomes of the next edit.
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each edit; saving one is none
   useEffect(() => tell(""), [history.past]);
+  // What the line was too bad for has gone through by itself.
+  useEffect(() => {
+    if (!dirty) tell((news) => (news === FAILED ? "" : news));
+  }, [dirty, tell]);
 
   const submitForReview = async (station: string) => {
     const saved = await desk.committedSave();
