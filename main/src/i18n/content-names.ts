@@ -1,4 +1,4 @@
-import { HEART_FAMILY_POWERS, type HeartFamily } from "@brindova/content/heart-works";
+import { HEART_FAMILIES, HEART_FAMILY_POWERS, type HeartFamily } from "@brindova/content/heart-works";
 import { detectInitialLocale, type Translate } from "./provider";
 import { translate } from "./store";
 import { told } from "./told";
@@ -41,6 +41,12 @@ export function branchName(t: Translate, family: string, branch: string | undefi
 /** What a heart of this family does on voyages. */
 export function powerName(t: Translate, family: HeartFamily): string {
   return t(`power.${family}`, {}, HEART_FAMILY_POWERS[family]);
+}
+
+/** The same by the power itself, for what is done at a mechanism. What is done without a heart has no name of its own. */
+export function abilityName(t: Translate, power: string): string {
+  const family = HEART_FAMILIES.find((one) => HEART_FAMILY_POWERS[one] === power);
+  return family ? powerName(t, family) : power;
 }
 
 /** The titles of the first stories are filed under their number. */

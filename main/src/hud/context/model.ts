@@ -1,6 +1,5 @@
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
 import { HEART_ABILITIES, type HeartAbilityName } from "@brindova/content/game/hearts-charts";
-import { HEART_FAMILIES, HEART_FAMILY_POWERS } from "@brindova/content/heart-works";
 import { actionOf, isUsable } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { PowerActivity, PowerSource } from "@brindova/protocol/families/interaction";
@@ -9,7 +8,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { type PowerSourceChoices, powerSourceChoices } from "../../engine3d/observatory/power";
 import type { PowerChoice } from "../../harbour/shell/store";
 import type { Translate } from "../../i18n";
-import { heartName, powerName } from "../../i18n/content-names";
+import { abilityName, heartName, powerName } from "../../i18n/content-names";
 import { commitmentOf, isPower } from "../../scene/contribution";
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
@@ -132,12 +131,6 @@ function busyLabel(
 ): string {
   const label = targets.find(({ id }) => id === targetId)?.label || abilityName(t, power);
   return label || t("context.anotherMechanism", {}, "another mechanism");
-}
-
-/** What is done without a heart has no name of its own. */
-function abilityName(t: Translate, power: string): string {
-  const family = HEART_FAMILIES.find((one) => HEART_FAMILY_POWERS[one] === power);
-  return family ? powerName(t, family) : power;
 }
 
 function progressOf(

@@ -1,6 +1,5 @@
 import { CREATOR_FINISH_IDS, CREATOR_FINISHES } from "@brindova/content/configured-crafts";
 import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { CRAFT_RECIPES, MAX_CRAFT_BATCH } from "@brindova/content/recipes/lookup";
 import { configuredCraftPriceBand, type SupplyMode } from "@brindova/content/stewardship";
 import { useId, useState } from "react";
@@ -12,6 +11,7 @@ import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
 import { recipeName } from "../crafting/recipeWords";
 import type { MarketActions } from "../goods";
+import { LONGEST_NAME, plainName } from "../pieces/wish";
 
 interface WorkOrderFormProps {
   coins: number;
@@ -29,11 +29,7 @@ interface Wish {
   batches: number;
 }
 
-const LONGEST_NAME = 48;
 const HIGHEST_REWARD = 50_000;
-
-/** What a piece is called as long as its buyer says nothing else. All see it, whatever their language. */
-const plainName = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
 
 export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
   const nameOf = useItemNames();

@@ -1,6 +1,5 @@
 import { CREATOR_FINISH_IDS, CREATOR_FINISHES } from "@brindova/content/configured-crafts";
 import { CREATOR_BLUEPRINTS, type CreatorBlueprint } from "@brindova/content/crafting/blueprints";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import type { ConfiguredCraft, CreatorEntitlement } from "@brindova/protocol/families/craft";
 import { useId, useState } from "react";
@@ -14,7 +13,7 @@ import { CraftMaterialsLine } from "../crafting/CraftMaterialsLine";
 import { ownedCount, type Stock } from "../crafting/workplace";
 import type { CraftActions } from "../goods";
 import { CraftedPieces } from "./CraftedPieces";
-import { engravedName, fairPrice, fittingLicences, LONGEST_NAME } from "./wish";
+import { engravedName, fairPrice, fittingLicences, LONGEST_NAME, plainName } from "./wish";
 
 export interface ConfiguredCraftShelfProps
   extends Stock,
@@ -26,9 +25,6 @@ export interface ConfiguredCraftShelfProps
   /** Why the player can't make this here. */
   blockerFor(blueprint: CreatorBlueprint): string | undefined;
 }
-
-/** What a piece is called as long as its maker says nothing else. All see it, whatever their language. */
-const plainName = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
 
 /** Pieces with a name and a finish of their own, for oneself or for the market. */
 export function ConfiguredCraftShelf(props: ConfiguredCraftShelfProps) {

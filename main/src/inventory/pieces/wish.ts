@@ -1,9 +1,13 @@
 import { studioTargetsForItem } from "@brindova/content/configured-crafts";
 import type { CreatorBlueprint } from "@brindova/content/crafting/blueprints";
+import { itemDefinition } from "@brindova/content/items/catalog";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import type { CreatorEntitlement } from "@brindova/protocol/families/craft";
 
 export const LONGEST_NAME = 48;
+
+/** What a piece is called as long as its owner says nothing else. All see it, whatever their language. */
+export const plainName = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
 
 /** As it will be engraved; nothing when it can't be. */
 export function engravedName(typed: string): string | undefined {

@@ -4,6 +4,7 @@ import type { FrameStructure } from "../records";
 import { Instances, type Placed, ShapeStore } from "../shapes/Instances";
 import { Sculpture } from "../shapes/Sculpture";
 import { footOf } from "./floors";
+import { STOREY_M } from "./homes";
 
 /** Where smoke leaves a building at rotation 0, in metres from its middle. */
 const FLUES: Record<string, readonly [x: number, up: number, z: number]> = {
@@ -11,7 +12,6 @@ const FLUES: Record<string, readonly [x: number, up: number, z: number]> = {
   BLACKSMITH: [-2, 6.9, -1.9],
   FOUNDRY: [-1.3, 7.2, -0.7],
 };
-const STOREY_M = 2.5;
 const PUFFS = 11;
 const RISE_M = 4.5;
 const LIFE_S = 5.5;

@@ -31,7 +31,8 @@ const GUILD_COLOURS: Record<string, number> = {
 const guildColour = (palette: string | undefined): number =>
   GUILD_COLOURS[palette ?? "blue"] ?? GUILD_COLOURS.blue!;
 
-const STOREY_M = 2.5;
+/** Each floor of a house, up and down. */
+export const STOREY_M = 2.5;
 /** Beside the door of a house, from its middle. */
 export const HOUSE_BARREL_M = { x: 2.3, z: 2.7 };
 

@@ -4,7 +4,7 @@ import { Sculpture } from "../shapes/Sculpture";
 import { FARM } from "./farm";
 import { cellar, FITTINGS, openToMakers } from "./fittings";
 import { GARDEN } from "./garden";
-import { HOMES } from "./homes";
+import { HOMES, STOREY_M } from "./homes";
 import { INK } from "./parts";
 import { TIERS } from "./tiers";
 import { WONDERS } from "./wonders";
@@ -61,8 +61,6 @@ const HEIGHTS: Record<string, number> = {
   STONE_PATH: 0.1,
   TIMBER_PATH: 0.1,
 };
-
-const STOREY_M = 2.5;
 
 /** Width and depth at rotation 0, and height, in metres. */
 export function sizeOf(templateId: string): readonly [width: number, depth: number, height: number] {

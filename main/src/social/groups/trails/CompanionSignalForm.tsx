@@ -2,9 +2,9 @@ import { VOYAGE_ACTIVITIES, VOYAGE_MINUTES, VOYAGE_PACES, VOYAGE_WANTS } from "@
 import type { CompanionDiscovery } from "@brindova/protocol/rest/groups";
 import type { CompanionSignal } from "@brindova/protocol/rest/social";
 import { useI18n } from "../../../i18n";
+import { abilityName } from "../../../i18n/content-names";
 import { told } from "../../../i18n/told";
 import { PickField } from "../../../ui/choices";
-import { contributionName } from "./contributionName";
 
 interface CompanionSignalFormProps {
   signal: CompanionSignal;
@@ -20,7 +20,7 @@ export function CompanionSignalForm({ signal, meetings, onChange }: CompanionSig
     id: String(minutes),
     label: t("trail.minutes", { minutes }, "{{minutes}} min"),
   }));
-  const wants = VOYAGE_WANTS.map((id) => ({ id, label: contributionName(t, id) }));
+  const wants = VOYAGE_WANTS.map((id) => ({ id, label: abilityName(t, id) }));
   const pickWants = (id: string) => {
     const { wants: _, ...others } = signal;
     const wants = VOYAGE_WANTS.find((want) => want === id);

@@ -2,12 +2,12 @@ import { VOYAGE_PACES } from "@brindova/content/voyages";
 import type { CompanionLead } from "@brindova/protocol/rest/groups";
 import type { GatedSend } from "../../../harbour/shell/commands";
 import { type Translate, useI18n } from "../../../i18n";
+import { abilityName } from "../../../i18n/content-names";
 import { told } from "../../../i18n/told";
 import { REGION_PLATE_IDS } from "../../../maps/regions";
 import { assetUrl } from "../../../page/assets";
 import { GameIcon } from "../../../ui/GameIcon";
 import { HudButton } from "../../../ui/HudButton";
-import { contributionName } from "./contributionName";
 import { isFull } from "./leads";
 
 interface CompanionTrailCardProps {
@@ -22,10 +22,10 @@ interface CompanionTrailCardProps {
 export function CompanionTrailCard({ lead, pending, grouped, follow, send }: CompanionTrailCardProps) {
   const { t, locale } = useI18n();
   const { name, pace, minutes, meeting, group, contributions, wants } = lead;
-  const shared = contributions.map((power) => contributionName(t, power)).join(", ");
+  const shared = contributions.map((power) => abilityName(t, power)).join(", ");
   const offers = [
     shared && t("trail.sharing", { things: shared }, "Sharing {{things}}"),
-    wants && t("trail.seeking", { thing: contributionName(t, wants) }, "Seeking {{thing}}"),
+    wants && t("trail.seeking", { thing: abilityName(t, wants) }, "Seeking {{thing}}"),
   ].filter(Boolean);
   const join = ({ id, mode }: NonNullable<CompanionLead["group"]>) => {
     const payload = { group_id: id, companion_lead: lead.id };

@@ -3,8 +3,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { CompanionLead } from "@brindova/protocol/rest/groups";
 import { t } from "../../../i18n";
-
-import { contributionName } from "./contributionName";
+import { abilityName } from "../../../i18n/content-names";
 
 /** What players say that they feel like doing, and the way to where they want to meet. */
 
@@ -21,8 +20,8 @@ export function matchingLeads(
       meeting.name,
       tell(VOYAGE_ACTIVITIES[activity]),
       tell(VOYAGE_PACES[pace]),
-      ...contributions.map((power) => contributionName(t, power)),
-      contributionName(t, wants),
+      ...contributions.map((power) => abilityName(t, power)),
+      abilityName(t, wants),
     ];
     return words.join(" ").toLocaleLowerCase().includes(wanted);
   });
