@@ -1,9 +1,11 @@
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { actionOf, isUsable } from "@brindova/content/usables";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
-import type { GameState } from "@brindova/protocol/gameState";
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { targetFromAfar, whyUnused } from "../../scene/buildings/targets";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { starterDragonAt } from "../../scene/starterDragon";
 import { arriveAtBreaker } from "./breaker";
@@ -15,6 +17,7 @@ import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
 import { inReachOf, isTooEarly, isWithinArms, useTarget } from "./targetUse";
 import { followTracks } from "./tracks";
+import { walkToUse } from "./walking";
 
 /** The player walked up to something to use it: this is where they do. */
 
@@ -41,6 +44,11 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
     return true;
   }
   const player = ownEntity(snapshot);
+  const building = game.worldStructures?.find((one) => one.id === id);
+  if (building && player) {
+    comeToBuilding(state, snapshot, building);
+    return false;
+  }
   if (!target || !player) {
     // Far off nothing can be used yet: that shows on the way.
     if (state.walkPath.length === 0) state.pendingActivateId = null;
@@ -59,6 +67,22 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
   else if (!isTooEarly(state, target)) useTarget(state, target);
   return true;
 }
+
+/** As soon as the server tells what can be done at a building that was tapped from afar, one goes on to do that. */
+function comeToBuilding(state: SceneState, snapshot: Snapshot, building: WorldStructure): void {
+  const { targets, you } = snapshot.game;
+  const target = targetFromAfar(targets, building.id, state.predicted.avatar);
+  const closed = target && whyClosed(target);
+  if (target && !closed) walkToUse(state, target, snapshot);
+  else if (closed || state.walkPath.length === 0) {
+    state.pendingActivateId = null;
+    state.model.hint?.(closed || whyUnused(building, you.id));
+  }
+}
+
+/** What keeps the player out of somebody's House, in the words of the server. */
+export const whyClosed = ({ id, state }: GameTarget): string | undefined =>
+  isUsable(id, "world-cabin") ? state : undefined;
 
 /** Nobody stops where somebody else stands. */
 function hasRoom(state: SceneState, snapshot: Snapshot): boolean {

@@ -1,4 +1,8 @@
+import { buildingDefinition } from "@brindova/content/buildings/requirements";
 import { usableOf } from "@brindova/content/usables";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { planeDistance } from "@brindova/rules/game/tiles";
 
 /** What is used by whoever taps a building. */
 export function structureTargetFor<Target extends { id: string }>(
@@ -10,4 +14,27 @@ export function structureTargetFor<Target extends { id: string }>(
     const name = id.slice(id.indexOf(":") + 1);
     return (at === "building" || at === "board") && (name === structureId || name === `${structureId}:board`);
   });
+}
+
+/** The same for somebody who comes from afar: of an open workshop it is the machine nearest to a point. */
+export function targetFromAfar<Target extends Point & { id: string }>(
+  targets: readonly Target[],
+  structureId: string,
+  point: Readonly<Point>,
+): Target | undefined {
+  const machines = targets.filter(({ id }) => id.startsWith(`machine:${structureId}:`));
+  return (
+    structureTargetFor(targets, structureId) ??
+    machines.sort((a, b) => planeDistance(a, point) - planeDistance(b, point))[0]
+  );
+}
+
+/** What a building is and whose, for somebody who can do nothing there. */
+export function whyUnused(
+  { templateId, ownerId, ownerName }: WorldStructure,
+  playerId: string | undefined,
+): string {
+  const { name = "Building", purpose = "" } = buildingDefinition(templateId) ?? {};
+  if (ownerId === playerId) return `${name} · ${purpose} Hold it to change it or take it down.`;
+  return ownerName ? `${name} · it belongs to ${ownerName}.` : `${name} · there is nothing to use.`;
 }

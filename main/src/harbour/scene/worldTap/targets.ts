@@ -12,7 +12,8 @@ import { whyNoRoom } from "@brindova/rules/play/player";
 import { regrowthMessage } from "@brindova/rules/play/regrowth";
 import type { PickResult } from "../../../engine3d/picking/context";
 import { t } from "../../../i18n";
-import { structureTargetFor } from "../../../scene/buildings/targets";
+import { doorstepOf } from "../../../scene/buildings/doorways";
+import { structureTargetFor, targetFromAfar, whyUnused } from "../../../scene/buildings/targets";
 import {
   hitsActorBox,
   interactionRange,
@@ -20,7 +21,7 @@ import {
   onlyFurniture,
   onlyScenery,
 } from "../../../scene/reach";
-import { isDoor } from "../arrivals";
+import { isDoor, whyClosed } from "../arrivals";
 import { sayAtGuide } from "../guide";
 import { bayIndexOf } from "../nextInHall";
 import { isOutdoors, serverNow, targetOf } from "../place";
@@ -195,7 +196,9 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
     workOrApproach();
   } else if (isDoor(action)) {
     model.selectTarget?.(null);
-    if (player && isWithinTargetReach(player, target)) {
+    const closed = whyClosed(target);
+    if (closed) model.hint?.(closed);
+    else if (player && isWithinTargetReach(player, target)) {
       askOnce(state, id, () => model.interact?.("INTERACT_START", { target_id: id }));
     } else {
       state.pendingActivateId = id;
@@ -230,16 +233,32 @@ export const tapIdlePart: TapHandler = (tap) => {
   return true;
 };
 
-/** From outside, the floor of a workshop and the stones under it mean the nearest machine, as its roof does. */
-function benchFromAfar({ game, player, point }: WorldTap): GameTarget | undefined {
-  const isAt = (place: Readonly<Point>, workshop: WorldStructure) =>
-    distanceToFootprint(place, workshop) <= EDGE;
-  const workshop = game.worldStructures?.find((one) => hasMachines(one.templateId) && isAt(point, one));
-  if (!workshop || !player || isAt(player, workshop)) return undefined;
-  return game.targets
-    .filter(({ id }) => id.startsWith(`machine:${workshop.id}:`))
-    .sort((a, b) => planeDistance(a, point) - planeDistance(b, point))[0];
+/** Sets out for a building of whose use nothing is known yet: that shows on the way. */
+export function setOutFor({ state, snapshot, game }: WorldTap, building: WorldStructure): void {
+  state.objectPose = null;
+  forgetIntents(state);
+  const isHouse = building.templateId === "CABIN";
+  const place = isHouse ? { ...doorstepOf(building), action: "ENTER" } : structureCentre(building);
+  walkToUse(state, { ...place, id: building.id }, snapshot);
+  const isOthers = isHouse && building.ownerId !== game.you.id;
+  if (isOthers && state.walkPath.length > 0) state.model.hint?.(whyUnused(building, game.you.id));
 }
+
+/** From outside, the floor of an open workshop or hall and the stones under it mean what its roof does. */
+function tapFloorFromOutside(tap: WorldTap): boolean {
+  const { game, player, point } = tap;
+  const isAt = (place: Readonly<Point>, building: WorldStructure) =>
+    distanceToFootprint(place, building) <= EDGE;
+  const building = game.worldStructures?.find((one) => isOpenWorkplace(one) && isAt(point, one));
+  if (!building || !player || isAt(player, building)) return false;
+  const target = targetFromAfar(game.targets, building.id, point);
+  if (target) activateTarget(tap, target);
+  else setOutFor(tap, building);
+  return true;
+}
+
+const isOpenWorkplace = ({ templateId }: WorldStructure): boolean =>
+  hasMachines(templateId) || templateId === "COMMUNITY_HALL";
 
 /** The stones reach a little further than the ground that a workshop takes, in world units. */
 const EDGE = 8;
@@ -249,11 +268,7 @@ export const tapFloor: TapHandler = (tap) => {
   const { state, snapshot, game, pick, point } = tap;
   if (!pick || !(game.encounter || game.tunnelMaze || pick.isFloor) || state.model.viewAccountId)
     return false;
-  const bench = pick.isFloor && benchFromAfar(tap);
-  if (bench) {
-    activateTarget(tap, bench);
-    return true;
-  }
+  if (pick.isFloor && tapFloorFromOutside(tap)) return true;
   state.objectPose = null;
   forgetIntents(state);
   startWalkTo(state, point, snapshot);

@@ -126,13 +126,30 @@ test("with a full bag nobody walks to a tree, and hears at once what helps", () 
   expect(tapWith("VUROZORE"), "a stack has room").toEqual([0, true]);
 });
 
-test("whoever taps a House far off walks to the step before its door, and does not go in", () => {
+test("whoever taps somebody's House far off hears whose it is, and on the way to its door what keeps them out", () => {
   const house = { ...fence, templateId: "CABIN", x: fence.x + 30 } as WorldStructure;
-  const { state, said, sent } = tapOn({ structureId: "2" }, { game: { worldStructures: [house] } });
-  expect([said, sent, state.pendingActivateId]).toEqual([[], [], null]);
+  const { state, snapshot, said, sent } = tapOn({ structureId: "2" }, { game: { worldStructures: [house] } });
+  expect(said).toEqual(["House · it belongs to Mira."]);
   const { x, y } = doorstepOf(house);
   const end = state.walkPath.at(-1)!;
   expect(Math.hypot(end.x - x, end.y - y)).toBeLessThan(32);
+
+  const closed = { ...targetAt(960, { id: "world-cabin:2", action: "ENTER" }), state: "Mira is away." };
+  snapshot.game.targets.push(closed);
+  arriveAtTargets(state, snapshot);
+  expect([said.at(-1), state.pendingActivateId, sent]).toEqual([closed.state, null, []]);
+});
+
+test("at a workshop that was tapped from afar one goes on to its nearest machine", () => {
+  const workshop = { ...fence, templateId: "WORKSHOP", x: fence.x + 30 } as WorldStructure;
+  const { state, snapshot, said } = tapOn({ structureId: "2" }, { game: { worldStructures: [workshop] } });
+  const [far, near] = ["LOOM", "SAW"].map((machine, index) =>
+    targetAt(1000 - 40 * index, { id: `machine:2:${machine}`, action: "CRAFT" }),
+  );
+  snapshot.game.targets.push(far!, near!);
+  arriveAtTargets(state, snapshot);
+  expect([said, state.pendingActivateId]).toEqual([[], near!.id]);
+  expect(state.walkPath.length).toBeGreaterThan(0);
 });
 
 test("whoever gathers and taps the very edge of a House walks to its door, and does not only stop", () => {
