@@ -11,7 +11,6 @@ export const tr: Language = {
   ],
   quotes: ["“", "”"],
   apostrophe: "’",
-  straightApostrophe: ["invite.androidSummary"],
   letters: "çğıöşüâÇĞİÖŞÜÂ",
   without: "&",
   hasUnread: true,
