@@ -17,6 +17,7 @@ import { HudButton } from "../../ui/HudButton";
 import { isAtLarge, isStaked } from "../hudState";
 import { useHudClock } from "../useHudClock";
 import { useGather } from "./gathering";
+import { isNextInBuild } from "./homestead";
 import { observatoryStep } from "./observatoryStep";
 import { onboardingStage, SETTLED_STAGE, tutorialHints } from "./onboarding";
 import { progressTip } from "./progressTip";
@@ -81,7 +82,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   useEffect(() => {
     if (isFolded) hide();
   }, [isFolded, hide]);
-  const isBuildNamed = errand?.words?.endsWith(t("hud.errand.inBuild", {}, "You find it in Build."));
+  const isBuildNamed = errand !== undefined && !errandOf(game) && isNextInBuild(game);
   const brought = monument && {
     name: buildingName(t, monument, BUILDING_DISPLAY_NAMES[monument] ?? monument),
   };

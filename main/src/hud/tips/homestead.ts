@@ -82,13 +82,24 @@ function wayTo(t: Translate, game: GameState, wanted: BuildingTemplateId): strin
     const goods = goodsFor(game, wanted);
     return goods && !hasEnough(goods) ? "" : t("hud.errand.itsSite", {}, "Tap its site to build it.");
   }
-  return (game.you.characterStats?.level ?? 1) < level
-    ? t(
+  return isInBuild(game, wanted)
+    ? t("hud.errand.inBuild", {}, "You find it in Build.")
+    : t(
         "hud.errand.atLevel",
         { level },
         "It opens at level {{level}}: gather, build and harvest to get there.",
-      )
-    : t("hud.errand.inBuild", {}, "You find it in Build.");
+      );
+}
+
+function isInBuild(game: GameState, wanted: BuildingTemplateId): boolean {
+  const level = game.you.characterStats?.level ?? 1;
+  return !isStaked(game, wanted) && level >= BUILDING_HIERARCHY[wanted].minLevel;
+}
+
+/** Whether the note sends one to Build. */
+export function isNextInBuild(game: GameState): boolean {
+  const next = nextBuilding(game);
+  return next !== undefined && isInBuild(game, next);
 }
 
 // biome-ignore format: a wish a line

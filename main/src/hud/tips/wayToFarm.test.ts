@@ -2,6 +2,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
 import { DEFAULT_I18N_CONTEXT } from "../../i18n";
+import { isNextInBuild } from "./homestead";
 import { onboardingStage } from "./onboarding";
 import { progressTip } from "./progressTip";
 import { buildingOfTip, goodsOfTip } from "./toBuild";
@@ -137,6 +138,14 @@ test("the tip names the building that is next, and what its site still lacks", (
   expect(errandNote((_key, _values, english = "") => english, state(2))?.words).toBe("The Farm Plot first.");
   expect(goodsOfTip(state(3))).toBeUndefined();
   expect(errandNote((_key, _values, english = "") => english, state(3))?.words).toMatch(/Tap its site/);
+});
+
+test("the note sends to Build for what is neither begun nor beyond the player's level", () => {
+  const sends = (you: object, sites: object[] = []) =>
+    isNextInBuild(gameWith({ ...lens, ...you }, ["LANTERN"], sites));
+  expect(sends({ characterStats: { level: 2 } })).toBe(true);
+  expect(sends({ characterStats: { level: 1 } })).toBe(false);
+  expect(sends({ characterStats: { level: 2 } }, [{ templateId: "FARM_PLOT", complete: false }])).toBe(false);
 });
 
 test("of a mere wish the goods are told once it is placed", () => {
