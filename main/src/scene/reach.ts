@@ -1,32 +1,8 @@
-import { actionOf, usableOf } from "@brindova/content/usables";
+import { actionOf, USUAL_REACH, usableOf } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
-import type { PickResult } from "../engine3d/picking/context";
-import { t } from "../i18n";
 import { isPuzzleControl } from "./puzzleControl";
 
 /** How near to a thing the player must stand to use it, in world units. */
-
-/** The answer to a tap on a tree or a rock of the landscape, or on what stands beside a House. */
-export const onlyScenery = ({ isBarrel }: Pick<PickResult, "isBarrel">): string =>
-  isBarrel
-    ? t("scene.onlyBarrel", {}, "Only an old barrel. Your goods are in the House Cabinet inside.")
-    : t("scene.onlyScenery", {}, "Only scenery. What can be gathered has a golden ring at its foot.");
-
-/** The same in a room. */
-export function onlyFurniture(piece: PickResult["idlePiece"]): string {
-  switch (piece) {
-    case "compass":
-      return t("scene.onlyCompass", {}, "Your Wayfinder Compass. Its needle points out to sea.");
-    case "relay":
-      return t("scene.onlyRelay", {}, "The Coastal relay. It keeps your Compass awake.");
-    case "hearth":
-      return t("scene.onlyHearth", {}, "A fireplace. It keeps the room warm.");
-    case "sideTable":
-      return t("scene.onlySideTable", {}, "A side table. You can sit down at the long one.");
-    default:
-      return t("scene.nothingHere", {}, "There is nothing to do here.");
-  }
-}
 
 export interface ReachableTarget {
   id: string;
@@ -37,7 +13,8 @@ export interface ReachableTarget {
 
 export const DEFAULT_TARGET_REACH = 64;
 const PUZZLE_REACH = 80;
-const FARTHEST = 192;
+/** The server sees the player a moment earlier. */
+const FARTHEST = USUAL_REACH - 8;
 
 export function interactionRange(target: ReachableTarget): number {
   const { id, action, range } = target;

@@ -9,6 +9,9 @@ import { table } from "./table";
  * of using things. Page and server read them; what the button of an action says stands in `hud/context/actionLabel.ts`.
  */
 
+/** From how far a thing is used that has no reach of its own, in world units. The server allows this, the page less. */
+export const USUAL_REACH = 200;
+
 interface Reach {
   /** From how far it is used, in world units. */
   reach?: number;
@@ -127,7 +130,7 @@ const USABLE_ROWS = {
   "guild-house":          { action: "ENTER",         at: "itself",   reach: 160, doorReach: 160 },
   "craft-building":       { action: "ENTER",         at: "itself",   doorReach: 192 },
   "farm-plot":            { action: "FARM",          at: "building", reach: 152 },
-  "critter":              { action: "SHOO_CRITTER",  at: "itself",   reach: 200, margin: 24 },
+  "critter":              { action: "SHOO_CRITTER",  at: "itself",   reach: USUAL_REACH, margin: 24 },
   "farm-building":        { action: "FARM",          at: "building" },
   "market-store":         { action: "MARKET",        at: "building" },
   "mailbox":              { action: "MAIL",          at: "building", reach: 160, named: true, margin: 8 },

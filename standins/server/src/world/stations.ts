@@ -1,4 +1,5 @@
 import { hasMachines } from "@brindova/content/machines";
+import { USUAL_REACH } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../refusal";
@@ -8,8 +9,6 @@ import type { PlacedStructure } from "./records";
 import { isPublic, type World } from "./World";
 
 /** Finished buildings in which something is done. */
-
-const REACH = 200;
 
 /** Crafting pavilions serve everybody, whoever built them. */
 export function isFreeFor(structure: PlacedStructure, accountId: string): boolean {
@@ -26,7 +25,7 @@ export function stationAt(
 ): PlacedStructure {
   const structure = world.structure(id);
   const station = structure?.complete && templates.includes(structure.templateId) ? structure : undefined;
-  requireReach(player, station && placeIn(station), REACH, "Walk closer to use that.");
+  requireReach(player, station && placeIn(station), USUAL_REACH, "Walk closer to use that.");
   return station!;
 }
 

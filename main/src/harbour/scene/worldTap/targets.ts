@@ -14,13 +14,8 @@ import type { PickResult } from "../../../engine3d/picking/context";
 import { t } from "../../../i18n";
 import { doorstepOf } from "../../../scene/buildings/doorways";
 import { structureTargetFor, targetFromAfar, whyUnused } from "../../../scene/buildings/targets";
-import {
-  hitsActorBox,
-  interactionRange,
-  isWithinTargetReach,
-  onlyFurniture,
-  onlyScenery,
-} from "../../../scene/reach";
+import { hitsActorBox, interactionRange, isWithinTargetReach } from "../../../scene/reach";
+import { onlyFurniture, onlyScenery } from "../../../scene/scenery";
 import { isDoor, whyClosed } from "../arrivals";
 import { sayAtGuide } from "../guide";
 import { bayIndexOf } from "../nextInHall";

@@ -1,3 +1,4 @@
+import { USUAL_REACH } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { dismantleDurationMs, dismantleTargetId } from "@brindova/rules/game/dismantling";
 import { refundSite, siteCenter } from "@brindova/rules/play/sites";
@@ -15,7 +16,6 @@ import { takeBoundBack } from "./boundMaterials";
 import { infrastructureOf } from "./infrastructure";
 import { ownStructureBeside } from "./own";
 
-const WORK_REACH = 200;
 /** A page that is drawn slowly sends its steps in bursts. */
 const MOST_SILENCE_MS = 3000;
 
@@ -57,7 +57,7 @@ function holdOn(
     startedAt,
     endsAt: startedAt + durationMs,
     place,
-    reach: WORK_REACH,
+    reach: USUAL_REACH,
     advance(ms) {
       workedMs += ms;
       silentMs = lastStep === player.acknowledgedInput ? silentMs + ms : 0;

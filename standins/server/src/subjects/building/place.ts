@@ -8,6 +8,7 @@ import {
 } from "@brindova/content/game/templates";
 import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
 import { hasMachines } from "@brindova/content/machines";
+import { USUAL_REACH } from "@brindova/content/usables";
 import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError, portalPlacementError } from "@brindova/rules/game/placement";
@@ -33,8 +34,6 @@ import { decorationsOf, infrastructureOf } from "./infrastructure";
 import { ownStructure } from "./own";
 import { build, isAtSite } from "./work";
 
-/** In world units. */
-const REACH = 200;
 const SIGHT = 1600;
 /** Sites cost nothing, so nobody may fence others in with them. */
 const MOST_SITES = 12;
@@ -153,7 +152,7 @@ export function requireStanding(world: World, player: LivePlayer, templateId: Bu
 export const moveBuilding: Command<"BUILD_MOVE"> = (world, player, payload) => {
   const { structure_id, cell_x: x, cell_y: y, rotation } = payload;
   const structure = ownStructure(world, player, structure_id);
-  requireReach(player, siteCenter(structure), REACH, "Walk up to the building.");
+  requireReach(player, siteCenter(structure), USUAL_REACH, "Walk up to the building.");
   const place = { x, y, rotation };
   requireReach(player, siteCenter({ ...structure, ...place }), SIGHT, "Choose a place within sight.");
   requirePlace(world, player, { ...structure, ...place }, structure.id);

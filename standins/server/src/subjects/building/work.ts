@@ -1,6 +1,7 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { isMonument } from "@brindova/content/buildings/monuments";
 import { isGardenBuilding } from "@brindova/content/cultivation";
+import { USUAL_REACH } from "@brindova/content/usables";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { payForBuilding } from "@brindova/rules/play/buildingPay";
@@ -23,11 +24,8 @@ import { layOnGround } from "../ground/things";
 import type { Reply } from "../subject";
 import { leaveBound } from "./boundMaterials";
 
-/** To begin and to go on: whoever may begin must not be sent away by the next tick. */
-const REACH = 200;
-
 export function isAtSite(player: LivePlayer, site: PlacedStructure): boolean {
-  return isOutside(player) && planeDistance(siteCenter(site), player.record.position) <= REACH;
+  return isOutside(player) && planeDistance(siteCenter(site), player.record.position) <= USUAL_REACH;
 }
 
 /** Goes on as long as the materials last and the builder stays. */
@@ -56,7 +54,7 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
     power: "CONSTRUCT",
     startedAt,
     place,
-    reach: REACH,
+    reach: USUAL_REACH,
     endsAt: startedAt + remainingFundedWorkMs / rate,
     advance: (ms) => workOn(world, player, siteId, ms * rate),
   };

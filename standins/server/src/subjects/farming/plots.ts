@@ -1,5 +1,6 @@
 import type { PlantedPlot } from "@brindova/content/farming/plots";
 import { siloCapacityWith } from "@brindova/content/farming/silo";
+import { USUAL_REACH } from "@brindova/content/usables";
 import { bareSoil, type Farmer, type Harvested } from "@brindova/rules/play/farm";
 import type { Outcome } from "@brindova/rules/play/player";
 import { siteCenter } from "@brindova/rules/play/sites";
@@ -14,9 +15,6 @@ import type { World } from "../../world/World";
 import { noteHarvest } from "../gathering/discoveries";
 import { layOnGround } from "../ground/things";
 import type { Reply } from "../subject";
-
-/** From the farmer to a bed, or to what eats it. */
-export const REACH = 200;
 
 /** The plot of a finished bed. Its record is made when it is first used. */
 export function plotOf({ record }: World, bed: PlacedStructure | undefined): PlantedPlot | undefined {
@@ -35,7 +33,7 @@ export function tend(
   const site = world.structure(plotId);
   const plot = plotOf(world, site);
   if (!site || !plot) throw new Refusal("NOT_FOUND", "That farm plot is gone.", 404);
-  requireReach(player, siteCenter(site), REACH, "Walk closer to the farm plot.");
+  requireReach(player, siteCenter(site), USUAL_REACH, "Walk closer to the farm plot.");
   const farmer = { ...farmerOf(world, player), cover: site.regionalFitting };
   const tended = granted(work(farmer, plot));
   const reply = settle(world, player, usingUp(makerOf(world, player), tended));

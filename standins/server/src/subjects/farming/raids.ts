@@ -1,6 +1,7 @@
 import type { FarmCritter } from "@brindova/content/farming/critters";
 import { CROP_CATALOG } from "@brindova/content/farming/crops";
 import type { PlantedPlot } from "@brindova/content/farming/plots";
+import { USUAL_REACH } from "@brindova/content/usables";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { shooCritter } from "@brindova/rules/play/farm";
 import { RAID_EVERY_MS, type RaidedFarm, raidFarm } from "@brindova/rules/play/raids";
@@ -11,7 +12,7 @@ import { requireReach } from "../../world/reach";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Command } from "../subject";
-import { farmerOf, keepPlots, plotOf, REACH } from "./plots";
+import { farmerOf, keepPlots, plotOf } from "./plots";
 
 /** Hungry animals come only while the farmer is about and can chase them off. */
 
@@ -69,7 +70,7 @@ export const shooAway: Command<"FARM_SHOO_CRITTER"> = (world, player, { critter_
   const raiders = raidersOf(player);
   const critter = raiders.critters.find(({ id }) => id === critter_id);
   if (!critter) throw new Refusal("NOT_FOUND", "It is gone already.");
-  requireReach(player, critter, REACH, `Walk closer to the ${critter.name}.`);
+  requireReach(player, critter, USUAL_REACH, `Walk closer to the ${critter.name}.`);
   raiders.critters = raiders.critters.filter((other) => other !== critter);
   raiders.lookedAt = Date.now() + PEACE_MS;
   return { message: world.apply(player, shooCritter(farmerOf(world, player), critter)) };

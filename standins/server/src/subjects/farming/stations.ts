@@ -2,6 +2,7 @@ import { BARN_RECIPES } from "@brindova/content/farming/barn-recipes";
 import { plotGrowthState } from "@brindova/content/farming/plots";
 import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
 import type { UsableId } from "@brindova/content/usables";
+import { USUAL_REACH } from "@brindova/content/usables";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { harvestPlot, processInBarn } from "@brindova/rules/play/farm";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
@@ -17,8 +18,6 @@ import { isPublic, type World } from "../../world/World";
 import type { Command, Use } from "../subject";
 import { farmerOf, plotOf, tend } from "./plots";
 import { raidersOf, shooAway } from "./raids";
-
-const REACH = 200;
 
 export function farmStations(world: World, player: LivePlayer): GameTarget[] {
   const { id: ownerId } = player.account;
@@ -86,7 +85,7 @@ export const processAtBarn: Command<"BARN_PROCESS"> = (
     const isBarn = structure.templateId === "FARM_BARN" && structure.complete;
     return isBarn && isAsked && isFreeFor(structure, player.account.id);
   });
-  requireReach(player, barn && siteCenter(barn), REACH, "Visit a finished barn first.");
+  requireReach(player, barn && siteCenter(barn), USUAL_REACH, "Visit a finished barn first.");
   const made = processInBarn(farmerOf(world, player), recipe_id, batch_qty, barn?.tier);
   const recipe = BARN_RECIPES.find(({ id }) => id === recipe_id);
   return settle(world, player, recipe ? madeOf(makerOf(world, player), made, recipe) : made);

@@ -1,5 +1,6 @@
 import { FITTING_REACH } from "@brindova/content/crafting-reach";
 import type { RegionalFittingId } from "@brindova/content/regional/fittings";
+import { USUAL_REACH } from "@brindova/content/usables";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import {
@@ -29,8 +30,6 @@ declare module "../../world/records" {
     regionalFitting?: RegionalFittingId;
   }
 }
-
-const REACH = 200;
 
 /** What the regions' crafts add to the small things around a house. */
 export const FITTINGS: Subject = {
@@ -62,7 +61,7 @@ export const FITTINGS: Subject = {
 
 function ownThing(world: World, player: LivePlayer, id: string): PlacedStructure {
   const thing = ownStructure(world, player, id);
-  requireReach(player, siteCenter(thing), REACH, "Walk closer to use that.");
+  requireReach(player, siteCenter(thing), USUAL_REACH, "Walk closer to use that.");
   return thing;
 }
 

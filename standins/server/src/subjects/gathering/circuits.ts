@@ -5,6 +5,7 @@ import {
   PLACED_GATHERING_CIRCUITS,
   PLACED_GATHERING_CIRCUITS_BY_ID,
 } from "@brindova/content/gathering-circuits/placed";
+import { USUAL_REACH } from "@brindova/content/usables";
 import type { GameTarget, CircuitRun as ShownRun } from "@brindova/protocol/gameState";
 import { type CircuitRun, claimStop, isOver } from "@brindova/rules/play/circuits";
 import { learnPattern } from "@brindova/rules/play/garden/record";
@@ -21,8 +22,6 @@ declare module "../../world/records" {
     circuitRuns: CircuitRun[];
   }
 }
-
-const REACH = 200;
 
 const STOPS = PLACED_GATHERING_CIRCUITS.flatMap((circuit) =>
   circuit.nodes.map((stop) => ({
@@ -71,7 +70,7 @@ export function shownRuns(player: LivePlayer): ShownRun[] {
 
 export const visitStop: Use = (world, player, _, targetId) => {
   const { circuit, node } = parseCircuitNodeId(targetId) ?? {};
-  requireReach(player, node, REACH, "Walk closer to use that.");
+  requireReach(player, node, USUAL_REACH, "Walk closer to use that.");
   if (runOn(player, circuit!)?.claimed.includes(node.index)) {
     throw new Refusal("INVALID_STATE", `You have taken what ${node.label} gives in this run.`);
   }
@@ -83,7 +82,7 @@ export const visitStop: Use = (world, player, _, targetId) => {
     startedAt,
     endsAt,
     place: node,
-    reach: REACH,
+    reach: USUAL_REACH,
     advance: () => {
       if (Date.now() < endsAt) return false;
       claim(world, player, circuit!, node);

@@ -1,6 +1,7 @@
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { isLowStage } from "@brindova/content/scenery/solids";
+import { USUAL_REACH } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { isBuiltOver } from "@brindova/rules/game/builtOver";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -16,8 +17,6 @@ import type { Reply, Use } from "../subject";
 import { noteHarvest } from "./discoveries";
 import { enoughForPlan } from "./enough";
 import { landAround } from "./land";
-
-const REACH = 200;
 
 const recordsById = unsaved(
   (records: readonly ResourceNodeRecord[]) => new Map(records.map((one) => [one._id, one])),
@@ -41,7 +40,7 @@ export function isFelled(world: World, node: ResourceNode): boolean {
 export const gather: Use = (world, player, _, nodeId): Reply => {
   const { record } = player;
   const node = nodesAround(world, record.position, 1).find(({ id }) => id === nodeId);
-  if (!node || !isOutside(player) || planeDistance(node, record.position) > REACH) {
+  if (!node || !isOutside(player) || planeDistance(node, record.position) > USUAL_REACH) {
     throw new Refusal("OUT_OF_REACH", "Walk closer to use that.");
   }
   const started = granted(startLoad(world, player, node));
@@ -60,7 +59,7 @@ function gathering(world: World, player: LivePlayer, node: ResourceNode, duratio
     targetId: node.id,
     power: "SALVAGE",
     place: node,
-    reach: REACH,
+    reach: USUAL_REACH,
     startedAt,
     endsAt: startedAt + durationMs,
     advance() {

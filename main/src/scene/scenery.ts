@@ -1,0 +1,24 @@
+import type { PickResult } from "../engine3d/picking/context";
+import { t } from "../i18n";
+
+/** The answer to a tap on a tree or a rock of the landscape, or on what stands beside a House. */
+export const onlyScenery = ({ isBarrel }: Pick<PickResult, "isBarrel">): string =>
+  isBarrel
+    ? t("scene.onlyBarrel", {}, "Only an old barrel. Your goods are in the House Cabinet inside.")
+    : t("scene.onlyScenery", {}, "Only scenery. What can be gathered has a golden ring at its foot.");
+
+/** The same in a room. */
+export function onlyFurniture(piece: PickResult["idlePiece"]): string {
+  switch (piece) {
+    case "compass":
+      return t("scene.onlyCompass", {}, "Your Wayfinder Compass. Its needle points out to sea.");
+    case "relay":
+      return t("scene.onlyRelay", {}, "The Coastal relay. It keeps your Compass awake.");
+    case "hearth":
+      return t("scene.onlyHearth", {}, "A fireplace. It keeps the room warm.");
+    case "sideTable":
+      return t("scene.onlySideTable", {}, "A side table. You can sit down at the long one.");
+    default:
+      return t("scene.nothingHere", {}, "There is nothing to do here.");
+  }
+}
