@@ -1,8 +1,8 @@
+import { INVITATION_LIFETIME_MS } from "@brindova/protocol/constants";
 import { PUBLIC_SITE } from "../page/build-env";
 import { randomHex } from "./random";
 
 export const INVITATION_STORAGE_KEY = "brindova.invitation";
-const LIFETIME_MS = 7 * 86_400_000;
 const TOKEN = /^[0-9a-f]{64}$/;
 
 /** The token in a text: by itself, or in an invitation link of this site. */
@@ -32,7 +32,7 @@ export function readInvitationToken(): string | null {
 export function storeInvitationToken(token: string): boolean {
   if (!TOKEN.test(token)) return false;
   try {
-    const record = { token, expires: Date.now() + LIFETIME_MS };
+    const record = { token, expires: Date.now() + INVITATION_LIFETIME_MS };
     localStorage.setItem(INVITATION_STORAGE_KEY, JSON.stringify(record));
     return true;
   } catch {

@@ -53,6 +53,9 @@ export const TEXT_SCREENING_FAILURES = [
 
 export type TextScreeningFailure = (typeof TEXT_SCREENING_FAILURES)[number];
 
+/** Invitations, their links and the codes of friends hold for a week. */
+export const INVITATION_LIFETIME_MS = 7 * 86_400_000;
+
 /** What can be decided about an account. */
 export const MODERATION_KINDS = ["warn", "restrict", "suspend"] as const;
 

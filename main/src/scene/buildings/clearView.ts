@@ -7,8 +7,9 @@ import type { ClearView } from "../../engine3d/followCamera";
 
 /** Keeps whoever walks in view: no building stands between them and the camera, as long as there is a way round. */
 
-const STEP = Math.PI / 24;
-const STEPS_ROUND = 48;
+/** In which steps a bearing is looked for all the way round. */
+export const STEPS_ROUND = 48;
+export const STEP = (2 * Math.PI) / STEPS_ROUND;
 
 /** Up to where, in world units, buildings hide the player from the camera, and how far beside their ground. */
 interface Reach {

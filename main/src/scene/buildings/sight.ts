@@ -4,7 +4,7 @@ import { wrappedOffset } from "@brindova/rules/game/reach";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { normaliseAngle } from "../../engine3d/angles";
-import { isTall, stretch } from "./clearView";
+import { isTall, STEP, STEPS_ROUND, stretch } from "./clearView";
 
 /**
  * From where the player sees what matters to them: the page looks through its own camera, with a box for each building.
@@ -39,8 +39,6 @@ interface Box {
   roof: number;
 }
 
-const STEP = Math.PI / 24;
-const STEPS_ROUND = 48;
 const HALF_VIEW = Math.tan((25 * Math.PI) / 180);
 const CHEST: Mark = { x: 0, y: 0, rise: 18 };
 const LOWEST_PITCH = (4 * Math.PI) / 180;

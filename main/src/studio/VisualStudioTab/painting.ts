@@ -1,9 +1,7 @@
 import type { StudioDesign } from "@brindova/content/studio/design";
+import { STUDIO_CANVAS } from "@brindova/content/studio/limits";
 import { type PointerEvent, useRef } from "react";
 
-/** Strokes are measured on a picture of this size. */
-const WIDTH = 320;
-const HEIGHT = 240;
 const RADIUS = 6;
 const MOST_DABS = 200;
 
@@ -17,8 +15,8 @@ function dabAt({ currentTarget, clientX, clientY }: PointerEvent<HTMLElement>): 
   const box = currentTarget.querySelector("img")?.getBoundingClientRect();
   if (!box) return null;
   return {
-    x: within((clientX - box.left) / box.width, WIDTH),
-    y: within((clientY - box.top) / box.height, HEIGHT),
+    x: within((clientX - box.left) / box.width, STUDIO_CANVAS.width),
+    y: within((clientY - box.top) / box.height, STUDIO_CANVAS.height),
   };
 }
 

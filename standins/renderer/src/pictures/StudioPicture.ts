@@ -1,3 +1,4 @@
+import { STUDIO_CANVAS } from "@brindova/content/studio/limits";
 import {
   Mesh,
   PerspectiveCamera,
@@ -22,9 +23,7 @@ interface StudioRequest {
   textures: readonly string[];
 }
 
-/** Strokes are measured on a picture of this size. */
-const WIDTH = 320;
-const HEIGHT = 240;
+const { width: WIDTH, height: HEIGHT } = STUDIO_CANVAS;
 const SHARPNESS = 2;
 
 /** Pictures of designs for the creators' studio, one per request. */

@@ -16,7 +16,7 @@ export const STUDIO_STYLE_TAGS = deepFreeze([
 
 export type StudioStyleTag = (typeof STUDIO_STYLE_TAGS)[number];
 
-/** A dab of paint on the preview, which is 320 wide and 240 high. */
+/** A dab of paint on the preview, which has the size of `STUDIO_CANVAS`. */
 export interface StudioStroke {
   x: number;
   y: number;

@@ -17,5 +17,8 @@ export const STUDIO_LIMITS = deepFreeze({
   discoveryMaxPerCreatorPerBatch: 2,
 });
 
+/** The picture of an object on which creators paint: strokes are measured on it. */
+export const STUDIO_CANVAS = deepFreeze({ width: 320, height: 240 });
+
 /** Of the terms that a submission accepts. */
 export const STUDIO_TERMS_VERSION = 1;

@@ -1,5 +1,5 @@
 import { STUDIO_STYLE_TAGS } from "@brindova/content/studio/design";
-import { STUDIO_TERMS_VERSION } from "@brindova/content/studio/limits";
+import { STUDIO_CANVAS, STUDIO_TERMS_VERSION } from "@brindova/content/studio/limits";
 import { STUDIO_DESIGN_TARGETS } from "@brindova/content/studio/targets";
 import {
   always,
@@ -15,14 +15,18 @@ import {
   text,
   whole,
 } from "../schema";
-
 import { MAX_REVISION, Uuid } from "../values";
 
 /** Designs that players make for objects, from draft to catalogue. */
 
 const Color = matching(/^#[0-9a-fA-F]{6}$/);
 
-const StrokeSchema = closed({ x: number(0, 320), y: number(0, 240), radius: number(1, 32), color: Color });
+const StrokeSchema = closed({
+  x: number(0, STUDIO_CANVAS.width),
+  y: number(0, STUDIO_CANVAS.height),
+  radius: number(1, 32),
+  color: Color,
+});
 
 export const StudioDesignSchema = closed({
   title: text(0, 60),

@@ -1,4 +1,5 @@
 import { createHash, randomBytes } from "node:crypto";
+import { INVITATION_LIFETIME_MS } from "@brindova/protocol/constants";
 import type { FriendCode } from "@brindova/protocol/rest/friends";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
@@ -13,12 +14,10 @@ declare module "../../world/records" {
   }
 }
 
-const LIFETIME_MS = 7 * 86_400_000;
-
 /** A new code takes the place of the old one. */
 export function createCode(world: World, { record }: LivePlayer): FriendCode {
   const code = randomBytes(16).toString("hex");
-  const expiresAt = Date.now() + LIFETIME_MS;
+  const expiresAt = Date.now() + INVITATION_LIFETIME_MS;
   record.friendCode = { digest: digestOf(code), expiresAt };
   world.changed();
   return { code, expires_at: new Date(expiresAt).toISOString() };

@@ -1,4 +1,5 @@
 import { createHash, randomUUID } from "node:crypto";
+import { INVITATION_LIFETIME_MS } from "@brindova/protocol/constants";
 import type { FriendEvent } from "@brindova/protocol/messages";
 import type { Invitation, InvitationAction } from "@brindova/protocol/rest/friends";
 import type { Account } from "../../accounts/records";
@@ -31,7 +32,6 @@ declare module "../../world/records" {
   }
 }
 
-const LIFETIME_MS = 7 * 86_400_000;
 const MOST_FOR_HOST = 20;
 
 interface Step {
@@ -119,7 +119,7 @@ export function meet(world: World, player: LivePlayer, friendId: string): { id: 
   }
   const guestId = player.account.id;
   const known = standing(world).find((one) => one.hostId === friendId && one.guestId === guestId);
-  if (known) known.expiresAt = Date.now() + LIFETIME_MS;
+  if (known) known.expiresAt = Date.now() + INVITATION_LIFETIME_MS;
   return { id: (known ?? add(world, { hostId: friendId, guestId, state: "claimed" })).id };
 }
 
@@ -153,7 +153,7 @@ export function change(world: World, player: LivePlayer, id: string, action: Inv
 }
 
 function add(world: World, invitation: Omit<KeptInvitation, "id" | "expiresAt">): KeptInvitation {
-  const added = { ...invitation, id: randomUUID(), expiresAt: Date.now() + LIFETIME_MS };
+  const added = { ...invitation, id: randomUUID(), expiresAt: Date.now() + INVITATION_LIFETIME_MS };
   world.record.invitations = [...standing(world), added];
   world.changed();
   return added;
