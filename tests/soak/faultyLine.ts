@@ -1,7 +1,7 @@
 import { WebSocket } from "ws";
 
 /** How a bad line treats what goes over it. Chances are per message or call. */
-export const FAULTS = {
+const FAULTS = {
   lost: 0.02,
   repeated: 0.03,
   cut: 0.004,

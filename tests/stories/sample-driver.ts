@@ -53,7 +53,7 @@ async function projected(page: Page, spot: Spot): Promise<Point | undefined> {
 }
 
 /** The nodes of a resource, the nearest first. */
-export async function nodesOf(page: Page, resource: string): Promise<ResourceNode[]> {
+async function nodesOf(page: Page, resource: string): Promise<ResourceNode[]> {
   const { x, y } = await playerPosition(page);
   const distance = (node: ResourceNode) => Math.hypot(node.x - x, node.y - y);
   return resourceNodesAround(x, y, 2)

@@ -5,7 +5,7 @@ import type { CoastPoint } from "./outlines";
 export const ATLAS_UNIT = WORLD_DIMENSIONS.width / 1000;
 
 /** The redrawn start reaches this far from its anchor, in world units. */
-export const START_REACH = 60_000;
+const START_REACH = 60_000;
 
 /**
  * The coast where everybody begins, in world units from the anchor: a cove whose beach lies 850 units to the north, a

@@ -1,6 +1,6 @@
 /** Sounds made of numbers: every function gives samples from -1 to 1 at 44.1 kHz. */
 
-export const RATE = 44_100;
+const RATE = 44_100;
 export type Samples = Float32Array;
 
 /** The same noise on every run. */

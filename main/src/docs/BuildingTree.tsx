@@ -124,7 +124,7 @@ export function requirements({ dependencies }: BuildingDefinition): string {
     .join(" + ");
 }
 
-export function startingCost({ templateId }: BuildingDefinition): string {
+function startingCost({ templateId }: BuildingDefinition): string {
   if (templateId === "CHART_HOUSE") return joinComponents();
   if (templateId === "COMMUNITY_HALL") return "4 Frame, 3 Footing, 2 Reedbinding";
   const { cost, stoneCost } = BUILDING_TEMPLATES[templateId];
@@ -141,7 +141,7 @@ export function startingCost({ templateId }: BuildingDefinition): string {
 }
 
 /** What an upgrade takes: "Lv 5 · 120W, 90S, 12G, 20 Seasoned Plank". The first tier costs nothing more. */
-export function upgradeTerms({ tier, minLevel, cost, refinedCost = {} }: BuildingUpgrade): string {
+function upgradeTerms({ tier, minLevel, cost, refinedCost = {} }: BuildingUpgrade): string {
   if (tier <= 1) return `Lv ${minLevel}`;
   const { Vurozore, Shorestone, Vudadorov } = cost;
   const glass = Vudadorov > 0 ? [`${Vudadorov}G`] : [];

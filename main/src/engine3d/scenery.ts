@@ -29,7 +29,7 @@ export interface WindowPlace {
 }
 
 /** Another text calls for another selection. */
-export function sceneryKey(cameraWX: number, cameraWY: number, halfSize: number): string {
+function sceneryKey(cameraWX: number, cameraWY: number, halfSize: number): string {
   return `${Math.round(cameraWX / 256)}:${Math.round(cameraWY / 256)}:${Math.round(halfSize / 50)}`;
 }
 

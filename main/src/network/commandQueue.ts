@@ -6,7 +6,7 @@ import { randomUuid } from "./random";
 
 /** One command at a time: sent until it is answered, and answered exactly once. Only dropped travel gets no answer. */
 
-export const QUEUE_BOUND = 8;
+const QUEUE_BOUND = 8;
 const RESEND_MS = 2500;
 const MOST_RESENDS = 4;
 

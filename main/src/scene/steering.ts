@@ -79,7 +79,7 @@ export interface LastTap extends Point {
 
 export const NOWHERE: Readonly<Point> = Object.freeze({ x: 0, y: 0 });
 /** A finger nearer than this to where it began, or to the middle of the view, points nowhere. */
-export const HOLD_PX = 14;
+const HOLD_PX = 14;
 
 export function holdWalkAt({ id, x, y }: { id: number } & Point, downAt: number): HoldWalk {
   return { id, startX: x, startY: y, downAt, x, y, holdMs: 0, frames: 0, active: false };

@@ -139,7 +139,7 @@ async function tagOf(file: FoundFile): Promise<string> {
 }
 
 /** The one part that a player of sounds asks for, both ends included. */
-export function rangeIn(
+function rangeIn(
   header: string | undefined,
   size: number,
 ): { start: number; end: number } | "outside" | null {

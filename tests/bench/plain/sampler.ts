@@ -17,7 +17,7 @@ const { width: W, height: H } = WORLD_DIMENSIONS;
 const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
 const size = (x: number, y: number) => Math.sqrt(x * x + y * y);
 
-export function plainElevation(x: number, y: number, { macroElev }: MacroFields, c: number): number {
+function plainElevation(x: number, y: number, { macroElev }: MacroFields, c: number): number {
   const r = ridgeNoise(x, y);
   let e = macroElev;
   if (e >= 0.4) e += (r - 0.36) * 0.29 * e;

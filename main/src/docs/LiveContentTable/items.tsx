@@ -55,7 +55,7 @@ export function Items() {
   );
 }
 
-export function weightAndStack({ weight, equippedWeight, maxStack }: ItemDefinition): string {
+function weightAndStack({ weight, equippedWeight, maxStack }: ItemDefinition): string {
   const worn = equippedWeight === undefined ? "" : ` (Worn: ${equippedWeight})`;
   return `Wt ${weight}${worn} · Stack ${maxStack}`;
 }

@@ -15,7 +15,7 @@ import type { SceneState } from "./state";
 import { stopForBuildingMenu } from "./walking";
 
 /** The building that a control is part of: its id follows the kind of the control. */
-export function buildingOfControl(id: string): string | undefined {
+function buildingOfControl(id: string): string | undefined {
   const at = usableOf(id)?.at;
   return at === "part" || at === "board" ? id.split(":", 2)[1] : undefined;
 }

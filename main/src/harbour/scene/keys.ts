@@ -87,7 +87,7 @@ interface UseHold {
   timer: ReturnType<typeof setTimeout> | undefined;
 }
 
-export function releaseKey({ heldKeys, heldThroughPortal }: SceneState, code: string): void {
+function releaseKey({ heldKeys, heldThroughPortal }: SceneState, code: string): void {
   heldKeys.delete(code);
   heldThroughPortal.delete(code);
 }

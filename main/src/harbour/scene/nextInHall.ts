@@ -71,7 +71,7 @@ export function nextInHall(
 /** In units, from the middle of a bay: all its machines stand closer. */
 const AT_BAY = 160;
 
-export const isAtBay = (bay: number, own: Readonly<Point>): boolean =>
+const isAtBay = (bay: number, own: Readonly<Point>): boolean =>
   planeDistance(cellCenter(OBSERVATORY_BAY_CELLS[bay]), own) <= AT_BAY;
 
 /**

@@ -113,7 +113,7 @@ export function canSprint({ predicted, predictedStamina = 100 }: Prediction): bo
 }
 
 /** A direction as it travels, in hundredths: the server walks that way and no other. */
-export function sentDirection({ x, y }: Readonly<Point>): Point {
+function sentDirection({ x, y }: Readonly<Point>): Point {
   const hundredths = (value: number) =>
     Number.isFinite(value) ? Math.max(-100, Math.min(100, Math.round(value * 100))) / 100 : 0;
   return { x: hundredths(x), y: hundredths(y) };

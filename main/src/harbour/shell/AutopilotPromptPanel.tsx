@@ -74,7 +74,7 @@ function PromptPanel({ prompt }: { prompt: AutopilotPrompt }) {
   );
 }
 
-export function voyageText(
+function voyageText(
   t: Translate,
   { targetX, targetY, outOfBounds }: AutopilotPrompt,
   crew?: Flotilla,
@@ -87,7 +87,7 @@ export function voyageText(
 }
 
 /** Over the spot, clear of the edges and of the controls above. */
-export function promptPlace({ screenX, screenY }: AutopilotPrompt, width: number, height: number) {
+function promptPlace({ screenX, screenY }: AutopilotPrompt, width: number, height: number) {
   const highest = width <= 600 ? 228 : 132;
   return {
     left: Math.max(12, Math.min(width - 252, screenX - 120)),

@@ -8,7 +8,7 @@ const gameOf = ({ snapshot }: ShellState): GameState | undefined => snapshot?.ga
 const isInside = (game: GameState | undefined) => Boolean(game?.you.surface);
 
 /** Something fills the screen. The Home Portal's tool does not. */
-export function isModalOpen(state: ShellState): boolean {
+function isModalOpen(state: ShellState): boolean {
   const { profile, hudPanel, worldMap, mazeMap, journal } = state.open;
   const isOpen = profile || hudPanel || worldMap || mazeMap || journal || isFloorBoardOpen(state);
   return isOpen || state.styledHouse !== null || state.mailbox !== null;

@@ -164,7 +164,7 @@ function nameOf({ character_name, username }: { character_name?: string; usernam
 }
 
 /** A selection lasts as long as what is selected. */
-export function keptSelection(selected: string | null, { entities, game }: Snapshot): string | null {
+function keptSelection(selected: string | null, { entities, game }: Snapshot): string | null {
   if (selected === null) return null;
   if (!selected.startsWith("peer:")) return game.targets.some(({ id }) => id === selected) ? selected : null;
   const peer = selected.slice("peer:".length);
@@ -184,7 +184,7 @@ function groupMessageOf(line: ChatEvent): GroupChatMessage {
   return { event_id, account_id, username, character_name, text, at, ping: line.ping !== undefined };
 }
 
-export function withGroupLine(
+function withGroupLine(
   lines: readonly GroupChatMessage[],
   line: GroupChatMessage,
 ): readonly GroupChatMessage[] {
@@ -193,11 +193,7 @@ export function withGroupLine(
 }
 
 /** The panels that a success opens, and what else it changes on the page. */
-export function afterResult(
-  state: ShellState,
-  kind: string,
-  data: Record<string, unknown>,
-): Partial<ShellState> {
+function afterResult(state: ShellState, kind: string, data: Record<string, unknown>): Partial<ShellState> {
   const change: Partial<ShellState> = {};
   const panel = panelForResult(data);
   const structureId = typeof data.structure_id === "string" ? data.structure_id : null;

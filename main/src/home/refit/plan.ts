@@ -43,7 +43,7 @@ export interface RefitPreview {
   fingerprint: string;
 }
 
-export function usableParts(parts: readonly RefitPart[], item: string): RefitPart[] {
+function usableParts(parts: readonly RefitPart[], item: string): RefitPart[] {
   const variant = MODULE_FINISH_BY_KIND[item as ModuleKind];
   return parts.filter((part) => part.item === item && part.variant === variant);
 }

@@ -128,7 +128,7 @@ function drawCard(
   pen.fillText(line, x, y + 11);
 }
 
-export function regionTags(
+function regionTags(
   t: Translate,
   isHere: boolean,
   count: RegionCount | undefined,

@@ -14,7 +14,7 @@ export function useRendererMap(view: WorldMapView, hoveredRegion: string): void 
   useEffect(() => () => tellRenderer({ open: false }), []);
 }
 
-export function openRequest(view: WorldMapView, hoveredRegion: string): WorldMapRequest {
+function openRequest(view: WorldMapView, hoveredRegion: string): WorldMapRequest {
   const centre = toLegacyCoords({ x: view.centerX, y: view.centerY });
   return {
     open: true,

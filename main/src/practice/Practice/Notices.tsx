@@ -21,7 +21,7 @@ import { type WayOut, WayOutLink, wouldLose } from "./Leaving";
 const HOUSE_COST = effectiveBuildCost("CABIN", "Shipwright");
 
 /** The next thing that would help the player. */
-export function tipText(snapshot: PracticeSnapshot): string {
+function tipText(snapshot: PracticeSnapshot): string {
   const { cabin, nearbySite, homeBuilt, homeEntered, structures, carryUsed, carryCapacity, nearCabin } =
     snapshot;
   const load = `${carryUsed}/${carryCapacity}`;

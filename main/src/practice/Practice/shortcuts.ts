@@ -65,7 +65,7 @@ function fightAction(
   return swats && creature ? { kind: "coastalSwat" } : undefined;
 }
 
-export function shortcutAction(key: string, bag: PracticeSnapshot["bag"]): PracticeAction | undefined {
+function shortcutAction(key: string, bag: PracticeSnapshot["bag"]): PracticeAction | undefined {
   if (/^[1-6]$/.test(key)) {
     const slot = Number(key) - 1;
     if (isEatenByKey(bag, slot)) return { kind: "use", ref: { area: "bag", index: slot } };

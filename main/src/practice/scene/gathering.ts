@@ -22,7 +22,7 @@ export function refreshSalvageNodes(state: PracticeState): void {
   state.salvageNodes = resourceNodesAround(x, y, 3).filter((node) => !isBuiltOver(structures, node));
 }
 
-export function isHarvestable({ resourceNodeRecords }: PracticeState, node: ResourceNode, wallMs: number) {
+function isHarvestable({ resourceNodeRecords }: PracticeState, node: ResourceNode, wallMs: number) {
   return resourceNodeState(node, resourceNodeRecords.get(node.id), wallMs).harvestable;
 }
 

@@ -212,7 +212,7 @@ class PeerVoice implements RemoteVoice {
 }
 
 /** Only encrypted, but for a server on the same machine. */
-export function roomAddress(url: string): string {
+function roomAddress(url: string): string {
   const address = new URL(url, new URL(getActiveApiEndpoint(), location.href));
   address.protocol = address.protocol.replace("http", "ws");
   const { protocol, hostname, href } = address;

@@ -11,7 +11,7 @@ import type { World } from "./World";
 
 /** One input is one step, by the very rules with which the page predicts it. */
 
-export const INPUT_MS = 50;
+const INPUT_MS = 50;
 
 export function movePlayer(world: World, player: LivePlayer, input: InputMessage): void {
   player.acknowledgedInput = input.seq;

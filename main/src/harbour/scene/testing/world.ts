@@ -11,7 +11,7 @@ import { WorldScene } from "../WorldScene";
 
 const FRAME_MS = 1000 / 60;
 
-export function fakeEngine(): SceneEngine {
+function fakeEngine(): SceneEngine {
   return {
     canvas: {} as HTMLCanvasElement,
     followCamera: new FollowCamera(),

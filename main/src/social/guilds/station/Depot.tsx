@@ -142,7 +142,7 @@ function OrderRow({ order, work, guild }: StationProps & { order: GuildWorkOrder
 }
 
 /** What a member can do about an order: at most one thing. */
-export function stepFor(
+function stepFor(
   order: Pick<GuildWorkOrder, "requesterAccountId" | "claimedByAccountId" | "status">,
   youId: string,
   role: string,

@@ -36,7 +36,7 @@ const canopy = (cloth: Colour) =>
   );
 
 /** A scope on its three legs: the base, the tube, the lens and the mark on the legs. */
-export const surveyScope = (outline: string, base: Colour, tube: Colour, lens: Colour, mark: Colour) =>
+const surveyScope = (outline: string, base: Colour, tube: Colour, lens: Colour, mark: Colour) =>
   drawing(
     outline,
     { path: "M24 28l-10 14M24 28l10 14M24 28v14", stroke: base, width: 3 },

@@ -76,7 +76,7 @@ function patternOf({ beat }: Round) {
   return BREAKER_ATTACK_PATTERNS[beat];
 }
 
-export function ventOf(round: Round): Vent | undefined {
+function ventOf(round: Round): Vent | undefined {
   return round.phase === "exposed" ? patternOf(round).vents[round.vent] : undefined;
 }
 
@@ -85,7 +85,7 @@ export function strikesNeeded({ members }: Round): number {
 }
 
 /** The creature waits in its den, and lies in the middle once it was called. */
-export function beastOf({ phase }: Round): Point {
+function beastOf({ phase }: Round): Point {
   return phase === "gathering" || phase === "resting" ? BREAKER_STATIONS.den : BREAKER_STATIONS.center;
 }
 

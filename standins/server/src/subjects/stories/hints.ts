@@ -17,7 +17,7 @@ export function hintFor(world: World, player: LivePlayer, questId: string, quest
 }
 
 /** Without a shared word it is the first: where to go. */
-export function bestHint(objective: QuestObjective, question: string): string {
+function bestHint(objective: QuestObjective, question: string): string {
   const asked = wordsOf(question);
   const shared = ({ ask }: Pick<QuestHintCandidate, "ask">) =>
     wordsOf(ask).filter((word) => asked.includes(word)).length;
