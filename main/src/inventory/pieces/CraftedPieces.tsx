@@ -1,4 +1,5 @@
 import type { ConfiguredCraft } from "@brindova/protocol/families/craft";
+import { useEffect, useRef } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { Disclosure } from "../../ui/Disclosure";
@@ -12,13 +13,18 @@ import { fittingLicences } from "./wish";
 export function CraftedPieces(props: ConfiguredCraftShelfProps) {
   const { configuredCrafts = [] } = props;
   const { t } = useI18n();
-  if (configuredCrafts.length === 0) return null;
+  const list = useRef<HTMLUListElement>(null);
+  const count = configuredCrafts.length;
+  const known = useRef(count);
+  // What was just made is no part of the bag: here alone it is found, and perhaps out of sight.
+  useEffect(() => {
+    if (count > known.current) list.current?.lastElementChild?.scrollIntoView({ block: "nearest" });
+    known.current = count;
+  }, [count]);
+  if (count === 0) return null;
   return (
-    <Disclosure
-      startsOpen
-      summary={t("pieces.own", { count: configuredCrafts.length }, "Crafted Pieces ({{count}})")}
-    >
-      <ul>
+    <Disclosure startsOpen summary={t("pieces.own", { count }, "Crafted Pieces ({{count}})")}>
+      <ul ref={list}>
         {configuredCrafts.map((craft) => (
           <CraftedPiece key={craft.id} {...props} craft={craft} />
         ))}
