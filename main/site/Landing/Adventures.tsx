@@ -31,7 +31,7 @@ export function Adventures({ gates }: { gates: Gates }) {
       </figure>
       <div className="horizons">
         <h3>The next horizons</h3>
-        <p>Two more expeditions are on the drawing board.</p>
+        <p>You can sail to two more expeditions already, while we finish them.</p>
         <SiteStatusBadge />
         <ul className="site-cards">
           {HORIZONS.map(([icon, name, text]) => (
