@@ -135,6 +135,14 @@ test("every article reads whole without scripts, and Tab reaches the skip link f
   await page.waitForURL(/#content$/);
 });
 
+test("a mistyped address leads back to the game", async () => {
+  const page = await open("about:blank", { ...DESKTOP, javaScriptEnabled: false });
+  const answer = await page.goto("/stduio/");
+  expect(answer?.status()).toBe(404);
+  await page.getByRole("link", { name: "Back to the beach" }).click();
+  await page.getByRole("link", { name: "Watch the Brindova trailer" }).waitFor();
+});
+
 test("no link of the site leads nowhere", async () => {
   const page = await open("/");
   const seen = new Set<string>();

@@ -27,7 +27,7 @@ try {
   change("privacy/index.html", (document) => site.fillLegal(document, "/privacy/"));
   change("delete-account/index.html", (document) => site.fillLegal(document, "/delete-account/"));
   for (const [path, document] of site.articles(read("privacy/index.html"))) {
-    write(`${path}index.html`, document);
+    write(path.endsWith("/") ? `${path}index.html` : path, document);
   }
   write("sitemap.xml", site.sitemap());
   write("robots.txt", site.robots());

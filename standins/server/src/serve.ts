@@ -12,7 +12,7 @@ import { complain } from "./complaints";
 import { Connections } from "./connections";
 import { holdFolder } from "./hold";
 import { Refusal } from "./refusal";
-import { serveStatic } from "./static";
+import { serveLost, serveStatic } from "./static";
 import { Store } from "./store";
 import { SUBJECTS } from "./subjects/index";
 import type { Subject } from "./subjects/subject";
@@ -56,7 +56,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const server = createServer((request, response) => {
     const isCall = request.url?.startsWith("/v1/") || request.url === INBOX;
     if (isCall) void answer(request, response, services, isOwn(request));
-    else if (!serveStatic(folders, request, response)) {
+    else if (!serveStatic(folders, request, response) && !serveLost(pages, request, response)) {
       sendJson(response, 404, { code: "NOT_FOUND", message: "There is nothing at this address." });
     }
   });

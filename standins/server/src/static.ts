@@ -62,6 +62,21 @@ export function serveStatic(
   return false;
 }
 
+/** Shows whoever opened an address without anything a page that says so. A program gets none. */
+export function serveLost(pages: string, request: IncomingMessage, response: ServerResponse): boolean {
+  const file = request.headers.accept?.includes("text/html") && fileAt(join(pages, "404.html"));
+  if (!file) return false;
+  response.writeHead(404, {
+    "Content-Type": TYPES[".html"],
+    "Content-Length": file.size,
+    "Content-Security-Policy": POLICY,
+    "X-Content-Type-Options": "nosniff",
+  });
+  if (request.method === "HEAD") response.end();
+  else pipeline(createReadStream(file.path), response).catch(() => response.destroy());
+  return true;
+}
+
 /** The decoded path without any way out of the folder; nothing for one that names no file of ours. */
 function pathOf(url: string): string | null {
   try {
