@@ -13,7 +13,7 @@ export interface Call {
   hasDefault: boolean;
 }
 
-interface Node {
+export interface Node {
   type: string;
   [field: string]: unknown;
 }
@@ -23,7 +23,7 @@ export function callsUnder(folder: string): Call[] {
   return sourcesUnder(folder).flatMap((file) => callsIn(file, readFileSync(join(folder, file), "utf8")));
 }
 
-function sourcesUnder(folder: string): string[] {
+export function sourcesUnder(folder: string): string[] {
   return readdirSync(folder, { recursive: true, encoding: "utf8" }).filter(
     (file) => /\.tsx?$/.test(file) && !/\.(test|bench)\.tsx?$/.test(file),
   );
@@ -115,7 +115,7 @@ function textsIn(node: Node): { text: string; isComputed: boolean }[] {
 }
 
 /** `see` answers false where it wants to see nothing further down. */
-function visit(node: unknown, see: (node: Node) => unknown) {
+export function visit(node: unknown, see: (node: Node) => unknown) {
   if (typeof node !== "object" || node === null) return;
   if (!Array.isArray(node) && typeof (node as Node).type === "string" && see(node as Node) === false) return;
   for (const child of Object.values(node)) visit(child, see);

@@ -1,9 +1,8 @@
 import { join } from "node:path";
-import { ITEM_CATALOG } from "@brindova/content/items/catalog";
-import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { expect, test } from "vitest";
 import { patternOf } from "../../main/src/i18n/told";
 import { saidUnder } from "./calls";
+import { TABLE_TEXTS } from "./tables";
 import { TOLD } from "./told";
 
 const SPEAKERS = [
@@ -22,17 +21,11 @@ const SPEAKERS = [
   "main/src/app/online/account",
 ];
 
-/** Tables put these together. */
-const ABOUT_ITEMS = [
-  ...Object.values(SCROLLS_BY_ID).map(({ sourceHint }) => sourceHint),
-  ...Object.values(ITEM_CATALOG).flatMap(({ summary, stats }) => [summary, ...stats]),
-];
-
 /** Whoever words a sentence anew would else leave it English everywhere. */
 test("every sentence that the languages tell is still said somewhere", () => {
   const said = SPEAKERS.flatMap((folder) => saidUnder(join(import.meta.dirname, "../..", folder)));
   const spoken = said.filter((pieces) => /\p{L}{3}/u.test(pieces.join("")) && pieces.join("1").includes(" "));
-  const literal = [...spoken.map((pieces) => pieces.join("1")), ...ABOUT_ITEMS].flatMap((text) => [
+  const literal = [...spoken.map((pieces) => pieces.join("1")), ...TABLE_TEXTS].flatMap((text) => [
     text,
     ...text.split(/(?<=[.!?]) (?=\p{Lu})| · /u),
   ]);

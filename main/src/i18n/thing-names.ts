@@ -47,5 +47,13 @@ export function initThingNames(): void {
     Wood: "hud.wood",
     Stone: "hud.stone",
     Glass: "hud.glass",
+    Vudadorov: "item.VUDADOROV",
+    "Cinder Volcanic Peppers": "item.CROP_VOLCANIC_PEPPER",
+    "Luminous Reef Melons": "item.CROP_LUMINOUS_MELON",
+    "On my way": "social.pingOmw",
+    "Need help": "social.pingHelp",
+    Ready: "social.pingReady",
+    Rally: "social.pingRally",
+    "Rally here": "social.rallyHere",
   });
 }

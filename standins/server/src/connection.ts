@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { forDevelopers } from "@brindova/content/result";
 import { isGameCommand } from "@brindova/protocol/commandCheck";
 import { fits } from "@brindova/protocol/faults";
 import {
@@ -109,20 +110,20 @@ export class Connection {
     else if (type === "input") this.#takeInput(message);
     else if (type === "command") this.#takeCommand(message);
     else if (type === "chat") this.#takeChat(message);
-    else this.#refuse("BAD_MESSAGE", "That message could not be understood.");
+    else this.#refuse("BAD_MESSAGE", forDevelopers("That message could not be understood."));
   }
 
   #takeInput(message: unknown): void {
     if (!fits(InputMessageSchema, message)) {
-      this.#refuse("BAD_MESSAGE", "That step could not be understood.");
+      this.#refuse("BAD_MESSAGE", forDevelopers("That step could not be understood."));
       return;
     }
     if (message.seq <= this.player.acknowledgedInput) {
-      this.#refuse("BAD_MESSAGE", "Input sequence must increase.");
+      this.#refuse("BAD_MESSAGE", forDevelopers("Input sequence must increase."));
       return;
     }
     if (message.room_id !== this.player.room || message.room_epoch !== this.#world.epoch) {
-      this.#refuse("STALE_ROOM", "Stale input frame ignored; wait for current location.");
+      this.#refuse("STALE_ROOM", forDevelopers("Stale input frame ignored; wait for current location."));
       return;
     }
     if (this.#steps.take()) movePlayer(this.#world, this.player, message);
@@ -131,7 +132,8 @@ export class Connection {
 
   #takeCommand(message: unknown): void {
     if (fits(PingCommandSchema, message)) this.#takeSignal(message);
-    else if (!isGameCommand(message)) this.#refuse("BAD_MESSAGE", "That action could not be understood.");
+    else if (!isGameCommand(message))
+      this.#refuse("BAD_MESSAGE", forDevelopers("That action could not be understood."));
     // What gets no answer, a page sends again.
     else if (this.#commands.take()) this.send(execute(this.#world, this.player, message));
   }

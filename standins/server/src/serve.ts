@@ -1,6 +1,7 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from "node:http";
 import type { AddressInfo } from "node:net";
 import { join, resolve } from "node:path";
+import { forDevelopers } from "@brindova/content/result";
 import { type WebSocket, WebSocketServer } from "ws";
 import { Accounts } from "./accounts/Accounts";
 import { mailInto } from "./accounts/mail";
@@ -57,7 +58,10 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     const isCall = request.url?.startsWith("/v1/") || request.url === INBOX;
     if (isCall) void answer(request, response, services, isOwn(request));
     else if (!serveStatic(folders, request, response) && !serveLost(pages, request, response)) {
-      sendJson(response, 404, { code: "NOT_FOUND", message: "There is nothing at this address." });
+      sendJson(response, 404, {
+        code: "NOT_FOUND",
+        message: forDevelopers("There is nothing at this address."),
+      });
     }
   });
   const url = () => `http://127.0.0.1:${(server.address() as AddressInfo | null)?.port}`;
@@ -152,10 +156,11 @@ async function answer(
   try {
     const { pathname, searchParams } = new URL(url, "http://localhost");
     if (method !== "GET" && !isOwn) {
-      throw new Refusal("FORBIDDEN", "Only the game's own pages may do that.", 403);
+      throw new Refusal("FORBIDDEN", forDevelopers("Only the game's own pages may do that."), 403);
     }
     const route = routeFor(services.world, method, pathname);
-    if (!route) throw new Refusal("NOT_FOUND", "The local world does not offer that yet.", 404);
+    if (!route)
+      throw new Refusal("NOT_FOUND", forDevelopers("The local world does not offer that yet."), 404);
     const call = apiRequest(request, response, services, {
       method,
       path: pathname,

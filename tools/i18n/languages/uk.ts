@@ -12,7 +12,7 @@ export const uk: Language = {
   quotes: ["«", "»"],
   apostrophe: "’",
   letters: "АБВГҐДЕЄЖЗИІЇЙКЛМНОПРСТУФХЦЧШЩЬЮЯабвгґдеєжзиіїйклмнопрстуфхцчшщьюя",
-  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "NumLock", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR", "STABLE", "Send", "as", "Free", "Gift"],
+  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "NumLock", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR", "STABLE", "Send", "as", "Free", "Gift", "PNG"],
   latinKeys: ["site.heroEyebrow"],
   without: "&",
   hasUnread: true,

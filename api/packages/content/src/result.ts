@@ -15,3 +15,8 @@ export function ok<Change extends object>(change: Change): { ok: true } & Change
 export function refuse(error: string, forMs?: number): Refusal {
   return { ok: false, error, forMs };
 }
+
+/** What only a broken page can bring about. No player reads it, so it needs no translation. */
+export function forDevelopers(sentence: string): string {
+  return sentence;
+}

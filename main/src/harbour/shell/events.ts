@@ -96,7 +96,9 @@ export function sessionEvents(shell: Shell): SessionEvents {
       if (message) notices.notify(message);
     },
 
-    onChat(line) {
+    onChat(said) {
+      // Signals come in the server's words.
+      const line = said.ping ? { ...said, text: toldHere(said.text) } : said;
       const { muteSignals, muteText } = social.preferences;
       const isForeign = !isOwn(line.account_id);
       const isUnwanted = social.hidden.has(line.account_id ?? "") || (line.ping ? muteSignals : muteText);

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { isFillable, type Part, type Socket, socketChoices } from "./sockets";
@@ -19,7 +20,7 @@ interface PavilionFittingsPickerProps {
 
 /** A part for each socket, and then all are fitted at once. */
 export function PavilionFittingsPicker(props: PavilionFittingsPickerProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { sockets, parts = [], pending, blocked, label, onFit } = props;
   const [wishes, setWishes] = useState<Readonly<Record<number, string>>>({});
   const choices = socketChoices(sockets, parts, wishes, t);
@@ -30,7 +31,7 @@ export function PavilionFittingsPicker(props: PavilionFittingsPickerProps) {
       {choices.map((choice, index) => (
         <PickField
           key={sockets[index].label}
-          label={sockets[index].label}
+          label={told(locale, sockets[index].label)}
           options={choice.options}
           picked={choice.chosen}
           pick={(id) => setWishes({ ...wishes, [index]: id })}

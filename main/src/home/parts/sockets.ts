@@ -1,6 +1,7 @@
 import type { PavilionSlot } from "@brindova/content/pavilion";
 import type { Translate } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
+import { toldHere } from "../../i18n/told";
 
 /** Which parts fit the sockets of a building. */
 
@@ -39,7 +40,10 @@ export function socketChoices(
     return {
       chosen: chosen[index],
       options: [
-        { id: "", label: t("build.choosePart", { variant, name }, "Choose {{variant}} {{name}}") },
+        {
+          id: "",
+          label: t("build.choosePart", { variant: toldHere(variant), name }, "Choose {{variant}} {{name}}"),
+        },
         ...options,
       ],
     };

@@ -9,6 +9,7 @@ import { isHeldBy } from "../../engine3d/observatory/controls";
 import { holdControlStatus } from "../../engine3d/observatory/status";
 import type { LeverState } from "../../engine3d/renderState";
 import type { Translate } from "../../i18n";
+import { toldHere } from "../../i18n/told";
 
 /** How far the Observatory's bays have come, in the words that stand beside their controls. */
 
@@ -99,7 +100,7 @@ export function observatoryHint(
     const { routeTitle } = routeOf(encounter);
     return t(
       "observatory.hint1",
-      { route: routeTitle, bay },
+      { route: toldHere(routeTitle), bay },
       "{{route}}: follow the brass pipe from {{bay}} to the central star instrument.",
     );
   }

@@ -7,6 +7,7 @@ import {
 import type { HomeProject } from "@brindova/protocol/families/homeProject";
 import { useId, useState } from "react";
 import { usePending } from "../../harbour/shell/world";
+import { toldHere } from "../../i18n/told";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { projectRef } from "../homeProjects";
@@ -37,7 +38,7 @@ export function PostProject({ hallId, toPost, posted, done }: PostProjectProps) 
             label={t("hall.presetLabel", {}, "Safe project label")}
             options={HALL_PRESET_LABELS.map((preset) => ({
               id: preset,
-              label: HALL_PRESET_LABEL_TEXTS[preset],
+              label: toldHere(HALL_PRESET_LABEL_TEXTS[preset]),
             }))}
             picked={topic}
             pick={(preset) => setTopic(preset as HallPresetLabel)}

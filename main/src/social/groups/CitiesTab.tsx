@@ -6,7 +6,7 @@ import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { CityDetails } from "./CityDetails";
 import { CityField } from "./CityField";
-import { selectedCity, tilesTo } from "./cityValues";
+import { citizenName, selectedCity, tilesTo } from "./cityValues";
 import type { CityInputs } from "./useCityInputs";
 import "./cities.css";
 
@@ -90,7 +90,7 @@ function CityCard({ city, isSelected, canJoin, inspect }: CityCardProps) {
   const send = useSend();
   const { id, name, era, eraName, founderName, citizenCount, treasuryCoins, isCitizen } = city;
   const about = [
-    t("city.founder", { name: `\u2068${founderName}\u2069` }, "Founder: {{name}}"),
+    t("city.founder", { name: citizenName(founderName) }, "Founder: {{name}}"),
     t("city.citizens", { citizens: citizenCount }, "Citizens: {{citizens}}"),
     t("city.treasury", { coins: treasuryCoins }, "Treasury: {{coins}} Cr"),
     actor && t("people.tilesAwayShort", { count: tilesTo(city, actor) }, "{{count}}t away"),

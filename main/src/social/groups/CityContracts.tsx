@@ -10,7 +10,7 @@ import { useItemNames } from "../../i18n/item-names";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { CityField } from "./CityField";
-import { CONTRACT_ITEMS, fairReward, typedWithin } from "./cityValues";
+import { CONTRACT_ITEMS, citizenName, fairReward, typedWithin } from "./cityValues";
 import type { CityInputs } from "./useCityInputs";
 
 interface CityContractsProps {
@@ -100,7 +100,7 @@ function ContractCard({ city, contract }: { city: City; contract: City["supplyCo
       <b>{`${nameOf(itemId)} (${qtyDelivered}/${qtyNeeded})`}</b>
       <span className="city-badge">{t("city.each", { price: unitReward }, "{{price}} Cr/ea")}</span>
       <p>
-        {t("city.postedBy", { name: `\u2068${postedByName}\u2069` }, "Posted by {{name}}")}
+        {t("city.postedBy", { name: citizenName(postedByName) }, "Posted by {{name}}")}
         {` · ${t("city.youHave", { carried }, "You have {{carried}}")}`}
       </p>
       {carried < qtyNeeded - qtyDelivered && <InCabinet goods={[{ itemId, name: nameOf(itemId) }]} />}

@@ -5,8 +5,14 @@ import { fairValuePriceBand } from "@brindova/content/stewardship";
 import { type Point, TILE_SIZE, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { City } from "@brindova/protocol/worldLists";
+import { toldHere } from "../../i18n/told";
 
 /** What the cities' tab works out of what was typed and of what the player carries. */
+
+/** Isolated, as a name can run the other way. Only who has left is called the same by everybody. */
+export function citizenName(name: string): string {
+  return `\u2068${name === "Former citizen" ? toldHere(name) : name}\u2069`;
+}
 
 /** Nothing for text that is no number, and for 0. */
 export function typedNumber(text: string): number | undefined {

@@ -1,6 +1,7 @@
 import { mirrorAimTarget, PAVILION_BELL_CUES, PAVILION_MIRROR_VARIANTS } from "@brindova/content/pavilion";
 import type { PavilionRound } from "@brindova/protocol/families/civic";
 import type { Translate } from "../../i18n";
+import { toldHere } from "../../i18n/told";
 
 /** What the board says of a round. */
 
@@ -25,7 +26,9 @@ export function roundNews(
     const name =
       activity === "bells"
         ? t("pavilion.bells", {}, "Bell Sequence")
-        : (variant?.label ?? t("pavilion.mirrors", {}, "Mirror activity"));
+        : variant
+          ? toldHere(variant.label)
+          : t("pavilion.mirrors", {}, "Mirror activity");
     return { text: t("pavilion.complete", { name }, "{{name}} complete.") };
   }
   if (phase === "expired")
@@ -69,12 +72,12 @@ function mirrorNews(
   const aims = angles.map((angle, mirror) =>
     t(
       "pavilion.mirror",
-      { number: mirror + 1, target: mirrorAimTarget(mirror, angle).label },
+      { number: mirror + 1, target: toldHere(mirrorAimTarget(mirror, angle).label) },
       "Mirror {{number}} · {{target}}",
     ),
   );
   return {
-    text: `${variant?.label} · ${variant?.clue}`,
+    text: toldHere(`${variant?.label} · ${variant?.clue}`),
     detail: t(
       "pavilion.lamps",
       { step, count: variant?.receivers.length ?? 0, mirrors: aims.join(" / ") },

@@ -1,5 +1,6 @@
 import { randomInt, randomUUID } from "node:crypto";
 import { type CharacterAppearance, DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
+import { forDevelopers } from "@brindova/content/result";
 import {
   affinityForSpecialization,
   SPECIALIZATION_IDS,
@@ -131,8 +132,11 @@ export class Accounts {
     this.#store.save();
     await this.#mail.send(
       account.email,
-      `Your Brindova recovery code is ${code}. It holds for ${RECOVERY_MINUTES} minutes. ` +
-        `Or open ${this.#mail.playPage()}#recover?user=${account.username}&token=${token}`,
+      // Mails go to a file here.
+      forDevelopers(
+        `Your Brindova recovery code is ${code}. It holds for ${RECOVERY_MINUTES} minutes. ` +
+          `Or open ${this.#mail.playPage()}#recover?user=${account.username}&token=${token}`,
+      ),
     );
     return RECOVERY_MINUTES;
   }

@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
+import { forDevelopers } from "@brindova/content/result";
 import { fits } from "@brindova/protocol/faults";
 import type { Of } from "@brindova/protocol/schema";
 import type { Account, Session } from "../accounts/records";
@@ -32,7 +33,7 @@ export async function readBody(request: IncomingMessage): Promise<unknown> {
   const all: AsyncIterable<Buffer> = request.iterator({ destroyOnReturn: false });
   for await (const chunk of all) {
     size += chunk.length;
-    if (size > most) throw new Refusal("TOO_LARGE", "That is too much at once.", 413);
+    if (size > most) throw new Refusal("TOO_LARGE", forDevelopers("That is too much at once."), 413);
     chunks.push(chunk);
   }
   if (isPicture) return Buffer.concat(chunks);
@@ -40,7 +41,7 @@ export async function readBody(request: IncomingMessage): Promise<unknown> {
   try {
     return JSON.parse(Buffer.concat(chunks).toString("utf8"));
   } catch {
-    throw new Refusal("BAD_MESSAGE", "That could not be read.");
+    throw new Refusal("BAD_MESSAGE", forDevelopers("That could not be read."));
   }
 }
 

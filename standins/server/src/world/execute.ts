@@ -1,3 +1,4 @@
+import { forDevelopers } from "@brindova/content/result";
 import { isCommandKind, isPayloadOf } from "@brindova/protocol/commandCheck";
 import type { CommandEnvelope, CommandKind } from "@brindova/protocol/commands";
 import type { CommandResult } from "@brindova/protocol/messages";
@@ -31,11 +32,19 @@ type Answer = Pick<CommandResult, "status" | "code" | "message" | "data">;
 
 function outcomeOf(world: World, player: LivePlayer, { kind, payload }: CommandEnvelope<string>): Answer {
   if (!isCommandKind(kind) || !isPayloadOf(kind, payload)) {
-    return { status: "error", code: "BAD_MESSAGE", message: "That action could not be understood." };
+    return {
+      status: "error",
+      code: "BAD_MESSAGE",
+      message: forDevelopers("That action could not be understood."),
+    };
   }
   const command = world.offers.commands[kind] as Command<CommandKind> | undefined;
   if (!command) {
-    return { status: "error", code: "UNAVAILABLE", message: "The local world does not offer that yet." };
+    return {
+      status: "error",
+      code: "UNAVAILABLE",
+      message: forDevelopers("The local world does not offer that yet."),
+    };
   }
   try {
     const { message, data } = journalled(player, kind, () => command(world, player, payload)) ?? {};

@@ -1,3 +1,4 @@
+import { forDevelopers } from "@brindova/content/result";
 import { firstFault } from "@brindova/protocol/faults";
 import { type Snapshot, SnapshotSchema } from "@brindova/protocol/messages";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
@@ -88,7 +89,7 @@ const MOST_FAULTS = 8;
 export function mended(snapshot: Snapshot): Snapshot {
   const read = JSON.parse(JSON.stringify(snapshot)) as Snapshot;
   for (let count = 0; !isSnapshot(read); count++) {
-    const fault = firstFault(SnapshotSchema, read) ?? "It has a fault.";
+    const fault = firstFault(SnapshotSchema, read) ?? forDevelopers("It has a fault.");
     complain("Left out of a snapshot:", fault);
     if (count === MOST_FAULTS) throw new Error(`No snapshot could be made. ${fault}`);
     leaveOut(read, fault.slice(1, fault.indexOf(":")).split("/"));

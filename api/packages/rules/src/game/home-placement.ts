@@ -1,4 +1,5 @@
 import { HOME_GATE_CELLS, HOME_ISLAND_TILES, HOME_SERVICE_CELLS } from "@brindova/content/game/home-island";
+import { forDevelopers } from "@brindova/content/result";
 import type { Point } from "@brindova/content/world-geography/units";
 import { occupiedHomeTiles, PROTECTED_HOME_TILES } from "./home-tiles";
 import { placementFormError } from "./placement";
@@ -24,7 +25,7 @@ export function homeDecorationPlacementError(
   if (formError) return formError;
   const others = decorations.filter(({ id }) => id !== movedId);
   if (others.length >= DECORATION_LIMIT) return "Your home has reached its decoration limit.";
-  if (others.some(({ id }) => id === candidate.id)) return "This object already exists.";
+  if (others.some(({ id }) => id === candidate.id)) return forDevelopers("This object already exists.");
   const occupied = occupiedHomeTiles(others);
   for (const cell of footprintCells(candidate)) {
     const key = tileKey(cell.x, cell.y);

@@ -3,6 +3,7 @@ import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
 import { BUILDING_TEMPLATES, isBuildingTemplateId, isPathTemplate } from "@brindova/content/game/templates";
 import { hasMachines, structureCentre } from "@brindova/content/machines";
 import { CRAFT_QUARTER_BOUNDS, isBuildableAt } from "@brindova/content/open-land";
+import { forDevelopers } from "@brindova/content/result";
 import { freshWaterDepthM } from "@brindova/content/scenery/fresh-water";
 import { isGreatTreeGround } from "@brindova/content/scenery/great-trees";
 import { isInCaveRock } from "@brindova/content/sea-caves/entrances";
@@ -107,10 +108,10 @@ export function placementFormError({
   rotation,
 }: WorldStructure): string | undefined {
   if (!isBuildingTemplateId(templateId) || BUILDING_TEMPLATES[templateId].version !== version) {
-    return "Unsupported structure version.";
+    return forDevelopers("Unsupported structure version.");
   }
   const isOnGrid = Number.isInteger(x) && Number.isInteger(y) && [0, 90, 180, 270].includes(rotation);
-  return id && isOnGrid ? undefined : "Invalid placement.";
+  return id && isOnGrid ? undefined : forDevelopers("Invalid placement.");
 }
 
 function openGroundError(candidate: WorldStructure): string | undefined {

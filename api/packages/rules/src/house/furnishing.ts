@@ -9,6 +9,7 @@ import {
   decorationLimitError,
   HOUSE_LAYOUT_LIMIT,
 } from "@brindova/content/game/home-island";
+import { forDevelopers } from "@brindova/content/result";
 import { planeDistance } from "../game/tiles";
 import {
   type HouseFurnishing,
@@ -29,11 +30,11 @@ export function roomFurnishingPlacementError(
   decorations: number | DecorationUsage,
   placement: HouseFurnishing,
 ): string | undefined {
-  if (placement.floor === 0) return "Use standard home placement on the ground floor.";
+  if (placement.floor === 0) return forDevelopers("Use standard home placement on the ground floor.");
   const room = layout.rooms.find(({ id, floor }) => id === placement.moduleId && floor === placement.floor);
-  if (!room) return "Target room module does not exist on that floor.";
+  if (!room) return forDevelopers("Target room module does not exist on that floor.");
   const template = furnishingOf(placement);
-  if (!template) return "Unknown room furnishing template.";
+  if (!template) return forDevelopers("Unknown room furnishing template.");
   const limitError = decorationLimitError(
     typeof decorations === "number"
       ? { used: decorations + layout.furnishings.length, limit: HOUSE_LAYOUT_LIMIT }

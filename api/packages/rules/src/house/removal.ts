@@ -1,4 +1,5 @@
 import { floorId } from "@brindova/content/cabin";
+import { forDevelopers } from "@brindova/content/result";
 import { distancesFrom, exitStairs, roomsOn, stairInnerFloor, stairOuterFloor, touchesAny } from "./floors";
 import { type HouseRoom, type HouseStair, touchesRoom, type VerticalHomeLayout } from "./rooms";
 
@@ -11,14 +12,16 @@ export interface DismantleStep {
 export function verticalRemovalBlocker(home: VerticalHomeLayout, target: DismantleStep): string | undefined {
   const isIt = ({ id }: { id?: string }) => id === target.id;
   if (target.kind === "furnishing") {
-    return home.furnishings.some(isIt) ? undefined : "That room furnishing does not exist in this House.";
+    return home.furnishings.some(isIt)
+      ? undefined
+      : forDevelopers("That room furnishing does not exist in this House.");
   }
   if (target.kind === "stair") {
     const stair = home.stairs.find(isIt);
-    return stair ? stairBlocker(home, stair) : "That stair link does not exist in this House.";
+    return stair ? stairBlocker(home, stair) : forDevelopers("That stair link does not exist in this House.");
   }
   const room = home.rooms.find(isIt);
-  return room ? roomBlocker(home, room) : "That room module does not exist in this House.";
+  return room ? roomBlocker(home, room) : forDevelopers("That room module does not exist in this House.");
 }
 
 function stairBlocker(home: VerticalHomeLayout, stair: HouseStair): string | undefined {

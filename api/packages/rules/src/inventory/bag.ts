@@ -1,7 +1,7 @@
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { ItemId } from "@brindova/content/items/ids";
 import { BASE_BAG_SLOTS, HOTBAR_SIZE, type Inventory, type SlotRef } from "@brindova/content/items/types";
-import { ok, type Result, refuse } from "@brindova/content/result";
+import { forDevelopers, ok, type Result, refuse } from "@brindova/content/result";
 import { countUpTo } from "./add";
 import { equipmentRefusal, mergeOrSwap, without } from "./moves";
 import { normalizeBag } from "./normalize";
@@ -20,7 +20,7 @@ import { sortedStacks } from "./sort";
 export function moveBagItem(bag: Inventory, from: SlotRef, to: SlotRef): Result<{ inventory: Inventory }> {
   const inventory = normalizeBag(bag);
   if (!isValidBagSlotRef(from, inventory) || !isValidBagSlotRef(to, inventory)) {
-    return refuse("Invalid inventory slot.");
+    return refuse(forDevelopers("Invalid inventory slot."));
   }
   if (sameBagSlot(from, to)) return ok({ inventory });
   const source = getBagSlot(inventory, from);
@@ -48,7 +48,7 @@ export function splitBagStack(
   const inventory = normalizeBag(bag);
   const { slots } = inventory;
   if (from.area !== "bag" || !isValidBagSlotRef(from, inventory)) {
-    return refuse("Only bag stacks can be split.");
+    return refuse(forDevelopers("Only bag stacks can be split."));
   }
   const source = slots[from.index];
   if (!source || source.qty < 2) return refuse("Need at least 2 items in a stack to split.");
@@ -93,7 +93,7 @@ export function dropBagItem(
   count: number,
 ): Result<{ inventory: Inventory } & Dropped> {
   const inventory = normalizeBag(bag);
-  if (!isValidBagSlotRef(ref, inventory)) return refuse("Invalid slot.");
+  if (!isValidBagSlotRef(ref, inventory)) return refuse(forDevelopers("Invalid slot."));
   const stack = getBagSlot(inventory, ref);
   if (!stack) return refuse("Nothing in that slot to drop.");
   const qty = countUpTo(stack.qty, count);

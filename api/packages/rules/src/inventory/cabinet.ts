@@ -10,7 +10,7 @@ import {
   type Slot,
   type SlotRef,
 } from "@brindova/content/items/types";
-import { ok, type Result, refuse } from "@brindova/content/result";
+import { forDevelopers, ok, type Result, refuse } from "@brindova/content/result";
 import { type Added, addItemWithinCarryCapacity, addToSlotArray, countUpTo } from "./add";
 import type { Dropped } from "./bag";
 import { equipmentRefusal, mergeOrSwap, without } from "./moves";
@@ -91,7 +91,7 @@ export function moveBetweenBagAndCabinet(
   const house: House = { storage: normalizeCabinet(cabinet), bag: normalizeBag(bag) };
   const size = house.storage.slots.length;
   if (!isValidStorageSlotRef(from, size) || !isValidStorageSlotRef(to, size)) {
-    return refuse("Invalid slot reference.");
+    return refuse(forDevelopers("Invalid slot reference."));
   }
   if (isSameSlot(from, to)) return ok(house);
   const source = getSlot(house, from);
@@ -132,7 +132,7 @@ export function transferStack(
   count?: number,
   capacity?: number,
 ): Result<Transferred> {
-  if (!isValidStorageSlotRef(from)) return refuse("Invalid slot reference.");
+  if (!isValidStorageSlotRef(from)) return refuse(forDevelopers("Invalid slot reference."));
   const house: House = { bag: normalizeBag(bag), storage: normalizeCabinet(cabinet) };
   const stack = getSlot(house, from);
   if (!stack) return refuse("That slot is empty.");
@@ -233,7 +233,7 @@ function depositWhere(
 export function splitCabinetStack(cabinet: HouseCabinet, index: number): Result<{ storage: HouseCabinet }> {
   const storage = normalizeCabinet(cabinet);
   const { slots } = storage;
-  if (!isIndexBelow(index, slots.length)) return refuse("Invalid cabinet slot.");
+  if (!isIndexBelow(index, slots.length)) return refuse(forDevelopers("Invalid cabinet slot."));
   const source = slots[index];
   if (!source || source.qty < 2) return refuse("Need at least 2 items to split.");
   const free = firstEmptySlot(slots, slots.length);
@@ -257,7 +257,8 @@ export function dropFromBagOrCabinet(
   count: number,
 ): Result<House & Dropped> {
   const house: House = { storage: normalizeCabinet(cabinet), bag: normalizeBag(bag) };
-  if (!isValidStorageSlotRef(ref, house.storage.slots.length)) return refuse("Invalid slot reference.");
+  if (!isValidStorageSlotRef(ref, house.storage.slots.length))
+    return refuse(forDevelopers("Invalid slot reference."));
   const stack = getSlot(house, ref);
   if (!stack) return refuse("Nothing in that slot.");
   const qty = countUpTo(stack.qty, count);

@@ -2,7 +2,7 @@ import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { PLAIN_MEAL_VIGOR } from "@brindova/content/items/effects";
 import type { ItemId } from "@brindova/content/items/ids";
 import type { Inventory, SlotRef } from "@brindova/content/items/types";
-import { ok, type Result, refuse } from "@brindova/content/result";
+import { forDevelopers, ok, type Result, refuse } from "@brindova/content/result";
 import { without } from "./moves";
 import { normalizeBag } from "./normalize";
 import { getBagSlot, isValidBagSlotRef, setBagSlot } from "./slots";
@@ -18,7 +18,7 @@ export interface Eaten {
 
 /** Eats one unit. It starts Sea Vigor, or extends it from its current end. `nourishing` multiplies what it restores. */
 export function consumeBagItem(bag: Inventory, ref: SlotRef, now: number, nourishing = 1): Result<Eaten> {
-  if (!isValidBagSlotRef(ref)) return refuse("Invalid slot.");
+  if (!isValidBagSlotRef(ref)) return refuse(forDevelopers("Invalid slot."));
   const inventory = normalizeBag(bag);
   const stack = getBagSlot(inventory, ref);
   if (!stack) return refuse("Slot is empty.");

@@ -5,7 +5,7 @@ import {
   type Inventory,
   type SlotRef,
 } from "@brindova/content/items/types";
-import { ok, type Result, refuse } from "@brindova/content/result";
+import { forDevelopers, ok, type Result, refuse } from "@brindova/content/result";
 import { normalizeBag } from "./normalize";
 import { compactBagForSize, firstEmptySlot, isValidBagSlotRef, usableBagSlots } from "./slots";
 
@@ -18,7 +18,8 @@ export interface Equipped {
 /** Wears what lies in the bag, or takes off what is worn. */
 export function toggleEquip(bag: Inventory, ref: SlotRef): Result<Equipped> {
   const inventory = normalizeBag(bag);
-  if (ref.area === "storage" || !isValidBagSlotRef(ref, inventory)) return refuse("Invalid slot.");
+  if (ref.area === "storage" || !isValidBagSlotRef(ref, inventory))
+    return refuse(forDevelopers("Invalid slot."));
   return ref.area === "equip" ? takeOff(inventory, ref.slot) : putOn(inventory, ref.index);
 }
 

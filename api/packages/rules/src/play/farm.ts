@@ -21,7 +21,7 @@ import { nextSoilTier, PLOT_UPGRADE_SPECS, soilBed } from "@brindova/content/far
 import { plotSurroundings, withSurroundings } from "@brindova/content/farming/surroundings";
 import { millOutputForTier } from "@brindova/content/farming/tiers";
 import { coverEffect } from "@brindova/content/regional/fittings";
-import { ok, refuse } from "@brindova/content/result";
+import { forDevelopers, ok, refuse } from "@brindova/content/result";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll, isScrollId, knowledgeBonuses } from "@brindova/content/scrolls/knowledge";
 import { addItemWithinCarryCapacity } from "../inventory/add";
@@ -90,8 +90,9 @@ export function plantCrop(farmer: Farmer, plot: PlantedPlot, cropId: string, now
     );
   }
   const crop = cropOf(cropId);
-  if (!crop || !canPlantCrop(cropId, farmer.charStats.level)) {
-    return refuse(`Requires Player Lv ${crop?.minLevel ?? 1} to plant ${crop?.name ?? "that crop"}.`, 3000);
+  if (!crop) return refuse(forDevelopers("Requires Player Lv 1 to plant that crop."), 3000);
+  if (!canPlantCrop(cropId, farmer.charStats.level)) {
+    return refuse(`Requires Player Lv ${crop.minLevel} to plant ${crop.name}.`, 3000);
   }
   const taken = takeOne(farmer, crop.seedItemId);
   if (!taken) return refuse(`Need 1× ${nameOf(crop.seedItemId)} in your Backpack or Silo.`, 3000);

@@ -7,6 +7,7 @@ import {
 import { fittingPlaceError, withinChartHouseReach } from "@brindova/rules/game/beside";
 import { useState } from "react";
 import { useI18n } from "../../../i18n";
+import { told } from "../../../i18n/told";
 import { PickField } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
 import { PlacementFrame } from "./PlacementFrame";
@@ -15,7 +16,7 @@ import type { Placement } from "./usePlacement";
 /** A hall for the neighbourhood is always built together, at the board before it. */
 export function CommunityHallPlacement(placement: Placement) {
   const { preview, you, refusal, pending, hasProject, openProject } = placement;
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const [topic, setTopic] = useState<HallPresetLabel>("harbour-hall");
   const [name, setName] = useState("");
   const [plan, setPlan] = useState<"hall" | "expanded">("hall");
@@ -60,7 +61,7 @@ export function CommunityHallPlacement(placement: Placement) {
       </p>
       <PickField
         label={t("hall.presetLabel", {}, "Safe project label")}
-        options={HALL_PRESET_LABELS.map((id) => ({ id, label: HALL_PRESET_LABEL_TEXTS[id] }))}
+        options={HALL_PRESET_LABELS.map((id) => ({ id, label: told(locale, HALL_PRESET_LABEL_TEXTS[id]) }))}
         picked={topic}
         pick={(id) => setTopic(id as HallPresetLabel)}
       />

@@ -4,6 +4,7 @@ import { WAYBOARD_SOCKET_SHAPES } from "@brindova/content/crafting/wayboard";
 import { CHART_HOUSE_COMPONENTS } from "@brindova/content/game/hearts-charts";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
+import { forDevelopers } from "@brindova/content/result";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { type Material, takeMaterials } from "@brindova/rules/play/materials";
 import { nameOf } from "@brindova/rules/play/player";
@@ -57,7 +58,7 @@ export function fittingFor(
     case "HEART_WORK":
     case "GUILD_CHAPTERHOUSE":
     case "WAYGATE_PORTAL":
-      throw new Refusal("UNAVAILABLE", "That is no building to place.");
+      throw new Refusal("UNAVAILABLE", forDevelopers("That is no building to place."));
     case "OBSERVATORY_LENS":
     case "LANTERN_NEST":
     case "SKYFLOWER":

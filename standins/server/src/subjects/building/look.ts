@@ -1,4 +1,5 @@
 import { defaultHouseAppearance, type HouseAppearance } from "@brindova/content/house-styles";
+import { forDevelopers } from "@brindova/content/result";
 import { Refusal } from "../../refusal";
 import type { PlacedStructure } from "../../world/records";
 import type { Command } from "../subject";
@@ -19,7 +20,8 @@ export const restyleHouse: Command<"HOUSE_APPEARANCE_SET"> = (world, player, req
     throw new Refusal("STALE_VERSION", "Saved style changed. Reopen this menu.");
   }
   const { style, finish } = request.reset ? defaultHouseAppearance(house.id) : request;
-  if (!style || !finish) throw new Refusal("BAD_MESSAGE", "Choose an architecture and a trim.");
+  if (!style || !finish)
+    throw new Refusal("BAD_MESSAGE", forDevelopers("Choose an architecture and a trim."));
   world.rebuild(house, { appearance: { style, finish, revision: saved.revision + 1 } });
   return { message: "House style saved." };
 };

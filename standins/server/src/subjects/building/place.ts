@@ -8,6 +8,7 @@ import {
 } from "@brindova/content/game/templates";
 import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
 import { hasMachines } from "@brindova/content/machines";
+import { forDevelopers } from "@brindova/content/result";
 import { USUAL_REACH } from "@brindova/content/usables";
 import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
@@ -43,7 +44,7 @@ export const placeBuilding: Command<"BUILD_PLACE"> = (world, player, payload) =>
   if (isHeart(template_id)) return fitHeart(world, player, template_id);
   if (isLivingAtSea(player)) return buildAtHome(world, player, payload);
   if (!isInWorld || !isBuildingTemplateId(template_id)) {
-    throw new Refusal("UNAVAILABLE", "This world only builds on open land.");
+    throw new Refusal("UNAVAILABLE", forDevelopers("This world only builds on open land."));
   }
   const wish = { templateId: template_id, x: cell_x, y: cell_y, rotation };
   return stake(world, player, wish, () => fittingFor(world, player, template_id, payload));

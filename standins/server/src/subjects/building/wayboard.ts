@@ -1,4 +1,5 @@
 import { WAYBOARD_SOCKET_SHAPES } from "@brindova/content/crafting/wayboard";
+import { forDevelopers } from "@brindova/content/result";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
@@ -28,7 +29,8 @@ export function wayboardFittingsOf({
 export const refitWayboard: Command<"WAYBOARD_REFIT"> = (world, player, request) => {
   const { structure_id, frame_id, socket = "sign" } = request;
   const board = ownStructureBeside(world, player, structure_id);
-  if (board.templateId !== "WAYBOARD") throw new Refusal("INVALID_STATE", "That is no Wayboard.");
+  if (board.templateId !== "WAYBOARD")
+    throw new Refusal("INVALID_STATE", forDevelopers("That is no Wayboard."));
   const { parts = [] } = board;
   const before = inSocket(parts, socket);
   const frame = partsOf(player).find(({ id }) => id === frame_id);

@@ -7,6 +7,7 @@ import {
 } from "@brindova/content/game/hearts-charts";
 import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
 import { projectWorkPoint } from "@brindova/content/home-projects/sites";
+import { forDevelopers } from "@brindova/content/result";
 import { findWaygate } from "@brindova/content/waygates/placed";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { ChartHouseView, ChartPlan } from "@brindova/protocol/families/voyage";
@@ -103,7 +104,7 @@ export function deletePlan(world: World, player: LivePlayer, request: Request<"d
 function requireDesk(world: World, player: LivePlayer, structureId: string, kind: ChartPlan["kind"]): void {
   const house = ownStructure(world, player, structureId);
   if (house.templateId !== "CHART_HOUSE" || !house.complete) {
-    throw new Refusal("INVALID_STATE", "Charts are written at a Chart House.");
+    throw new Refusal("INVALID_STATE", forDevelopers("Charts are written at a Chart House."));
   }
   // A step further than the page keeps the desk open.
   requireReach(player, projectWorkPoint(house), CHART_HOUSE_REACH + 16, "Walk up to the desk.");

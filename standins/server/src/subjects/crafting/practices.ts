@@ -1,6 +1,7 @@
 import type { ModuleKind } from "@brindova/content/cabin";
 import type { CraftAccomplishment } from "@brindova/content/crafting/expertise";
 import { CONFIGURED_FRAME_LIMIT, type FrameConfiguration } from "@brindova/content/crafting/joinery";
+import { forDevelopers } from "@brindova/content/result";
 import type { Player } from "@brindova/protocol/gameState";
 import { disassembleFrame } from "@brindova/rules/play/practice/frames";
 import {
@@ -26,7 +27,7 @@ export const learn: Command<"JOINERY_LEARN"> = (world, player, { structure_id, l
   requireMachine(world, player, structure_id, "MACHINE_WORKBENCH");
   const { practices } = player.record;
   if (lesson !== "layout") return learned(player, granted(learnJoinery(practices, lesson)));
-  if (!layout) throw new Refusal("BAD_MESSAGE", "Choose a layout.");
+  if (!layout) throw new Refusal("BAD_MESSAGE", forDevelopers("Choose a layout."));
   return learned(player, granted(checkWayboardLayout(practices, layout)));
 };
 

@@ -83,7 +83,7 @@ function choicesFor({ record }: World, accountId: string) {
     .filter(({ ownerId, isWithdrawn }) => ownerId === accountId && !isWithdrawn)
     .flatMap(({ id, editions }) => {
       const { version, design } = editions.at(-1) ?? {};
-      return version && design ? [{ productId: id, version, title: design.title || "Creator design" }] : [];
+      return version && design ? [{ productId: id, version, title: design.title }] : [];
     })
     .slice(0, MOST_CHOICES);
 }

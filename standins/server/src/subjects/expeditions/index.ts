@@ -1,4 +1,5 @@
 import { HEART_ABILITIES, type HeartAbilityName } from "@brindova/content/game/hearts-charts";
+import { forDevelopers } from "@brindova/content/result";
 import { Refusal } from "../../refusal";
 import type { World } from "../../world/World";
 import { worksOf } from "../hearts/works";
@@ -30,7 +31,8 @@ export const EXPEDITIONS: Subject = {
     OBSERVATORY_CONTROL: (world, player, { target_id, operation, revision }) =>
       work(world, player, target_id, operation, revision),
     EXPEDITION_LEAVE: (world, player) => {
-      if (!expeditionOf(world, player)) throw new Refusal("INVALID_STATE", "You are on no expedition.");
+      if (!expeditionOf(world, player))
+        throw new Refusal("INVALID_STATE", forDevelopers("You are on no expedition."));
       leaveExpedition(world, player);
       return { message: "You are back ashore." };
     },

@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { BUILDING_TEMPLATES, isBuildingTemplateId } from "@brindova/content/game/templates";
+import { forDevelopers } from "@brindova/content/result";
 import { SHORE_ENTRY_POINTS } from "@brindova/content/shore-entries";
 import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
 import { type Point, searchSquareRings, wrapWorldPoint } from "@brindova/content/world-geography/units";
@@ -76,7 +77,7 @@ function isSea(worldX: number, worldY: number): boolean {
 
 export function islanderOf(player: LivePlayer): Islander {
   if (isIslander(player.record)) return player.record;
-  throw new Refusal("UNAVAILABLE", "Plots are claimed from the home islands only.");
+  throw new Refusal("UNAVAILABLE", forDevelopers("Plots are claimed from the home islands only."));
 }
 
 export const claimPlot: Command<"PLOT_CLAIM"> = (world, player, { target_x, target_y }) => {

@@ -10,6 +10,7 @@ import {
   type FlowerLayout,
   type HybridFlower,
 } from "@brindova/content/cultivation";
+import { forDevelopers } from "@brindova/content/result";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { planInputs } from "@brindova/rules/play/craft";
 import { makeGardenKit, prepareBed, refineGardenKit } from "@brindova/rules/play/garden/beds";
@@ -107,7 +108,7 @@ function choiceOf<Id extends string>({ wish }: Work, ids: readonly Id[]): [id: I
   const [first, more = ""] = (wish.choice ?? "").split(":");
   const id = ids.find((known) => known === first);
   if (id) return [id, more];
-  throw new Refusal("BAD_MESSAGE", "That choice could not be understood.");
+  throw new Refusal("BAD_MESSAGE", forDevelopers("That choice could not be understood."));
 }
 
 function settleGarden({ world, player }: Work, outcome: GardenOutcome): Reply {
@@ -142,7 +143,7 @@ const textOf = ({ structure, wish }: Work) => [structure.id, wish.choice, wish.b
 function flowerWish(work: Work): FlowerWish {
   const [flower, layout] = choiceOf(work, Object.keys(CULTIVATION_FLOWERS) as BaseFlower[]);
   if (!Object.hasOwn(FLOWER_LAYOUT_LABELS, layout)) {
-    throw new Refusal("BAD_MESSAGE", "Choose a growing layout.");
+    throw new Refusal("BAD_MESSAGE", forDevelopers("Choose a growing layout."));
   }
   const { grade = 1, technique } = work.station;
   if (technique === "reed") throw new Refusal("INVALID_STATE", "Only reeds grow in this bed.");

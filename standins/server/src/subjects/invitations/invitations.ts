@@ -1,4 +1,5 @@
 import { createHash, randomUUID } from "node:crypto";
+import { forDevelopers } from "@brindova/content/result";
 import { INVITATION_LIFETIME_MS } from "@brindova/protocol/constants";
 import type { FriendEvent } from "@brindova/protocol/messages";
 import type { Invitation, InvitationAction } from "@brindova/protocol/rest/friends";
@@ -76,7 +77,8 @@ export function invite(
   const digest = digestOf(token);
   const kept = standing(world);
   const known = kept.find((invitation) => invitation.digest === digest);
-  if (known && known.hostId !== hostId) throw new Refusal("INVALID_STATE", "Create another invitation.", 409);
+  if (known && known.hostId !== hostId)
+    throw new Refusal("INVALID_STATE", forDevelopers("Create another invitation."), 409);
   if (!known && kept.filter((invitation) => invitation.hostId === hostId).length >= MOST_FOR_HOST) {
     throw new Refusal("FULL", "Revoke one of your invitations first.", 409);
   }

@@ -1,3 +1,4 @@
+import { forDevelopers } from "@brindova/content/result";
 import type { ModerationKind } from "@brindova/protocol/constants";
 import type { Appeal, ModerationAction, ModerationStanding } from "@brindova/protocol/rest/standing";
 import { Refusal } from "../../refusal";
@@ -31,7 +32,8 @@ export function appealAgainst(
   { action_id, statement }: Appeal,
 ): { status: Decision["appeal"] } {
   const decision = world.record.decisions.find((one) => one.id === action_id && one.accountId === accountId);
-  if (!decision) throw new Refusal("NOT_FOUND", "That decision is not about this account.", 404);
+  if (!decision)
+    throw new Refusal("NOT_FOUND", forDevelopers("That decision is not about this account."), 404);
   // An answer that got lost on its way makes the page send the same appeal again.
   if (decision.appeal && decision.statement === statement) return { status: decision.appeal };
   if (decision.appeal || decision.reversedAt) {

@@ -1,5 +1,6 @@
 import { QUEST_HINT_CANDIDATES, type QuestHintCandidate } from "@brindova/content/quests/hints";
 import type { QuestObjective } from "@brindova/content/quests/types";
+import { forDevelopers } from "@brindova/content/result";
 import { nextAvailableObjective } from "@brindova/rules/quests/progress";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
@@ -12,7 +13,7 @@ export function hintFor(world: World, player: LivePlayer, questId: string, quest
   const { records, facts } = journalOf(world, player);
   const progress = records.find((record) => record.questId === questId);
   const objective = nextAvailableObjective(definition, progress, facts);
-  if (!objective) throw new Refusal("NOT_FOUND", "That story has no open step.", 404);
+  if (!objective) throw new Refusal("NOT_FOUND", forDevelopers("That story has no open step."), 404);
   return { objectiveId: objective.id, hint: bestHint(objective, question) };
 }
 

@@ -1,4 +1,5 @@
 import { QUESTS_BY_ID } from "@brindova/content/quests/definitions";
+import { forDevelopers } from "@brindova/content/result";
 import type { QuestJournalReply } from "@brindova/protocol/rest/quests";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { acceptQuest, applyQuestAction, recomputeQuestProgress } from "@brindova/rules/quests/progress";
@@ -22,7 +23,7 @@ export const updateStory: Command<"QUEST_UPDATE"> = (world, player, payload) => 
   const { record } = player;
   // As it was last told: what the player did since raises no revision before their decision counts.
   const held = record.stories.find(({ questId }) => questId === quest_id);
-  if (!held) throw new Refusal("NOT_FOUND", "You have not accepted that story.");
+  if (!held) throw new Refusal("NOT_FOUND", forDevelopers("You have not accepted that story."));
   const decision = {
     type: action,
     expectedRevision: expected_revision,
@@ -60,6 +61,6 @@ export function journalOf(world: World, player: LivePlayer): QuestJournalReply {
 
 export function storyOf(questId: string) {
   const definition = QUESTS_BY_ID.get(questId);
-  if (!definition) throw new Refusal("NOT_FOUND", "Nobody knows that story.", 404);
+  if (!definition) throw new Refusal("NOT_FOUND", forDevelopers("Nobody knows that story."), 404);
   return definition;
 }

@@ -1,5 +1,6 @@
 import { fnv1a32 } from "@brindova/content/hash";
 import { mulberry32 } from "@brindova/content/random";
+import { forDevelopers } from "@brindova/content/result";
 import { STUDIO_LIMITS } from "@brindova/content/studio/limits";
 import { studioTarget } from "@brindova/content/studio/targets";
 import {
@@ -55,7 +56,7 @@ export const reportDesign = withBody(StudioReportBody, (call, { requestId, reaso
 export const hideMaker = withBody(StudioHideMakerBody, ({ player, world, ids }, { hidden }) => {
   const { record } = player;
   if (hidden && !world.record.studio.products.some(({ ownerId }) => ownerId === ids.id)) {
-    throw new Refusal("NOT_FOUND", "That maker has published nothing.", 404);
+    throw new Refusal("NOT_FOUND", forDevelopers("That maker has published nothing."), 404);
   }
   const others = record.hiddenMakers.filter((id) => id !== ids.id);
   record.hiddenMakers = hidden ? [...others, ids.id] : others;

@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { forDevelopers } from "@brindova/content/result";
 import { CHAT_REACTIONS, type ChatReaction, MESSAGE_MAX_BYTES } from "@brindova/protocol/constants";
 import { measureMessageText } from "@brindova/protocol/messageText";
 import type { ConversationMessage } from "@brindova/protocol/rest/conversation";
@@ -25,7 +26,7 @@ export interface Line {
 export function isSaid(lines: readonly Line[], { account }: LivePlayer, intent: ChatSendIntent): boolean {
   const known = lines.find((line) => line.intent.intent_id === intent.intent_id);
   if (known && (known.from !== account.id || known.intent.text !== intent.text)) {
-    throw new Refusal("BAD_MESSAGE", "This send attempt is no longer available.");
+    throw new Refusal("BAD_MESSAGE", forDevelopers("This send attempt is no longer available."));
   }
   return known !== undefined;
 }

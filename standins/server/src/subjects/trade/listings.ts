@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { marketListingsForTier } from "@brindova/content/buildings/benefits";
+import { forDevelopers } from "@brindova/content/result";
 import { nameOf } from "@brindova/rules/play/player";
 import {
   buyListing,
@@ -57,7 +58,7 @@ export const withdraw: Command<"MARKET_CANCEL"> = (world, player, { listing_id }
   requireStore(world, player);
   const listing = listingOf(world, listing_id);
   if (listing.sellerId !== player.account.id)
-    throw new Refusal("FORBIDDEN", "That is not your listing.", 403);
+    throw new Refusal("FORBIDDEN", forDevelopers("That is not your listing."), 403);
   const claim = { id: randomUUID(), now: Date.now() };
   const reply = settle(world, player, withdrawListing(makerOf(world, player), listing, claim));
   world.record.listings = without(world, listing);

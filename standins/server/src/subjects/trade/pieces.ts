@@ -1,6 +1,7 @@
 import { randomUUID } from "node:crypto";
 import { CHART_DEMONSTRATIONS_BY_ID } from "@brindova/content/chart-demonstrations";
 import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
+import { forDevelopers } from "@brindova/content/result";
 import { performDemonstration } from "@brindova/rules/play/demonstrations";
 import { dressPiece, makePiece } from "@brindova/rules/play/trade/creatorCrafts";
 import { refitGem, setGem, unsetGem } from "@brindova/rules/play/trade/gems";
@@ -47,7 +48,7 @@ const demonstrate: Command<"CHART_DEMONSTRATION_COMPLETE"> = (world, player, wis
   requireMachine(world, player, structure_id, machine_id);
   const route = CHART_DEMONSTRATIONS_BY_ID[route_id];
   if (route.requiredMachine !== machine_id) {
-    throw new Refusal("INVALID_STATE", "That can't be shown at this machine.");
+    throw new Refusal("INVALID_STATE", forDevelopers("That can't be shown at this machine."));
   }
   const built = world.builtBy(player.account.id).map(({ templateId }) => templateId);
   const shown = granted(performDemonstration(world.goodsOf(player), route, lesson_option, built));

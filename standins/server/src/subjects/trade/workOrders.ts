@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { forDevelopers } from "@brindova/content/result";
 import { nameOf } from "@brindova/rules/play/player";
 import {
   cancelWorkOrder,
@@ -41,7 +42,8 @@ export const post: Command<"WORK_ORDER_POST"> = (world, player, wish) => {
 export const cancel: Command<"WORK_ORDER_CANCEL"> = (world, player, { order_id }) => {
   requireStore(world, player);
   const order = orderOf(world, order_id);
-  if (order.buyerId !== player.account.id) throw new Refusal("FORBIDDEN", "That is not your order.", 403);
+  if (order.buyerId !== player.account.id)
+    throw new Refusal("FORBIDDEN", forDevelopers("That is not your order."), 403);
   const claim = { id: randomUUID(), now: Date.now() };
   const reply = settle(world, player, cancelWorkOrder(makerOf(world, player), order, claim));
   world.record.workOrders = without(world, order);

@@ -102,7 +102,7 @@ export function giveBed(
   if (!garden.beds.some(({ id }) => id === bedId)) return refuse("Prepare a Planter Bed for it first.", 2800);
   const bedGivers = [...new Set([...upgrade.bedGivers, giverId])];
   const more = { ...upgrade, beds: upgrade.beds + 1, bedGivers };
-  return ok({ garden: withoutBed(garden, bedId), ...given(station, more, giverId, "a Planter Bed") });
+  return ok({ garden: withoutBed(garden, bedId), ...given(station, more, giverId, "Gave a Planter Bed.") });
 }
 
 export function giveLenspane(giverId: string, player: Player, station: GardenStation): Outcome<Given> {
@@ -112,15 +112,15 @@ export function giveLenspane(giverId: string, player: Player, station: GardenSta
   if (!taken.ok) return lacking(player, taken.missing);
   const { bag, houseStorage } = taken;
   const more = { ...upgrade, lenspanes: upgrade.lenspanes + 1 };
-  return ok({ changes: { bag, houseStorage }, ...given(station, more, giverId, "a Lenspane") });
+  return ok({ changes: { bag, houseStorage }, ...given(station, more, giverId, "Gave a Lenspane.") });
 }
 
 /** The last part raises the grade. */
-function given(station: GardenStation, upgrade: Upgrade, giverId: string, what: string): Done & Given {
+function given(station: GardenStation, upgrade: Upgrade, giverId: string, thanks: string): Done & Given {
   const { planterBeds, lenspanes } = CULTIVATION_GRADE_PARTS;
   if (upgrade.beds < planterBeds || upgrade.lenspanes < lenspanes) {
     const givers = [...new Set([...upgrade.givers, giverId])].slice(0, MOST_GIVERS);
-    return { station: { ...station, upgrade: { ...upgrade, givers } }, ...say(`Gave ${what}.`, 2600) };
+    return { station: { ...station, upgrade: { ...upgrade, givers } }, ...say(thanks, 2600) };
   }
   const grade = (station.grade ?? 1) === 1 ? 2 : 3;
   const { upgrade: _, ...raised } = station;
@@ -128,7 +128,7 @@ function given(station: GardenStation, upgrade: Upgrade, giverId: string, what: 
     station: { ...raised, grade, ...(grade < 3 && { upgrade: newUpgrade() }) },
     completedBy: upgrade.bedGivers,
     sound: "coin-trade",
-    ...say(`Gave ${what}. The greenhouse is grade ${grade} now!`, 3600),
+    ...say(`${thanks} The greenhouse is grade ${grade} now!`, 3600),
   };
 }
 

@@ -1,7 +1,7 @@
 import { applyFrameVariant, type FrameConfiguration } from "@brindova/content/crafting/joinery";
 import { craftRecipe as recipeById } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
-import { ok, type Result, refuse } from "@brindova/content/result";
+import { forDevelopers, ok, type Result, refuse } from "@brindova/content/result";
 import { putAway, takeMaterials } from "../materials";
 import { type Outcome, type Player, say } from "../player";
 import type { Practices } from "./practices";
@@ -13,7 +13,7 @@ export function frameRecipe(
 ): Result<{ recipe: Recipe }> {
   const recipe = recipeById("craft-frame");
   const { lessons } = practices;
-  if (!recipe) return refuse("Frames can't be made.");
+  if (!recipe) return refuse(forDevelopers("Frames can't be made."));
   if (configuration.shape === "bowed" && !lessons.includes("bowed"))
     return refuse("Learn to bow a Frame first.");
   if (configuration.finish && !lessons.includes("painted")) return refuse("Learn the painted finish first.");

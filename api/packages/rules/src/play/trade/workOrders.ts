@@ -4,7 +4,7 @@ import type { ItemId } from "@brindova/content/items/ids";
 import type { MachineId } from "@brindova/content/machines";
 import { craftRecipe } from "@brindova/content/recipes/lookup";
 import type { Ingredient } from "@brindova/content/recipes/types";
-import { ok, type Result, refuse } from "@brindova/content/result";
+import { forDevelopers, ok, type Result, refuse } from "@brindova/content/result";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll, isScrollId } from "@brindova/content/scrolls/knowledge";
 import { configuredCraftPriceBand, type SupplyMode } from "@brindova/content/stewardship";
@@ -68,7 +68,7 @@ export function postWorkOrder(
   { id, now }: { id: string; now: number },
 ): OrderOutcome {
   const pattern = patternOf(wish);
-  if (!pattern) return refuse("That can't be ordered.", 2800);
+  if (!pattern) return refuse(forDevelopers("That can't be ordered."), 2800);
   const { itemId, outputQty, inputs, blueprint } = pattern;
   const { rewardCoins, sourceMode = "maker_supplied" } = wish;
   const qty = blueprint ? 1 : wish.qty;
