@@ -24,66 +24,111 @@ const MARK_M = 1;
 /** So far beside what is drawn of a control one still means it. */
 const BESIDE_PX = { finger: 12, mouse: 4 };
 
+/** A pointer in the halls or on an isle of an expedition, and what lies there. */
+interface Look {
+  context: PickContext;
+  frame: ObservatoryFrame;
+  /** What can be used. */
+  targets: readonly TargetRecord[];
+  /** Where the pointer meets the floor. */
+  floor: Point;
+  /** Where the player stands. */
+  feet: Feet | undefined;
+  /** The thing whose name the pointer meets. */
+  caption: string | undefined;
+  meant: Meant;
+}
+
+type Feet = ReturnType<typeof toObservatoryLocal>;
+type Meant = <Item>(
+  items: readonly Item[],
+  spotOf: (item: Item) => PickedSpot,
+  missPx?: number,
+) => Item | undefined;
+
 export function pickInObservatory(
   context: PickContext,
   record: ObservatoryRenderRecord,
   { clientX, clientY, ray, reach }: Pointer,
 ): PickResult | undefined {
-  const { state, pose, rectangle, covers, byFinger } = context;
+  const { state, pose, rectangle, covers } = context;
   const distance = distanceToLevel(ray, OBSERVATORY_ORIGIN.height, reach);
   if (distance === undefined) return undefined;
   const floor = observatoryFloorPoint(ray.origin, ray.direction, distance, record.encounter);
   const frame = buildObservatoryFrame(record);
-  const poses = new Map(frame.targets.map((target) => [target.id, target]));
-  const bodies = frame.site ? OPEN_BODIES : frame.finale.operated ? RISEN_BODIES : BODIES;
-  const meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot, missPx?: number) =>
-    pickProjectedTarget(items, clientX, clientY, pose, rectangle, spotOf, missPx);
-  const bodyOfTarget = ({ id, x, y }: TargetRecord) =>
-    bodyOf({ id, pickY: 0.7, pickZ: 0, ...poses.get(id), ...toObservatoryLocal(x, y) }, bodies);
-  const result = { wx: clamp(floor.x, 16, 2032), wy: clamp(floor.y, 16, 2032) };
   const self = state.actors.find(({ isSelf, id }) => isSelf || id === state.selfId);
   const feet = self && toObservatoryLocal(self.x, self.y);
   const caption = nameAt(captionsIn(frame, feet), { pose, rectangle, covers }, clientX, clientY);
-  if (frame.site) {
-    const body = meant(record.targets, bodyOfTarget)?.id;
-    if (!body && caption) return { ...result, observatoryTarget: caption, isName: true };
-    const target = body ?? record.targets.find((one) => isInRingOf(floor, one))?.id;
-    const met = target ? { ...result, observatoryTarget: target } : besidesTargets(frame, meant);
-    if (!met) return result;
-    return meant(record.targets, bodyOfTarget, 0) ? met : { ...met, isName: true };
-  }
-  const small = record.targets.filter(({ id }) => !isLarge(id));
-  const big = record.targets.filter(({ id }) => isLarge(id));
-  const boards = record.targets.filter(({ id }) => id.startsWith("clue-"));
+  const meant: Meant = (items, spotOf, missPx) =>
+    pickProjectedTarget(items, clientX, clientY, pose, rectangle, spotOf, missPx);
+  const look: Look = { context, frame, targets: record.targets, floor, feet, caption, meant };
+  const place = { wx: clamp(floor.x, 16, 2032), wy: clamp(floor.y, 16, 2032) };
+  return { ...place, ...(frame.site ? pickOnIsle(look) : pickInHall(look)) };
+}
+
+/** Under the open sky there is room around each thing. */
+function pickOnIsle({ frame, targets, floor, caption, meant }: Look): Partial<PickResult> | undefined {
+  const bodyOfTarget = bodiesIn(frame, OPEN_BODIES);
+  const body = meant(targets, bodyOfTarget)?.id;
+  if (!body && caption) return { observatoryTarget: caption, isName: true };
+  const target = body ?? targets.find((one) => isInRingOf(floor, one))?.id;
+  const met = target ? { observatoryTarget: target } : besidesTargets(frame, meant);
+  return met && !meant(targets, bodyOfTarget, 0) ? { ...met, isName: true } : met;
+}
+
+/** Controls stand close together: the smallest is meant first, then what has a name, then what is large. */
+function pickInHall(look: Look): Partial<PickResult> | undefined {
+  const { context, frame, targets, feet, caption, meant } = look;
+  const bodyOfTarget = bodiesIn(frame, frame.finale.operated ? RISEN_BODIES : BODIES);
+  const small = targets.filter(({ id }) => !isLarge(id));
+  const boards = targets.filter(({ id }) => id.startsWith("clue-"));
   const control = meant(small, bodyOfTarget, EXACT_PX)?.id;
-  if (!control && caption) return { ...result, observatoryTarget: caption, isName: true };
+  if (!control && caption) return { observatoryTarget: caption, isName: true };
   const exact = control ?? meant(boards, bodyOfTarget, 0)?.id;
-  const drawn = (spot: PickedSpot, missPx: number) => drawnOf(spot, missPx * metresPerPixel(context), pose);
-  const missPx = byFinger ? BESIDE_PX.finger : BESIDE_PX.mouse;
+  const drawn = (spot: PickedSpot, missPx: number) =>
+    drawnOf(spot, missPx * metresPerPixel(context), context.pose);
+  const missPx = context.byFinger ? BESIDE_PX.finger : BESIDE_PX.mouse;
   const target = exact ?? meant(small, (one) => drawn(bodyOfTarget(one), missPx), missPx)?.id;
-  if (target) return { ...result, observatoryTarget: target };
+  if (target) return { observatoryTarget: target };
   const idle = idleParts(frame);
   // Names are drawn over whatever stands behind them.
   const names = namesIn(frame, idle, context).filter(({ part }) => isNamed(part, feet));
   const named = meant(names, ({ spot }) => spot, missPx)?.part;
-  const large = named ? undefined : meant(big, bodyOfTarget);
-  if (large) return { ...result, observatoryTarget: large.id };
+  if (named) return { ...meaningOfPart(frame, named), isName: true };
+  const large = meant(
+    targets.filter(({ id }) => isLarge(id)),
+    bodyOfTarget,
+  );
+  if (large) return { observatoryTarget: large.id };
   // With what waits or is done nobody can do anything: the floor beside it is meant.
-  const part = named ?? meant(idle, (one) => drawn(bodyOf(one), BESIDE_PX.mouse), BESIDE_PX.mouse);
-  if (!part) {
-    const next = nextControls(frame);
-    const marked = small.find(
-      (one) => next.includes(one.id) && planeDistance(floor, one) <= MARK_M * UNITS_PER_METRE,
-    );
-    return marked ? { ...result, observatoryTarget: marked.id, isName: true } : result;
-  }
-  const met = poses.has(part.id)
-    ? { ...result, observatoryTarget: part.id }
-    : { ...at(fromObservatoryLocal(part.x, part.z)), observatoryPart: part.id };
-  return named ? { ...met, isName: true } : met;
+  const part = meant(idle, (one) => drawn(bodyOf(one), BESIDE_PX.mouse), BESIDE_PX.mouse);
+  return part ? meaningOfPart(frame, part) : markedBy(look, small);
 }
 
-type Meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot) => Item | undefined;
+function meaningOfPart({ targets }: ObservatoryFrame, { id, x, z }: IdlePart): Partial<PickResult> {
+  return targets.some((target) => target.id === id)
+    ? { observatoryTarget: id }
+    : { ...at(fromObservatoryLocal(x, z)), observatoryPart: id };
+}
+
+/** What is next has a ring around its foot, which means it too. */
+function markedBy({ frame, floor }: Look, targets: readonly TargetRecord[]): Partial<PickResult> | undefined {
+  const next = nextControls(frame);
+  const isMarked = (one: TargetRecord) =>
+    next.includes(one.id) && planeDistance(floor, one) <= MARK_M * UNITS_PER_METRE;
+  const marked = targets.find(isMarked);
+  return marked && { observatoryTarget: marked.id, isName: true };
+}
+
+/** Where what can be used is drawn, and how large. */
+function bodiesIn(
+  { targets }: ObservatoryFrame,
+  bodies: typeof BODIES,
+): (target: TargetRecord) => PickedSpot {
+  const poses = new Map(targets.map((target) => [target.id, target]));
+  return ({ id, x, y }) =>
+    bodyOf({ id, pickY: 0.7, pickZ: 0, ...poses.get(id), ...toObservatoryLocal(x, y) }, bodies);
+}
 
 /** Under the open sky: a creature that is out, or what can't be used just now. */
 function besidesTargets(frame: ObservatoryFrame, meant: Meant): PickResult | undefined {
@@ -109,7 +154,7 @@ const NAMED = /^(?:clue|lever|ratchet|bypass|release|relay|instrument)/;
 const NAMED_AFAR = /^(?:clue|relay|instrument)/;
 const AT_THE_BAY_M = 10;
 
-const isNamed = ({ id, x, z }: IdlePart, feet: { x: number; z: number } | undefined): boolean =>
+const isNamed = ({ id, x, z }: IdlePart, feet: Feet | undefined): boolean =>
   !feet || NAMED_AFAR.test(id) || Math.hypot(x - feet.x, z - feet.z) < AT_THE_BAY_M;
 
 /** While they are near or chosen, the other controls have their names over them. */
@@ -117,7 +162,7 @@ const OVER_OPEN_CONTROL_M = 0.7;
 
 function captionsIn(
   { site, targets, bays, seed, isBedShown }: ObservatoryFrame,
-  feet: { x: number; z: number } | undefined,
+  feet: Feet | undefined,
 ): Name<string>[] {
   const next = site ? nextOnSite(site.kind, { seed, targets, isBedShown }) : [];
   const isShown = ({ id, x, z, selected }: (typeof targets)[number]) =>
