@@ -2,6 +2,7 @@ import type { BagRef } from "@brindova/content/items/types";
 import { useCovered } from "../../harbour/shell/availability";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { BreakerStatusPanel } from "../../quests/combat/BreakerStatusPanel";
+import { MazeBar } from "../../quests/combat/MazeBar";
 import { MealButton, MealMedallion } from "../../quests/combat/MealButton";
 import { nearestFight } from "../../quests/combat/nearest";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
@@ -9,7 +10,6 @@ import type { Chalk } from "../../quests/combat/useChalk";
 import { bagOf, isAtLarge } from "../hudState";
 import { useHudClock } from "../useHudClock";
 import { CaveButton } from "./CaveButton";
-import { MazeBar } from "./MazeBar";
 import { swat } from "./swat";
 
 /** What is at hand where creatures bite, and what one throws. */
@@ -38,9 +38,11 @@ export function FightBar({ chalk }: { chalk: Chalk }) {
           now={now}
           pending={pending}
           chalk={chalk}
-          send={send}
-          swat={strike}
           meal={<MealMedallion {...meal} />}
+          swat={strike}
+          mark={(symbol) => send("MAZE_PLACE_CHALK", { symbol })}
+          distract={() => send("MAZE_DISTRACT_CRITTERS", {})}
+          leave={() => send("MAZE_LEAVE", {})}
         />
       ) : (
         coastalEncounter &&

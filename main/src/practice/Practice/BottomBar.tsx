@@ -1,5 +1,6 @@
 import type { BagRef } from "@brindova/content/items/types";
 import { useI18n } from "../../i18n";
+import { MazeBar } from "../../quests/combat/MazeBar";
 import { MealButton, MealMedallion } from "../../quests/combat/MealButton";
 import { seesHollow } from "../../quests/combat/nearest";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
@@ -7,7 +8,6 @@ import type { Chalk } from "../../quests/combat/useChalk";
 import { HudButton } from "../../ui/HudButton";
 import type { PlacementPreview, PracticeAction, PracticeSnapshot } from "../types";
 import { BuildPalette, PlacementBar } from "./BuildPalette";
-import { LabyrinthBar } from "./LabyrinthBar";
 import type { Screens, Show } from "./screens";
 
 interface BottomBarProps {
@@ -56,7 +56,16 @@ export function BottomBar({ snapshot, screens, show, act, fetchItem, chalk }: Bo
       )}
       {!snapshot.cabin && !tunnelMaze && !preview && !palette && <MealButton {...meal} />}
       {tunnelMaze && (
-        <LabyrinthBar maze={tunnelMaze} chalk={chalk} act={act} meal={<MealMedallion {...meal} />} />
+        <MazeBar
+          maze={tunnelMaze}
+          now={Date.now()}
+          chalk={chalk}
+          meal={<MealMedallion {...meal} />}
+          swat={() => act({ kind: "mazeSwat", critterId: "nearest" })}
+          mark={(symbol) => act({ kind: "mazeChalk", symbol })}
+          distract={() => act({ kind: "mazeDistract" })}
+          leave={() => act({ kind: "mazeLeave" })}
+        />
       )}
       {coastalEncounter && !palette && seesHollow(position) && (
         <CoastalCombatBar

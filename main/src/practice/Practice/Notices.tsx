@@ -15,7 +15,6 @@ import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import type { PracticeAction, PracticeSnapshot } from "../types";
-import { LabyrinthReward } from "./LabyrinthBar";
 import { type WayOut, WayOutLink, wouldLose } from "./Leaving";
 
 const HOUSE_COST = effectiveBuildCost("CABIN", "Shipwright");
@@ -157,6 +156,19 @@ export function liveNotice(snapshot: PracticeSnapshot): string {
   if (notice) return notice;
   if (activeGather) return `${activeGather.label} (${activeGather.percent}%)…`;
   return activeBuild ? `Building ${activeBuild.label} (${activeBuild.percent}%)` : "";
+}
+
+function LabyrinthReward({ collect }: { collect(): void }) {
+  const { t } = useI18n();
+  const name = t("quest.driftlineTitle", {}, "The Driftline Labyrinth");
+  return (
+    <section className="practice-reward" role="status" aria-label={name}>
+      <p>{t("hud.rewardReady", { name }, "{{name}} cleared! Claim your Strongbox reward.")}</p>
+      <HudButton look="primary" onPress={collect}>
+        {t("quest.collectReward", {}, "Collect Reward")}
+      </HudButton>
+    </section>
+  );
 }
 
 function PouchNotice({ collect }: { collect(): void }) {

@@ -10,9 +10,10 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
 import { toldHere } from "../../i18n/told";
 import { doorstepOf } from "../../scene/buildings/doorways";
+import { FORAGE_PROP_KINDS, wildlifeGreeting } from "../../scene/greetings";
 import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interactionSpots";
 import { hitsActorBox } from "../../scene/reach";
-import { onlyScenery } from "../../scene/scenery";
+import { onlyFurniture, onlyScenery } from "../../scene/scenery";
 import { isDoubleTap } from "../../scene/touchGestures";
 import { NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import type { PracticeStructure } from "../types";
@@ -80,7 +81,9 @@ export function resolveTap(
         tapNode(state, point, pick, zoom, now));
   // Two quick taps on a thing are no wish to run.
   if (isUsed) scene.lastTap = null;
-  if (!isUsed && pick?.isScenery && isOutdoors(state)) say(state, onlyScenery(pick), now, 3500);
+  if (!isUsed && pick?.isScenery) {
+    say(state, state.inside ? onlyFurniture(pick.idlePiece) : onlyScenery(pick), now, 3500);
+  }
   if (!isUsed && isGround && isDouble) startPointerAutoRun(scene, null);
   return isGround && !isUsed;
 }
@@ -101,7 +104,7 @@ function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean
     return true;
   }
   if (state.inside) return tapRoom(state, pick, now);
-  if (greetDragon(state, pick, now)) return true;
+  if (greetDragon(state, pick, now) || greetWildlife(scene, pick, now)) return true;
   if (pick.critterId) {
     handleFarmAction(state, { kind: "farmShooCritter", critterId: pick.critterId }, now);
     return true;
@@ -161,6 +164,21 @@ function greetDragon(state: PracticeState, { npcId, dragonId }: PickResult, now:
     const { name, epithet, behavior } = dragon;
     say(state, `${toldHere(name)} (${toldHere(epithet)}): ${toldHere(behavior.approachHint)}`, now, 5500);
   }
+  return true;
+}
+
+/** What could be foraged online is scenery here. */
+function greetWildlife({ state, engine }: PracticeScene, pick: PickResult, now: number): boolean {
+  const { wildlifeId, wildlifeKind: kind = "", wildlifeName = "", wildlifeBonded = false } = pick;
+  if (!wildlifeId) return false;
+  engine.interactWildlife(wildlifeId);
+  const isFind = FORAGE_PROP_KINDS.has(kind);
+  say(
+    state,
+    isFind ? onlyScenery(pick) : wildlifeGreeting(kind, toldHere(wildlifeName), wildlifeBonded),
+    now,
+    3500,
+  );
   return true;
 }
 

@@ -3,6 +3,7 @@ import { describeSpoor } from "@brindova/content/dragons/spoor";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { toldHere } from "../../../i18n/told";
+import { FORAGE_PROP_KINDS, wildlifeGreeting } from "../../../scene/greetings";
 import { interactionRange } from "../../../scene/reach";
 import { starterDragonAt } from "../../../scene/starterDragon";
 import { FORAGE_REACH, greetDragon } from "../arrivals";
@@ -11,24 +12,9 @@ import { sayAtGuide, trailOf } from "../guide";
 import { meetNpc, SOUTH_OF, walkUp } from "../meeting";
 import { isOutdoors, offsetBetween, serverNow, sharedClock } from "../place";
 import { askOnce } from "../targetUse";
-import { wildlifeGreeting } from "./greetings";
 import type { TapHandler, WorldTap } from "./tap";
 
 /** Somebody or something that lives in the world. One greets it, or walks up to it first. */
-
-/** Finds that can be foraged, by the renderer's names. */
-export const FORAGE_PROP_KINDS: ReadonlySet<string> = new Set([
-  "monster_tree",
-  "woodland_tree",
-  "luminous_mushroom",
-  "exotic_flower",
-  "woodland_fern",
-  "mossy_landmark",
-  "shore_shell",
-  "crystal_spire",
-  "ley_stone",
-  "spirit_cairn",
-]);
 
 export const tapBreaker: TapHandler = ({ state, snapshot, pick }) =>
   Boolean(pick?.breakerControl || pick?.isBreaker) &&

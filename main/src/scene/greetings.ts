@@ -1,4 +1,4 @@
-import { t } from "../../../i18n";
+import { t } from "../i18n";
 
 /** How the renderer's own creatures answer to a tap. */
 type Greeting = (name: string) => string;
@@ -41,3 +41,17 @@ export function wildlifeGreeting(kind: string, name: string, isBonded: boolean):
   const greet = kind === "predator" ? predator : (BY_KIND.get(kind) ?? usual);
   return greet(name);
 }
+
+/** Finds that can be foraged, by the renderer's names. */
+export const FORAGE_PROP_KINDS: ReadonlySet<string> = new Set([
+  "monster_tree",
+  "woodland_tree",
+  "luminous_mushroom",
+  "exotic_flower",
+  "woodland_fern",
+  "mossy_landmark",
+  "shore_shell",
+  "crystal_spire",
+  "ley_stone",
+  "spirit_cairn",
+]);

@@ -1,38 +1,39 @@
 import { MAZE_CHALK_LIMIT } from "@brindova/content/tunnel-maze/tables";
-import type { GameState } from "@brindova/protocol/gameState";
+import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import type { ReactNode } from "react";
-import type { GatedSend } from "../../harbour/shell/commands";
 import { useI18n } from "../../i18n";
-import { MazeStatus } from "../../quests/combat/MazeStatus";
-import { SwatMedallion } from "../../quests/combat/SwatControls";
-import type { Chalk } from "../../quests/combat/useChalk";
 import { attackerOf } from "../../scene/mazeLead";
 import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { useNewFor } from "../../ui/useNewFor";
+import { MazeStatus } from "./MazeStatus";
+import { SwatMedallion } from "./SwatControls";
+import type { Chalk } from "./useChalk";
 
 interface MazeBarProps {
-  maze: NonNullable<GameState["tunnelMaze"]>;
-  /** The server's time. */
+  maze: TunnelMazeView;
+  /** By the clock of the labyrinth. */
   now: number;
-  pending: boolean;
+  pending?: boolean;
   chalk: Chalk;
-  swat(): void;
-  send: GatedSend;
   meal: ReactNode;
+  swat(): void;
+  mark(symbol: Chalk["symbol"]): void;
+  distract(): void;
+  leave(): void;
 }
 
 /** So long after coming in, a press may have been meant for the button outside that was there before. */
 const ARRIVAL_MS = 1000;
 
 /** What is still to be done in a labyrinth, what helps there, and the way out. */
-export function MazeBar({ maze, now, pending, chalk, swat, send, meal }: MazeBarProps) {
+export function MazeBar({ maze, now, pending, chalk, meal, swat, mark, distract, leave }: MazeBarProps) {
   const { t } = useI18n();
-  const [armed, leave] = useArmed(maze.runId);
+  const [armed, askFirst] = useArmed(maze.runId);
   const { chalkMarks, swatCooldownUntil, distractCooldownUntil } = maze;
   const hasJustCome = useNewFor(maze.runId, ARRIVAL_MS);
   const wait = Math.max(0, Math.ceil((distractCooldownUntil - now) / 1000));
-  const mark = t("maze.chalk", {}, "Mark Chalk (C)");
+  const chalkLabel = t("maze.chalk", {}, "Mark Chalk (C)");
   const bait = t("maze.distract", {}, "Crumb Bait (Q)");
   return (
     <section className="maze-hud-bar" aria-label={t("maze.controls", {}, "Labyrinth objective and actions")}>
@@ -48,16 +49,16 @@ export function MazeBar({ maze, now, pending, chalk, swat, send, meal }: MazeBar
       >
         <SwatMedallion
           isUrgent={attackerOf(maze, maze) !== undefined}
-          disabled={pending || swatCooldownUntil > now}
+          disabled={pending === true || swatCooldownUntil > now}
           onSwat={swat}
         />
         {meal}
         <HudButton
           pending={pending}
-          title={`${mark} · ${chalkMarks.length}/${MAZE_CHALK_LIMIT}`}
-          aria-label={mark}
+          title={`${chalkLabel} · ${chalkMarks.length}/${MAZE_CHALK_LIMIT}`}
+          aria-label={chalkLabel}
           onPress={() => {
-            send("MAZE_PLACE_CHALK", { symbol: chalk.symbol });
+            mark(chalk.symbol);
             chalk.next();
           }}
         >
@@ -71,7 +72,7 @@ export function MazeBar({ maze, now, pending, chalk, swat, send, meal }: MazeBar
             wait > 0 ? t("maze.baitRecharging", { seconds: wait }, "Bait recharging ({{seconds}}s)") : bait
           }
           aria-label={bait}
-          onPress={() => send("MAZE_DISTRACT_CRITTERS", {})}
+          onPress={distract}
         >
           {wait > 0 ? `${wait}s` : t("maze.bait", {}, "Bait")}
         </HudButton>
@@ -82,7 +83,7 @@ export function MazeBar({ maze, now, pending, chalk, swat, send, meal }: MazeBar
           aria-label={
             armed ? t("maze.confirmLeave", {}, "Confirm leave maze") : t("maze.leaveMaze", {}, "Leave maze")
           }
-          onPress={() => leave(() => send("MAZE_LEAVE", {}))}
+          onPress={() => askFirst(leave)}
         >
           {armed ? t("common.confirm", {}, "Confirm") : t("maze.leave", {}, "Leave")}
         </HudButton>
