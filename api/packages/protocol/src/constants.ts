@@ -56,6 +56,10 @@ export type TextScreeningFailure = (typeof TEXT_SCREENING_FAILURES)[number];
 /** Invitations, their links and the codes of friends hold for a week. */
 export const INVITATION_LIFETIME_MS = 7 * 86_400_000;
 
+/** Somebody's username, as players write it: with or without the @ before it. */
+export const SHORTEST_ADDRESS = 3;
+export const LONGEST_ADDRESS = 25;
+
 /** What can be decided about an account. */
 export const MODERATION_KINDS = ["warn", "restrict", "suspend"] as const;
 

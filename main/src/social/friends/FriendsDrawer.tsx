@@ -1,3 +1,4 @@
+import { LONGEST_ADDRESS, SHORTEST_ADDRESS } from "@brindova/protocol/constants";
 import type { FriendEntry, FriendshipAction } from "@brindova/protocol/rest/friends";
 import { useEffect, useRef, useState } from "react";
 import { sendMailTo } from "../../harbour/shell/mail";
@@ -23,9 +24,6 @@ import { presenceOf } from "./presence";
 import { useStillBelow } from "./useStillBelow";
 import "../side-panel.css";
 import "./friends.css";
-
-const LONGEST_NAME = 25;
-const SHORTEST_NAME = 3;
 
 interface FriendsDrawerProps {
   close(): void;
@@ -114,12 +112,12 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       <AnswerLine onClose={() => setStatus("")}>{status}</AnswerLine>
       <AddForm
         value={name}
-        maxLength={LONGEST_NAME}
+        maxLength={LONGEST_ADDRESS}
         label={t("friends.addAria", {}, "Add friend by username")}
         placeholder={t("friends.addPlaceholder", {}, "Add friend by @username…")}
         icon="add"
         button={t("friends.add", {}, "Add")}
-        disabled={isBusy || name.trim().length < SHORTEST_NAME}
+        disabled={isBusy || name.trim().length < SHORTEST_ADDRESS}
         onChange={setName}
         onSubmit={add}
       />

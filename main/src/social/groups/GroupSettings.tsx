@@ -1,3 +1,4 @@
+import { LONGEST_ADDRESS, SHORTEST_ADDRESS } from "@brindova/protocol/constants";
 import type { Flotilla } from "@brindova/protocol/gameState";
 import { useState } from "react";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
@@ -10,9 +11,6 @@ import type { Contacts } from "../../ui/useActions";
 import { AddForm } from "../friends/AddForm";
 import { candidates, GROUP_SIZES, wishesOf } from "./groups";
 import { SettingsFields } from "./SettingsFields";
-
-const LONGEST_NAME = 25;
-const SHORTEST_NAME = 3;
 
 interface GroupSettingsProps {
   crew: Flotilla;
@@ -53,11 +51,11 @@ function ByName({ isBusy, run }: Contacts) {
   return (
     <AddForm
       value={name}
-      maxLength={LONGEST_NAME}
+      maxLength={LONGEST_ADDRESS}
       label={t("group.inviteByName", {}, "Invite player to Group by username")}
       placeholder={t("group.invitePlaceholder", {}, "Invite online player by @username…")}
       button={t("guild.invite", {}, "Invite")}
-      disabled={isBusy || name.trim().length < SHORTEST_NAME}
+      disabled={isBusy || name.trim().length < SHORTEST_ADDRESS}
       onChange={setName}
       onSubmit={invite}
     />

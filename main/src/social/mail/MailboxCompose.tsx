@@ -1,5 +1,6 @@
 import type { ItemId } from "@brindova/content/items/ids";
 import { MAX_PARCEL_ATTACHMENTS, PARCEL_POSTAGE_CROWNS, parcelPriceBand } from "@brindova/content/parcels";
+import { LONGEST_ADDRESS, SHORTEST_ADDRESS } from "@brindova/protocol/constants";
 import type { SendLetter } from "@brindova/protocol/rest/mail";
 import { type FormEvent, useEffect, useId, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
@@ -128,7 +129,7 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
     if (isUnready) return;
     void run(() => (unsure ? lookFor(unsure) : send()), t("mail.sendFailed", {}, "Could not send mail."));
   };
-  const isUnready = isBusy || recipient.trim().length < 3 || subject.trim() === "";
+  const isUnready = isBusy || recipient.trim().length < SHORTEST_ADDRESS || subject.trim() === "";
   const sendLabel = isParcel
     ? t("mail.sendParcel", { price: PARCEL_POSTAGE_CROWNS }, "Send Parcel ({{price}} Crowns Postage)")
     : t("mail.send", {}, "Send Mail");
@@ -141,7 +142,7 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
         <input
           id={`${id}-to`}
           value={recipient}
-          maxLength={25}
+          maxLength={LONGEST_ADDRESS}
           required
           autoCapitalize="none"
           spellCheck={false}

@@ -1,3 +1,4 @@
+import { LONGEST_ADDRESS } from "../constants";
 import { closed, matching, type Of, oneOf, optional, text } from "../schema";
 import { Digest, Uuid } from "../values";
 
@@ -14,7 +15,7 @@ export const FriendshipBody = closed({
 export type FriendshipChange = Of<typeof FriendshipBody>;
 
 /** As it was typed, with or without the @. */
-export const FriendByNameBody = closed({ username: text(1, 25) });
+export const FriendByNameBody = closed({ username: text(1, LONGEST_ADDRESS) });
 
 /** In either letter case, as somebody may have written it down. */
 export const FriendCodeBody = closed({ code: matching(/^[0-9a-fA-F]{32}$/) });
