@@ -56,14 +56,16 @@ export function dragOrbit(
 
 export type WalkableTest = (x: number, y: number) => boolean;
 
-/** Whether somebody has room to stand. */
-export function hasClearance({ x, y }: Point, isWalkable: WalkableTest, radius = 3): boolean {
+/** From the middle of somebody who stands to where there is still room, in world units. */
+const ROOM = 3;
+
+export function hasClearance({ x, y }: Point, isWalkable: WalkableTest): boolean {
   return (
     isWalkable(x, y) &&
-    isWalkable(x - radius, y) &&
-    isWalkable(x + radius, y) &&
-    isWalkable(x, y - radius) &&
-    isWalkable(x, y + radius)
+    isWalkable(x - ROOM, y) &&
+    isWalkable(x + ROOM, y) &&
+    isWalkable(x, y - ROOM) &&
+    isWalkable(x, y + ROOM)
   );
 }
 

@@ -36,8 +36,8 @@ export const lightOf = (hour: number) => `
   });`;
 
 /** Opens the game for somebody who is signed in, stops its clock, and turns the camera. */
-export async function openEye(stage: Stage, eye: Eye, size = FRAME): Promise<Page> {
-  const context = await stage.signIn(eye.person, size);
+export async function openEye(stage: Stage, eye: Eye): Promise<Page> {
+  const context = await stage.signIn(eye.person, FRAME);
   context.setDefaultTimeout(400_000);
   const page = await context.newPage();
   const view = {
@@ -53,7 +53,7 @@ export async function openEye(stage: Stage, eye: Eye, size = FRAME): Promise<Pag
   await page.locator("[data-world-loading]").waitFor({ state: "detached" });
   await page.addStyleTag({ content: ONLY_THE_WORLD });
   await page.clock.pauseAt(await page.evaluate(() => Date.now() + 8000));
-  await turn(page, eye, size);
+  await turn(page, eye, FRAME);
   return page;
 }
 

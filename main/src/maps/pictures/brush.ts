@@ -21,10 +21,9 @@ export function makePaintCanvas(width: number, height = width): PaintCanvas {
 }
 
 /** A pixel for each unit, for large grounds that are made of lines and shapes. */
-export function makeLineCanvas(width: number, height = width): PaintCanvas {
+export function makeLineCanvas(side: number): PaintCanvas {
   const canvas = document.createElement("canvas");
-  canvas.width = width;
-  canvas.height = height;
+  canvas.width = canvas.height = side;
   const pen = canvas.getContext("2d");
   if (!pen) throw new Error("This browser has no canvas to paint on.");
   pen.lineCap = "round";

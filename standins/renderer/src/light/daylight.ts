@@ -41,7 +41,7 @@ export function hourAt(clockMs: number): number {
   return (NIGHTFALL + ((part - daylight) / NIGHT_SHARE) * (24 - NIGHTFALL + DAWN)) % 24;
 }
 
-/** Sets the light of an hour. `lampMood` 0..1 keeps some lamps lit by day in gloomy places. */
+/** Sets the light of an hour. */
 export function lightTheHour(hour: number): void {
   const next = Math.max(
     1,

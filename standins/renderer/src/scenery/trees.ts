@@ -13,21 +13,14 @@ const trunk = (tree: Sculpture, radius: number, height: number, colour: number, 
     .rod(radius, height, [0, -0.6, 0], colour, { turn: [lean, 0, lean], grain: 0.16 }, 7, top)
     .cone(radius * 2.1, radius * 2.6, [0, -0.5, 0], colour, { grain: 0.16 }, 7);
 
-function conifer(
-  colour: number,
-  tip: number,
-  height: number,
-  width: number,
-  tiers: number,
-  droop = 1,
-): Sculpture {
+function conifer(colour: number, tip: number, height: number, width: number, tiers: number): Sculpture {
   const tree = new Sculpture();
   trunk(tree, 0.26, height * 0.5, BARK);
   for (let tier = 0; tier < tiers; tier++) {
     const part = tier / tiers;
     const radius = width * (1 - part * 0.8);
     const up = height * (0.17 + part * 0.66);
-    const tall = (height / tiers) * 1.75 * droop;
+    const tall = (height / tiers) * 1.75;
     const off: Triple = [sin(tier * 2.4) * 0.12, up, cos(tier * 2.4) * 0.12];
     const own = tier === tiers - 1 ? tip : colour;
     tree.cone(
