@@ -59,12 +59,36 @@ export function EmailField(props: Omit<TextFieldProps, "name" | "type">) {
   );
 }
 
-interface PasswordFieldProps {
+/** For a form that holds by itself what is typed. */
+type Held = Pick<InputHTMLAttributes<HTMLInputElement>, "value" | "onChange" | "readOnly">;
+
+export function UsernameField(held: Held) {
+  const { t } = useI18n();
+  return (
+    <TextField
+      name="username"
+      label={t("auth.username", {}, "Username")}
+      advice={t("auth.usernameHelp", {}, "3–24 letters, numbers or underscores.")}
+      autoComplete="username"
+      autoCapitalize="none"
+      autoCorrect="off"
+      spellCheck={false}
+      dir="ltr"
+      minLength={3}
+      maxLength={24}
+      pattern="[A-Za-z0-9_]+"
+      required
+      {...held}
+    />
+  );
+}
+
+interface PasswordFieldProps extends Held {
   label: string;
   autoComplete: "current-password" | "new-password";
 }
 
-export function PasswordField({ label, autoComplete }: PasswordFieldProps) {
+export function PasswordField({ label, autoComplete, ...held }: PasswordFieldProps) {
   const { t } = useI18n();
   return (
     <TextField
@@ -79,6 +103,7 @@ export function PasswordField({ label, autoComplete }: PasswordFieldProps) {
       minLength={12}
       maxLength={128}
       required
+      {...held}
     />
   );
 }

@@ -1,6 +1,6 @@
 import { useI18n } from "../../i18n";
 import type { Credentials } from "../../network/standing";
-import { TextField } from "../../ui/TextField";
+import { PasswordField, UsernameField } from "../../ui/TextField";
 
 interface StandingSignInProps {
   credentials: Credentials;
@@ -21,32 +21,14 @@ export function StandingSignIn({ credentials, isBusy, change, send }: StandingSi
         send();
       }}
     >
-      <TextField
-        name="username"
-        label={t("auth.username", {}, "Username")}
-        advice={t("auth.usernameHelp", {}, "3–24 letters, numbers or underscores.")}
-        autoComplete="username"
-        autoCapitalize="none"
-        spellCheck={false}
-        dir="ltr"
-        minLength={3}
-        maxLength={24}
-        pattern="[A-Za-z0-9_]+"
-        required
+      <UsernameField
         readOnly={isBusy}
         value={credentials.username}
         onChange={(event) => change({ ...credentials, username: event.target.value })}
       />
-      <TextField
-        name="password"
-        type="password"
+      <PasswordField
         label={t("auth.password", {}, "Password")}
-        advice={t("auth.passwordHelp", {}, "A password has 12 to 128 characters.")}
         autoComplete="current-password"
-        dir="ltr"
-        minLength={12}
-        maxLength={128}
-        required
         readOnly={isBusy}
         value={credentials.password}
         onChange={(event) => change({ ...credentials, password: event.target.value })}

@@ -1,7 +1,6 @@
-import { type FormEvent, type InputHTMLAttributes, type ReactNode, useEffect, useRef } from "react";
+import { type FormEvent, type ReactNode, useEffect, useRef } from "react";
 import { useI18n } from "../../../i18n";
 import { ErrorLine } from "../../../ui/StatusLine";
-import { TextField } from "../../../ui/TextField";
 import type { AccountGate } from "./useAccountGate";
 
 interface AccountFormProps {
@@ -46,26 +45,5 @@ export function AccountForm({ gate, send, submit, other, children }: AccountForm
       </button>
       {other}
     </form>
-  );
-}
-
-export function UsernameField(held: Pick<InputHTMLAttributes<HTMLInputElement>, "value" | "onChange">) {
-  const { t } = useI18n();
-  return (
-    <TextField
-      name="username"
-      label={t("auth.username", {}, "Username")}
-      advice={t("auth.usernameHelp", {}, "3–24 letters, numbers or underscores.")}
-      autoComplete="username"
-      autoCapitalize="none"
-      autoCorrect="off"
-      spellCheck={false}
-      dir="ltr"
-      minLength={3}
-      maxLength={24}
-      pattern="[A-Za-z0-9_]+"
-      required
-      {...held}
-    />
   );
 }

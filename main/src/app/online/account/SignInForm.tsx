@@ -1,7 +1,7 @@
 import { useI18n } from "../../../i18n";
 import { HudButton } from "../../../ui/HudButton";
-import { PasswordField } from "../../../ui/TextField";
-import { AccountForm, UsernameField } from "./AccountForm";
+import { PasswordField, UsernameField } from "../../../ui/TextField";
+import { AccountForm } from "./AccountForm";
 import type { AccountGate } from "./useAccountGate";
 
 interface SignInFormProps {
