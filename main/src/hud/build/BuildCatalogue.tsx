@@ -18,6 +18,7 @@ import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { liesBeforeDoor } from "../../scene/buildings/doorways";
 import { findOpenSpotNear } from "../../scene/buildings/openSpot";
 import { isInTheOpen, placementRefusal, previewStructure } from "../../scene/buildings/placement";
+import { isLevel, turnFromHill } from "../../scene/buildings/slope";
 import type { PlacementPreview } from "../../scene/sceneModel";
 import { BuildingPicture } from "../../ui/BuildingPicture";
 import { Disclosure } from "../../ui/Disclosure";
@@ -264,12 +265,18 @@ function previewNear(game: GameState, actor: Point | null, templateId: BuildingT
   if (!game.you.openWorld) return { templateId, x: 0, y: 0, rotation: 0 };
   const player = actor ?? game.you.worldLocation;
   const preview = (tile: Point): PlacementPreview => ({ templateId, ...tile, rotation: 0 });
-  const isFree = (tile: Point) => !placementRefusal(game, previewStructure(preview(tile)));
+  const isAllowed = (plan: PlacementPreview) => !placementRefusal(game, previewStructure(plan));
+  const isFree = (tile: Point) => isAllowed(preview(tile));
   const { worldStructures = [] } = game;
   const isWelcome = (tile: Point) => {
     const plan = previewStructure(preview(tile));
-    return !liesBeforeDoor(plan, worldStructures) && isInTheOpen(plan, worldStructures);
+    return !liesBeforeDoor(plan, worldStructures) && isInTheOpen(plan, worldStructures) && isLevel(plan);
   };
   const tile = findOpenSpotNear(player ?? NOWHERE, templateId, isFree, isWelcome);
-  return { ...preview(tile), rotation: facingFor(templateId, tile, player) };
+  const plan = preview(tile);
+  const rotation =
+    templateId === "CABIN"
+      ? turnFromHill(plan, (turned) => isAllowed({ ...plan, rotation: turned }))
+      : facingFor(templateId, tile, player);
+  return { ...plan, rotation };
 }

@@ -16,6 +16,14 @@ test.each([
   expect(footOf(building, slope(rise))).toBeCloseTo(foot);
 });
 
+test.each([
+  ["no ground buries the door of a house that looks uphill", 270, 0.8, 0.8 * (4.7 / 2 + 1.2)],
+  ["one that looks downhill is dug into the hill", 90, 0.8, 0.8 * (-4.7 / 2) + 1.2],
+  ["on a cliff it stands no higher than its foundation reaches", 270, 4, 4 * (-4.7 / 2) + 5],
+])("%s", (_, rotation, rise, foot) => {
+  expect(footOf(at("CABIN", rotation), slope(rise))).toBeCloseTo(foot);
+});
+
 test("feet step up to the planks beside them, and stay on ground that is higher", () => {
   const deck = deckOf(at("WORKSHOP"), 0)!;
   const feetAt = (x: number, ground = 0) => onDecks([deck], x, 0, ground);

@@ -4,6 +4,11 @@ type HeightAt = (x: number, z: number) => number;
 
 /** How far the foundations of all buildings reach into the ground, in metres. */
 const FOUNDATION_M = 1.2;
+/** Of those with a door: where it looks uphill, the house stands on a high foundation, and not in the hill. */
+export const DOOR_FOUNDATION_M = 5;
+const WITH_DOOR: ReadonlySet<string> = new Set(["CABIN", "GUILD_CHAPTERHOUSE", "CHART_HOUSE", "FARM_BARN"]);
+/** So far before its wall, and to either side of its middle, the way to a door is looked at. */
+const DOORWAY_M = { before: [0.5, 1.2], aside: [-0.7, 0, 0.7] };
 /** Feet rise to a floor, and sink from it, over so many metres beside it. */
 const STEP_M = 0.45;
 
@@ -35,7 +40,8 @@ const SAMPLES = 5;
 
 /**
  * The height on which a building stands, and from which its parts are measured: that of the highest ground under its
- * floor, but no higher than its foundation reaches. What has no floor stands on the ground of its middle.
+ * floor, but no higher than its foundation reaches, and never so low that the ground buries its door. What has no floor
+ * stands on the ground of its middle.
  */
 export function footOf(
   { templateId, rotation, x, z }: Pick<FrameStructure, "templateId" | "rotation" | "x" | "z">,
@@ -54,7 +60,29 @@ export function footOf(
       highest = Math.max(highest, height);
     }
   }
-  return Math.min(highest, lowest + FOUNDATION_M);
+  const foot = Math.min(highest, lowest + FOUNDATION_M);
+  if (!WITH_DOOR.has(templateId)) return foot;
+  return Math.max(
+    foot,
+    Math.min(groundBeforeDoor(floor, { rotation, x, z }, heightAt), lowest + DOOR_FOUNDATION_M),
+  );
+}
+
+/** At rotation 0 a door looks south, at 90 west. */
+function groundBeforeDoor(
+  [, depth]: Floor,
+  { rotation, x, z }: Pick<FrameStructure, "rotation" | "x" | "z">,
+  heightAt: HeightAt,
+): number {
+  const turn = (rotation * Math.PI) / 180;
+  const [east, south] = [-Math.sin(turn), Math.cos(turn)];
+  const heights = DOORWAY_M.before.flatMap((before) =>
+    DOORWAY_M.aside.map((aside) => {
+      const ahead = depth / 2 + before;
+      return heightAt(x + ahead * east + aside * south, z + ahead * south - aside * east);
+    }),
+  );
+  return Math.max(...heights);
 }
 
 /** Over these one can lose sight of a person: all that has a floor but grows nothing on it, and the rock over a cave. */

@@ -1,6 +1,7 @@
 import { defaultHouseAppearance } from "@brindova/content/house-styles";
 import type { FrameStructure } from "../records";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
+import { DOOR_FOUNDATION_M } from "./floors";
 import { roofHeart } from "./heart";
 import { chartRoom, guildRoom, livingRoom } from "./insides";
 import {
@@ -183,7 +184,7 @@ function communityHall(): Sculpture {
 
 function chartHouse(): Sculpture {
   const tower = new Sculpture();
-  tower.rod(2.6, 1.9, [0, -1.5, 0], INK.darkStone, { grain: 0.14 }, 8);
+  tower.rod(2.6, DOOR_FOUNDATION_M + 0.4, [0, -DOOR_FOUNDATION_M, 0], INK.darkStone, { grain: 0.14 }, 8);
   tower.rod(2.15, 4.3, [0, 0.4, 0], INK.lime, { fade: 0.16 }, 8, 0.9);
   tower.rod(2.55, 0.2, [0, 4.6, 0], INK.darkTimber, {}, 8);
   const rail = new Sculpture()

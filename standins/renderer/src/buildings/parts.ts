@@ -1,4 +1,5 @@
 import { type Finish, Sculpture, type Triple } from "../shapes/Sculpture";
+import { DOOR_FOUNDATION_M } from "./floors";
 
 const { PI, sin, cos } = Math;
 
@@ -30,7 +31,8 @@ export const INK = {
 /** Walls on a stone foot. The foot reaches into the ground, so that a slope leaves no gap. */
 export function walls(house: Sculpture, size: Triple, colour: number, foot = INK.stone, up = 0): void {
   const [width, height, depth] = size;
-  if (up === 0) house.box([width + 0.24, 1.7, depth + 0.24], [0, -1.35, 0], foot, { grain: 0.14 });
+  const deep = DOOR_FOUNDATION_M + 0.15;
+  if (up === 0) house.box([width + 0.24, deep + 0.35, depth + 0.24], [0, -deep, 0], foot, { grain: 0.14 });
   house.box([width, height, depth], [0, up + 0.3, 0], colour, { fade: 0.14 });
 }
 

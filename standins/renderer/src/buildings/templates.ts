@@ -3,6 +3,7 @@ import type { FrameStructure } from "../records";
 import { Sculpture } from "../shapes/Sculpture";
 import { FARM } from "./farm";
 import { cellar, FITTINGS, openToMakers } from "./fittings";
+import { DOOR_FOUNDATION_M } from "./floors";
 import { GARDEN } from "./garden";
 import { HOMES, STOREY_M } from "./homes";
 import { INK } from "./parts";
@@ -77,7 +78,9 @@ export function buildingSite({ templateId, stage }: Pick<FrameStructure, "templa
   const site = new Sculpture();
   const height = Math.max(0.6, Math.min(high * 0.55, 3));
   // Down into the ground: on a slope nothing hangs in the air.
-  site.box([width * 0.92, 2.6, depth * 0.92], [0, -2.5, 0], INK.soil, { grain: 0.14 });
+  site.box([width * 0.92, DOOR_FOUNDATION_M + 0.1, depth * 0.92], [0, -DOOR_FOUNDATION_M, 0], INK.soil, {
+    grain: 0.14,
+  });
   site.box([width * 0.8, 0.5, depth * 0.8], [0, -0.2, 0], INK.stone, { grain: 0.16 });
   for (const x of [-1, 1]) {
     for (const z of [-1, 1]) {
