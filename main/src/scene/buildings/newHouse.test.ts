@@ -1,6 +1,13 @@
-import { expect, test } from "vitest";
+import type { SolidThing } from "@brindova/content/scenery/solids";
+import { beforeEach, expect, test, vi } from "vitest";
 import { FollowCamera } from "../../engine3d/followCamera";
 import { type HouseShow, showNewHouse } from "./newHouse";
+
+let scenery: SolidThing[] = [];
+vi.mock("@brindova/content/scenery/around", () => ({ solidsAround: () => scenery }));
+beforeEach(() => {
+  scenery = [];
+});
 
 const screen = { width: 1280, height: 720, zoom: 1.3 };
 const FROM_NORTH = 180;
@@ -35,6 +42,18 @@ test("who stands before the door of their new House stays in the picture with it
   const [shown, later] = finish(before);
   expect(shown).toBeLessThan(50);
   expect(later).toBe(shown);
+});
+
+test("no rock between the eye and the door hides the new House", () => {
+  const [open] = finish(before);
+  const turn = (Number(open) * Math.PI) / 180;
+  scenery = [-1, 1].map((side) => {
+    const x = before.x / 16 + side * 4 * Math.sin(turn);
+    const z = before.y / 16 + 4 * Math.cos(turn);
+    return { x, z, roomM: 3, circles: [{ x, z, r: 1.65 }] };
+  });
+  const [beside] = finish(before);
+  expect(Math.abs(Number(beside) - Number(open))).toBeGreaterThan(10);
 });
 
 test("a House that is finished far from the player leaves their view alone", () => {

@@ -5,7 +5,7 @@ import type { WorldStructure } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { FollowCamera } from "../../engine3d/followCamera";
 import { aheadOf } from "./outlook";
-import { bestBearing, isAllSeen, type Surroundings } from "./sight";
+import { bestBearing, isAllSeen, type Surroundings, sceneryBoxes } from "./sight";
 
 /** A new House is shown for so long. */
 const SHOW_MS = 12_000;
@@ -49,8 +49,9 @@ function turnToDoor(camera: Camera, show: HouseShow, house: WorldStructure, sigh
   const { door, outward } = structureDoor(house);
   const threshold = { x: door.x + BEFORE_DOOR * outward.x, y: door.y + BEFORE_DOOR * outward.y };
   const marks = [{ ...wrappedOffset(sight.own, threshold), rise: 20 }];
-  const yaw = bestBearing(sight, camera.yaw, marks);
-  if (!isAllSeen(sight, yaw, marks)) return;
+  const around = { ...sight, scenery: sceneryBoxes(sight) };
+  const yaw = bestBearing(around, camera.yaw, marks);
+  if (!isAllSeen(around, yaw, marks)) return;
   camera.gaze(aheadOf(yaw), false);
   show.houseShown = { id: house.id, until: sight.now + SHOW_MS, gazeYaw: camera.gazeYaw };
 }

@@ -1,7 +1,8 @@
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
-import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { type Point, TILE_SIZE, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { wrappedOffset } from "@brindova/rules/game/reach";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
+import { sceneryAround } from "@brindova/rules/locomotion/scenery-guards";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { normaliseAngle } from "../../engine3d/angles";
 import { isTall, STEP, STEPS_ROUND, stretch } from "./clearView";
@@ -24,6 +25,8 @@ export interface Surroundings {
   own: Readonly<Point>;
   structures: readonly WorldStructure[];
   screen: Screen;
+  /** What else stands in the way. */
+  scenery?: readonly Box[];
 }
 
 /** A point that is to be seen, so high above the ground. */
@@ -31,7 +34,7 @@ export interface Mark extends Point {
   rise: number;
 }
 
-interface Box {
+export interface Box {
   x: number;
   y: number;
   halfX: number;
@@ -92,8 +95,28 @@ export function isAllSeen(around: Surroundings, bearing: number, marks: readonly
   return !eye.isHidden(CHEST, boxes) && marks.every((mark) => eye.shows(mark) && !eye.isHidden(mark, boxes));
 }
 
-function boxesAround({ own, structures }: Surroundings): Box[] {
+/** The trunk of a tree is thinner than this, in metres. */
+const TRUNK_M = 0.8;
+const CROWN = { half: 24, roof: 80 };
+/** A rock is so many times as high as it is wide from its middle. */
+const ROCK_HEIGHT = 2.2;
+
+/** The trees and rocks beside the player. */
+export function sceneryBoxes({ own, structures }: Surroundings): Box[] {
+  return sceneryAround(structures, own).flatMap(({ circles }) =>
+    circles.map(({ x, z, r }) => {
+      const middle = wrappedOffset(own, { x: x * UNITS_PER_METRE, y: z * UNITS_PER_METRE });
+      const half = r * UNITS_PER_METRE;
+      return r < TRUNK_M
+        ? { ...middle, halfX: CROWN.half, halfY: CROWN.half, roof: CROWN.roof }
+        : { ...middle, halfX: half, halfY: half, roof: ROCK_HEIGHT * half };
+    }),
+  );
+}
+
+function boxesAround({ own, structures, scenery = [] }: Surroundings): Box[] {
   return [
+    ...scenery,
     ...structures.filter(isTall).map((structure) => boxOf(own, structure)),
     ...SEA_CAVE_ENTRANCES.map(({ x, y }) => ({ ...wrappedOffset(own, { x, y: y - CAVE_BEHIND }), ...CAVE })),
   ];

@@ -51,6 +51,15 @@ export function sceneryGuards(
   };
 }
 
+/** The trees, rocks and cliffs that stand within some eleven metres of a point of the open land. */
+export function sceneryAround(
+  structures: readonly WorldStructure[],
+  point: Readonly<Point>,
+): readonly SolidThing[] {
+  const { x, y } = wrapWorldPoint(point.x, point.y);
+  return leftOf(solidsAround(x, y), structures);
+}
+
 /** Whether no tree, rock or cliff reaches so near to a point of the open land. */
 export function isClearOfScenery(
   structures: readonly WorldStructure[],
@@ -58,7 +67,7 @@ export function isClearOfScenery(
   radiusM: number,
 ): boolean {
   const at = wrapWorldPoint(point.x, point.y);
-  const circles = leftOf(solidsAround(at.x, at.y), structures).flatMap((thing) => thing.circles);
+  const circles = sceneryAround(structures, at).flatMap((thing) => thing.circles);
   return !pushedOut(circles, { x: at.x / UNITS_PER_METRE, z: at.y / UNITS_PER_METRE }, radiusM);
 }
 
