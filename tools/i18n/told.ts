@@ -24,7 +24,6 @@ export const TOLD: readonly string[] = [
   "+{{count}} {{thing}} gathered · Tree felled! Stump will regrow. · Pack {{load}}.",
   "{{thing}} is out of reach. Walk closer.",
   "{{thing}} requires Level {{level}}.",
-  "That is enough {{thing}} for your {{things}}.",
   "Pack full ({{load}}). Drop something to carry more.",
   "Pack full ({{load}}). Drop or store something to carry more.",
   "Inventory grid is full ({{used}}/{{slots}} slots). Equip a larger Pack, store, or drop items first.",

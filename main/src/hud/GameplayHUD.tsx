@@ -17,6 +17,7 @@ import { PanelPlace } from "./PanelPlace";
 import type { Panel } from "./panel";
 import { HUD_PANELS } from "./panels";
 import { ChatPlace } from "./people/ChatPlace";
+import { useEnough } from "./tips/enough";
 import { useGathering } from "./tips/gathering";
 import { Milestone, waitingReward } from "./tips/Milestone";
 import { TipPopover } from "./tips/TipPopover";
@@ -45,6 +46,7 @@ export default function GameplayHUD() {
   const recap = useSavedRecap(game);
   useHudKeys(panels, chalk);
   useWelcome(game);
+  useEnough();
   useGathering();
   useLevelNews();
   const { panel, station, close } = panels;

@@ -15,7 +15,6 @@ import type { World } from "../../world/World";
 import { countFind } from "../firstSteps/finds";
 import type { Reply, Use } from "../subject";
 import { noteHarvest } from "./discoveries";
-import { enoughForPlan } from "./enough";
 import { landAround } from "./land";
 
 const recordsById = unsaved(
@@ -52,7 +51,7 @@ export const gather: Use = (world, player, _, nodeId): Reply => {
 const startLoad = (world: World, player: LivePlayer, node: ResourceNode) =>
   startGather(world.goodsOf(player), node, nodeRecord(world, node.id), Date.now());
 
-/** Load after load, until the player stops or has enough, the place is empty, the pack full or their strength used up. */
+/** Load after load, until the player stops, the place is empty, the pack full or their strength used up. */
 function gathering(world: World, player: LivePlayer, node: ResourceNode, durationMs: number): TimedWork {
   const startedAt = Date.now();
   const work: TimedWork = {
@@ -87,7 +86,6 @@ function takeHarvest(world: World, player: LivePlayer, node: ResourceNode): bool
     world.tell(player, gathered.error);
     return false;
   }
-  const { bag } = player.record;
   const told = world.apply(player, gathered);
   const { itemId, qty, record, felled } = gathered.harvested;
   const others = world.record.nodes.filter(({ _id }) => _id !== node.id);
@@ -95,8 +93,6 @@ function takeHarvest(world: World, player: LivePlayer, node: ResourceNode): bool
   countFind(player, itemId);
   const { id: sourceId, minLevel: sourceLevel } = resolveResourceSource(node);
   noteHarvest(world, player, { sourceId, sourceLevel, itemId, qty, destination: "bag" });
-  const enough = enoughForPlan(world, player, bag);
-  const news = enough ?? (felled ? told : undefined);
-  if (news) world.tell(player, news);
-  return !felled && !enough;
+  if (felled && told) world.tell(player, told);
+  return !felled;
 }
