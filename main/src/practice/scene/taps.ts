@@ -71,19 +71,21 @@ export function resolveTap(
     goHome(state, now);
     return false;
   }
-  const isUsed = state.inside
-    ? tapFurniture(state, point, zoom, now)
-    : isOutdoors(state) &&
-      !pick?.isScenery &&
-      (tapSite(state, point, pick, zoom, now) ||
-        tapLoot(state, point, pick, zoom, now) ||
-        tapHubBuilding(state, pick) ||
-        tapNode(state, point, pick, zoom, now));
-  // Two quick taps on a thing are no wish to run.
-  if (isUsed) scene.lastTap = null;
-  if (!isUsed && pick?.isScenery) {
+  if (pick?.isScenery) {
+    if (state.objectPose) standUp(state);
     say(state, state.inside ? onlyFurniture(pick.idlePiece) : onlyScenery(pick), now, 3500);
   }
+  const isUsed =
+    !pick?.isScenery &&
+    (state.inside
+      ? tapFurniture(state, point, zoom, now)
+      : isOutdoors(state) &&
+        (tapSite(state, point, pick, zoom, now) ||
+          tapLoot(state, point, pick, zoom, now) ||
+          tapHubBuilding(state, pick) ||
+          tapNode(state, point, pick, zoom, now)));
+  // Two quick taps on a thing are no wish to run.
+  if (isUsed) scene.lastTap = null;
   if (!isUsed && isGround && isDouble) startPointerAutoRun(scene, null);
   return isGround && !isUsed;
 }
