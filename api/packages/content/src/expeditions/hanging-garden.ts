@@ -4,6 +4,7 @@ import {
   type CellRect,
   type ExpeditionStation,
   type GroupBand,
+  pinnedLayout,
   pinnedLayouts,
 } from "./types";
 
@@ -182,7 +183,5 @@ export const HANGING_GARDEN_FIXTURES: readonly HangingGardenLayout[] = deepFreez
 );
 
 export function hangingGardenFixture(seed: number, band: string): HangingGardenLayout {
-  const layout = HANGING_GARDEN_FIXTURES.find((pinned) => pinned.seed === seed && pinned.band === band);
-  if (!layout) throw new Error("Unsupported pinned Hanging Garden fixture.");
-  return layout;
+  return pinnedLayout(HANGING_GARDEN_FIXTURES, "Hanging Garden", seed, band);
 }

@@ -4,6 +4,7 @@ import {
   type CellRect,
   type ExpeditionStation,
   type GroupBand,
+  pinnedLayout,
   pinnedLayouts,
 } from "./types";
 
@@ -158,7 +159,5 @@ export const LANTERN_SHOAL_FIXTURES: readonly LanternShoalLayout[] = deepFreeze(
 );
 
 export function lanternShoalFixture(seed: number, band: string): LanternShoalLayout {
-  const layout = LANTERN_SHOAL_FIXTURES.find((pinned) => pinned.seed === seed && pinned.band === band);
-  if (!layout) throw new Error("Unsupported pinned Lantern Shoal fixture.");
-  return layout;
+  return pinnedLayout(LANTERN_SHOAL_FIXTURES, "Lantern Shoal", seed, band);
 }

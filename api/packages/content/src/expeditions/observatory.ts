@@ -4,6 +4,7 @@ import {
   type CellRect,
   type ExpeditionStation,
   type GroupBand,
+  pinnedLayout,
   pinnedLayouts,
 } from "./types";
 
@@ -231,7 +232,5 @@ export const OBSERVATORY_WORKLOADS: readonly ObservatoryLayout[] = deepFreeze(
 );
 
 export function observatoryFixture(seed: number, band: string): ObservatoryLayout {
-  const layout = OBSERVATORY_WORKLOADS.find((pinned) => pinned.seed === seed && pinned.band === band);
-  if (!layout) throw new Error("Unsupported pinned Observatory fixture.");
-  return layout;
+  return pinnedLayout(OBSERVATORY_WORKLOADS, "Observatory", seed, band);
 }

@@ -43,3 +43,14 @@ export interface ExpeditionStation {
 export function pinnedLayouts<Layout>(build: (seed: number, band: GroupBand) => Layout): Layout[] {
   return [0, 1, 2].flatMap((seed) => GROUP_BANDS.map((band) => build(seed, band)));
 }
+
+export function pinnedLayout<Layout extends { seed: number; band: string }>(
+  layouts: readonly Layout[],
+  place: string,
+  seed: number,
+  band: string,
+): Layout {
+  const layout = layouts.find((pinned) => pinned.seed === seed && pinned.band === band);
+  if (!layout) throw new Error(`Unsupported pinned ${place} fixture.`);
+  return layout;
+}
