@@ -26,7 +26,10 @@ beforeAll(() => {
 
 /** Texts of several words that begin as a sentence or label does. All others are pieces of such. */
 const isWhole = (text: string) =>
-  /\p{L}{3}/u.test(text) && /\s/.test(text) && /\p{Ll}/u.test(text) && /^[^\p{L}=]*\p{Lu}/u.test(text);
+  /\p{L}{3}/u.test(text) &&
+  /\s/.test(text) &&
+  /\p{Ll}/u.test(text) &&
+  /^(?:\0[^=/\p{L}]|[^\p{L}=]*\p{Lu})/u.test(text);
 
 const hasTranslation = (text: string) =>
   [text, `Say ${text}`].some((said) => !/\p{L}{2}/u.test(told("de", said)));
@@ -39,12 +42,16 @@ function filled(text: string): string[] {
   );
 }
 
-const TOLD_FILLED = TOLD.map((sentence) => sentence.replace(/\{\{\w+\}\}/g, "1"));
+const TOLD_FILLED = TOLD.map((sentence) => sentence.replace(/\{\{\w+\}\}|\d+/g, "1"));
 
 /** What belongs in the middle of a longer sentence is translated with it. */
 function isPartOfTold(text: string): boolean {
-  const pattern = new RegExp(text.replace(/[.*+?^${}()|[\]\\]/g, "\\$&").replaceAll(GAP, ".+"));
-  return TOLD_FILLED.some((sentence) => pattern.test(sentence));
+  const words = text
+    .replace(/\d+/g, "1")
+    .replace(/[.*+?^${}()|[\]\\]/g, "\\$&")
+    .replaceAll(GAP, "[^·.!?]*");
+  const part = new RegExp(`(?:^|[.!?:·] )${words}(?:$| )`);
+  return TOLD_FILLED.some((sentence) => part.test(sentence));
 }
 
 /**

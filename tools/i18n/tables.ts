@@ -6,6 +6,7 @@ import { LANTERN_SHOAL_SOCKETS } from "@brindova/content/expeditions/lantern-sho
 import { OBSERVATORY_ROUTES } from "@brindova/content/expeditions/observatory";
 import { REPAIR_STATIONS } from "@brindova/content/expeditions/observatory-controls";
 import { GATHERING_CIRCUITS } from "@brindova/content/gathering-circuits/data";
+import { HEART_BRANCH_GOALS, HEART_WORKS } from "@brindova/content/heart-works";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import {
   PAVILION_COMPONENT_SLOTS,
@@ -32,11 +33,13 @@ export const TABLE_TEXTS: readonly string[] = [
     ...nodes.flatMap(({ label, actionLabel }) => [label, `${actionLabel}...`]),
   ]),
   // A building as it is placed is called by its own name. Soil has names of its own, and gates stay as they are.
-  ...Object.entries(UPGRADE_LADDERS).flatMap(([id, [, ...later]]) =>
+  ...Object.entries(UPGRADE_LADDERS).flatMap(([id, rungs]) =>
     id === "FARM_PLOT" || id === "WAYGATE_PORTAL"
       ? []
-      : later.flatMap(({ name, benefit }) => [name, benefit]),
+      : rungs.filter(({ tier }) => tier > 1).flatMap(({ name, benefit }) => [name, benefit]),
   ),
+  ...Object.values(HEART_WORKS).map(({ name }) => name),
+  ...textsIn(HEART_BRANCH_GOALS),
   ...WORLD_WAYGATES.map(({ name }) => name),
   ...HARBOUR_SHORE_LANDINGS.flatMap(({ label, nodes }) => [label, ...nodes.map((node) => node.label)]),
   ...STARTER_ISLAND_DRAGONS.flatMap(({ epithet, territory, behavior }) => [

@@ -2,6 +2,7 @@ import { join } from "node:path";
 import { expect, test } from "vitest";
 import { patternOf } from "../../main/src/i18n/told";
 import { saidUnder } from "./calls";
+import { GAP, sentencesUnder } from "./sentences";
 import { TABLE_TEXTS } from "./tables";
 import { TOLD } from "./told";
 
@@ -23,7 +24,12 @@ const SPEAKERS = [
 
 /** Whoever words a sentence anew would else leave it English everywhere. */
 test("every sentence that the languages tell is still said somewhere", () => {
-  const said = SPEAKERS.flatMap((folder) => saidUnder(join(import.meta.dirname, "../..", folder)));
+  const folders = SPEAKERS.map((folder) => join(import.meta.dirname, "../..", folder));
+  // As the code writes them, and put together.
+  const said = folders.flatMap((folder) => [
+    ...saidUnder(folder),
+    ...sentencesUnder(folder).map((text) => text.split(GAP)),
+  ]);
   const spoken = said.filter((pieces) => /\p{L}{3}/u.test(pieces.join("")) && pieces.join("1").includes(" "));
   const literal = [...spoken.map((pieces) => pieces.join("1")), ...TABLE_TEXTS].flatMap((text) => [
     text,

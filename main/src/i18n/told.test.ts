@@ -49,6 +49,13 @@ test.each([
   ["a label, which is no sentence", "Build Stone", "Stein bauen"],
   ["no sentence as if it were a label", "Build Stone first.", "Build Stone first."],
   ["remarks in a line", "Wood · Nothing happens.", "Holz · Es passiert nichts."],
+  ["what somebody did", "kai · Nothing happens. Stone waits.", "kai · Es passiert nichts. Stone wartet."],
+  ["what the chronicle knows of somebody", "Ada: Nothing happens.", "Ada: Es passiert nichts."],
+  [
+    "a sentence that begins with a small name",
+    "Nothing happens. kai waits.",
+    "Es passiert nichts. kai wartet.",
+  ],
   ["nothing that is only partly known", "Nothing happens. Go on!", "Nothing happens. Go on!"],
   ["no player who is called like a thing", "Wood waits.", "Wood wartet."],
 ])("what the game tells is translated: %s", (_, english, own) => {

@@ -31,7 +31,8 @@ export function told(locale: string, text: string): string {
   const dictionary = DICTIONARY_STORE.get(code);
   if (code === DEFAULT_LOCALE || !text || !dictionary) return text;
   const known = answers.get(dictionary) ?? new Map<string, string>();
-  const answer = known.get(text) ?? toldWhole(code, text) ?? toldInParts(code, text) ?? text;
+  const answer =
+    known.get(text) ?? toldWhole(code, text) ?? toldInParts(code, text) ?? toldOfSomebody(code, text) ?? text;
   if (known.size >= MOST_ANSWERS) known.clear();
   answers.set(dictionary, known.set(text, answer));
   return answer;
@@ -55,8 +56,11 @@ function toldWhole(code: string, text: string): string | undefined {
   return undefined;
 }
 
-/** Between two sentences, with a remark in brackets behind one, and between two remarks of a line. */
-const BETWEEN = /((?<=[.!?)]) (?=\p{Lu})|(?<=[.!?]) (?=[\d(])| · )/u;
+/**
+ * Between two sentences, with a remark in brackets behind one, and between two remarks of a line. A sentence can begin
+ * with a player's name, and that with a small letter.
+ */
+const BETWEEN = /((?<=[.!?)]) (?=\p{Lu})|(?<=[.!?]) (?=[\p{L}\d(])| · )/u;
 
 /** Several sentences that were put together, if the language has them all. Some belong together: the longest first. */
 function toldInParts(code: string, text: string): string | undefined {
@@ -68,6 +72,13 @@ function toldInParts(code: string, text: string): string | undefined {
     if (others) return first + parts[end] + others;
   }
   return undefined;
+}
+
+/** "Mara · The order holds.", or "Mara: Founded Driftmouth.": the name stays. */
+function toldOfSomebody(code: string, text: string): string | undefined {
+  const [, name, deed] = /^(\S.*?(?: · |: ))(.+)$/.exec(text) ?? [];
+  const own = deed && (toldWhole(code, deed) ?? toldInParts(code, deed));
+  return own && name + own;
 }
 
 /** Those with something to fill in, the most exact first. */

@@ -4,6 +4,7 @@ import { useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useGame, usePending } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
+import { abilityName, branchName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
 import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
@@ -170,8 +171,10 @@ function commitLabel(t: Translate, plan: RefitPlan): string {
 }
 
 function Preview({ plan, preview }: Shown) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { used, nextUsed, branch, gained, lost, returns } = preview;
+  const named = (parts: readonly string[]) =>
+    parts.map((part) => told(locale, abilityName(t, part))).join(" · ");
   const uses = useUses({ plan, preview });
   const units = t(
     "refit.unitsAfter",
@@ -186,9 +189,11 @@ function Preview({ plan, preview }: Shown) {
         max={HOME_INFRASTRUCTURE_LIMIT}
         text={units}
       />
-      {branch && <p>{`${branch.family} ${branch.next} · ${branchGoal(t, branch.family, branch.next)}`}</p>}
-      {gained.length > 0 && <p>{t("refit.gain", { parts: gained.join(" · ") }, "Gain {{parts}}")}</p>}
-      {lost.length > 0 && <p>{t("refit.lose", { parts: lost.join(" · ") }, "Lose {{parts}}")}</p>}
+      {branch && (
+        <p>{`${branchName(t, branch.family, branch.next)} · ${branchGoal(t, branch.family, branch.next)}`}</p>
+      )}
+      {gained.length > 0 && <p>{t("refit.gain", { parts: named(gained) }, "Gain {{parts}}")}</p>}
+      {lost.length > 0 && <p>{t("refit.lose", { parts: named(lost) }, "Lose {{parts}}")}</p>}
       {uses.length > 0 && <p>{t("refit.uses", { parts: uses.join(" · ") }, "Uses {{parts}}")}</p>}
       <p>
         {returns.length > 0

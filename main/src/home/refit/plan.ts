@@ -15,6 +15,7 @@ import { type RefitSite, refitSiteNear } from "@brindova/rules/house/refitSite";
 import type { Translate } from "../../i18n";
 import { branchName, heartName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
+import { toldHere } from "../../i18n/told";
 
 /** What the shelf of contribution fittings reckons with. */
 
@@ -113,7 +114,7 @@ export function flowerBedOptions(t: Translate, you: You): Option[] {
 export function branchGoal(t: Translate, family: HeartFamily, branch: HeartBranch): string {
   return branch === "base"
     ? t("refit.oneChannel", {}, "One contribution channel")
-    : HEART_BRANCH_GOALS[family][branch];
+    : toldHere(HEART_BRANCH_GOALS[family][branch]);
 }
 
 /** What a fitting could use up to leave its base: flower beds, or parts of its main kind. */

@@ -39,8 +39,8 @@ export function visitStarterDragon(player: Player, stage: DragonStage): Outcome<
   }
   const taken = takeMaterials({ ...player, hasHome: false }, STARTER_OFFERING);
   if (!taken.ok) {
-    const wish = `Gather ${OFFERED} from Radiroziz Evez to share warmth.`;
-    return ok({ stage, mood: "talk", ...say(`${name} tilts its head curiously. ${wish}`, 4500) });
+    const plea = `Gather ${OFFERED} from Radiroziz Evez to share warmth.`;
+    return ok({ stage, mood: "talk", ...say(`${name} tilts its head curiously. ${plea}`, 4500) });
   }
   const { bag } = taken;
   const joy = `${name} soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore. (+${rewardXp} XP)`;

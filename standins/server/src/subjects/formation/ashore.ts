@@ -89,7 +89,9 @@ export const useShore: Use = (world, player, id, targetId) => {
   } else awardStamp(player, "SHORE_SURVEY");
   record.stateVersion++;
   world.changed();
-  return { message: resource ? `+${amount} ${resource}` : `${node.label} surveyed: +1 Discovery Stamp.` };
+  return {
+    message: resource ? `Picked up ${amount} ${resource}.` : `${node.label} surveyed: +1 Discovery Stamp.`,
+  };
 };
 
 function requireTarget(world: World, player: LivePlayer, targetId: string): void {
