@@ -1,3 +1,4 @@
+import { t } from "../i18n";
 import { godotUiLabels } from "../i18n/content-names";
 import { BUILD_ENV } from "../page/build-env";
 import type { SceneFrame } from "./frameTypes";
@@ -66,7 +67,8 @@ export class GodotLoader {
     } catch (error) {
       if (this.#disposed) return;
       console.error("Brindova Godot 4 engine boot failed:", error);
-      this.#overlay?.say(`3D Engine error: ${error instanceof Error ? error.message : String(error)}`);
+      const reason = error instanceof Error ? error.message : String(error);
+      this.#overlay?.say(t("engine.failed", { error: reason }, "3D Engine error: {{error}}"));
     }
   }
 

@@ -1,7 +1,8 @@
+import { t } from "../i18n";
 import "../ui/controls.css";
 import "./overlays.css";
 
-const LOADING_TEXT = "Loading Brindova 3D World…";
+const loadingText = () => t("engine.loading", {}, "Loading Brindova 3D World…");
 
 const covering = new Set<LoadingOverlay>();
 
@@ -13,7 +14,7 @@ export function isWorldLoading(): boolean {
 /** The card that covers the world until there is one to see. */
 export class LoadingOverlay {
   readonly #element = element("div", "world-overlay");
-  readonly #text = element("p", "", LOADING_TEXT);
+  readonly #text = element("p", "", loadingText());
   readonly #bar = element("div", "world-overlay__bar");
 
   constructor(parent: HTMLElement) {
@@ -32,7 +33,7 @@ export class LoadingOverlay {
     if (!(total > 0)) return;
     const percent = Math.max(8, Math.min(99, Math.round((current / total) * 100)));
     this.#fill(percent);
-    this.say(`${LOADING_TEXT} ${percent}%`);
+    this.say(`${loadingText()} ${percent}%`);
   }
 
   say(text: string): void {
@@ -40,16 +41,22 @@ export class LoadingOverlay {
   }
 
   askForWebGl2(): void {
-    const download = element("a", "", "Download Brindova for Android");
+    const download = element("a", "", t("engine.android", {}, "Download Brindova for Android"));
     download.href = "/#play";
-    const [need, help] = [
+    const need = t(
+      "engine.needsWebGlWhy",
+      {},
       "Brindova’s 3D world requires WebGL 2 hardware acceleration, which is disabled or unavailable in this browser.",
+    );
+    const help = t(
+      "engine.needsWebGlHelp",
+      {},
       "Enable hardware acceleration in Chrome, Firefox, Edge, or Safari—or install the signed Android app.",
-    ];
+    );
     this.#element.classList.add("world-overlay--asks");
     this.#element.replaceChildren(
       card(
-        element("h2", "", "WebGL 2 Required for Browser 3D"),
+        element("h2", "", t("engine.needsWebGl", {}, "WebGL 2 Required for Browser 3D")),
         element("p", "", need),
         element("p", "", help),
         download,
@@ -71,11 +78,21 @@ export class LoadingOverlay {
 export function showContextLost(parent: HTMLElement): () => void {
   const notice = element("div", "world-overlay world-overlay--paused");
   notice.setAttribute("role", "alert");
-  const reload = element("button", "hud-button hud-button--primary", "Reload 3D");
+  const reload = element("button", "hud-button hud-button--primary", t("engine.reload", {}, "Reload 3D"));
   reload.type = "button";
   reload.addEventListener("click", () => window.location.reload());
-  const text = "Your device reset the 3D WebGL context. Waiting to restore, or reload 3D now.";
-  notice.append(card(element("h2", "", "3D Graphics Context Paused"), element("p", "", text), reload));
+  const text = t(
+    "engine.pausedWhy",
+    {},
+    "Your device reset the 3D WebGL context. Waiting to restore, or reload 3D now.",
+  );
+  notice.append(
+    card(
+      element("h2", "", t("engine.paused", {}, "3D Graphics Context Paused")),
+      element("p", "", text),
+      reload,
+    ),
+  );
   parent.append(notice);
   return () => notice.remove();
 }

@@ -1,6 +1,7 @@
 import { ITEM_TEXTS } from "@brindova/content/items/texts";
 import { getMachine } from "@brindova/content/machines";
 import { recipeForOutput } from "@brindova/content/recipes/lookup";
+import { toldHere } from "../i18n/told";
 
 /** Where the parts of buildings come from. */
 
@@ -18,9 +19,9 @@ export function workshopsFor(itemIds: readonly string[]): Workshop[] {
 
 function makerOf(itemId: string): string | undefined {
   const texts: Readonly<Record<string, { madeAt?: string } | undefined>> = ITEM_TEXTS;
-  const told = texts[itemId]?.madeAt;
-  if (told) return told;
+  const place = texts[itemId]?.madeAt;
+  if (place) return toldHere(place);
   const recipe = recipeForOutput(itemId);
   const machine = recipe && getMachine(recipe.requiredMachine);
-  return machine && `${machine.name} · Lv ${recipe.minLevel}`;
+  return machine && toldHere(`${machine.name} · Lv ${recipe.minLevel}`);
 }

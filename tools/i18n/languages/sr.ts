@@ -11,7 +11,7 @@ export const sr: Language = {
   ],
   quotes: ["„", "”"],
   letters: "АБВГДЂЕЖЗИЈКЛЉМНЊОПРСТЋУФХЦЧЏШабвгдђежзијклљмнњопрстћуфхцчџш",
-  latinWords: ["Android", "APK", "Pixel", "Shift", "ID", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR", "STABLE", "III", "NumLock", "Send", "as", "Free", "Gift", "PNG"],
+  latinWords: ["Android", "APK", "Pixel", "Shift", "ID", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR", "STABLE", "III", "NumLock", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
   latinKeys: ["site.heroEyebrow"],
   without: "&'’",
   hasUnread: true,

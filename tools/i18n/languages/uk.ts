@@ -12,7 +12,7 @@ export const uk: Language = {
   quotes: ["«", "»"],
   apostrophe: "’",
   letters: "АБВГҐДЕЄЖЗИІЇЙКЛМНОПРСТУФХЦЧШЩЬЮЯабвгґдеєжзиіїйклмнопрстуфхцчшщьюя",
-  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "NumLock", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR", "STABLE", "Send", "as", "Free", "Gift", "PNG"],
+  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "NumLock", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR", "STABLE", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
   latinKeys: ["site.heroEyebrow"],
   without: "&",
   hasUnread: true,

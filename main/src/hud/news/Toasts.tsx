@@ -7,6 +7,7 @@ import { useShell } from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
+import { toldHere } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { Meter } from "../../ui/Meter";
@@ -86,7 +87,7 @@ function Attuning() {
   const percent = Math.round(done * 100);
   return (
     <div className="hud-toast">
-      <Meter label={target.label} value={percent} max={100} text={`${percent}%`} />
+      <Meter label={toldHere(target.label)} value={percent} max={100} text={`${percent}%`} />
     </div>
   );
 }

@@ -1,6 +1,7 @@
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { actionButtonLabel } from "../context/actionLabel";
 
@@ -8,7 +9,7 @@ const TABLE_REACH = 192;
 
 /** Who may visit, decided at the table of the house. */
 export function CabinControls() {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const game = useGame();
   const pending = usePending();
   const send = useSend();
@@ -28,8 +29,8 @@ export function CabinControls() {
           const isNear = surface !== undefined && planeDistance(surface, target) <= TABLE_REACH;
           return (
             <section key={target.id}>
-              <h3>{target.label}</h3>
-              <p>{target.state}</p>
+              <h3>{told(locale, target.label)}</h3>
+              <p>{told(locale, target.state ?? "")}</p>
               <HudButton
                 disabled={pending || !isNear}
                 onPress={() => send("INTERACT_START", { target_id: target.id })}

@@ -6,6 +6,7 @@ import { useShell } from "../../harbour/shell/store";
 import { guideTo, openPanel } from "../../harbour/shell/view";
 import { useExplorers, useGame, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { bearingName } from "../../maps/compass";
 import { AddFriendButton } from "../../social/friends/AddFriendButton";
 import { HudButton, RowSubject } from "../../ui/HudButton";
@@ -53,7 +54,7 @@ function useSteadyOrder(explorers: ExplorerRosterEntry[]): ExplorerRosterEntry[]
 
 /** People and places around. */
 export function NearbyList({ close }: { close(): void }) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const shell = useShellServices();
   const game = useGame();
   const explorers = useSteadyOrder(useExplorers());
@@ -125,8 +126,8 @@ export function NearbyList({ close }: { close(): void }) {
         {landmarks.map((target) => (
           <li key={target.id}>
             <HudButton onPress={() => choose(target)}>
-              <b>{target.label}</b>
-              {target.state && <small>{target.state}</small>}
+              <b>{told(locale, target.label)}</b>
+              {target.state && <small>{told(locale, target.state)}</small>}
             </HudButton>
           </li>
         ))}

@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "التقطت: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "ارتديت: {{thing}}.",
   "told.Unequipped {{thing}}.": "خلعت: {{thing}}.",
+  "engine.loading": "جارٍ تحميل عالم Brindova ثلاثي الأبعاد…",
+  "engine.failed": "خطأ في العرض ثلاثي الأبعاد: {{error}}",
+  "engine.needsWebGl": "العرض ثلاثي الأبعاد يحتاج إلى WebGL 2",
+  "engine.needsWebGlWhy": "يحتاج عالم Brindova ثلاثي الأبعاد إلى WebGL 2 مع تسريع العتاد، وهو معطّل أو غير متاح في هذا المتصفح.",
+  "engine.needsWebGlHelp": "فعّل تسريع العتاد في Chrome أو Firefox أو Edge أو Safari، أو ثبّت تطبيق Android.",
+  "engine.android": "تنزيل Brindova لنظام Android",
+  "engine.paused": "توقف العرض ثلاثي الأبعاد",
+  "engine.pausedWhy": "أعاد جهازك ضبط العرض ثلاثي الأبعاد. انتظر عودته أو أعد تحميله الآن.",
+  "engine.reload": "إعادة تحميل العرض",
+  "chat.options": "خيارات الدردشة",
+  "pack.new": "جديد",
+  "atlas.worldPicture": "خريطة عالم Brindova بملء الشاشة. انقر على منطقة أو قرّبها لترى تفاصيلها.",
+  "atlas.regionPicture": "خريطة المنطقة بملء الشاشة: {{region}}. اسحب للتحريك وأدر العجلة للتقريب.",
 };
 
 export default texts;

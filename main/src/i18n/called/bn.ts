@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "তুলে নিলেন: {{count}} {{thing}}।",
   "told.Equipped {{thing}}.": "পরলেন: {{thing}}।",
   "told.Unequipped {{thing}}.": "খুললেন: {{thing}}।",
+  "engine.loading": "Brindova এর 3D জগৎ লোড হচ্ছে…",
+  "engine.failed": "3D ইঞ্জিনের ত্রুটি: {{error}}",
+  "engine.needsWebGl": "3D এর জন্য WebGL 2 লাগে",
+  "engine.needsWebGlWhy": "Brindova এর 3D জগতের জন্য হার্ডওয়্যার অ্যাক্সিলারেশনসহ WebGL 2 লাগে, যা এই ব্রাউজারে বন্ধ বা নেই।",
+  "engine.needsWebGlHelp": "Chrome, Firefox, Edge বা Safari তে হার্ডওয়্যার অ্যাক্সিলারেশন চালু করুন, অথবা Android অ্যাপ ইনস্টল করুন।",
+  "engine.android": "Android এর জন্য Brindova ডাউনলোড করুন",
+  "engine.paused": "3D দৃশ্য থেমে গেছে",
+  "engine.pausedWhy": "আপনার ডিভাইস 3D দৃশ্য রিসেট করেছে। ফিরে আসার অপেক্ষা করুন, অথবা এখনই আবার লোড করুন।",
+  "engine.reload": "3D আবার লোড করুন",
+  "chat.options": "চ্যাটের বিকল্প",
+  "pack.new": "নতুন",
+  "atlas.worldPicture": "Brindova বিশ্বের মানচিত্র, পুরো পর্দায়। খুঁটিয়ে দেখতে কোনো অঞ্চলে ক্লিক করুন বা কাছে যান।",
+  "atlas.regionPicture": "অঞ্চলের মানচিত্র, পুরো পর্দায়: {{region}}। সরাতে টানুন, জুম করতে চাকা ঘোরান।",
 };
 
 export default texts;

@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "Aufgehoben: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "Angelegt: {{thing}}.",
   "told.Unequipped {{thing}}.": "Abgelegt: {{thing}}.",
+  "engine.loading": "Die 3D-Welt von Brindova wird geladen…",
+  "engine.failed": "Fehler der 3D-Anzeige: {{error}}",
+  "engine.needsWebGl": "3D braucht WebGL 2",
+  "engine.needsWebGlWhy": "Die 3D-Welt von Brindova braucht WebGL 2 mit Hardwarebeschleunigung. In diesem Browser ist das ausgeschaltet oder nicht möglich.",
+  "engine.needsWebGlHelp": "Schalte in Chrome, Firefox, Edge oder Safari die Hardwarebeschleunigung ein oder installiere die Android-App.",
+  "engine.android": "Brindova für Android herunterladen",
+  "engine.paused": "3D-Anzeige unterbrochen",
+  "engine.pausedWhy": "Dein Gerät hat die 3D-Anzeige zurückgesetzt. Warte, bis sie zurückkommt, oder lade sie jetzt neu.",
+  "engine.reload": "3D neu laden",
+  "chat.options": "Chat-Optionen",
+  "pack.new": "NEU",
+  "atlas.worldPicture": "Weltkarte von Brindova auf dem ganzen Bildschirm. Klick auf eine Region oder zoome hinein.",
+  "atlas.regionPicture": "Karte der Region auf dem ganzen Bildschirm: {{region}}. Zieh sie, um dich umzusehen, und dreh das Mausrad zum Zoomen.",
 };
 
 export default texts;

@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "Recogido: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "Equipado: {{thing}}.",
   "told.Unequipped {{thing}}.": "Quitado: {{thing}}.",
+  "engine.loading": "Cargando el mundo 3D de Brindova…",
+  "engine.failed": "Error del motor 3D: {{error}}",
+  "engine.needsWebGl": "El 3D necesita WebGL 2",
+  "engine.needsWebGlWhy": "El mundo 3D de Brindova necesita WebGL 2 con aceleración por hardware, que en este navegador está desactivada o no existe.",
+  "engine.needsWebGlHelp": "Activa la aceleración por hardware en Chrome, Firefox, Edge o Safari, o instala la aplicación de Android.",
+  "engine.android": "Descargar Brindova para Android",
+  "engine.paused": "Gráficos 3D en pausa",
+  "engine.pausedWhy": "Tu dispositivo ha reiniciado los gráficos 3D. Espera a que vuelvan o recárgalos ahora.",
+  "engine.reload": "Recargar 3D",
+  "chat.options": "Opciones del chat",
+  "pack.new": "NUEVO",
+  "atlas.worldPicture": "Mapa del mundo de Brindova a pantalla completa. Haz clic o acércate a una región para ver más.",
+  "atlas.regionPicture": "Mapa de la región a pantalla completa: {{region}}. Arrastra para moverte y gira la rueda para acercar o alejar.",
 };
 
 export default texts;

@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "Ramassé : {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "Équipé : {{thing}}.",
   "told.Unequipped {{thing}}.": "Retiré : {{thing}}.",
+  "engine.loading": "Chargement du monde 3D de Brindova…",
+  "engine.failed": "Erreur du moteur 3D : {{error}}",
+  "engine.needsWebGl": "La 3D demande WebGL 2",
+  "engine.needsWebGlWhy": "Le monde 3D de Brindova demande WebGL 2 avec l’accélération matérielle, désactivée ou absente dans ce navigateur.",
+  "engine.needsWebGlHelp": "Activez l’accélération matérielle dans Chrome, Firefox, Edge ou Safari, ou installez l’application Android.",
+  "engine.android": "Télécharger Brindova pour Android",
+  "engine.paused": "Affichage 3D en pause",
+  "engine.pausedWhy": "Votre appareil a réinitialisé l’affichage 3D. Attendez son retour ou rechargez-le maintenant.",
+  "engine.reload": "Recharger la 3D",
+  "chat.options": "Options de la discussion",
+  "pack.new": "NEUF",
+  "atlas.worldPicture": "Carte du monde de Brindova en plein écran. Cliquez ou zoomez sur une région pour la voir en détail.",
+  "atlas.regionPicture": "Carte de la région en plein écran : {{region}}. Faites glisser pour vous déplacer, tournez la molette pour zoomer.",
 };
 
 export default texts;

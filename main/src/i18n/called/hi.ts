@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "उठाया: {{count}} {{thing}}।",
   "told.Equipped {{thing}}.": "पहना: {{thing}}।",
   "told.Unequipped {{thing}}.": "उतारा: {{thing}}।",
+  "engine.loading": "Brindova की 3D दुनिया लोड हो रही है…",
+  "engine.failed": "3D इंजन की गड़बड़ी: {{error}}",
+  "engine.needsWebGl": "3D के लिए WebGL 2 चाहिए",
+  "engine.needsWebGlWhy": "Brindova की 3D दुनिया को हार्डवेयर एक्सेलरेशन वाला WebGL 2 चाहिए, जो इस ब्राउज़र में बंद है या उपलब्ध नहीं।",
+  "engine.needsWebGlHelp": "Chrome, Firefox, Edge या Safari में हार्डवेयर एक्सेलरेशन चालू करें, या Android ऐप इंस्टॉल करें।",
+  "engine.android": "Android के लिए Brindova डाउनलोड करें",
+  "engine.paused": "3D दृश्य रुक गया",
+  "engine.pausedWhy": "आपके उपकरण ने 3D दृश्य रीसेट कर दिया। उसके लौटने का इंतज़ार करें, या अभी फिर लोड करें।",
+  "engine.reload": "3D फिर लोड करें",
+  "chat.options": "चैट के विकल्प",
+  "pack.new": "नया",
+  "atlas.worldPicture": "Brindova की दुनिया का नक़्शा, पूरी स्क्रीन पर। ब्योरे के लिए किसी इलाक़े पर क्लिक करें या पास जाएँ।",
+  "atlas.regionPicture": "इलाक़े का नक़्शा, पूरी स्क्रीन पर: {{region}}। सरकाने के लिए खींचें, ज़ूम के लिए पहिया घुमाएँ।",
 };
 
 export default texts;

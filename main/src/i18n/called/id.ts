@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "Diambil: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "Dipakai: {{thing}}.",
   "told.Unequipped {{thing}}.": "Dilepas: {{thing}}.",
+  "engine.loading": "Memuat dunia 3D Brindova…",
+  "engine.failed": "Kesalahan mesin 3D: {{error}}",
+  "engine.needsWebGl": "3D Butuh WebGL 2",
+  "engine.needsWebGlWhy": "Dunia 3D Brindova butuh WebGL 2 dengan akselerasi perangkat keras, yang di peramban ini mati atau tidak ada.",
+  "engine.needsWebGlHelp": "Nyalakan akselerasi perangkat keras di Chrome, Firefox, Edge, atau Safari, atau pasang aplikasi Android.",
+  "engine.android": "Unduh Brindova untuk Android",
+  "engine.paused": "Grafis 3D Terhenti",
+  "engine.pausedWhy": "Perangkatmu mengatur ulang grafis 3D. Tunggu sampai pulih, atau muat ulang sekarang.",
+  "engine.reload": "Muat Ulang 3D",
+  "chat.options": "Opsi obrolan",
+  "pack.new": "BARU",
+  "atlas.worldPicture": "Peta dunia Brindova layar penuh. Klik atau perbesar suatu wilayah untuk melihat detailnya.",
+  "atlas.regionPicture": "Peta wilayah layar penuh: {{region}}. Seret untuk bergeser, putar roda untuk zoom.",
 };
 
 export default texts;

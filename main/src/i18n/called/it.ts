@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "Raccolto: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "Indossato: {{thing}}.",
   "told.Unequipped {{thing}}.": "Tolto: {{thing}}.",
+  "engine.loading": "Caricamento del mondo 3D di Brindova…",
+  "engine.failed": "Errore del motore 3D: {{error}}",
+  "engine.needsWebGl": "Il 3D richiede WebGL 2",
+  "engine.needsWebGlWhy": "Il mondo 3D di Brindova richiede WebGL 2 con accelerazione hardware, che in questo browser è disattivata o assente.",
+  "engine.needsWebGlHelp": "Attiva l’accelerazione hardware in Chrome, Firefox, Edge o Safari, oppure installa l’app Android.",
+  "engine.android": "Scarica Brindova per Android",
+  "engine.paused": "Grafica 3D in pausa",
+  "engine.pausedWhy": "Il tuo dispositivo ha azzerato la grafica 3D. Aspetta che torni o ricaricala ora.",
+  "engine.reload": "Ricarica il 3D",
+  "chat.options": "Opzioni della chat",
+  "pack.new": "NUOVO",
+  "atlas.worldPicture": "Mappa del mondo di Brindova a tutto schermo. Fai clic o ingrandisci una regione per i dettagli.",
+  "atlas.regionPicture": "Mappa della regione a tutto schermo: {{region}}. Trascina per spostarti, gira la rotella per lo zoom.",
 };
 
 export default texts;

@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "拾いました：{{thing}} ×{{count}}。",
   "told.Equipped {{thing}}.": "装備しました：{{thing}}。",
   "told.Unequipped {{thing}}.": "外しました：{{thing}}。",
+  "engine.loading": "Brindovaの3Dの世界を読み込んでいます…",
+  "engine.failed": "3Dエンジンのエラー：{{error}}",
+  "engine.needsWebGl": "3DにはWebGL 2が必要です",
+  "engine.needsWebGlWhy": "Brindovaの3Dの世界には、ハードウェアアクセラレーションつきのWebGL 2が必要です。このブラウザではオフになっているか、使えません。",
+  "engine.needsWebGlHelp": "Chrome、Firefox、Edge、Safariのいずれかでハードウェアアクセラレーションをオンにするか、Androidアプリを入れてください。",
+  "engine.android": "Android版のBrindovaをダウンロード",
+  "engine.paused": "3D表示が止まりました",
+  "engine.pausedWhy": "端末が3D表示をリセットしました。戻るまで待つか、今すぐ読み込み直してください。",
+  "engine.reload": "3Dを読み込み直す",
+  "chat.options": "チャットの設定",
+  "pack.new": "新着",
+  "atlas.worldPicture": "Brindovaの世界地図の全画面表示です。地方をクリックするか拡大すると、詳しく見られます。",
+  "atlas.regionPicture": "地方の地図の全画面表示です：{{region}}。ドラッグで移動、ホイールで拡大と縮小ができます。",
 };
 
 export default texts;

@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "उचलले: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "घातले: {{thing}}.",
   "told.Unequipped {{thing}}.": "काढले: {{thing}}.",
+  "engine.loading": "Brindova चे 3D जग लोड होत आहे…",
+  "engine.failed": "3D इंजिनची चूक: {{error}}",
+  "engine.needsWebGl": "3D साठी WebGL 2 हवे",
+  "engine.needsWebGlWhy": "Brindova च्या 3D जगाला हार्डवेअर अ‍ॅक्सिलरेशन असलेले WebGL 2 लागते, जे या ब्राउझरमध्ये बंद आहे किंवा उपलब्ध नाही.",
+  "engine.needsWebGlHelp": "Chrome, Firefox, Edge किंवा Safari मध्ये हार्डवेअर अ‍ॅक्सिलरेशन चालू करा, किंवा Android अ‍ॅप इन्स्टॉल करा.",
+  "engine.android": "Android साठी Brindova डाउनलोड करा",
+  "engine.paused": "3D दृश्य थांबले",
+  "engine.pausedWhy": "तुमच्या उपकरणाने 3D दृश्य रीसेट केले. ते परत येण्याची वाट पाहा, किंवा आता पुन्हा लोड करा.",
+  "engine.reload": "3D पुन्हा लोड करा",
+  "chat.options": "चॅटचे पर्याय",
+  "pack.new": "नवे",
+  "atlas.worldPicture": "Brindova च्या जगाचा नकाशा, पूर्ण स्क्रीनवर. तपशिलासाठी एखाद्या प्रदेशावर क्लिक करा किंवा जवळ जा.",
+  "atlas.regionPicture": "प्रदेशाचा नकाशा, पूर्ण स्क्रीनवर: {{region}}. सरकवण्यासाठी ओढा, झूमसाठी चाक फिरवा.",
 };
 
 export default texts;

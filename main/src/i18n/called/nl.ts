@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "Opgepakt: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "Aangedaan: {{thing}}.",
   "told.Unequipped {{thing}}.": "Afgedaan: {{thing}}.",
+  "engine.loading": "De 3D-wereld van Brindova wordt geladen…",
+  "engine.failed": "Fout in de 3D-weergave: {{error}}",
+  "engine.needsWebGl": "3D heeft WebGL 2 nodig",
+  "engine.needsWebGlWhy": "De 3D-wereld van Brindova heeft WebGL 2 met hardwareversnelling nodig. In deze browser staat die uit of ontbreekt die.",
+  "engine.needsWebGlHelp": "Zet hardwareversnelling aan in Chrome, Firefox, Edge of Safari, of installeer de Android-app.",
+  "engine.android": "Brindova voor Android downloaden",
+  "engine.paused": "3D-weergave onderbroken",
+  "engine.pausedWhy": "Je apparaat heeft de 3D-weergave gereset. Wacht tot die terugkomt of laad hem nu opnieuw.",
+  "engine.reload": "3D opnieuw laden",
+  "chat.options": "Chatopties",
+  "pack.new": "NIEUW",
+  "atlas.worldPicture": "Wereldkaart van Brindova op het hele scherm. Klik op een regio of zoom in voor details.",
+  "atlas.regionPicture": "Kaart van de regio op het hele scherm: {{region}}. Sleep om te verschuiven, draai aan het wiel om te zoomen.",
 };
 
 export default texts;

@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "You pick: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "You don wear: {{thing}}.",
   "told.Unequipped {{thing}}.": "You don remove: {{thing}}.",
+  "engine.loading": "Brindova 3D world dey load…",
+  "engine.failed": "3D get wahala: {{error}}",
+  "engine.needsWebGl": "3D Need WebGL 2",
+  "engine.needsWebGlWhy": "Brindova 3D world need WebGL 2 with hardware acceleration. For dis browser e off, or e no dey.",
+  "engine.needsWebGlHelp": "Put hardware acceleration on for Chrome, Firefox, Edge or Safari, or install di Android app.",
+  "engine.android": "Download Brindova for your Android",
+  "engine.paused": "3D Picture Don Pause",
+  "engine.pausedWhy": "Your phone or computer don reset di 3D picture. Wait make e come back, or load am again now.",
+  "engine.reload": "Load 3D Again",
+  "chat.options": "Yarn options",
+  "pack.new": "FRESH",
+  "atlas.worldPicture": "Big Brindova world map. Click any region, or zoom am, to see am well.",
+  "atlas.regionPicture": "Big map of dis region: {{region}}. Drag am to move, turn di mouse wheel to zoom.",
 };
 
 export default texts;

@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "Podniesiono: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "Założono: {{thing}}.",
   "told.Unequipped {{thing}}.": "Zdjęto: {{thing}}.",
+  "engine.loading": "Wczytywanie świata 3D gry Brindova…",
+  "engine.failed": "Błąd silnika 3D: {{error}}",
+  "engine.needsWebGl": "3D wymaga WebGL 2",
+  "engine.needsWebGlWhy": "Świat 3D gry Brindova wymaga WebGL 2 z akceleracją sprzętową, która w tej przeglądarce jest wyłączona lub niedostępna.",
+  "engine.needsWebGlHelp": "Włącz akcelerację sprzętową w Chrome, Firefoksie, Edge lub Safari albo zainstaluj aplikację na Androida.",
+  "engine.android": "Pobierz Brindova na Androida",
+  "engine.paused": "Grafika 3D wstrzymana",
+  "engine.pausedWhy": "Twoje urządzenie zresetowało grafikę 3D. Zaczekaj, aż wróci, albo wczytaj ją teraz ponownie.",
+  "engine.reload": "Wczytaj 3D ponownie",
+  "chat.options": "Opcje czatu",
+  "pack.new": "NOWE",
+  "atlas.worldPicture": "Mapa świata Brindova na pełnym ekranie. Kliknij region lub przybliż go, aby zobaczyć szczegóły.",
+  "atlas.regionPicture": "Mapa regionu na pełnym ekranie: {{region}}. Przeciągnij, aby przesunąć, i kręć kółkiem, aby przybliżyć.",
 };
 
 export default texts;

@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "Recolhido: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "Equipado: {{thing}}.",
   "told.Unequipped {{thing}}.": "Tirado: {{thing}}.",
+  "engine.loading": "Carregando o mundo 3D de Brindova…",
+  "engine.failed": "Erro do motor 3D: {{error}}",
+  "engine.needsWebGl": "O 3D precisa do WebGL 2",
+  "engine.needsWebGlWhy": "O mundo 3D de Brindova precisa do WebGL 2 com aceleração de hardware, que neste navegador está desativada ou não existe.",
+  "engine.needsWebGlHelp": "Ative a aceleração de hardware no Chrome, Firefox, Edge ou Safari, ou instale o aplicativo para Android.",
+  "engine.android": "Baixar Brindova para Android",
+  "engine.paused": "Gráficos 3D em pausa",
+  "engine.pausedWhy": "Seu aparelho reiniciou os gráficos 3D. Espere que voltem ou recarregue agora.",
+  "engine.reload": "Recarregar 3D",
+  "chat.options": "Opções do chat",
+  "pack.new": "NOVO",
+  "atlas.worldPicture": "Mapa do mundo de Brindova em tela cheia. Clique ou aproxime uma região para ver detalhes.",
+  "atlas.regionPicture": "Mapa da região em tela cheia: {{region}}. Arraste para mover e gire a roda para aproximar ou afastar.",
 };
 
 export default texts;

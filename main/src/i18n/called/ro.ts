@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "Ridicat: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "Echipat: {{thing}}.",
   "told.Unequipped {{thing}}.": "Dat jos: {{thing}}.",
+  "engine.loading": "Se încarcă lumea 3D Brindova…",
+  "engine.failed": "Eroare a motorului 3D: {{error}}",
+  "engine.needsWebGl": "3D are nevoie de WebGL 2",
+  "engine.needsWebGlWhy": "Lumea 3D Brindova are nevoie de WebGL 2 cu accelerare hardware, care în acest browser e oprită sau lipsește.",
+  "engine.needsWebGlHelp": "Pornește accelerarea hardware în Chrome, Firefox, Edge sau Safari ori instalează aplicația Android.",
+  "engine.android": "Descarcă Brindova pentru Android",
+  "engine.paused": "Grafica 3D e în pauză",
+  "engine.pausedWhy": "Dispozitivul tău a resetat grafica 3D. Așteaptă să revină sau reîncarc-o acum.",
+  "engine.reload": "Reîncarcă 3D",
+  "chat.options": "Opțiuni de chat",
+  "pack.new": "NOU",
+  "atlas.worldPicture": "Harta lumii Brindova pe tot ecranul. Fă clic sau mărește o regiune pentru detalii.",
+  "atlas.regionPicture": "Harta regiunii pe tot ecranul: {{region}}. Trage ca să te miști, rotița mărește sau micșorează.",
 };
 
 export default texts;

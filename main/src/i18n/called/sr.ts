@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "Подигнуто: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "Стављено: {{thing}}.",
   "told.Unequipped {{thing}}.": "Скинуто: {{thing}}.",
+  "engine.loading": "Учитава се 3D свет игре Brindova…",
+  "engine.failed": "Грешка 3D приказа: {{error}}",
+  "engine.needsWebGl": "3D тражи WebGL 2",
+  "engine.needsWebGlWhy": "3D свет игре Brindova тражи WebGL 2 с хардверским убрзањем, које је у овом прегледачу искључено или не постоји.",
+  "engine.needsWebGlHelp": "Укључи хардверско убрзање у прегледачу Chrome, Firefox, Edge или Safari, или инсталирај апликацију за Android.",
+  "engine.android": "Преузми Brindova за Android",
+  "engine.paused": "3D приказ је паузиран",
+  "engine.pausedWhy": "Твој уређај је ресетовао 3D приказ. Сачекај да се врати или га сада поново учитај.",
+  "engine.reload": "Поново учитај 3D",
+  "chat.options": "Опције ћаскања",
+  "pack.new": "НОВО",
+  "atlas.worldPicture": "Мапа света Brindova преко целог екрана. Кликни на област или је увећај да видиш више.",
+  "atlas.regionPicture": "Мапа области преко целог екрана: {{region}}. Превлачи да је помериш, точкићем увећавај.",
 };
 
 export default texts;

@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "Alındı: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "Takıldı: {{thing}}.",
   "told.Unequipped {{thing}}.": "Çıkarıldı: {{thing}}.",
+  "engine.loading": "Brindova 3B dünyası yükleniyor…",
+  "engine.failed": "3B motoru hatası: {{error}}",
+  "engine.needsWebGl": "3B için WebGL 2 Gerekir",
+  "engine.needsWebGlWhy": "Brindova 3B dünyası donanım hızlandırmalı WebGL 2 ister; bu tarayıcıda kapalı ya da yok.",
+  "engine.needsWebGlHelp": "Chrome, Firefox, Edge veya Safari’de donanım hızlandırmayı aç ya da Android uygulamasını kur.",
+  "engine.android": "Android için Brindova’yı İndir",
+  "engine.paused": "3B Grafikler Durdu",
+  "engine.pausedWhy": "Cihazın 3B grafikleri sıfırladı. Geri gelmesini bekle ya da şimdi yeniden yükle.",
+  "engine.reload": "3B’yi Yeniden Yükle",
+  "chat.options": "Sohbet seçenekleri",
+  "pack.new": "YENİ",
+  "atlas.worldPicture": "Tam ekran Brindova dünya haritası. Ayrıntı için bir bölgeye tıkla ya da yakınlaş.",
+  "atlas.regionPicture": "Tam ekran bölge haritası: {{region}}. Kaydırmak için sürükle, yakınlaşmak için tekerleği çevir.",
 };
 
 export default texts;

@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "Піднято: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "Споряджено: {{thing}}.",
   "told.Unequipped {{thing}}.": "Знято: {{thing}}.",
+  "engine.loading": "Завантаження 3D-світу Brindova…",
+  "engine.failed": "Помилка 3D-рушія: {{error}}",
+  "engine.needsWebGl": "Для 3D потрібен WebGL 2",
+  "engine.needsWebGlWhy": "3D-світу Brindova потрібен WebGL 2 з апаратним прискоренням, яке в цьому браузері вимкнено або недоступне.",
+  "engine.needsWebGlHelp": "Увімкніть апаратне прискорення в Chrome, Firefox, Edge чи Safari або встановіть застосунок для Android.",
+  "engine.android": "Завантажити Brindova для Android",
+  "engine.paused": "3D-графіку призупинено",
+  "engine.pausedWhy": "Ваш пристрій скинув 3D-графіку. Зачекайте, доки вона повернеться, або перезавантажте її зараз.",
+  "engine.reload": "Перезавантажити 3D",
+  "chat.options": "Параметри чату",
+  "pack.new": "НОВЕ",
+  "atlas.worldPicture": "Мапа світу Brindova на весь екран. Клацніть область або наблизьте її, щоб роздивитися.",
+  "atlas.regionPicture": "Мапа області на весь екран: {{region}}. Тягніть, щоб пересунути, і крутіть коліщатко, щоб наблизити.",
 };
 
 export default texts;

@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "اٹھایا: {{count}} {{thing}}۔",
   "told.Equipped {{thing}}.": "پہن لیا: {{thing}}۔",
   "told.Unequipped {{thing}}.": "اتار دیا: {{thing}}۔",
+  "engine.loading": "Brindova کی سہ جہتی دنیا لوڈ ہو رہی ہے…",
+  "engine.failed": "سہ جہتی منظر کی خرابی: {{error}}",
+  "engine.needsWebGl": "سہ جہتی منظر کو WebGL 2 چاہیے",
+  "engine.needsWebGlWhy": "Brindova کی سہ جہتی دنیا کو ہارڈویئر ایکسلریشن والا WebGL 2 چاہیے، جو اس براؤزر میں بند ہے یا موجود نہیں۔",
+  "engine.needsWebGlHelp": "Chrome، Firefox، Edge یا Safari میں ہارڈویئر ایکسلریشن آن کریں، یا Android ایپ انسٹال کریں۔",
+  "engine.android": "Android کے لیے Brindova ڈاؤن لوڈ کریں",
+  "engine.paused": "سہ جہتی منظر رک گیا",
+  "engine.pausedWhy": "آپ کے آلے نے سہ جہتی منظر ری سیٹ کر دیا۔ اس کے لوٹنے کا انتظار کریں، یا ابھی دوبارہ لوڈ کریں۔",
+  "engine.reload": "منظر دوبارہ لوڈ کریں",
+  "chat.options": "چیٹ کے اختیارات",
+  "pack.new": "نیا",
+  "atlas.worldPicture": "Brindova کی دنیا کا نقشہ، پوری اسکرین پر۔ تفصیل کے لیے کسی علاقے پر کلک کریں یا اسے قریب کریں۔",
+  "atlas.regionPicture": "علاقے کا نقشہ، پوری اسکرین پر: {{region}}۔ سرکانے کے لیے گھسیٹیں، زوم کے لیے پہیہ گھمائیں۔",
 };
 
 export default texts;

@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "Đã nhặt: {{count}} {{thing}}.",
   "told.Equipped {{thing}}.": "Đã trang bị: {{thing}}.",
   "told.Unequipped {{thing}}.": "Đã tháo: {{thing}}.",
+  "engine.loading": "Đang tải thế giới 3D của Brindova…",
+  "engine.failed": "Lỗi bộ máy 3D: {{error}}",
+  "engine.needsWebGl": "3D cần WebGL 2",
+  "engine.needsWebGlWhy": "Thế giới 3D của Brindova cần WebGL 2 có tăng tốc phần cứng, mà trình duyệt này đang tắt hoặc không có.",
+  "engine.needsWebGlHelp": "Hãy bật tăng tốc phần cứng trong Chrome, Firefox, Edge hoặc Safari, hoặc cài ứng dụng Android.",
+  "engine.android": "Tải Brindova cho Android",
+  "engine.paused": "Đồ họa 3D tạm dừng",
+  "engine.pausedWhy": "Thiết bị của bạn đã đặt lại đồ họa 3D. Hãy chờ khôi phục hoặc tải lại ngay.",
+  "engine.reload": "Tải lại 3D",
+  "chat.options": "Tùy chọn trò chuyện",
+  "pack.new": "MỚI",
+  "atlas.worldPicture": "Bản đồ thế giới Brindova toàn màn hình. Nhấp hoặc phóng to một vùng để xem chi tiết.",
+  "atlas.regionPicture": "Bản đồ vùng toàn màn hình: {{region}}. Kéo để di chuyển, lăn con lăn để thu phóng.",
 };
 
 export default texts;

@@ -4826,6 +4826,19 @@ const texts: Dictionary = {
   "told.Picked up {{count}} {{thing}}.": "捡起了：{{thing}} ×{{count}}。",
   "told.Equipped {{thing}}.": "已装备：{{thing}}。",
   "told.Unequipped {{thing}}.": "已卸下：{{thing}}。",
+  "engine.loading": "正在加载 Brindova 的 3D 世界…",
+  "engine.failed": "3D 引擎出错：{{error}}",
+  "engine.needsWebGl": "3D 需要 WebGL 2",
+  "engine.needsWebGlWhy": "Brindova 的 3D 世界需要带硬件加速的 WebGL 2，但这个浏览器已将其关闭或不支持。",
+  "engine.needsWebGlHelp": "请在 Chrome、Firefox、Edge 或 Safari 中开启硬件加速，或安装 Android 应用。",
+  "engine.android": "下载 Android 版 Brindova",
+  "engine.paused": "3D 画面已暂停",
+  "engine.pausedWhy": "你的设备重置了 3D 画面。请等待恢复，或立即重新加载。",
+  "engine.reload": "重新加载 3D",
+  "chat.options": "聊天选项",
+  "pack.new": "新",
+  "atlas.worldPicture": "全屏 Brindova 世界地图。点击或放大某个地区查看详情。",
+  "atlas.regionPicture": "全屏地区地图：{{region}}。拖动可移动，滚轮可缩放。",
 };
 
 export default texts;

@@ -120,7 +120,10 @@ function barterText(
     );
   const barter = t(
     "market.barter",
-    { perception: `PER ${stats.attributes.per}`, percent: stats.barterBonusPct },
+    {
+      perception: `${t("pack.attribute.per", {}, "PER")} ${stats.attributes.per}`,
+      percent: stats.barterBonusPct,
+    },
     "{{perception}} (+{{percent}}% Barter)",
   );
   return [barter, credit, hasBuiltHouse && t("market.linked", {}, "Home Storage Linked")]

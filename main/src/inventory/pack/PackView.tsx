@@ -40,7 +40,7 @@ export function PackView({ moves, openCraftHistory }: PackViewProps) {
   const nameOf = useItemNames();
   const [category, setCategory] = useState<CategoryChoice>("all");
   const isNarrow = useNarrow();
-  const { locale } = useI18n();
+  const { t, locale } = useI18n();
   const who = { level: levelOf(goods), knowledge };
 
   const drawSlot: DrawSlot = (place, { label, emptyTitle, caption, artSize, children }) => {
@@ -81,7 +81,7 @@ export function PackView({ moves, openCraftHistory }: PackViewProps) {
           <Mark
             look="ribbon"
             colour={SCROLL_FAMILY_STYLES[SCROLLS_BY_ID[item.scrollId].family].ribbonHex}
-            text={hasLearnedScroll(knowledge, item.scrollId) ? "✓" : "NEW"}
+            text={hasLearnedScroll(knowledge, item.scrollId) ? "✓" : t("pack.new", {}, "NEW")}
           />
         )}
         {children}

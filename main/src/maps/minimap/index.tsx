@@ -1,7 +1,8 @@
 import { dragonById } from "@brindova/content/dragons/roster";
 import { type KeyboardEvent, useId, useLayoutEffect, useRef } from "react";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
+import { bearingName, type CompassPoint } from "../compass";
 import { type QuestStepGuidance, questBearing, questDistance } from "../questStep";
 import type { ResourceFocusTarget } from "../resource-search/resolve";
 import { MINIMAP_SIZE } from "./grid";
@@ -58,8 +59,14 @@ export function MiniMap(props: MiniMapProps) {
     >
       <span className="minimap-frame">
         <canvas ref={canvas} />
-        {["N", "E", "S", "W"].map((letter) => (
-          <span key={letter} className="minimap-cardinal" data-text={letter} aria-hidden="true" />
+        {(["N", "E", "S", "W"] as const).map((point) => (
+          <span
+            key={point}
+            className="minimap-cardinal"
+            data-point={point}
+            data-text={letterOf(t, point)}
+            aria-hidden="true"
+          />
         ))}
         {bearing !== null && <span className="minimap-bearing" style={{ rotate: `${bearing}rad` }} />}
         {questGuidance?.near && <span className="minimap-near" />}
@@ -75,6 +82,12 @@ export function MiniMap(props: MiniMapProps) {
       {vitals && <MinimapVitalsRail {...vitals} descriptionId={descriptionId} />}
     </button>
   );
+}
+
+/** Whole words, as some languages have them, find no place at the rim. */
+function letterOf(t: Translate, point: CompassPoint): string {
+  const name = bearingName(t, point);
+  return name.length > 2 ? point : name;
 }
 
 /** On the ground of a dragon one goes from sign to sign: which of them is so far away. */

@@ -2,6 +2,7 @@ import { regionProgression } from "@brindova/content/region-progression";
 import { regionAt, signedCoastDistance } from "@brindova/content/world-geography/coast";
 import { useLayoutEffect, useRef } from "react";
 import { useI18n } from "../../i18n";
+import { regionName } from "../../i18n/content-names";
 import { useAtlasTerrainFrame } from "./atlas/useAtlasTerrainFrame";
 import { drawWorldMap, type WorldMapPicture } from "./drawWorldMap";
 import { useMapGestures } from "./gestures";
@@ -89,8 +90,16 @@ export function MapPicture({ map, picture, setWaypoint }: MapPictureProps) {
       data-atlas-tier={tier}
       aria-label={
         tier === "world"
-          ? "Full-screen Brindova World Map. Click or zoom into any region for detail."
-          : `Full-screen Region Map of ${title}. Drag to pan, scroll to zoom in or zoom out to World Map.`
+          ? t(
+              "atlas.worldPicture",
+              {},
+              "Full-screen Brindova World Map. Click or zoom into any region for detail.",
+            )
+          : t(
+              "atlas.regionPicture",
+              { region: regionName(t, centreRegion, title) },
+              "Full-screen Region Map of {{region}}. Drag to pan, scroll to zoom in or zoom out to World Map.",
+            )
       }
     />
   );

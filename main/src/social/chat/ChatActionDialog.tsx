@@ -87,12 +87,14 @@ interface ChatOptionsProps {
 }
 
 /** A channel with its options. Their list stays open while the field beside their button goes and comes back. */
-export function ChatOptions({ actions, title = "Chat options", children }: ChatOptionsProps) {
+export function ChatOptions({ actions, title, children }: ChatOptionsProps) {
+  const { t } = useI18n();
+  const heading = title ?? t("chat.options", {}, "Chat options");
   const [isOpen, setOpen] = useState(false);
   return (
-    <OpenOptions value={actions.length > 0 ? { title, open: () => setOpen(true) } : null}>
+    <OpenOptions value={actions.length > 0 ? { title: heading, open: () => setOpen(true) } : null}>
       {children}
-      {isOpen && <ChatActionDialog title={title} actions={actions} close={() => setOpen(false)} />}
+      {isOpen && <ChatActionDialog title={heading} actions={actions} close={() => setOpen(false)} />}
     </OpenOptions>
   );
 }
