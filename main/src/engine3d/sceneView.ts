@@ -25,6 +25,8 @@ export interface ViewRect {
   bottom: number;
 }
 
+/** Further out than this one looks at the chart: it has the taps, and people are only marks. */
+export const CHART_ZOOM = 0.25;
 export const MAX_WORLD_ZOOM = 6.4;
 /** Nearer than this one sees through the player's own eyes. */
 export const THIRD_PERSON_ZOOM_CAP = 5;

@@ -14,6 +14,9 @@ export const TOUCH_GESTURES = {
   runJumpPx: 18,
 } as const;
 
+/** A finger that has been down for so long walks. */
+export const WALKING_TOUCH_MS = 100;
+
 /** Which way a finger flicked, with length 1. */
 export function flickDirection(
   start: Readonly<Point>,

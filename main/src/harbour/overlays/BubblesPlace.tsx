@@ -1,4 +1,5 @@
 import { useEffect } from "react";
+import { CHART_ZOOM } from "../../engine3d/sceneView";
 import { ownCrew } from "../scene/place";
 import { useIsQuiet, useShellServices } from "../shell/shell";
 import { useShell } from "../shell/store";
@@ -12,7 +13,7 @@ export function BubblesPlace({ reducedMotion }: { reducedMotion: boolean }) {
   const quiet = useIsQuiet();
   const bubbles = useShell((state) => state.bubbles);
   const isFar = useShell(({ open, worldView }) => {
-    return open.worldMap || open.mazeMap || worldView.mode === "free" || worldView.zoom < 0.25;
+    return open.worldMap || open.mazeMap || worldView.mode === "free" || worldView.zoom < CHART_ZOOM;
   });
 
   useEffect(() => {

@@ -3,13 +3,13 @@ import { clampViewSpan, clampZoom } from "../../engine3d/sceneView";
 import { attachCameraInput, type CameraGestures } from "../../scene/cameraInput";
 import type { Scene } from "../../scene/runtime";
 import { stopAutoRun } from "../../scene/steering";
+import { WALKING_TOUCH_MS } from "../../scene/touchGestures";
 import { buildingLongPress } from "./buildings";
 import { isOutdoors, isShownIn3D, pointOnMap, sceneKind, worldPoint } from "./place";
 import type { SceneState } from "./state";
 import { releasePointer } from "./targetUse";
 import { resolveWorldTap } from "./worldTap";
 
-const WALKING_TOUCH_MS = 100;
 const FIXED_VIEW = "Here the view stays as it is. Spread two fingers to see nearer, close them to see more.";
 
 /** The camera's own gestures, and what they mean for whoever walks meanwhile. */

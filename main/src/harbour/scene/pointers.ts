@@ -1,4 +1,5 @@
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
+import { CHART_ZOOM } from "../../engine3d/sceneView";
 import { t } from "../../i18n";
 import type { PointerRecord, RuntimeInput } from "../../scene/runtime";
 import {
@@ -24,8 +25,6 @@ import { shoo } from "./worldTap/creatures";
 
 const LEVER_HOLD_MS = 260;
 const DRAG_PX = 8;
-/** Further out than this the map takes the taps, and on the home islands the long presses too. */
-const MAP_ZOOM = 0.25;
 
 /** `isSurface` tells the world from the panels over it. */
 export function listenToPointers(
@@ -66,7 +65,8 @@ function press(state: SceneState, pointer: PointerRecord): void {
   // Whoever holds a finger on the floor under a name wants to walk there.
   const thing = pick?.isName ? undefined : pick;
   if (pressLever(state, targetOf(snapshot.game, thing?.observatoryTarget), pointer)) return;
-  const isOverMap = !snapshot.game.you.openWorld && isOutdoors(snapshot.game) && state.camera.zoom < MAP_ZOOM;
+  const isOverMap =
+    !snapshot.game.you.openWorld && isOutdoors(snapshot.game) && state.camera.zoom < CHART_ZOOM;
   const mayWalk = !model.preview && !aim.aiming() && !isOverMap && gestures.canHoldWalk(id);
   if (!mayWalk) return;
   const isOnThing = Boolean(thing?.observatoryTarget ?? thing?.observatoryPart ?? thing?.interiorTarget);
@@ -177,7 +177,7 @@ function tap(
     if (!aim.aiming()) return false;
   }
   const { game } = snapshot;
-  if (isOutdoors(game) && camera.zoom < MAP_ZOOM) {
+  if (isOutdoors(game) && camera.zoom < CHART_ZOOM) {
     state.lastTap = null;
     model.onWorldTap?.({ x, y });
     return false;

@@ -22,15 +22,18 @@ import {
   stopAutoRun,
   WALKING_CODES,
 } from "../../scene/steering";
-import { flickDirection, isSlowFlick, screenToWorldDirection } from "../../scene/touchGestures";
+import {
+  flickDirection,
+  isSlowFlick,
+  screenToWorldDirection,
+  WALKING_TOUCH_MS,
+} from "../../scene/touchGestures";
 import { zoomKind } from "./framing";
 import type { PracticeScene } from "./PracticeScene";
 import { say } from "./pack";
 import { isOutdoors, type PracticeState } from "./state";
 import { HOLD, startPointerAutoRun } from "./steering";
 import { resolveTap } from "./taps";
-
-const WALKING_TOUCH_MS = 100;
 
 export function attachGestures(scene: PracticeScene): CameraGestures {
   const { state, engine } = scene;

@@ -3,7 +3,7 @@ import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/
 import type { GameState, GameTarget, Home } from "@brindova/protocol/gameState";
 import type { PlayerEntity } from "@brindova/protocol/messages";
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from "react";
-import type { SceneView } from "../../../engine3d/sceneView";
+import { CHART_ZOOM, type SceneView } from "../../../engine3d/sceneView";
 import { useI18n, withPlainDigits } from "../../../i18n";
 import { PAINTED_SPRITE_CROPS } from "../../../maps/pictures/crops";
 import { assetUrl } from "../../../page/assets";
@@ -108,7 +108,7 @@ export function AtlasOverlay(props: AtlasOverlayProps) {
     <div className="atlas-overlay">
       <canvas ref={canvas} hidden={!active} />
       {active && <RegionNames worldView={worldView} />}
-      {active && atlasScale(worldView) < 0.25 && (
+      {active && atlasScale(worldView) < CHART_ZOOM && (
         <>
           {data.islands
             .filter(({ id }) => !homes.some((home) => home.id === id))
@@ -216,7 +216,7 @@ function useHandlers(
 
 function homeUnder(tap: Point, homes: readonly Home[], worldView: WorldViewReport): Home | undefined {
   const scale = atlasScale(worldView);
-  if (scale < 0.25) return undefined;
+  if (scale < CHART_ZOOM) return undefined;
   const reach = Math.max(24, 180 * scale);
   return homes.find(({ x, y }) => {
     const middle = toScreen({ x: x + HALF_ISLAND, y: y + HALF_ISLAND }, worldView);

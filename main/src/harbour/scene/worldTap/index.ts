@@ -1,4 +1,5 @@
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
+import { CHART_ZOOM } from "../../../engine3d/sceneView";
 import { interactionRange } from "../../../scene/reach";
 import { isDoubleTap } from "../../../scene/touchGestures";
 import { isOutdoors, isWrapping, offsetBetween, ownEntity } from "../place";
@@ -56,9 +57,6 @@ const HANDLERS: readonly TapHandler[] = [
   tapFloor,
   tapScenery,
 ];
-
-/** Further out than this the map has the ground. */
-const MAP_ZOOM = 0.25;
 
 /** Does the one thing that a tap means. Answers whether it was on plain ground, where a second one can follow. */
 export function resolveWorldTap(
@@ -130,7 +128,7 @@ const steerSkiff: TapHandler = ({ state, game, pick, point }) => {
 /** Not on a thing, nor on a map, nor while something else is being done. */
 function isGroundTap({ state, game, pick }: WorldTap): boolean {
   const { model, camera } = state;
-  if (camera.zoom < MAP_ZOOM || model.preview || model.viewAccountId) return false;
+  if (camera.zoom < CHART_ZOOM || model.preview || model.viewAccountId) return false;
   if (game.encounter || game.you.skiff || pick?.seaCaveId) return false;
   return !(pick?.eyeLevel && (pick.nodeId || pick.structureId || pick.lootId));
 }
