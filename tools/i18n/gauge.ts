@@ -79,6 +79,8 @@ function textFaults(source: Source, english: string, text: string, language: Lan
   ];
 }
 
+/** Names that have no other letters. */
+const LATIN_EVERYWHERE = ["Brindova", "KiB", "MiB", "PNG"];
 const PLACEHOLDER = /\{\{[^}]*\}\}/g;
 
 function sameness(source: Source, english: string, text: string, language: Language): string[] {
@@ -120,8 +122,7 @@ function markFaults({ section, key }: Source, english: string, text: string, lan
   const strange = [...new Set([...words].filter((sign) => !allowed.test(sign) || never.includes(sign)))];
   // Single letters are keys to press.
   const latin = (words.match(/[A-Za-z]+/g) ?? []).filter(
-    (word) =>
-      word.length > 1 && word !== "Brindova" && word !== "KiB" && !language.latinWords?.includes(word),
+    (word) => word.length > 1 && !LATIN_EVERYWHERE.includes(word) && !language.latinWords?.includes(word),
   );
   const hasOwnDigits = words.replace(/\d/g, "") !== asciiDigits(words).replace(/\d/g, "");
   return [

@@ -13,6 +13,7 @@ const SPEAKERS = [
   "main/src/scene",
   "main/src/home",
   "main/src/credits",
+  "main/src/studio",
   "main/src/network",
   "standins/renderer/src/creatures",
   "main/src/harbour",

@@ -2,6 +2,8 @@ import type { StudioDesign } from "@brindova/content/studio/design";
 import { studioTarget } from "@brindova/content/studio/targets";
 import type { StudioCatalogueItem, StudioCategory, StudioWorkspace } from "@brindova/protocol/rest/studio";
 import { useEffect, useId, useRef, useState } from "react";
+import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { hideStudioMaker, reportStudioProduct } from "../../network/studioClient";
 import { PickField } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
@@ -12,13 +14,6 @@ import type { DraftDesk } from "../DraftDesk";
 import { StudioObjectPreview } from "../StudioObjectPreview";
 import { PreviewControls, type PreviewSettings } from "./PreviewControls";
 import type { CatalogueView } from "./useCatalogue";
-
-const CATEGORIES: readonly { id: StudioCategory | ""; label: string }[] = [
-  { id: "", label: "All designs" },
-  { id: "prop_skin", label: "Prop skins" },
-  { id: "cabin_facade", label: "House facades" },
-  { id: "plot_dress", label: "Plot dress" },
-];
 
 const SHORTEST_REASON = 5;
 
@@ -34,6 +29,13 @@ interface CatalogueProps extends Pick<StudioWorkspace, "hiddenMakers"> {
 export function Catalogue({ creatorId, catalogue, desk, actions, preview, hiddenMakers }: CatalogueProps) {
   const { filter, setFilter, items, preview: previewed } = catalogue;
   const searchId = useId();
+  const { t, locale } = useI18n();
+  const categories: { id: StudioCategory | ""; label: string }[] = [
+    { id: "", label: t("studio.all", {}, "All designs") },
+    { id: "prop_skin", label: t("studio.props", {}, "Prop skins") },
+    { id: "cabin_facade", label: t("studio.facades", {}, "House facades") },
+    { id: "plot_dress", label: t("studio.plots", {}, "Plot dress") },
+  ];
   const setHidden = (makerId: string, hidden: boolean) =>
     actions.run(async () => {
       await hideStudioMaker(makerId, hidden);
@@ -45,7 +47,7 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
     <div className="studio-catalogue">
       <div className="studio-search">
         <div className="field">
-          <label htmlFor={searchId}>Search the catalogue</label>
+          <label htmlFor={searchId}>{t("studio.search", {}, "Search the catalogue")}</label>
           <input
             id={searchId}
             type="search"
@@ -55,16 +57,18 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
           />
         </div>
         <PickField
-          label="Category"
-          options={CATEGORIES}
+          label={t("studio.category", {}, "Category")}
+          options={categories}
           picked={filter.category}
           pick={(id) => setFilter({ ...filter, category: id as StudioCategory | "" })}
         />
         <HudButton disabled={actions.isBusy} onPress={() => actions.run(catalogue.discover)}>
-          Discover designs
+          {t("studio.discover", {}, "Discover designs")}
         </HudButton>
         {filter.maker && (
-          <HudButton onPress={() => setFilter({ ...filter, maker: "" })}>Clear maker filter</HudButton>
+          <HudButton onPress={() => setFilter({ ...filter, maker: "" })}>
+            {t("studio.clearMaker", {}, "Clear maker filter")}
+          </HudButton>
         )}
       </div>
       {previewed?.design && (
@@ -77,7 +81,7 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
           close={catalogue.closePreview}
         />
       )}
-      {items?.length === 0 && <p>No published designs match this view.</p>}
+      {items?.length === 0 && <p>{t("studio.noneFound", {}, "No published designs match this view.")}</p>}
       <ul className="studio-cards">
         {items?.map((item) => (
           <li key={item.productId} className="studio-card">
@@ -86,7 +90,8 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
               <PlayerText>{item.design.title}</PlayerText>
             </h3>
             <p>
-              Edition {item.version} · {studioTarget(item.design.targetId)?.label}
+              {t("studio.edition", { number: item.version }, "Edition {{number}}")} ·{" "}
+              {told(locale, studioTarget(item.design.targetId)?.label ?? "")}
             </p>
             <div className="studio-buttons">
               <HudButton
@@ -99,7 +104,7 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
                 disabled={actions.isBusy}
                 onPress={() => actions.run(() => catalogue.openPreview(item))}
               >
-                Preview
+                {t("studio.preview", {}, "Preview")}
               </HudButton>
               {item.makerId !== creatorId && (
                 <HudButton
@@ -107,7 +112,7 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
                   disabled={actions.isBusy}
                   onPress={() => setHidden(item.makerId, true)}
                 >
-                  Hide maker
+                  {t("studio.hideMaker", {}, "Hide maker")}
                 </HudButton>
               )}
             </div>
@@ -115,11 +120,13 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
         ))}
       </ul>
       {hiddenMakers.length > 0 && (
-        <Disclosure summary={`Hidden makers (${hiddenMakers.length})`}>
+        <Disclosure
+          summary={t("studio.hiddenMakers", { count: hiddenMakers.length }, "Hidden makers ({{count}})")}
+        >
           <div className="studio-buttons">
             {hiddenMakers.map((maker) => (
               <HudButton key={maker} disabled={actions.isBusy} onPress={() => setHidden(maker, false)}>
-                Show maker {maker.slice(0, 8)}
+                {t("studio.showMaker", { id: maker.slice(0, 8) }, "Show maker {{id}}")}
               </HudButton>
             ))}
           </div>
@@ -136,6 +143,7 @@ interface PreviewProps extends Pick<CatalogueProps, "actions" | "preview"> {
 }
 
 function Preview({ item, design, actions, preview, close }: PreviewProps) {
+  const { t } = useI18n();
   const [reason, setReason] = useState("");
   const reasonId = useId();
   const card = useRef<HTMLElement>(null);
@@ -151,17 +159,18 @@ function Preview({ item, design, actions, preview, close }: PreviewProps) {
   return (
     <section ref={card} className="studio-shown">
       <h3>
-        <PlayerText>{design.title}</PlayerText> · Edition {item.version}
+        <PlayerText>{design.title}</PlayerText> ·{" "}
+        {t("studio.edition", { number: item.version }, "Edition {{number}}")}
       </h3>
       <StudioObjectPreview design={design} {...preview.lighting} />
       <PreviewControls {...preview}>
-        <HudButton onPress={close}>Close preview</HudButton>
+        <HudButton onPress={close}>{t("studio.closePreview", {}, "Close preview")}</HudButton>
       </PreviewControls>
       <p>
         <PlayerText>{design.description}</PlayerText>
       </p>
       <div className="field">
-        <label htmlFor={reasonId}>Reason to report</label>
+        <label htmlFor={reasonId}>{t("studio.reason", {}, "Reason to report")}</label>
         <textarea
           id={reasonId}
           rows={2}
@@ -174,7 +183,7 @@ function Preview({ item, design, actions, preview, close }: PreviewProps) {
         disabled={actions.isBusy || reason.trim().length < SHORTEST_REASON}
         onPress={() => actions.run(report)}
       >
-        Report design
+        {t("studio.report", {}, "Report design")}
       </HudButton>
     </section>
   );

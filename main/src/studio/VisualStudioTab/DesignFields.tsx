@@ -5,6 +5,8 @@ import {
   studioTarget,
 } from "@brindova/content/studio/targets";
 import { useId } from "react";
+import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { PickField } from "../../ui/choices";
 import { WhereShown } from "./WhereShown";
 
@@ -19,17 +21,23 @@ interface DesignFieldsProps {
 /** What the design is for, and how others will find it. */
 export function DesignFields({ design, edit, isConnected }: DesignFieldsProps) {
   const { targetId, title, description = "", tags = [] } = design;
+  const { t, locale } = useI18n();
   const [titleId, descriptionId] = [useId(), useId()];
   // A sketch of something else stays what it is until another object is chosen.
   const objects = STUDIO_PERMITTED_TARGETS.filter(
     ({ id }) => !isConnected || isStudioDesignTarget(id) || id === targetId,
-  );
+  ).map(({ id, label }) => ({ id, label: told(locale, label) }));
   return (
     <>
-      <PickField label="Object" options={objects} picked={targetId} pick={(id) => edit(plainLookOf(id))} />
+      <PickField
+        label={t("studio.object", {}, "Object")}
+        options={objects}
+        picked={targetId}
+        pick={(id) => edit(plainLookOf(id))}
+      />
       {isConnected && <WhereShown targetId={targetId} />}
       <div className="field">
-        <label htmlFor={titleId}>Design title</label>
+        <label htmlFor={titleId}>{t("studio.title", {}, "Design title")}</label>
         <input
           id={titleId}
           maxLength={60}
@@ -38,7 +46,7 @@ export function DesignFields({ design, edit, isConnected }: DesignFieldsProps) {
         />
       </div>
       <div className="field">
-        <label htmlFor={descriptionId}>Description</label>
+        <label htmlFor={descriptionId}>{t("studio.description", {}, "Description")}</label>
         <textarea
           id={descriptionId}
           rows={3}
@@ -48,7 +56,7 @@ export function DesignFields({ design, edit, isConnected }: DesignFieldsProps) {
         />
       </div>
       <fieldset className="studio-tags">
-        <legend>Style tags</legend>
+        <legend>{t("studio.tags", {}, "Style tags")}</legend>
         {STUDIO_STYLE_TAGS.map((tag) => (
           <label key={tag} className="studio-check">
             <input
@@ -59,7 +67,7 @@ export function DesignFields({ design, edit, isConnected }: DesignFieldsProps) {
                 edit({ tags: event.target.checked ? [...tags, tag] : tags.filter((other) => other !== tag) })
               }
             />
-            {tag}
+            {told(locale, tag)}
           </label>
         ))}
       </fieldset>

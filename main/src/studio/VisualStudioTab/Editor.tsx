@@ -22,33 +22,34 @@ interface EditorProps {
   children?: ReactNode;
 }
 
-const COLORS = [
-  ["primaryColor", "Primary"],
-  ["accentColor", "Accent"],
-  ["trimColor", "Trim"],
-] as const;
-
 /** One design, and the object that wears it. */
 export function Editor({ draft, actions, preview, isConnected, children }: EditorProps) {
+  const { t } = useI18n();
   const { desk, history } = draft;
   const design = history.present;
   const edit = (change: Partial<StudioDesign>) => desk.edit((present) => ({ ...present, ...change }));
+  const colors = [
+    ["primaryColor", t("studio.primary", {}, "Primary")],
+    ["accentColor", t("studio.accent", {}, "Accent")],
+    ["trimColor", t("studio.trim", {}, "Trim")],
+  ] as const;
   const brush = useBrush((place) => desk.edit((present) => withDab(present, place)));
   return (
     <div className="studio-editor">
       <DraftBar draft={draft} actions={actions} isConnected={isConnected} />
       <section className="studio-stage">
         <StudioObjectPreview design={design} {...preview.lighting} brush={brush} />
+        <small>{t("studio.paintHint", {}, "Press on the object to paint on it in the accent colour.")}</small>
         <PreviewControls {...preview}>
           <HudButton disabled={history.past.length === 0} onPress={() => desk.undo()}>
-            Undo
+            {t("studio.undo", {}, "Undo")}
           </HudButton>
           <HudButton disabled={history.future.length === 0} onPress={() => desk.redo()}>
-            Redo
+            {t("studio.redo", {}, "Redo")}
           </HudButton>
         </PreviewControls>
         <div className="studio-colors">
-          {COLORS.map(([name, label]) => (
+          {colors.map(([name, label]) => (
             <ColorField
               key={name}
               label={label}
@@ -102,13 +103,19 @@ function DraftBar({ draft, actions, isConnected }: Pick<EditorProps, "draft" | "
       </div>
       {conflict && (
         <div role="alert" className="studio-conflict">
-          <p>Revision {conflict.revision} was saved in another session.</p>
+          <p>
+            {t(
+              "studio.conflict",
+              { number: conflict.revision },
+              "Revision {{number}} was saved in another session.",
+            )}
+          </p>
           <div className="studio-buttons">
             <HudButton disabled={actions.isBusy} onPress={() => actions.run(() => desk.loadDraft(conflict))}>
-              Reload saved draft
+              {t("studio.reload", {}, "Reload saved draft")}
             </HudButton>
             <HudButton disabled={actions.isBusy} onPress={() => actions.run(() => desk.saveCopy())}>
-              Save as a separate copy
+              {t("studio.copy", {}, "Save as a separate copy")}
             </HudButton>
           </div>
         </div>

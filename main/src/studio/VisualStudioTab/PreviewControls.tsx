@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 
 export interface Lighting {
@@ -20,14 +21,15 @@ export function PreviewControls({
   setLighting,
   children,
 }: PreviewSettings & { children?: ReactNode }) {
+  const { t } = useI18n();
   const { night, angle } = lighting;
   return (
     <div className="studio-buttons">
       <HudButton onPress={() => setLighting({ night: !night, angle })}>
-        {night ? "Nightlight" : "Daylight"}
+        {night ? t("studio.nightlight", {}, "Nightlight") : t("studio.daylight", {}, "Daylight")}
       </HudButton>
       <HudButton icon="rotate" onPress={() => setLighting({ night, angle: (angle + TURN) % 360 })}>
-        Rotate preview
+        {t("studio.rotate", {}, "Rotate preview")}
       </HudButton>
       {children}
     </div>

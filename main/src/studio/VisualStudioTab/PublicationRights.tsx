@@ -1,12 +1,7 @@
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 
-const RIGHTS = [
-  ["original", "I created this design and have rights to the artwork."],
-  ["display", "I grant Brindova permission to display the reviewed design."],
-  ["cosmetic", "This design changes appearance only."],
-] as const;
-
-export type Rights = Readonly<Record<(typeof RIGHTS)[number][0], boolean>>;
+export type Rights = Readonly<Record<"original" | "display" | "cosmetic", boolean>>;
 
 export const NO_RIGHTS: Rights = { original: false, display: false, cosmetic: false };
 
@@ -20,10 +15,17 @@ interface PublicationRightsProps {
 
 /** What a creator confirms before a design goes to review. */
 export function PublicationRights({ rights, setRights, canSubmit, submit }: PublicationRightsProps) {
+  const { t } = useI18n();
+  const texts = [
+    ["original", t("studio.original", {}, "I created this design and have rights to the artwork.")],
+    ["display", t("studio.display", {}, "I grant Brindova permission to display the reviewed design.")],
+    ["cosmetic", t("studio.cosmetic", {}, "This design changes appearance only.")],
+  ] as const;
+  const isReady = canSubmit && !Object.values(rights).includes(false);
   return (
     <fieldset className="studio-rights">
-      <legend>Publication rights</legend>
-      {RIGHTS.map(([name, text]) => (
+      <legend>{t("studio.rights", {}, "Publication rights")}</legend>
+      {texts.map(([name, text]) => (
         <label key={name} className="studio-check">
           <input
             type="checkbox"
@@ -33,13 +35,14 @@ export function PublicationRights({ rights, setRights, canSubmit, submit }: Publ
           {` ${text}`}
         </label>
       ))}
-      <HudButton
-        look="primary"
-        disabled={!canSubmit || Object.values(rights).includes(false)}
-        onPress={submit}
-      >
-        Submit for review
+      <HudButton look="primary" disabled={!isReady} onPress={submit}>
+        {t("studio.submit", {}, "Submit for review")}
       </HudButton>
+      {!isReady && (
+        <small>
+          {t("studio.missing", {}, "It needs a title, a description, a style tag and all three ticks.")}
+        </small>
+      )}
     </fieldset>
   );
 }

@@ -3,7 +3,7 @@ import type {
   StudioSubmissionStatus,
   StudioWorkspace,
 } from "@brindova/protocol/rest/studio";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import {
   publishStudioSubmission,
   withdrawStudioProduct,
@@ -15,15 +15,6 @@ import type { Actions } from "../../ui/useActions";
 import type { DraftDesk } from "../DraftDesk";
 import { WhereShown } from "./WhereShown";
 
-const STUDIO_SUBMISSION_STATUS_LABELS: Readonly<Record<StudioSubmissionStatus, string>> = {
-  submitted: "Awaiting review",
-  approved: "Approved",
-  changes_requested: "Changes requested",
-  rejected: "Rejected",
-  withdrawn: "Withdrawn",
-  published: "Published",
-};
-
 interface ReviewProps extends Pick<StudioWorkspace, "submissions"> {
   desk: DraftDesk;
   actions: Actions;
@@ -32,12 +23,15 @@ interface ReviewProps extends Pick<StudioWorkspace, "submissions"> {
 
 /** What became of the designs that the creator has handed in. */
 export function Review({ submissions, desk, actions, stationId }: ReviewProps) {
+  const { t } = useI18n();
   return (
     <div className="studio-review">
       <HudButton disabled={actions.isBusy} onPress={() => actions.run(() => desk.refresh())}>
-        Refresh review status
+        {t("studio.refresh", {}, "Refresh review status")}
       </HudButton>
-      {submissions.length === 0 && <p>Your submissions will appear here.</p>}
+      {submissions.length === 0 && (
+        <p>{t("studio.noSubmissions", {}, "Your submissions will appear here.")}</p>
+      )}
       <ul className="studio-cards">
         {submissions.map((submission) => (
           <Submission
@@ -73,7 +67,7 @@ function Submission({
         <PlayerText>{design.title.trim() || t("studio.untitled", {}, "Untitled design")}</PlayerText>
       </h3>
       <p>
-        Revision {revision} · {STUDIO_SUBMISSION_STATUS_LABELS[status]}
+        {t("studio.revision", { number: revision }, "Revision {{number}}")} · {statusLabel(t, status)}
       </p>
       {feedback && <p className="studio-feedback">{feedback}</p>}
       {(status === "approved" || status === "published") && <WhereShown targetId={design.targetId} />}
@@ -84,12 +78,12 @@ function Submission({
             disabled={actions.isBusy}
             onPress={act(() => publishStudioSubmission(stationId, id), "Approved design published.")}
           >
-            Publish this revision
+            {t("studio.publish", {}, "Publish this revision")}
           </HudButton>
         )}
         {(status === "submitted" || status === "approved") && (
           <HudButton disabled={actions.isBusy} onPress={act(() => withdrawStudioSubmission(stationId, id))}>
-            Withdraw submission
+            {t("studio.withdrawSubmission", {}, "Withdraw submission")}
           </HudButton>
         )}
         {status === "published" && productId && (
@@ -100,10 +94,22 @@ function Submission({
               "Design withdrawn from the catalogue.",
             )}
           >
-            Withdraw product
+            {t("studio.withdrawProduct", {}, "Withdraw product")}
           </HudButton>
         )}
       </div>
     </li>
   );
+}
+
+function statusLabel(t: Translate, status: StudioSubmissionStatus): string {
+  const labels: Readonly<Record<StudioSubmissionStatus, string>> = {
+    submitted: t("studio.submitted", {}, "Awaiting review"),
+    approved: t("studio.approved", {}, "Approved"),
+    changes_requested: t("studio.changesRequested", {}, "Changes requested"),
+    rejected: t("studio.rejected", {}, "Rejected"),
+    withdrawn: t("studio.withdrawn", {}, "Withdrawn"),
+    published: t("studio.published", {}, "Published"),
+  };
+  return labels[status];
 }

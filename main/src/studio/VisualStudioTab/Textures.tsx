@@ -1,6 +1,7 @@
 import type { StudioDesign } from "@brindova/content/studio/design";
 import { STUDIO_LIMITS } from "@brindova/content/studio/limits";
 import { useId } from "react";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import type { Actions } from "../../ui/useActions";
 
@@ -14,10 +15,11 @@ interface TexturesProps {
 /** The pictures that the object wears, one for each of its material slots. */
 export function Textures({ design: { textures }, actions, edit, upload }: TexturesProps) {
   const id = useId();
+  const { t } = useI18n();
   return (
     <>
       <div className="field">
-        <label htmlFor={id}>Import a PNG texture</label>
+        <label htmlFor={id}>{t("studio.import", {}, "Import a PNG texture")}</label>
         <input
           id={id}
           type="file"
@@ -43,7 +45,7 @@ export function Textures({ design: { textures }, actions, edit, upload }: Textur
                   edit({ textures: textures.filter((texture) => texture.slotName !== slotName) })
                 }
               >
-                Remove {slotName}
+                {t("studio.remove", { slot: slotName }, "Remove {{slot}}")}
               </HudButton>
             </li>
           ))}
