@@ -105,7 +105,7 @@ export function CharacterPicker({
             {t("char.turn", {}, "Turn")}
           </HudButton>
           <HudButton
-            icon="sail"
+            icon="path"
             pressed={running}
             disabled={disabled || reducedMotion}
             onPress={() => setRunning(!running)}

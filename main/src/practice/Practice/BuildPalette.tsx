@@ -4,7 +4,7 @@ import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useMemo } from "react";
-import { type Translate, useI18n } from "../../i18n";
+import { type Translate, useI18n, withPlainDigits } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { told } from "../../i18n/told";
 import { BuildingPicture } from "../../ui/BuildingPicture";
@@ -87,15 +87,16 @@ function BlueprintButton({ blueprint: { id, label }, level, built, selected, cho
       <BuildingPicture templateId={id} size={44} />
       <span>
         <b>{`T${tier} · ${buildingName(t, id, label)}`}</b>
-        <small>{met ? costLine(t, id) : told(locale, reason)}</small>
+        <small>{met ? costLine(t, locale, id) : told(locale, reason)}</small>
       </span>
     </HudButton>
   );
 }
 
-function costLine(t: Translate, id: PracticeBlueprint["id"]): string {
+function costLine(t: Translate, locale: string, id: PracticeBlueprint["id"]): string {
   const { Vurozore, Shorestone, Vudadorov } = effectiveBuildCost(id, "Shipwright");
-  const seconds = Math.round(BUILDING_TEMPLATES[id].buildTimeMs / buildSpeedFactor / 100) / 10;
+  const inTenths = new Intl.NumberFormat(withPlainDigits(locale), { maximumFractionDigits: 1 });
+  const seconds = inTenths.format(BUILDING_TEMPLATES[id].buildTimeMs / buildSpeedFactor / 1000);
   const glass = Vudadorov > 0 ? ` ${Vudadorov}G` : "";
   return t(
     "practice.cost",
