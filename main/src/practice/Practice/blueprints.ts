@@ -4,7 +4,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import type { WorldStructure } from "@brindova/rules/game/structures";
 import { findOpenSpotNear } from "../../scene/buildings/openSpot";
-import { isLevel, turnFromHill } from "../../scene/buildings/slope";
+import { isLevel, turnToPlayer } from "../../scene/buildings/slope";
 import type { PlacementPreview } from "../types";
 
 /** What can be built in the sample, and where it would go. */
@@ -59,5 +59,5 @@ export function suggestSpot(
   const isFree = (tile: Point) => isAllowed(preview(tile));
   const plan = preview(findOpenSpotNear(position, templateId, isFree, (tile) => isLevel(preview(tile))));
   if (templateId !== "CABIN") return plan;
-  return { ...plan, rotation: turnFromHill(plan, (rotation) => isAllowed({ ...plan, rotation })) };
+  return { ...plan, rotation: turnToPlayer(plan, position, (rotation) => isAllowed({ ...plan, rotation })) };
 }
