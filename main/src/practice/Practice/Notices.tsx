@@ -69,12 +69,14 @@ interface TipProps {
   snapshot: PracticeSnapshot;
   /** A story says already where to go. */
   isLed: boolean;
+  /** Something lies over it. It still knows then that it was read. */
+  hidden: boolean;
   /** Walks to the nearest of an item. */
   fetchItem(itemId: string): void;
   close(): void;
 }
 
-export function Tip({ snapshot, isLed, fetchItem, close }: TipProps) {
+export function Tip({ snapshot, isLed, hidden, fetchItem, close }: TipProps) {
   const { t, locale } = useI18n();
   const { cabin, position } = snapshot;
   const [start] = useState(position);
@@ -85,10 +87,11 @@ export function Tip({ snapshot, isLed, fetchItem, close }: TipProps) {
   const next = isLed ? undefined : nextAdventure(snapshot, t);
   const isFolded = isRead && !cabin && (Boolean(missing?.length) || next !== undefined);
   // On a phone it covers much of the land.
-  const isDone = isRead && isLed && snapshot.homeEntered && !cabin && isByTouch();
+  const isDone = !hidden && isRead && isLed && snapshot.homeEntered && !cabin && isByTouch();
   useEffect(() => {
     if (isDone) close();
   }, [isDone, close]);
+  if (hidden) return null;
   return (
     <aside
       className={isFolded ? "practice-tip is-folded" : "practice-tip"}

@@ -135,10 +135,11 @@ export default function Practice() {
         screens={screens}
         show={show}
       />
-      {ready && tip && !covered && !snapshot.tunnelMaze && (
+      {ready && tip && (
         <Tip
           snapshot={snapshot}
           isLed={questGuidance !== null}
+          hidden={covered || snapshot.tunnelMaze !== undefined}
           fetchItem={fetchItem}
           close={() => show({ tip: false })}
         />

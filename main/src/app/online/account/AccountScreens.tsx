@@ -116,6 +116,7 @@ function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccount
     if (next !== mode) changeWish({ ownName: null });
     open(next);
   };
+  const recover = t("auth.recoverAccount", {}, "Recover account.");
   const screens = {
     login: {
       tab: t("title.signIn", {}, "Sign in"),
@@ -134,8 +135,8 @@ function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccount
       ),
     },
     recover: {
-      tab: t("auth.recoverAccount", {}, "Recover account."),
-      heading: t("auth.recoverAccount", {}, "Recover account."),
+      tab: recover.replace(/[.。।۔]$/, ""),
+      heading: recover,
       intro: t("auth.recoverIntro", {}, "Receive a 6-digit recovery code and direct reset link by email."),
       note: t(
         "auth.recoverNote",
