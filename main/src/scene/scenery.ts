@@ -18,6 +18,8 @@ export function onlyFurniture(piece: PickResult["idlePiece"]): string {
       return t("scene.onlyHearth", {}, "A fireplace. It keeps the room warm.");
     case "sideTable":
       return t("scene.onlySideTable", {}, "A side table. You can sit down at the long one.");
+    case "window":
+      return t("scene.onlyWindow", {}, "A window. It lets in the light.");
     default:
       return t("scene.nothingHere", {}, "There is nothing to do here.");
   }

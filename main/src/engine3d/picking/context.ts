@@ -8,7 +8,7 @@ import type { CameraPose, ViewRectangle } from "./projection";
 import type { EyeGeometry, HostileBodies, SmallPlants, WildlifeAgents } from "./records";
 
 /** What stands in a house with nothing to do at it. */
-export type IdlePiece = "compass" | "relay" | "hearth" | "sideTable";
+export type IdlePiece = "compass" | "relay" | "hearth" | "sideTable" | "window";
 
 /** What is under a pointer: a point of the scene in its units, and at most one thing there. */
 export interface PickResult {

@@ -52,7 +52,9 @@ export function pickInHouse(
   if (idle) return { wx, wy, isScenery: true, idlePiece: idle };
   if (isBehindWall(state, x, z)) {
     const piece = FURNITURE_BODIES.find(([, bounds]) => rayBoxDistance(ray, bounds, reach) !== null);
-    return piece ? { wx, wy, cabinTarget: piece[0] } : { wx, wy, isOutside: true };
+    if (piece) return { wx, wy, cabinTarget: piece[0] };
+    const isWindow = WINDOWS.some((bounds) => rayBoxDistance(ray, bounds, reach) !== null);
+    return { wx, wy, ...(isWindow ? { isScenery: true, idlePiece: "window" } : { isOutside: true }) };
   }
   const isOutside = !state.interiorFloor && z > ROOM_FRONT_M && !isOnDoorstep(x, z);
   return isOutside ? { wx, wy, isOutside: true } : { wx, wy, ...furnitureAt(state, x, z) };
@@ -83,6 +85,17 @@ const IDLE_BODIES = {
   hearth: [-0.8, HOUSE_FLOOR_M, -4.5, 1.4, HOUSE_FLOOR_M + 3.3, -3.6],
   sideTable: [-0.3, HOUSE_FLOOR_M, -1, 1, HOUSE_FLOOR_M + 0.8, 0.3],
 } satisfies Partial<Record<IdlePiece, Bounds>>;
+
+/** Two in each wall but that with the door, in metres. */
+const WINDOWS: readonly Bounds[] = [
+  ...[-3.2, 3.2].map(
+    (x) => [x - 0.6, HOUSE_FLOOR_M + 1.2, -4.6, x + 0.6, HOUSE_FLOOR_M + 2.4, -4.4] as const,
+  ),
+  ...[-1.8, 1.6].map(
+    (z) => [-5.1, HOUSE_FLOOR_M + 1.2, z - 0.6, -4.9, HOUSE_FLOOR_M + 2.4, z + 0.6] as const,
+  ),
+  ...[-1.6, 1.8].map((z) => [4.9, HOUSE_FLOOR_M + 1.2, z - 0.6, 5.1, HOUSE_FLOOR_M + 2.4, z + 0.6] as const),
+];
 
 /** From the feet to the name over the head, in metres. */
 const PERSON_M = { standing: 2.1, sitting: 1.6, lying: 0.8 };

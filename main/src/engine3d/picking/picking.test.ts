@@ -787,7 +787,7 @@ test.each([
   expect(found).toEqual(expected);
 });
 
-test("a window of a house is nothing to use, and the cupboard before the wall is", () => {
+test("a window of a house is only a window, and the cupboard before the wall is used", () => {
   const eye = { x: 0, y: 60, z: 8 };
   const meant = (x: number, heightM: number, z: number) => {
     const [east, down, south] = [x - eye.x, 50 + heightM - eye.y, z - eye.z];
@@ -795,13 +795,14 @@ test("a window of a house is nothing to use, and the cupboard before the wall is
     const ray = { origin: eye, direction: { x: east / length, y: down / length, z: south / length } };
     const inside = context(above(0, 60, 0), { inCabin: true });
     const found = pickInHouse(inside, { clientX: -500, clientY: -500, ray, reach: 100 });
-    return found?.isOutside ? "nothing" : found?.cabinTarget;
+    return found?.isOutside ? "nothing" : (found?.idlePiece ?? found?.cabinTarget);
   };
-  expect([meant(-3.2, 1.8, -4.5), meant(3.2, 1.8, -4.5), meant(5, 1.8, -1.6)]).toEqual([
-    "nothing",
-    "nothing",
-    "nothing",
-  ]);
+  expect([
+    meant(-3.2, 1.8, -4.5),
+    meant(3.2, 1.8, -4.5),
+    meant(5, 1.8, -1.6),
+    meant(-1.6, 2.7, -4.5),
+  ]).toEqual(["window", "window", "window", "nothing"]);
   expect([meant(-3.75, 2, 1.9), meant(-3.15, 1.2, -3.7), meant(3, 0.9, -3)]).toEqual([
     "cabinet",
     "bed",

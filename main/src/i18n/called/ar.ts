@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "ناقل الضوء الساحلي. يبقي بوصلتك مستيقظة.",
   "scene.onlyHearth": "مدفأة. تبقي الغرفة دافئة.",
   "scene.onlySideTable": "طاولة جانبية. يمكنك الجلوس إلى الطاولة الطويلة.",
+  "scene.onlyWindow": "نافذة. تُدخل الضوء.",
   "scene.onlyScenery": "هذا مجرد منظر. ما يمكن جمعه له حلقة ذهبية عند أسفله.",
   "nav.useByKey": "E للاستخدام",
   "observatory.bay": "الحجرة {{number}}",

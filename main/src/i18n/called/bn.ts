@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "উপকূলের রিলে। এটি আপনার কম্পাসকে জাগিয়ে রাখে।",
   "scene.onlyHearth": "একটি চুল্লি। এটি ঘর গরম রাখে।",
   "scene.onlySideTable": "একটি ছোট টেবিল। লম্বা টেবিলে বসা যায়।",
+  "scene.onlyWindow": "একটি জানালা। এটি দিয়ে আলো আসে।",
   "scene.onlyScenery": "এটা শুধু দৃশ্য। যা সংগ্রহ করা যায়, তার গোড়ায় সোনালি বলয় থাকে।",
   "nav.useByKey": "ব্যবহার করতে E",
   "observatory.bay": "কক্ষ {{number}}",

@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "Das Küstenrelais. Es hält deinen Kompass wach.",
   "scene.onlyHearth": "Ein Kamin. Er hält den Raum warm.",
   "scene.onlySideTable": "Ein Beistelltisch. Am langen Tisch kannst du sitzen.",
+  "scene.onlyWindow": "Ein Fenster. Es lässt Licht herein.",
   "scene.onlyScenery": "Nur Landschaft. Was man sammeln kann, hat einen goldenen Ring am Fuß.",
   "nav.useByKey": "E benutzt es",
   "observatory.bay": "Anlage {{number}}",

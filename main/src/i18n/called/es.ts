@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "El relé costero. Mantiene despierta tu brújula.",
   "scene.onlyHearth": "Una chimenea. Mantiene la sala caliente.",
   "scene.onlySideTable": "Una mesita. En la mesa larga puedes sentarte.",
+  "scene.onlyWindow": "Una ventana. Deja entrar la luz.",
   "scene.onlyScenery": "Es solo paisaje. Lo que se puede recoger tiene un anillo dorado al pie.",
   "nav.useByKey": "E para usarlo",
   "observatory.bay": "Puesto {{number}}",

@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "Le relais côtier. Il tient votre boussole éveillée.",
   "scene.onlyHearth": "Une cheminée. Elle garde la pièce au chaud.",
   "scene.onlySideTable": "Une petite table. Vous pouvez vous asseoir à la grande.",
+  "scene.onlyWindow": "Une fenêtre. Elle laisse entrer la lumière.",
   "scene.onlyScenery": "Ce n’est que du décor. Ce qui se récolte a un anneau doré à son pied.",
   "nav.useByKey": "E pour l’utiliser",
   "observatory.bay": "Poste {{number}}",

@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "तटीय रिले। यह आपके कंपास को जगाए रखता है।",
   "scene.onlyHearth": "एक अँगीठी। यह कमरे को गरम रखती है।",
   "scene.onlySideTable": "एक छोटी मेज़। लंबी मेज़ पर आप बैठ सकते हैं।",
+  "scene.onlyWindow": "एक खिड़की। इससे रोशनी आती है।",
   "scene.onlyScenery": "यह सिर्फ़ नज़ारा है। जो बटोरा जा सकता है, उसके नीचे सुनहरा घेरा होता है।",
   "nav.useByKey": "इस्तेमाल के लिए E",
   "observatory.bay": "कक्ष {{number}}",

@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "Relai pesisir. Ia menjaga kompasmu tetap terjaga.",
   "scene.onlyHearth": "Perapian. Ruangan jadi hangat.",
   "scene.onlySideTable": "Meja kecil. Kamu bisa duduk di meja panjang.",
+  "scene.onlyWindow": "Jendela. Cahaya masuk lewat sini.",
   "scene.onlyScenery": "Hanya pemandangan. Yang bisa dikumpulkan punya cincin emas di kakinya.",
   "nav.useByKey": "E untuk memakai",
   "observatory.bay": "Bilik {{number}}",

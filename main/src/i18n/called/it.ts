@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "Il relè costiero. Tiene sveglia la tua bussola.",
   "scene.onlyHearth": "Un camino. Tiene calda la stanza.",
   "scene.onlySideTable": "Un tavolino. Puoi sederti a quello lungo.",
+  "scene.onlyWindow": "Una finestra. Fa entrare la luce.",
   "scene.onlyScenery": "È solo paesaggio. Ciò che si può raccogliere ha un anello dorato ai piedi.",
   "nav.useByKey": "E per usarlo",
   "observatory.bay": "Postazione {{number}}",

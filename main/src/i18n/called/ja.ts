@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "海辺の中継器。羅針盤を目覚めさせておきます。",
   "scene.onlyHearth": "暖炉です。部屋を暖めています。",
   "scene.onlySideTable": "小さなテーブルです。長いテーブルには座れます。",
+  "scene.onlyWindow": "窓です。光が入ります。",
   "scene.onlyScenery": "ただの景色です。集められるものは、根元に金色の輪があります。",
   "nav.useByKey": "Eで使う",
   "observatory.bay": "区画{{number}}",

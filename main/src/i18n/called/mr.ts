@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "किनाऱ्याचा रिले. तो तुमचे होकायंत्र जागे ठेवतो.",
   "scene.onlyHearth": "एक शेकोटी. ती खोली उबदार ठेवते.",
   "scene.onlySideTable": "एक छोटे टेबल. लांब टेबलाशी तुम्ही बसू शकता.",
+  "scene.onlyWindow": "एक खिडकी. तिच्यातून उजेड येतो.",
   "scene.onlyScenery": "हा फक्त देखावा आहे. जे गोळा करता येते, त्याच्या पायथ्याशी सोनेरी कडे असते.",
   "nav.useByKey": "वापरण्यासाठी E",
   "observatory.bay": "कक्ष {{number}}",

@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "Het kustrelais. Het houdt je kompas wakker.",
   "scene.onlyHearth": "Een open haard. Die houdt de kamer warm.",
   "scene.onlySideTable": "Een bijzettafel. Aan de lange tafel kun je zitten.",
+  "scene.onlyWindow": "Een raam. Het laat licht binnen.",
   "scene.onlyScenery": "Alleen landschap. Wat je kunt verzamelen, heeft een gouden ring aan de voet.",
   "nav.useByKey": "E gebruikt het",
   "observatory.bay": "Installatie {{number}}",

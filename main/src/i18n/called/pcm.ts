@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "Na di coast relay be dis. E dey keep your compass awake.",
   "scene.onlyHearth": "Na fireplace. E dey keep di room warm.",
   "scene.onlySideTable": "Na small table. You fit sit down for di long one.",
+  "scene.onlyWindow": "Na window. E dey let light enter.",
   "scene.onlyScenery": "Na just scenery. Wetin you fit gather get golden ring for im foot.",
   "nav.useByKey": "E dey use am",
   "observatory.bay": "Machine {{number}}",

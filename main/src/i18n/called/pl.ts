@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "Przybrzeżny przekaźnik. Nie daje kompasowi zasnąć.",
   "scene.onlyHearth": "Kominek. Ogrzewa pokój.",
   "scene.onlySideTable": "Stolik. Usiąść można przy długim stole.",
+  "scene.onlyWindow": "Okno. Wpuszcza światło.",
   "scene.onlyScenery": "To tylko krajobraz. To, co można zebrać, ma u stóp złoty pierścień.",
   "nav.useByKey": "E, aby użyć",
   "observatory.bay": "Stanowisko {{number}}",

@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "O relé costeiro. Ele mantém sua bússola desperta.",
   "scene.onlyHearth": "Uma lareira. Ela mantém a sala aquecida.",
   "scene.onlySideTable": "Uma mesinha. Você pode se sentar à mesa comprida.",
+  "scene.onlyWindow": "Uma janela. Ela deixa entrar a luz.",
   "scene.onlyScenery": "É só paisagem. O que se pode coletar tem um anel dourado na base.",
   "nav.useByKey": "E para usar",
   "observatory.bay": "Posto {{number}}",

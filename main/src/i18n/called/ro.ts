@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "Releul de coastă. Îți ține busola trează.",
   "scene.onlyHearth": "Un șemineu. Ține camera caldă.",
   "scene.onlySideTable": "O măsuță. La masa lungă te poți așeza.",
+  "scene.onlyWindow": "O fereastră. Lasă lumina să intre.",
   "scene.onlyScenery": "E doar peisaj. Ce se poate aduna are un inel auriu la bază.",
   "nav.useByKey": "E ca să folosești",
   "observatory.bay": "Postul {{number}}",

@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "Приобални релеј. Он држи твој компас будним.",
   "scene.onlyHearth": "Камин. Он греје собу.",
   "scene.onlySideTable": "Сточић. За дугачким столом можеш да седнеш.",
+  "scene.onlyWindow": "Прозор. Пропушта светлост.",
   "scene.onlyScenery": "То је само пејзаж. Оно што може да се сакупи има златан прстен у подножју.",
   "nav.useByKey": "E за употребу",
   "observatory.bay": "Уређај {{number}}",

@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "Kıyı rölesi. Pusulanı uyanık tutar.",
   "scene.onlyHearth": "Bir şömine. Odayı sıcak tutar.",
   "scene.onlySideTable": "Bir sehpa. Uzun masaya oturabilirsin.",
+  "scene.onlyWindow": "Bir pencere. İçeriye ışık girer.",
   "scene.onlyScenery": "Bu sadece manzara. Toplanabilenlerin dibinde altın bir halka var.",
   "nav.useByKey": "Kullanmak için E",
   "observatory.bay": "Bölme {{number}}",

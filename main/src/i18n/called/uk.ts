@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "Прибережний передавач. Він не дає компасу заснути.",
   "scene.onlyHearth": "Камін. Він гріє кімнату.",
   "scene.onlySideTable": "Столик. Сісти можна за довгий стіл.",
+  "scene.onlyWindow": "Вікно. Воно впускає світло.",
   "scene.onlyScenery": "Це лише краєвид. Те, що можна зібрати, має золоте кільце біля підніжжя.",
   "nav.useByKey": "E — використати",
   "observatory.bay": "Відсік {{number}}",

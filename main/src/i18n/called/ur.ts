@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "ساحلی ریلے۔ یہ آپ کے قطب نما کو جگائے رکھتا ہے۔",
   "scene.onlyHearth": "ایک آتش دان۔ یہ کمرے کو گرم رکھتا ہے۔",
   "scene.onlySideTable": "ایک چھوٹی میز۔ آپ لمبی میز پر بیٹھ سکتے ہیں۔",
+  "scene.onlyWindow": "ایک کھڑکی۔ اس سے روشنی اندر آتی ہے۔",
   "scene.onlyScenery": "یہ صرف منظر ہے۔ جو جمع کیا جا سکتا ہے اس کے نیچے سنہرا حلقہ ہوتا ہے۔",
   "nav.useByKey": "استعمال کے لیے E",
   "observatory.bay": "خانہ {{number}}",

@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "Trạm chuyển tiếp ven biển. Nó giữ cho la bàn luôn thức.",
   "scene.onlyHearth": "Một lò sưởi. Nó giữ ấm căn phòng.",
   "scene.onlySideTable": "Một chiếc bàn nhỏ. Bạn có thể ngồi ở bàn dài.",
+  "scene.onlyWindow": "Một cửa sổ. Nó đón ánh sáng vào.",
   "scene.onlyScenery": "Chỉ là cảnh vật. Thứ hái nhặt được có vòng vàng dưới chân.",
   "nav.useByKey": "E để dùng",
   "observatory.bay": "Gian {{number}}",

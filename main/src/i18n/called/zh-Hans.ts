@@ -2063,6 +2063,7 @@ const texts: Dictionary = {
   "scene.onlyRelay": "海岸中继器。它让你的罗盘保持苏醒。",
   "scene.onlyHearth": "一座壁炉。它让房间保持温暖。",
   "scene.onlySideTable": "一张小桌。长桌旁可以坐下。",
+  "scene.onlyWindow": "一扇窗。光从这里照进来。",
   "scene.onlyScenery": "这只是风景。能采集的东西脚下有金色的圆环。",
   "nav.useByKey": "按 E 使用",
   "observatory.bay": "隔间 {{number}}",
