@@ -1,11 +1,13 @@
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { givesWay } from "@brindova/content/scenery/sight-line";
 import { pickName } from "@brindova/main/engine3d/picking/names";
+import { projectPoint, rayThrough } from "@brindova/main/engine3d/picking/projection";
+import { groundHit } from "@brindova/main/engine3d/picking/rays";
 import { HOUSE_BARREL_M } from "@brindova/renderer/buildings/homes";
 import { LIFTED_M } from "@brindova/renderer/buildings/Roofs";
 import { hasOpenFloor } from "@brindova/renderer/eyeGeometry";
 import type { FrameStructure } from "@brindova/renderer/records";
-import { bodyAt, drawnThings } from "@brindova/renderer/testing/drawn";
+import { bodyAt, drawnThings, meetingWith } from "@brindova/renderer/testing/drawn";
 import type { Vector3 } from "three";
 import { expect, test, vi } from "vitest";
 import { DESK, PHONE, type View, villageOf } from "./village";
@@ -70,13 +72,18 @@ function isIdlePart({ templateId, rotation, ...building }: FrameStructure, { x, 
 
 const BARREL_RADIUS_M = 0.36;
 
-/** Everything that is drawn at a point, the nearest first. */
-function eyesOf({ screen, drawn, people, feet, eye, outdoors }: View) {
+const BOAT = "coastal-skiff";
+
+/** Everything that is drawn at a point, the nearest first. Small plants hide hardly anything, and can be overlooked. */
+function eyesOf(
+  { screen, drawn, people, feet, eye, outdoors, cutter, context }: View,
+  overlooked = SMALL_PLANTS,
+) {
   const things = [
     ...drawn.structures.map((thing) => ({ kind: "building" as const, ...thing })),
     ...drawn.nodes.map((thing) => ({ ...thing, kind: "find" as const })),
     ...drawn.features
-      .filter(({ kind }) => !SMALL_PLANTS.test(kind))
+      .filter(({ kind }) => !overlooked.test(kind))
       .map((thing) => ({ ...thing, kind: "scenery" as const })),
   ];
   const look = drawnThings(outdoors, eye.camera, things);
@@ -93,6 +100,11 @@ function eyesOf({ screen, drawn, people, feet, eye, outdoors }: View) {
         const isFloor = "templateId" in thing && hasOpenFloor(thing) && riseM < FLOOR_M;
         return { kind, id, distance, isFloor };
       });
+    const boat = cutter && meetingWith(cutter);
+    const ray = rayThrough(x, y, context.pose, screen)!;
+    const isBoat = cutter && boat && boat.point.y > 0 && boat.point.y < outdoors.topOf(cutter);
+    if (isBoat && groundHit(ray, boat.distance, outdoors.heightAt) === undefined)
+      seen.push({ kind: "building", id: BOAT, distance: boat.distance });
     for (const person of people) {
       const distance = bodyAt({ x: person.x, y: outdoors.footingAt(person.x, person.z), z: person.z });
       if (distance !== undefined) seen.push({ kind: "person", id: person.id, distance });
@@ -203,3 +215,37 @@ test.each([
   },
   600_000,
 );
+
+/** From the start, in world units: a bare beach, bushes along the water, and woods down to it. */
+const SHORES = [
+  { east: 0, south: 0 },
+  { east: -5908, south: -1046 },
+  { east: 2738, south: 3572 },
+  { east: -12480, south: 5147 },
+];
+const NO_PLANT = /^$/;
+
+test("whoever taps the boat does not hear of the plants beside it", () => {
+  const chance = diceFrom(9);
+  const taps = { all: 0, onPlants: 0 };
+  for (const shore of SHORES) {
+    const { doorsteps, lookFrom } = villageOf(["CABIN"], 0, PHONE, shore);
+    const berth = lookFrom(doorsteps[0]!, 0).context.skiffBerth!;
+    for (let pose = 0; pose < POSES; pose++) {
+      const [east, south] = [(2 * chance() - 1) * STROLL, (2 * chance() - 1) * STROLL];
+      const view = lookFrom({ x: berth.x + east, y: berth.y + south }, Math.atan2(east, south));
+      if (view.feet.y < DRY_M) continue;
+      const seenAt = eyesOf(view, NO_PLANT);
+      const middle = projectPoint(view.cutter!, view.context.pose, PHONE.width, PHONE.height);
+      if (!middle) continue;
+      for (let tap = 0; tap < POINTS; tap++) {
+        const at = { x: middle.x + (2 * chance() - 1) * 150, y: middle.y + (2 * chance() - 1) * 60 };
+        if (seenAt(at.x, at.y)[0]?.id !== BOAT) continue;
+        taps.all++;
+        if (view.clickAt(at).isScenery) taps.onPlants++;
+      }
+    }
+  }
+  expect(taps.all).toBeGreaterThan(500);
+  expect(taps.onPlants / taps.all).toBeLessThan(0.025);
+}, 600_000);

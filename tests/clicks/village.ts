@@ -13,6 +13,7 @@ import { resolveWorldTap } from "@brindova/main/harbour/scene/worldTap/index";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { Eye } from "@brindova/renderer/Eye";
 import { readGround } from "@brindova/renderer/ground/GroundWindow";
+import { Marks } from "@brindova/renderer/marks/Marks";
 import { Outdoors } from "@brindova/renderer/Outdoors";
 import type { FrameFeature, FrameNode, FrameStructure } from "@brindova/renderer/records";
 import { raise } from "@brindova/server/subjects/headStart";
@@ -27,11 +28,25 @@ export const PHONE = { left: 0, top: 0, width: 390, height: 844 };
 /** By then every turn and glide is over. */
 const ENOUGH_S = 10;
 
-/** Buildings as near to each other as there is room, turned each way, and friends among them. */
-export function villageOf(buildings: readonly BuildingTemplateId[], friends: number, screen = DESK) {
+/**
+ * Buildings as near to each other as there is room, turned each way, and friends among them. Whoever has settled at a shore,
+ * so far from the start, has a boat there.
+ */
+export function villageOf(
+  buildings: readonly BuildingTemplateId[],
+  friends: number,
+  screen = DESK,
+  shore?: { east: number; south: number },
+) {
   const world = emptyWorld();
   const player = join(world, "Mirelle");
   const middle = { ...player.record.position };
+  if (shore) {
+    middle.x += shore.east;
+    middle.y += shore.south;
+    Object.assign(player.record, { position: middle });
+    player.record.tutorial.complete = true;
+  }
   const doorsteps = buildings.flatMap((templateId, index) => {
     const building = raise(world, player, templateId);
     if (!building) return [];
@@ -67,6 +82,7 @@ function openPage(screen: typeof DESK) {
   vi.stubGlobal("document", { createElement: () => anything });
   const bridge = createGodotBridge();
   const outdoors = new Outdoors(true);
+  const marks = new Marks();
   const client = new OutdoorTerrainClient(() => {
     throw new Error("Node has no such workers.");
   });
@@ -89,6 +105,7 @@ function openPage(screen: typeof DESK) {
       bridge.terrainApplied = bridge.terrainSeq;
     }
     outdoors.update(frame);
+    marks.update(frame, undefined, 0, outdoors.heightAt);
     const { structures = drawn.structures, nodes = drawn.nodes, features = drawn.features } = frame;
     Object.assign(drawn, { structures, nodes, features });
     bridge.structuresAck = frame.structuresRevision ?? bridge.structuresAck;
@@ -120,7 +137,7 @@ function openPage(screen: typeof DESK) {
     const eye = new Eye();
     eye.camera.aspect = screen.width / screen.height;
     eye.look(frame, "world", feet, ENOUGH_S, { groundAt: heightAt, topAt, clearBehind, skyward: 0 });
-    outdoors.animate(feet, eye.camera, ENOUGH_S);
+    outdoors.animate(feet, eye.camera, ENOUGH_S, marks.cutter);
 
     const { sceneSeq, originSeq, camX: x, camZ: z } = frame;
     const stamps = { sceneSeq, originSeq, firstPerson: false };
@@ -137,8 +154,10 @@ function openPage(screen: typeof DESK) {
         revision: frame.eyeGeometryRevision,
         sceneSeq,
         originSeq,
-        volumes: outdoors.volumes(null, "", { x, z }),
+        volumes: outdoors.volumes(marks.cutter, "", { x, z }),
       },
+      plants: { originSeq, bounds: outdoors.plantBoxes({ x, z }) },
+      skiffBerth: frames.cutterBerth(shown!),
       hostiles: null,
       wildlife: null,
     };
@@ -152,6 +171,7 @@ function openPage(screen: typeof DESK) {
       feet,
       eye,
       outdoors,
+      cutter: marks.cutter,
       clickAt: (at: { x: number; y: number }) => click(game, at),
     };
   };
@@ -176,7 +196,7 @@ function click(
   if (!pick) return {};
   resolveWorldTap(state, { screen: at, pick, snapshot, isDouble: false });
   const asked = (sent[0]?.[1] as { target_id?: string } | undefined)?.target_id;
-  const { nodeId, structureId, seaCaveId, isScenery } = pick;
-  const named = nodeId ?? structureId ?? (seaCaveId ? `sea-cave:${seaCaveId}` : undefined);
+  const { nodeId, structureId, seaCaveId, wildlifeId, isScenery } = pick;
+  const named = nodeId ?? structureId ?? wildlifeId ?? (seaCaveId ? `sea-cave:${seaCaveId}` : undefined);
   return { used: asked ?? state.pendingActivateId ?? model.selectedTarget ?? undefined, named, isScenery };
 }

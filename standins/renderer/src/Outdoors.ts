@@ -7,7 +7,7 @@ import type { Standing } from "./buildings/Roofs";
 import { Smoke } from "./buildings/Smoke";
 import { Structures } from "./buildings/Structures";
 import { type WildAgent, Wildlife } from "./creatures/Wildlife";
-import { boxAround, type EyeVolume, eyeVolumes, type VisibleThings } from "./eyeGeometry";
+import { boxAround, boxesOfPlant, type EyeVolume, eyeVolumes, type VisibleThings } from "./eyeGeometry";
 import { Foam } from "./ground/Foam";
 import { GroundMesh } from "./ground/GroundMesh";
 import { GroundShade } from "./ground/GroundShade";
@@ -145,7 +145,7 @@ export class Outdoors {
   /** Boxes around all small plants near a point. */
   plantBoxes({ x, z }: { x: number; z: number }): Bounds[] {
     const plants = this.#scenery.plantsAround(x, z, this.#structures.covers);
-    return [...plants, ...this.#undergrowth.showy].map(boxAround);
+    return [...plants.flatMap(boxesOfPlant), ...this.#undergrowth.showy.map(boxAround)];
   }
 
   /** Buildings without their roofs, by their ids; another set whenever that changes. */

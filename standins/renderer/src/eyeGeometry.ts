@@ -115,19 +115,13 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
       const seen = hasOpenFloor(building.structure) ? withFloor(building, volumes) : volumes;
       return upTo(isLifted ? building.y + LIFTED_M : topOf(building), seen);
     }),
-    ...blockers.flatMap((thing, index) =>
-      upTo(
-        topOf(thing),
-        placedBoxes(thing, cellFor(thing, SCENERY_CELLS)).map(
-          ({ bounds }): EyeVolume => ({
-            kind: "blocker",
-            id: `rock:${index}`,
-            bounds,
-            fadeNearEye: INSIDE_M,
-          }),
-        ),
-      ),
-    ),
+    ...blockers.flatMap((thing, index) => {
+      // Nobody means the stump of what makes room for the view.
+      if (topOf(thing) < Number.POSITIVE_INFINITY) return [];
+      return placedBoxes(thing, cellFor(thing, SCENERY_CELLS)).map(
+        ({ bounds }): EyeVolume => ({ kind: "blocker", id: `rock:${index}`, bounds, fadeNearEye: INSIDE_M }),
+      );
+    }),
     ...greatTrees.flatMap((tree, index) =>
       [...trunkOf(tree), ...crownOf(tree)].map(
         (bounds): EyeVolume => ({
@@ -368,6 +362,12 @@ function pavilionControls(id: string, pavilion: FramePavilion | undefined) {
     board,
   ];
 }
+
+const PLANT_CELL_M = 0.25;
+
+/** A bush is round: one looks past its corners. */
+export const boxesOfPlant = (plant: Drawn): Bounds[] =>
+  placedBoxes(plant, PLANT_CELL_M).map(({ bounds }) => bounds);
 
 /** By its own size, however it is turned. */
 export function boxAround({ mesh, x, y, z, scale = 1 }: Drawn): Bounds {

@@ -55,7 +55,7 @@ export function pickOutdoors(context: PickContext, pointer: Pointer): PickResult
   const found = pickSeen(context, look);
   // One tap on the boat puts to sea: a bush on the shore before it is no part of it.
   const isBoat = found?.worldTarget === COASTAL_SKIFF && !nameOver(context, look);
-  return isBoat && isOnPlant(context, look) ? { wx: found.wx, wy: found.wy, isScenery: true } : found;
+  return isBoat && isOnPlant(context, look, 0) ? { wx: found.wx, wy: found.wy, isScenery: true } : found;
 }
 
 function pickSeen(context: PickContext, look: Look): PickResult | undefined {
@@ -326,16 +326,16 @@ function pickNear(context: PickContext, look: Look, ground: Point): PickResult {
   if (!context.geometry) return { ...place, ...somethingAround(context, look, ground) };
   const beside = seenBeside(context, look, look.sight);
   if (beside) return { ...meaningOf(context, look.ray, beside), ...place, isBeside: true };
-  return isOnPlant(context, look) ? { ...place, isScenery: true } : place;
+  const missPx = context.byFinger ? PLANT_MISS_PX.byFinger : PLANT_MISS_PX.byMouse;
+  return isOnPlant(context, look, missPx) ? { ...place, isScenery: true } : place;
 }
 
 /** Beside a plant or a shell one still means it, in pixels. */
 const PLANT_MISS_PX = { byMouse: 3, byFinger: 10 };
 
-function isOnPlant(context: PickContext, { ray, depth }: Look): boolean {
-  const { plants, pose, byFinger } = context;
+function isOnPlant(context: PickContext, { ray, depth }: Look, missPx: number): boolean {
+  const { plants, pose } = context;
   if (plants?.originSeq !== pose.originSeq) return false;
-  const missPx = byFinger ? PLANT_MISS_PX.byFinger : PLANT_MISS_PX.byMouse;
   const missPerM = missPx * metresPerPixel(context);
   return plants.bounds.some(([minX, minY, minZ, maxX, maxY, maxZ]) => {
     const missM = missPerM * Math.hypot(minX - pose.px, minY - pose.py, minZ - pose.pz);

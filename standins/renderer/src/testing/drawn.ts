@@ -11,6 +11,7 @@ import {
   type Vector3Like,
 } from "three";
 import type { Outdoors } from "../Outdoors";
+import type { Drawn } from "../shapes/Instances";
 
 /** What the renderer draws at a point of the picture, without drawing it. */
 
@@ -54,6 +55,22 @@ export function drawnThings<Thing extends { x: number; z: number }>(
       return thing ? { thing, distance, point, riseM: point.y - place.y } : [];
     });
   };
+}
+
+/** Where the last look meets a thing that stands for itself, if at all. */
+export function meetingWith({
+  mesh,
+  x,
+  y,
+  z,
+  turn = 0,
+}: Drawn): Omit<DrawnThing<Drawn>, "thing"> | undefined {
+  const shape = new Mesh(mesh);
+  shape.position.set(x, y, z);
+  shape.rotation.y = turn;
+  shape.updateMatrixWorld();
+  const [met] = ray.intersectObject(shape);
+  return met && { distance: met.distance, point: met.point, riseM: met.point.y - y };
 }
 
 /** Somebody, about as large as people are drawn. */
