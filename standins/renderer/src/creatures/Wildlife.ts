@@ -52,7 +52,7 @@ const HABITS: Record<string, Habit> = {
   hare:         { roamM: 2.8, pace: 0.3,  up: 0,    bobM: 0.12 },
   shore_crab:   { roamM: 1.8, pace: 0.45, up: 0,    bobM: 0.02 },
   jewel_frog:   { roamM: 1.1, pace: 0.35, up: 0,    bobM: 0.16 },
-  dolphin:      { roamM: 9,   pace: 0.4,  up: -0.9, bobM: 1.5 },
+  dolphin:      { roamM: 9,   pace: 0.16, up: -0.9, bobM: 1.5 },
 };
 
 // biome-ignore format: a row a line

@@ -56,16 +56,6 @@ const SHAPES: Record<string, () => Sculpture> = {
     }
     return heather;
   },
-  mushroom: () => {
-    const ring = new Sculpture();
-    for (let cap = 0; cap < 3; cap++) {
-      const [angle, size] = [cap * 2.4, 0.24 - cap * 0.05];
-      const at: Triple = [sin(angle) * 0.2, 0, cos(angle) * 0.2];
-      ring.rod(size * 0.22, size * 0.9, at, 0xf4ead6, {}, 5);
-      ring.cone(size * 0.7, size * 0.55, [at[0], size * 0.75, at[2]], cap ? 0xd98a55 : 0xd8604a, {}, 7);
-    }
-    return ring;
-  },
   pebbles: () =>
     new Sculpture()
       .ball([0.3, 0.16, 0.24], [0, -0.04, 0], 0xffffff, { rough: 0.2 }, 0)
@@ -86,7 +76,10 @@ const SHAPES: Record<string, () => Sculpture> = {
       .rod(0.05, 0.6, [0.1, 0.08, 0], 0xb8a58c, { turn: [0.9, 0, 0.6] }, 5, 0.4),
 };
 
-/** Grass, flowers and what the sea has washed up, around the player only. Places keep their plants for ever. */
+/**
+ * Grass, flowers and what the sea has washed up, around the player only. Places keep their plants for ever. Nothing of it can
+ * be gathered, so nothing looks good to eat.
+ */
 export class Undergrowth {
   readonly #shapes = new ShapeStore((shape) => SHAPES[shape]?.());
   readonly #paint = paint({ twoSided: true });
@@ -199,7 +192,6 @@ const THICKET: Shares = [
   [0.8, "grass"],
 ];
 const OPEN_WOOD: Shares = [
-  [0.01, "mushroom"],
   [0.03, "fern"],
   [0.2, "grass"],
 ];
@@ -235,7 +227,7 @@ function plantAt(ground: GroundWindow, x: number, z: number, luck: number): stri
 }
 
 function meadowPlant(luck: number, marsh: number, forest: number): string | null {
-  if (forest > 0.4 && luck < 0.11) return luck < 0.012 ? "mushroom" : "fern";
+  if (forest > 0.4 && luck < 0.11) return "fern";
   if (luck < 0.05) return `bloom ${Math.floor(luck * 1900) % PETALS.length}`;
   if (luck < 0.06) return "pebbles";
   if (luck < 0.13 + marsh * 0.4) return "tall";

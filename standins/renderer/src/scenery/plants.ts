@@ -51,13 +51,14 @@ export const PLANTS: Record<string, () => Sculpture> = {
     shrub.ball([1.6, 1.15, 1.5], [0, -0.12, 0], 0x6b9c4a, leaf);
     return shrub.ball([1.1, 0.85, 1.1], [0.7, -0.1, 0.4], 0x83b053, leaf);
   },
+  /** Nobody can pick anything from it, so it bears no berries but young leaves. */
   berry_bush: () => {
     const bush = PLANTS.shrub!();
-    for (let berry = 0; berry < 11; berry++) {
-      const angle = berry * 2.4;
-      const up = 0.35 + (berry % 4) * 0.18;
-      const out = 0.82 - Math.abs(up - 0.5) * 0.7;
-      bush.ball([0.15, 0.15, 0.15], [sin(angle) * out, up, cos(angle) * out], 0xd8434e, { sway: 0.25 }, 0);
+    for (let shoot = 0; shoot < 11; shoot++) {
+      const angle = shoot * 2.4;
+      const up = 0.35 + (shoot % 4) * 0.18;
+      const out = 0.74 - Math.abs(up - 0.5) * 0.7;
+      blade(bush, [sin(angle) * out, up, cos(angle) * out], angle, 0.24, 0.16, 0.2, 0xa5c86a);
     }
     return bush;
   },
@@ -96,7 +97,8 @@ export const PLANTS: Record<string, () => Sculpture> = {
   log: () => {
     const log = new Sculpture();
     log.rod(0.34, 2.9, [1.45, 0.3, 0], 0x8a6547, { turn: [0, 0, PI / 2], grain: 0.16 }, 8, 0.88);
-    log.rod(0.25, 0.04, [1.47, 0.3, 0], 0xd9b98a, { turn: [0, 0, PI / 2] }, 8);
+    // Old and hollow: fresh wood looks as if one could take it along.
+    log.rod(0.25, 0.04, [1.47, 0.3, 0], 0x3f3129, { turn: [0, 0, PI / 2] }, 8);
     log.rod(0.11, 0.7, [0.2, 0.45, 0], 0x8a6547, { turn: [0.6, 0, 0.2] }, 5, 0.7);
     return log.ball([1.5, 0.25, 0.55], [-0.4, 0.52, 0], 0x7fa04f, { rough: 0.2 });
   },
