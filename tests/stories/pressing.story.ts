@@ -41,8 +41,9 @@ async function afterDecline(page: Page): Promise<() => Promise<string[][]>> {
 test("a press on a card that has just gone by itself does nothing in the world, and after one's own press it does", async () => {
   const town = await startTown({ position: { x: DRIFTLINE_COVE.x + 150, y: DRIFTLINE_COVE.y + 560 } });
   const page = await open(town.url);
-  const [ada] = await Promise.all([
+  const [ada, ben] = await Promise.all([
     town.visitor("ada_leaves"),
+    town.visitor("ben_leaves"),
     town.visitor("tom_invites"),
     newcomer(page, "mira_decides"),
   ]);
@@ -59,6 +60,12 @@ test("a press on a card that has just gone by itself does nothing in the world, 
   const declined = await afterDecline(page);
   await page.getByRole("button", { name: "Decline" }).click();
   for (const met of await declined()) expect(met).not.toContain("press-shield");
+
+  ask("ben_leaves");
+  const withdrawnLater = await afterDecline(page);
+  ben.leave();
+  for (const met of await withdrawnLater())
+    expect(met, "long after a press of one's own").toContain("press-shield");
 });
 
 test("a finger that came down on the world presses no button that has come under it meanwhile", async () => {

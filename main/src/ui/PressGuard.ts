@@ -147,7 +147,9 @@ export class PressGuard {
   #shieldGone(root: HTMLElement): void {
     if (this.isAnswer || this.#isAwaited) return;
     const isOwn = performance.now() - Math.max(this.#pressedAt, this.#answeredAt) < OWN_MS;
-    if (isOwn && this.#pressed?.isConnected === false) return;
+    const pressed = this.#pressed;
+    // What goes together with the pressed button, and not what goes after it.
+    if (isOwn && pressed?.isConnected === false && this.#seen.has(pressed)) return;
     for (const [thing, { box }] of this.#seen) {
       if (thing.isConnected || this.#shielded.has(thing)) continue;
       this.#shielded.add(thing);
@@ -164,7 +166,8 @@ export class PressGuard {
     this.#seen = now;
     const time = performance.now();
     if (this.#isAwaited) this.#answeredAt = time;
-    this.#isAwaited = this.#pressed?.matches(":disabled") ?? false;
+    // A button that has gone stays disabled for ever.
+    this.#isAwaited = this.#pressed?.isConnected === true && this.#pressed.matches(":disabled");
     const isOwn = time - Math.max(this.#pressedAt, this.#answeredAt) < OWN_MS;
     const { gone, changed } = pressesToTake(before, now, isOwn ? this.#pressed : null);
     const isMeant = ({ isUnasked }: Seen<DOMRect>) => isMoving || (isAnswer && !isUnasked);

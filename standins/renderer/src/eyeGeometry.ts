@@ -115,13 +115,19 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
       const seen = hasOpenFloor(building.structure) ? withFloor(building, volumes) : volumes;
       return upTo(isLifted ? building.y + LIFTED_M : topOf(building), seen);
     }),
-    ...blockers.flatMap((thing, index) => {
-      // Nobody means the stump of what makes room for the view.
-      if (topOf(thing) < Number.POSITIVE_INFINITY) return [];
-      return placedBoxes(thing, cellFor(thing, SCENERY_CELLS)).map(
-        ({ bounds }): EyeVolume => ({ kind: "blocker", id: `rock:${index}`, bounds, fadeNearEye: INSIDE_M }),
-      );
-    }),
+    ...blockers.flatMap((thing, index) =>
+      upTo(
+        topOf(thing),
+        placedBoxes(thing, cellFor(thing, SCENERY_CELLS)).map(
+          ({ bounds }): EyeVolume => ({
+            kind: "blocker",
+            id: `rock:${index}`,
+            bounds,
+            fadeNearEye: INSIDE_M,
+          }),
+        ),
+      ),
+    ),
     ...greatTrees.flatMap((tree, index) =>
       [...trunkOf(tree), ...crownOf(tree)].map(
         (bounds): EyeVolume => ({
