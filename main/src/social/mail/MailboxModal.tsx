@@ -154,19 +154,21 @@ export default function MailboxModal({ mailboxId, prefill, readsFirst, onClose }
               open={open}
             />
             <div ref={detail}>
-              <MailboxDetail
-                folder={folder}
-                selected={selected}
-                coins={coins}
-                hasHouse={hasHouse}
-                isBusy={isBusy}
-                setDestination={setDestination}
-                now={game.now}
-                destination={hasHouse ? wish : "bag"}
-                answer={answer}
-                settleParcel={settleParcel}
-                remove={({ id }) => mailbox.remove(id)}
-              />
+              {messages.length > 0 && (
+                <MailboxDetail
+                  folder={folder}
+                  selected={selected}
+                  coins={coins}
+                  hasHouse={hasHouse}
+                  isBusy={isBusy}
+                  setDestination={setDestination}
+                  now={game.now}
+                  destination={hasHouse ? wish : "bag"}
+                  answer={answer}
+                  settleParcel={settleParcel}
+                  remove={({ id }) => mailbox.remove(id)}
+                />
+              )}
             </div>
           </div>
         )}
