@@ -15,6 +15,7 @@ import {
 } from "@brindova/content/pavilion";
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import { QUEST_HINT_CANDIDATES } from "@brindova/content/quests/hints";
+import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
 import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
@@ -25,6 +26,7 @@ import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
  */
 export const TABLE_TEXTS: readonly string[] = [
   ...Object.values(ITEM_CATALOG).flatMap(({ summary, stats }) => [summary, ...textsIn(stats)]),
+  ...CRAFT_RECIPES.map(({ name }) => name),
   ...Object.values(SCROLLS_BY_ID).map(({ sourceHint }) => sourceHint),
   ...GATHERING_CIRCUITS.flatMap(({ name, atlasRouteHint, downstreamUses, nodes }) => [
     name,

@@ -20,6 +20,7 @@ const SPEAKERS = [
   "main/src/maps",
   "main/src/practice",
   "main/src/quests",
+  "main/src/social/chat",
   "main/src/app/online/account",
 ];
 

@@ -1,10 +1,12 @@
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
+import { CREATOR_FINISHES } from "@brindova/content/configured-crafts";
 import { CROP_CATALOG } from "@brindova/content/farming/crops";
 import { GUILD_ENDEAVOR_TEMPLATES, GUILD_HEARTH_BOONS, GUILD_ROLES } from "@brindova/content/guilds";
 import { HEART_FAMILIES } from "@brindova/content/heart-works";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
+import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { RESOURCE_SEARCH_CATALOG } from "@brindova/content/resource-catalog/search-catalog";
 import { resourceSourceById } from "@brindova/content/resource-catalog/sources";
@@ -16,6 +18,9 @@ const isOfFirstShore = (id: string) => resourceSourceById(id)?.regionId === "coa
 /** Apart from the other names, as it brings the whole catalogues along. */
 export function initThingNames(): void {
   const items = Object.entries(ITEM_CATALOG).map(([id, { name }]) => [name, `item.${id}`]);
+  // A recipe can name what it makes in another way.
+  const recipes = CRAFT_RECIPES.map(({ name, outputItemId }) => [name, `item.${outputItemId}`]);
+  const finishes = Object.values(CREATOR_FINISHES).map(({ id, name }) => [id, `told.${name}`]);
   const machines = Object.entries(INTERIOR_MACHINES).map(([id, { name }]) => [name, `machine.${id}`]);
   const buildings = Object.entries(BUILDING_HIERARCHY).flatMap(([id, { name }]) => [
     [name, `building.${id}`],
@@ -36,7 +41,17 @@ export function initThingNames(): void {
   ];
   const places = [...stories, ...regions, ...guilds];
   knowThings({
-    ...Object.fromEntries([...searched, ...places, ...hearts, ...crops, ...items, ...machines, ...buildings]),
+    ...Object.fromEntries([
+      ...recipes,
+      ...finishes,
+      ...searched,
+      ...places,
+      ...hearts,
+      ...crops,
+      ...items,
+      ...machines,
+      ...buildings,
+    ]),
     "the Wind-cut Cliffs": "region.wind-cliffs",
     "Cinder Shore": "region.dark-basalt",
     "Charter Desk": "guild.station.desk",

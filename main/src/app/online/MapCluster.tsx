@@ -10,6 +10,7 @@ import { useShell } from "../../harbour/shell/store";
 import { openJournal, openMazeMap, openPanel, openWorldMap } from "../../harbour/shell/view";
 import { CompassTrailCue } from "../../hud/people/CompassTrailCue";
 import { useI18n, withPlainDigits } from "../../i18n";
+import { toldHere } from "../../i18n/told";
 import { minimapVitals } from "../../maps/minimap/vitals";
 import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
 import { resolveChartTrailGuidance } from "../../quests/online/chartTrail";
@@ -124,7 +125,7 @@ function TrailStop() {
   const { id: plan_id, revision, index } = active;
   return (
     <HudButton
-      title={trail.hint}
+      title={toldHere(trail.hint)}
       disabled={disabled || !trail.near}
       onPress={() => send(shell, "CHART_HOUSE", { action: "arrive", plan_id, revision, index })}
     >

@@ -8,6 +8,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { hasLittleHealth } from "@brindova/rules/inventory/meals";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { buildControlCommand, type ControlOperation } from "../../engine3d/observatory/controls";
+import { toldHere } from "../../i18n/told";
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
 import { TOUCH_GESTURES } from "../../scene/touchGestures";
@@ -197,7 +198,7 @@ function readStars({ encounter }: GameState, { id }: GameTarget): string {
   const bay = Number(/^clue-(\d)$/.exec(id)?.[1]);
   if (!encounter?.bays[bay]) return "";
   const { sequences } = observatoryFixture(encounter.seed, encounter.band);
-  return starsShown(encounter.bays[bay], sequences[bay]).join(" → ");
+  return starsShown(encounter.bays[bay], sequences[bay]).map(toldHere).join(" → ");
 }
 
 function workControl(
@@ -208,7 +209,7 @@ function workControl(
 ): void {
   const stars = readStars(game, target);
   if (stars) {
-    state.model.hint?.(`${target.label}: ${stars}`);
+    state.model.hint?.(`${toldHere(target.label)}: ${stars}`);
     state.begun = { id: target.id, at: performance.now() };
     return;
   }

@@ -9,6 +9,7 @@ import { type PowerSourceChoices, powerSourceChoices } from "../../engine3d/obse
 import type { PowerChoice } from "../../harbour/shell/store";
 import type { Translate } from "../../i18n";
 import { abilityName, heartName, powerName } from "../../i18n/content-names";
+import { toldHere } from "../../i18n/told";
 import { commitmentOf, isPower } from "../../scene/contribution";
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
@@ -129,7 +130,8 @@ function busyLabel(
   { targets }: GameState,
   { targetId, power }: { targetId: string; power: string },
 ): string {
-  const label = targets.find(({ id }) => id === targetId)?.label || abilityName(t, power);
+  const target = targets.find(({ id }) => id === targetId);
+  const label = target ? toldHere(target.label) : abilityName(t, power);
   return label || t("context.anotherMechanism", {}, "another mechanism");
 }
 

@@ -1,4 +1,5 @@
 import type { Point } from "@brindova/content/world-geography/units";
+import { toldHere } from "../../i18n/told";
 import type { Pen } from "../cartography/shapes";
 import { depthForY } from "../pictures/order";
 import type { Chart, ChartSprite, ChartThing } from "./chart";
@@ -86,6 +87,7 @@ const GOAL_NAMED_FROM = 0.25;
 export function drawThingName(chart: Chart, thing: ChartThing): void {
   if (chart.scale < (thing.isGoal ? GOAL_NAMED_FROM : NAMED_FROM) || !thing.label) return;
   const { pen } = chart;
+  const name = toldHere(thing.label);
   const [x, y] = [chart.x(thing.x), chart.y(thing.y + 5)];
   pen.font = "12px Georgia,serif";
   pen.textAlign = "center";
@@ -93,7 +95,7 @@ export function drawThingName(chart: Chart, thing: ChartThing): void {
   pen.lineWidth = 3;
   pen.lineJoin = "round";
   pen.strokeStyle = "rgba(23, 63, 69, 0.85)";
-  pen.strokeText(thing.label, x, y);
+  pen.strokeText(name, x, y);
   pen.fillStyle = "#fff4d8";
-  pen.fillText(thing.label, x, y);
+  pen.fillText(name, x, y);
 }
