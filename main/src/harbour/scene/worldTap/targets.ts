@@ -3,7 +3,7 @@ import { hasMachines, structureCentre } from "@brindova/content/machines";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { isHouseDoor, usableOf } from "@brindova/content/usables";
-import type { Point } from "@brindova/content/world-geography/units";
+import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { distanceToFootprint } from "@brindova/rules/game/beside";
@@ -228,6 +228,12 @@ export const tapIdlePart: TapHandler = (tap) => {
   return true;
 };
 
+/** Further away nothing can be told of a building's use, in world units. */
+const FAR = 800;
+
+export const isFarOff = (building: WorldStructure, player: Readonly<Point>): boolean =>
+  pointDistance(structureCentre(building), player) > FAR;
+
 /** Sets out for a building of whose use nothing is known yet: that shows on the way. */
 export function setOutFor({ state, snapshot, game }: WorldTap, building: WorldStructure): void {
   state.objectPose = null;
@@ -248,7 +254,9 @@ function tapFloorFromOutside(tap: WorldTap): boolean {
   if (!building || !player || isAt(player, building)) return false;
   const target = targetFromAfar(game.targets, building.id, point);
   if (target) activateTarget(tap, target);
-  else setOutFor(tap, building);
+  else if (isFarOff(building, player)) setOutFor(tap, building);
+  // There is nothing to use: the floor is only a floor.
+  else return false;
   return true;
 }
 

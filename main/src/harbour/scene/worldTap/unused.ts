@@ -1,7 +1,7 @@
 import { isHomeDecoration, isPathTemplate } from "@brindova/content/game/templates";
 import { structureCentre } from "@brindova/content/machines";
 import { isHouseDoor } from "@brindova/content/usables";
-import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { distanceToFootprint } from "@brindova/rules/game/beside";
@@ -11,10 +11,7 @@ import { isOutdoors } from "../place";
 import { forgetIntents } from "../state";
 import { walkUpTo } from "../walking";
 import type { TapHandler } from "./tap";
-import { activateTarget, setOutFor } from "./targets";
-
-/** Further away nothing can be told of a building's use, in world units. */
-const FAR = 800;
+import { activateTarget, isFarOff, setOutFor } from "./targets";
 
 /**
  * A building that nobody uses by a tap on its walls: one goes in, if it has a door for the player, or hears why not. Far
@@ -35,7 +32,7 @@ export const tapUnused: TapHandler = (tap) => {
     // Nobody goes into a House by that: they stop before its door.
     const place = building.templateId === "CABIN" ? doorstepOf(building) : structureCentre(building);
     walkUpTo(state, { ...place, id: building.id }, snapshot);
-  } else if (pointDistance(structureCentre(building), player) > FAR) setOutFor(tap, building);
+  } else if (isFarOff(building, player)) setOutFor(tap, building);
   else state.model.hint?.(whyUnused(building, game.you.id));
   return true;
 };

@@ -229,6 +229,13 @@ test("from outside, the floor of a workshop means its machine", () => {
   expect(state.pendingActivateId).toBe(bench.id);
 });
 
+test("the floor of a hall where there is nothing to use is only walked on", () => {
+  const [x, y] = [SHORE.x + 200, SHORE.y].map((at) => Math.floor(at / 32));
+  const hall = { ...fence, id: "3", templateId: "COMMUNITY_HALL", x, y } as WorldStructure;
+  const { state, said } = tapOn({ isFloor: true, wx: SHORE.x + 210 }, { game: { worldStructures: [hall] } });
+  expect([state.pendingActivateId, said, state.walkPath.length > 0]).toEqual([null, [], true]);
+});
+
 test("two quick taps of a finger on the ground run on; of a mouse, the second click does", () => {
   const touch = tapOn({});
   expect(touch).toMatchObject({ isGround: true, state: { autoRunActive: false } });
