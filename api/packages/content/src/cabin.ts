@@ -98,6 +98,9 @@ export const ROOM_FURNISHINGS = table<Record<RoomFurnishingId, RoomFurnishing>>(
 /** Fitted components of a house, and the finish of each that counts. */
 export const MODULE_KINDS = deepFreeze(["FRAME", "FOOTING", "LENS_ASSEMBLY"] as const);
 
+export const isModuleKind = (itemId: string): itemId is ModuleKind =>
+  (MODULE_KINDS as readonly string[]).includes(itemId);
+
 export type ModuleKind = (typeof MODULE_KINDS)[number];
 
 export const MODULE_FINISH_BY_KIND = deepFreeze({

@@ -1,4 +1,5 @@
 import type { Point } from "@brindova/content/world-geography/units";
+import { clamp } from "../../engine3d/sceneView";
 import { type Box, overlaps } from "./boxes";
 
 /** Where the arrows to crew members out of sight belong on the screen's edge. All in pixels. */
@@ -211,8 +212,4 @@ function clearOfMap(point: Point, rim: Box, map: Box): Point | null {
   if (isBeside || point.y < map.top - 20 || point.y > map.bottom + 20) return point;
   const y = map.bottom + 20;
   return y > rim.bottom ? null : { x: point.x, y };
-}
-
-function clamp(value: number, lowest: number, highest: number): number {
-  return Math.max(lowest, Math.min(highest, value));
 }

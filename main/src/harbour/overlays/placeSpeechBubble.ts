@@ -1,3 +1,4 @@
+import { clamp } from "../../engine3d/sceneView";
 import { type Box, overlaps } from "./boxes";
 
 interface BubblePlace {
@@ -56,8 +57,4 @@ export function placeSpeechBubble(place: BubblePlace): { x: number; y: number; t
     y: y - (place.reducedMotion ? 0 : place.fadeDriftPx),
     tailOffsetPx: clamp(anchorX - x, -reach, reach),
   };
-}
-
-function clamp(value: number, lowest: number, highest: number): number {
-  return Math.max(lowest, Math.min(highest, value));
 }

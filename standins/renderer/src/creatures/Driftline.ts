@@ -1,4 +1,5 @@
 import { NIBBLER_STAKES } from "@brindova/content/tunnel-maze/nibbler-hollow";
+import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { Group, Mesh, PlaneGeometry, RingGeometry, ShaderMaterial, type Vector3 } from "three";
 import { EasedPoint } from "../eased";
 import { air } from "../light/air";
@@ -8,7 +9,6 @@ import type { DriftlineFrame, SceneFrame, Spot } from "../records";
 import { Instances, type Placed, ShapeStore } from "../shapes/Instances";
 import { DRIFTLINE } from "./driftlineShapes";
 
-const UNITS_PER_M = 16;
 const BURST_MS = 450;
 const LABEL_REACH_M = 26;
 
@@ -118,9 +118,9 @@ export class Driftline {
     this.#warning.uniforms.inner!.value = this.#circle.visible ? inner / Math.max(1, outer) : -1;
     this.#lane.position.set(from.x, Math.max(from.y, to.y) + 0.12, from.z);
     this.#lane.rotation.y = Math.atan2(to.x - from.x, to.z - from.z);
-    this.#lane.scale.set((width * 2) / UNITS_PER_M, 1, Math.hypot(to.x - from.x, to.z - from.z));
+    this.#lane.scale.set((width * 2) / UNITS_PER_METRE, 1, Math.hypot(to.x - from.x, to.z - from.z));
     this.#circle.position.set(from.x, from.y + 0.12, from.z);
-    this.#circle.scale.setScalar(outer / UNITS_PER_M);
+    this.#circle.scale.setScalar(outer / UNITS_PER_METRE);
   }
 }
 
@@ -129,9 +129,9 @@ function stakesAround(east: Spot): Placed[] {
   const [first] = NIBBLER_STAKES;
   return NIBBLER_STAKES.map(({ x, y }, index) => ({
     shape: "stake",
-    x: east.x + (x - first!.x) / UNITS_PER_M,
+    x: east.x + (x - first!.x) / UNITS_PER_METRE,
     y: east.y,
-    z: east.z + (y - first!.y) / UNITS_PER_M,
+    z: east.z + (y - first!.y) / UNITS_PER_METRE,
     turn: (-index / NIBBLER_STAKES.length) * Math.PI * 2,
   }));
 }

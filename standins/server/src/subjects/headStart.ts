@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { COMMISSIONED_DEPENDENCY_IDS } from "@brindova/content/buildings/hierarchy-data";
-import { MODULE_KINDS } from "@brindova/content/cabin";
+import { isModuleKind } from "@brindova/content/cabin";
 import { FARM_ITEM_IDS } from "@brindova/content/farming/silo";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
@@ -49,17 +49,13 @@ function fullStores(bag: Inventory): Pick<PlayerRecord, "bag" | "farmSilo" | "ho
   ];
   const stored = ITEM_IDS.filter((id) => !Object.hasOwn(counts, id) && !isScrollId(id)).flatMap((itemId) => {
     const stack: Slot = { itemId, qty: ITEM_CATALOG[itemId].maxStack };
-    return isFittedPart(itemId) ? [stack, stack, stack, stack] : [stack];
+    return isModuleKind(itemId) ? [stack, stack, stack, stack] : [stack];
   });
   return {
     bag: { ...bag, slots: bag.slots.map((slot) => slot ?? carried.pop() ?? null) },
     farmSilo: { counts },
     houseStorage: { slots: Array.from({ length: CABINET_MAX_SLOTS }, (_, index) => stored[index] ?? null) },
   };
-}
-
-function isFittedPart(itemId: string): boolean {
-  return (MODULE_KINDS as readonly string[]).includes(itemId);
 }
 
 /** Puts a finished building on the nearest free ground, if there is any. */

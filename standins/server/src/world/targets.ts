@@ -13,7 +13,8 @@ import type { World } from "./World";
  */
 
 const MOST_TARGETS = 96;
-const SIGHT = 900;
+/** From how far one is told what can be used, in world units. */
+export const SIGHT = 900;
 
 export function targetsFor(world: World, player: LivePlayer): GameTarget[] {
   const { subjects } = world.offers;

@@ -7,7 +7,7 @@ import {
 } from "./coastlines";
 import { LANDMASSES, type Landmass } from "./data/landmasses";
 import { REGION_ORDER, REGIONS, type Region, type RegionId } from "./regions";
-import { coastUndulation } from "./undulation";
+import { coastUndulation, MOST_UNDULATION } from "./undulation";
 import { LEGACY_TO_WORLD_SCALE, WORLD_DIMENSIONS, wrapWorldPoint } from "./units";
 
 export { coastUndulation, continentalSwell } from "./undulation";
@@ -39,9 +39,6 @@ interface CoastCell {
   /** Sea, and so far out that no undulation brings a coast near. */
   openSea: boolean;
 }
-
-/** More than the undulation can move the coast by. */
-const MOST_UNDULATION = 1000;
 
 const cells = new Map<number, CoastCell>();
 

@@ -1,6 +1,9 @@
 import { cos, exp, sin } from "../steady-math";
 import { LEGACY_REGION_ANCHORS, LEGACY_TO_WORLD_SCALE } from "./units";
 
+/** More than it can move the coast by, in world units. */
+export const MOST_UNDULATION = 1000;
+
 /** Moves the coast in and out, so that no shore is a ruler's line. */
 export function coastUndulation(x: number, y: number): number {
   const lx = x / LEGACY_TO_WORLD_SCALE;

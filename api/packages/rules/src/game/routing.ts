@@ -1,5 +1,5 @@
 import type { Point } from "@brindova/content/world-geography/units";
-import { planeDistance, type Rect } from "./tiles";
+import { clamp, planeDistance, type Rect } from "./tiles";
 
 /** Steers a whole formation around the formations of others. */
 
@@ -174,8 +174,4 @@ function nearestReachable(waypoints: readonly Point[], distances: readonly numbe
     bestToGoal = toGoal;
   }
   return best;
-}
-
-function clamp(value: number, low: number, high: number): number {
-  return Math.min(high, Math.max(low, value));
 }

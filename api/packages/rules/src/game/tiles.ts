@@ -109,6 +109,6 @@ function tileOf(value: number): number {
   return Math.floor(value / TILE_SIZE);
 }
 
-function clamp(value: number, low: number, high: number): number {
+export function clamp(value: number, low: number, high: number): number {
   return Math.min(high, Math.max(low, value));
 }

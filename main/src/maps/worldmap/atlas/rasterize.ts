@@ -1,4 +1,4 @@
-import { coastUndulation } from "@brindova/content/world-geography/undulation";
+import { coastUndulation, MOST_UNDULATION } from "@brindova/content/world-geography/undulation";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { wrapModulo } from "../../../engine3d/sceneView";
 import { BIOME_COLOURS, type Colour, mixColour } from "../../cartography/colours";
@@ -32,8 +32,6 @@ const ROWS_PER_STEP = 32;
 const COAST_CAP = 40;
 /** The sea looks the same from here on, in pixels from the coast. */
 const OPEN_SEA = 38;
-/** More than the undulation can move a coast by, in world units. */
-const MOST_UNDULATION = 1000;
 const BEYOND: Colour = [8, 34, 62];
 const DEEP: Colour = BIOME_COLOURS.DEEP_OCEAN;
 

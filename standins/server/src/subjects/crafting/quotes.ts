@@ -1,6 +1,5 @@
 import { randomUUID } from "node:crypto";
-import type { ModuleKind } from "@brindova/content/cabin";
-import { MODULE_KINDS } from "@brindova/content/cabin";
+import { isModuleKind } from "@brindova/content/cabin";
 import type { CraftExpertise } from "@brindova/content/crafting/practice";
 import { craftBatchLimit } from "@brindova/content/recipes/lookup";
 import { expertiseFor, practised } from "@brindova/rules/play/practice/practices";
@@ -62,7 +61,7 @@ function make(world: World, player: LivePlayer, request: CraftRequest, wish: Wis
     makeGoods(makerOf(world, player), recipe, batch, expertiseAt(player, wish), station.tier),
   );
   const { outputItemId, outputQty } = recipe;
-  if (isPart(outputItemId)) {
+  if (isModuleKind(outputItemId)) {
     const { shape, finish } = request.configuration ?? {};
     const look = { ...(shape && { variant: shape }), ...(finish && { finish }) };
     shapeNewest(player, outputItemId, outputQty * batch, { ...look, makerId: account.id });
@@ -95,8 +94,4 @@ function textOf(request: CraftRequest, batch: number): string {
   const { structure_id, recipe_id, configuration, fitted_frame_id, fitted_part_id } = request;
   const { shape, finish } = configuration ?? {};
   return [structure_id, recipe_id, batch, shape, finish, fitted_frame_id, fitted_part_id].join(" ");
-}
-
-function isPart(itemId: string): itemId is ModuleKind {
-  return (MODULE_KINDS as readonly string[]).includes(itemId);
 }

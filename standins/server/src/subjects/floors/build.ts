@@ -1,9 +1,8 @@
 import { randomUUID } from "node:crypto";
 import {
   floorModuleCost,
-  MODULE_KINDS,
+  isModuleKind,
   type ModuleCost,
-  type ModuleKind,
   ROOM_FURNISHINGS,
   type RoomFurnishingId,
   VERTICAL_MODULE_COSTS,
@@ -100,12 +99,12 @@ export function change(
   });
 }
 
-const isModule = (itemId: string): itemId is ModuleKind => MODULE_KINDS.some((kind) => kind === itemId);
-
 /** Takes what a room or a stair costs, and answers the parts that go into it. */
 function pay(world: World, player: LivePlayer, cost: ModuleCost): FittedPart[] {
   const materials = materialsOf(cost);
-  const needs = Object.fromEntries(materials.map(({ itemId, qty }) => [itemId, isModule(itemId) ? qty : 0]));
+  const needs = Object.fromEntries(
+    materials.map(({ itemId, qty }) => [itemId, isModuleKind(itemId) ? qty : 0]),
+  );
   const parts = plainParts(player, needs);
   const goods = withoutParts(world, player, idsOf(parts));
   take(world, player, bindingOf(cost), goods);
@@ -114,7 +113,7 @@ function pay(world: World, player: LivePlayer, cost: ModuleCost): FittedPart[] {
 
 /** What holds the parts together. */
 function bindingOf(cost: ModuleCost): Material[] {
-  return materialsOf(cost).filter(({ itemId }) => !isModule(itemId));
+  return materialsOf(cost).filter(({ itemId }) => !isModuleKind(itemId));
 }
 
 /** All that is in these rooms, stairs and furnishings, beside the parts that know their ids. */

@@ -5,7 +5,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { comeOut } from "../../world/aside";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
-import { target } from "../../world/targets";
+import { SIGHT, target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { houseAround } from "../floors/home";
@@ -21,8 +21,6 @@ declare module "../../world/records" {
     visitsPaused?: boolean;
   }
 }
-
-const SIGHT = 900;
 
 const LETS_IN: Readonly<
   Record<HomePrivacy, (world: World, owner: LivePlayer, guest: LivePlayer) => boolean>
