@@ -70,6 +70,12 @@ export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Reco
   "chart.label.": WAYMARK_KIND_LABELS,
   "claims.reason.": Object.fromEntries(CLAIM_REASONS.map((reason) => [reason, reason.replaceAll("_", " ")])),
   "compass.": ["E", "SE", "S", "SW", "W", "NW", "N", "NE", "Here"],
+  "destination.": Object.fromEntries(
+    ["HARBOUR", "OCEAN", "OBSERVATORY", "LANTERN_SHOAL", "HANGING_GARDEN"].map((id) => [
+      id,
+      id.toLowerCase().replaceAll("_", " "),
+    ]),
+  ),
   "exterior.": { ...HOUSE_STYLE_LABELS, ...mapped(HOUSE_FINISH_SWATCHES, ({ label }) => label) },
   "farm.stage.": ["empty", "seedling", "growing", "ripening", "ready"],
   "floors.name.": Object.fromEntries(

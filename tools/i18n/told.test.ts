@@ -10,6 +10,7 @@ const SPEAKERS = [
   "standins/server/src",
   "api/packages/rules/src",
   "api/packages/content/src",
+  "main/src/engine3d",
   "main/src/scene",
   "main/src/home",
   "main/src/credits",

@@ -2553,6 +2553,15 @@ export const TOLD: readonly string[] = [
   "That recovery code is wrong or has expired.",
   "Too many tries. Wait a minute, then try again.",
   "Could not reach Brindova. Check your connection and try again.",
+  // What a lever of the Observatory is doing
+  "Mechanism locked · completed",
+  "Charge the lever or use the solo ratchet",
+  "Synchronising · {{seconds}}s",
+  "STABLE · release now · {{seconds}}s",
+  "Checking release…",
+  "Charging · {{seconds}}s",
+  "Ratchet holding · {{seconds}}s · open bypass",
+  "Charged · keep holding; open bypass",
   // What the Journal answers when asked
   "Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.",
   "Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.",

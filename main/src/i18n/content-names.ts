@@ -31,6 +31,11 @@ export function heartName(t: Translate, family: string): string {
   return t(`heart.${family}`, {}, family);
 }
 
+/** Where a voyage leads, within a sentence. */
+export function destinationName(t: Translate, id: string): string {
+  return t(`destination.${id}`, {}, id.toLowerCase().replaceAll("_", " "));
+}
+
 /** "Grove depth"; only its family, before it has a branch. */
 export function branchName(t: Translate, family: string, branch: string | undefined): string {
   const name = heartName(t, family);
@@ -76,6 +81,8 @@ export function godotUiLabels() {
     skyOpen: text("skyOpen", "THE SKY IS OPEN · REWARDS SAVED"),
     tideglowNameplate: text("tideglowNameplate", "Tideglow · Meadow Drake"),
     homeShore: told(locale, "Return to the home shore"),
+    lanternShoal: told(locale, "Lantern Shoal"),
+    hangingGarden: told(locale, "Hanging Garden"),
     stepOutside: told(locale, "Step outside"),
   };
 }

@@ -26,6 +26,7 @@ import type { CellPoint, CellRect } from "@brindova/content/expeditions/types";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { Point } from "@brindova/content/world-geography/units";
+import { toldHere } from "../../i18n/told";
 import type {
   CellArea,
   ControlPose,
@@ -78,7 +79,7 @@ export function buildObservatoryFrame(record: ObservatoryRenderRecord): Observat
     room: { ...OBSERVATORY_ROOM, ...cornerOf(OBSERVATORY_ROOM) },
     bays: bays.map((bay, index) => ({
       ...bay,
-      name: layout.bayNames[index] ?? "",
+      name: toldHere(layout.bayNames[index] ?? ""),
       ...middleOf(OBSERVATORY_BAY_CELLS[index]),
       sequence: starsShown(bay, layout.sequences[index]),
       dependencies: layout.bayDependencies[index] ?? [],
@@ -104,7 +105,14 @@ function siteFrame({ kind, grounds, lanterns, seeds, revealed, isInBloom }: Open
 /** In the open expeditions controls stand on the ground, some of them twice for two ways to work. */
 function standing(stations: OpenSite["stations"]): ObservatoryFrame["stations"] {
   return stations.map(({ id, label, action, cell }) => {
-    return { id, label, action, ...middleOf(cell), ...controlModelPlacement("ground"), requires: [] };
+    return {
+      id,
+      label: toldHere(label),
+      action,
+      ...middleOf(cell),
+      ...controlModelPlacement("ground"),
+      requires: [],
+    };
   });
 }
 
@@ -118,11 +126,11 @@ function stationsOf(
   const repairs = repair ? repairStationsForRoutes(repair) : [];
   return [
     ...fixed.map(({ id, label, action, cell, requires }) => {
-      return { id, label, action, ...middleOf(cell), ...poseOf(id), requires };
+      return { id, label: toldHere(label), action, ...middleOf(cell), ...poseOf(id), requires };
     }),
     ...repairs.map(({ id, label, family, branch, cell, requires }) => ({
       id,
-      label,
+      label: toldHere(label),
       action: "POWER",
       repairFamily: family,
       repairBranch: branch,
@@ -132,7 +140,7 @@ function stationsOf(
     })),
     ...Object.entries(AFFINITY_PEDESTALS).map(([affinity, cell]) => {
       const id = `relay-${affinity}`;
-      const label = `Attune ${affinity} apparatus`;
+      const label = toldHere(`Attune ${affinity} apparatus`);
       return { id, label, action: "RELAY", ...middleOf(cell), ...poseOf(id), requires: [] };
     }),
   ];
@@ -153,7 +161,8 @@ function targetsOf(
       : isTide
         ? tideFlowControlPose(id, target)
         : poseOf(id);
-    return { id, label, action, ...toObservatoryLocal(x, y), selected: id === selectedTarget, ...pose };
+    const selected = id === selectedTarget;
+    return { id, label: toldHere(label), action, ...toObservatoryLocal(x, y), selected, ...pose };
   });
 }
 
@@ -181,7 +190,11 @@ export function tideFlowFrame(
     controlPoints: Object.fromEntries(Object.entries(cells).map(([key, cell]) => [key, raised(cell)])),
     targets: targets
       .filter(({ id }) => isTideControl(id))
-      .map(({ id, label = "" }) => ({ control: controlKey(id), label, selected: id === selectedTarget })),
+      .map(({ id, label = "" }) => ({
+        control: controlKey(id),
+        label: toldHere(label),
+        selected: id === selectedTarget,
+      })),
     running: channelledTargets(activities).filter(isTideControl).map(controlKey),
   };
 }
@@ -201,11 +214,17 @@ export function stoneSupportFrame(
       const { title, bridge, landing, console, brace, winch, pin, socket } = STONE_LANE_LAYOUTS[lane];
       const cells = { console, brace, winch, pin, socket };
       const points = Object.fromEntries(Object.entries(cells).map(([name, cell]) => [name, middleOf(cell)]));
-      return { ...support[lane], title, bridge: areaOf(bridge), landing: areaOf(landing), points };
+      return {
+        ...support[lane],
+        title: toldHere(title),
+        bridge: areaOf(bridge),
+        landing: areaOf(landing),
+        points,
+      };
     }),
     targets: targets
       .filter(({ id }) => isStoneControl(id))
-      .map(({ id, label = "" }) => ({ id, label, selected: id === selectedTarget })),
+      .map(({ id, label = "" }) => ({ id, label: toldHere(label), selected: id === selectedTarget })),
     operating: channelledTargets(activities).filter(isStoneControl),
   };
 }

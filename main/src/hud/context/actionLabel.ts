@@ -2,6 +2,7 @@ import type { ActionName } from "@brindova/content/usables";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import type { Translate } from "../../i18n";
+import { destinationName } from "../../i18n/content-names";
 import type { IconName } from "../../ui/icons";
 
 /** The button that uses a target: what it says and shows, for each action of `content/usables.ts`. */
@@ -106,7 +107,7 @@ function gatherLabel(t: Translate, { state = "" }: LabelledTarget): string {
 }
 
 function travelLabel(t: Translate, { destination }: LabelledTarget): string {
-  const place = destination?.toLowerCase().replaceAll("_", " ") ?? t("action.waters", {}, "waters");
+  const place = destination ? destinationName(t, destination) : t("action.waters", {}, "waters");
   return t("action.travelTo", { place }, "Travel to {{place}}");
 }
 

@@ -1,6 +1,7 @@
 import { findWaygate } from "@brindova/content/waygates/placed";
 import type { CrewMember, Flotilla } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
+import { destinationName } from "../../i18n/content-names";
 
 /** How a destination that is put to the crew reads. */
 
@@ -17,7 +18,7 @@ export function proposalTitle(t: Translate, { waygateTarget, intent, destination
   }
   return intent === "NAVIGATE_CURRENT_WATERS"
     ? t("group.sailTogether", {}, "Sail together")
-    : t("action.travelTo", { place: destination.toLowerCase().replaceAll("_", " ") }, "Travel to {{place}}");
+    : t("action.travelTo", { place: destinationName(t, destination) }, "Travel to {{place}}");
 }
 
 export function readiness({ ready }: Proposal, member: CrewMember): "Ready" | "Waiting" | "Away" {

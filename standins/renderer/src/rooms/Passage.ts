@@ -52,9 +52,9 @@ const { OBSERVATORY } = ANCHORAGES;
 const ANCHORAGE = { x: OBSERVATORY.x / UNITS_PER_METRE, z: OBSERVATORY.y / UNITS_PER_METRE };
 /** The other two expeditions. */
 const ISLES = [
-  { ...ANCHORAGES.LANTERN_SHOAL, shape: lanternShoal },
-  { ...ANCHORAGES.HANGING_GARDEN, shape: hangingGarden },
-].map(({ name, x, y, shape }) => ({ name, shape, x: x / UNITS_PER_METRE, z: y / UNITS_PER_METRE }));
+  { ...ANCHORAGES.LANTERN_SHOAL, sign: "lanternShoal", shape: lanternShoal },
+  { ...ANCHORAGES.HANGING_GARDEN, sign: "hangingGarden", shape: hangingGarden },
+].map(({ sign, x, y, shape }) => ({ sign, shape, x: x / UNITS_PER_METRE, z: y / UNITS_PER_METRE }));
 /** So near an anchorage the boat turns its bow to the isle: beside it floats the buoy. */
 const MOORING_M = 24;
 /** The rock stands behind its anchorage, clear of the boat. */
@@ -159,14 +159,10 @@ export class Passage {
     this.#foam.end();
   }
 
-  nameAll(
-    labels: Labels,
-    eye: Vector3,
-    { observatoryAnchorage = "", homeShore = "" }: Record<string, string> = {},
-  ): void {
-    this.#nameIsle(labels, eye, observatoryAnchorage, ANCHORAGE);
-    for (const isle of ISLES) this.#nameIsle(labels, eye, isle.name, isle);
-    if (this.#way) labels.hang(homeShore, this.#way.x, HOME_WORDS.upM, this.#way.z, eye, true);
+  nameAll(labels: Labels, eye: Vector3, signs: Record<string, string> = {}): void {
+    this.#nameIsle(labels, eye, signs.observatoryAnchorage ?? "", ANCHORAGE);
+    for (const isle of ISLES) this.#nameIsle(labels, eye, signs[isle.sign] ?? "", isle);
+    if (this.#way) labels.hang(signs.homeShore ?? "", this.#way.x, HOME_WORDS.upM, this.#way.z, eye, true);
   }
 
   /** In line with the isle, and as near as it takes to be read from the shore. */

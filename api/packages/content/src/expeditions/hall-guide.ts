@@ -102,7 +102,7 @@ function nextOnLever({ holdAt, bypassAt, status }: Lever, band: string): string[
 /** Without the bay's name, which hangs over its board already. */
 export function partName(label: string, bayName = ""): string {
   const name =
-    bayName && label.startsWith(bayName) ? label.slice(bayName.length).replace(/^[ ·]+/, "") : label;
+    bayName && label.startsWith(bayName) ? label.slice(bayName.length).replace(/^[ ·:：]+/, "") : label;
   return name.charAt(0).toUpperCase() + name.slice(1);
 }
 
