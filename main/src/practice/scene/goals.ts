@@ -4,7 +4,8 @@ import {
   SEA_CAVE_ENTRANCES,
   type SeaCaveEntrance,
 } from "@brindova/content/sea-caves/entrances";
-import type { Point } from "@brindova/content/world-geography/units";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { turnedFootprint } from "@brindova/rules/game/structures";
 import type { MazeMember } from "@brindova/rules/labyrinth/run";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { siteCenter } from "@brindova/rules/play/sites";
@@ -14,6 +15,7 @@ import { startConstruction } from "./construction";
 import { handleDragonInteract, visitDragon } from "./dragon";
 import { gatherSalvage } from "./gathering";
 import { pickupGroundItem } from "./ground";
+import { isHubBuilding, openHubAt } from "./hubBuildings";
 import { enterMaze, handleLocalMazeAction, interactWith, leadOn, nearestCaveMouth } from "./labyrinth";
 import { distanceTo, isAtDoor, REACH } from "./nearby";
 import type { PracticeState } from "./state";
@@ -25,8 +27,9 @@ type Goal = NonNullable<PracticeState["pendingInteractTarget"]>;
 type ThingKind = keyof typeof REACH;
 
 /** A little less than the reach, so that somebody who arrives is always near enough. */
-const ARRIVES_AT = { loot: 130, salvage: 124, site: 160, cave: 90 } as const;
+const ARRIVES_AT = { loot: 130, salvage: 124, site: 160, hub: 130, cave: 90 } as const;
 const WALK_UP_REACH = 380;
+const BEFORE_WALL = 20;
 
 interface Thing {
   place: Point;
@@ -46,8 +49,13 @@ function thingOf(state: PracticeState, kind: ThingKind, id: string): Thing | und
     return node && { place: node, stand: node, use: (now) => gatherSalvage(state, node, now) };
   }
   const site = state.structures.find(isMeant);
-  if (!site || site.complete) return undefined;
+  if (!site) return undefined;
   const place = siteCenter(site);
+  if (kind === "hub") {
+    const before = { x: place.x, y: place.y + (turnedFootprint(site).height / 2) * TILE_SIZE + BEFORE_WALL };
+    return isHubBuilding(site) ? { place, stand: before, use: () => openHubAt(state, site) } : undefined;
+  }
+  if (site.complete) return undefined;
   const stand = { x: place.x, y: place.y + 42 };
   return { place, stand, use: (now) => startConstruction(state, site, now) };
 }

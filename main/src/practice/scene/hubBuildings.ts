@@ -1,6 +1,6 @@
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { HubTab, PracticeStructure } from "../types";
-import { distanceTo } from "./nearby";
+import { distanceTo, REACH } from "./nearby";
 import { isOutdoors, type PracticeState } from "./state";
 
 /** The player's finished buildings in which something is done that has a screen of its own. */
@@ -14,15 +14,16 @@ const TABS: ReadonlyMap<string, HubTab> = new Map([
   ["STUDIO_HALL", "studio"],
 ]);
 
-const REACH = 140;
+export const isHubBuilding = ({ templateId, complete }: PracticeStructure): boolean =>
+  complete && TABS.has(templateId);
 
-/** The one with an id, or else the nearest; nothing out of reach, and nothing while the page has no such screens. */
-export function hubBuildingInReach(state: PracticeState, id?: string): PracticeStructure | null {
+/** The nearest; nothing out of reach, and nothing while the page has no such screens. */
+export function hubBuildingInReach(state: PracticeState): PracticeStructure | null {
   if (!state.control.onOpenHub || !isOutdoors(state)) return null;
   const away = (structure: PracticeStructure) => distanceTo(state, siteCenter(structure));
-  const inReach = state.structures
-    .filter(({ templateId, complete }) => complete && TABS.has(templateId))
-    .filter((structure) => away(structure) <= REACH && (!id || structure.id === id));
+  const inReach = state.structures.filter(
+    (structure) => isHubBuilding(structure) && away(structure) <= REACH.hub,
+  );
   return inReach.sort((a, b) => away(a) - away(b))[0] ?? null;
 }
 

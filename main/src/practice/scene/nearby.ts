@@ -10,7 +10,7 @@ import { isOutdoors, type PracticeState } from "./state";
 /** How far the player sees what can be picked up or gathered. */
 export const NEARBY = 128;
 /** How near one uses a thing. */
-export const REACH = { loot: 135, salvage: 128, site: 165 } as const;
+export const REACH = { loot: 135, salvage: 128, site: 165, hub: 140 } as const;
 
 export function distanceTo({ position }: PracticeState, { x, y }: Point): number {
   return Math.hypot(x - position.x, y - position.y);

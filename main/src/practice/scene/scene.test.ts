@@ -1,3 +1,4 @@
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { DEFAULT_APPEARANCE } from "@brindova/content/characters";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { resourceNodesAround } from "@brindova/content/resource-nodes";
@@ -16,7 +17,7 @@ import {
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { bareSoil } from "@brindova/rules/play/farm";
-import { newSite } from "@brindova/rules/play/sites";
+import { newSite, siteCenter } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
 import { FollowCamera } from "../../engine3d/followCamera";
 import type { PickResult } from "../../engine3d/picking/context";
@@ -402,6 +403,33 @@ test("E opens what is done in a finished building, unless something to gather is
   interactOutdoors(state, 0);
   expect(opened).toEqual(["farm"]);
   expect(countLegacyResource(state.bag, "Vurozore")).toBe(1);
+});
+
+test("a tap on a workshop walks up to it and opens its crafts; a lantern says what it is for", () => {
+  const state = sample();
+  const workshop = withSite(state, "WORKSHOP");
+  workshop.complete = true;
+  const opened: string[] = [];
+  state.control.onOpenHub = (tab) => opened.push(tab);
+  const { x, y } = siteCenter(workshop);
+  const tap = () =>
+    resolveTap(
+      holding(state),
+      { x: 0, y: 0, isTouch: true },
+      { wx: x, wy: y, structureId: workshop.id },
+      false,
+    );
+  state.position = { x, y: y + 260 };
+  tap();
+  expect(opened).toEqual([]);
+  for (let now = 0; state.pendingInteractTarget && now < 20_000; now += 50) {
+    movePlayer(state, steer(holding(state), 50), false, 50, { nowMs: now + 1, wallMs: 0 });
+    arrive(state, now);
+  }
+  expect(opened).toEqual(["craft"]);
+  workshop.templateId = "LANTERN";
+  tap();
+  expect(state.noticeText).toContain(BUILDING_HIERARCHY.LANTERN.purpose);
 });
 
 test("hungry animals eat an open crop up to a limit, and leave", () => {

@@ -54,7 +54,10 @@ export interface PracticeState extends Steering {
   interactionUntil: number;
 
   /** What the player walks up to. */
-  pendingInteractTarget: { kind: "loot" | "salvage" | "site" | "door" | "cave" | "maze"; id: string } | null;
+  pendingInteractTarget: {
+    kind: "loot" | "salvage" | "site" | "hub" | "door" | "cave" | "maze";
+    id: string;
+  } | null;
 
   bag: Inventory;
   knowledge: ScrollKnowledge;

@@ -1,3 +1,4 @@
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
@@ -21,7 +22,7 @@ import { handleDragonInteract } from "./dragon";
 import { handleFarmAction } from "./farm";
 import { caveNamed, goAndUse, goToCave, walkUpTo } from "./goals";
 import { swatCoastalNpc } from "./hazards";
-import { hubBuildingInReach, openHubAt } from "./hubBuildings";
+import { isHubBuilding } from "./hubBuildings";
 import { handleLocalMazeAction, interactWith } from "./labyrinth";
 import { cabinDoorTarget, isAtDoor } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
@@ -82,7 +83,7 @@ export function resolveTap(
       : isOutdoors(state) &&
         (tapSite(state, point, pick, zoom, now) ||
           tapLoot(state, point, pick, zoom, now) ||
-          tapHubBuilding(state, pick) ||
+          tapBuilding(state, pick, now) ||
           tapNode(state, point, pick, zoom, now)));
   // Two quick taps on a thing are no wish to run.
   if (isUsed) scene.lastTap = null;
@@ -257,10 +258,16 @@ function tapLoot(
   return item !== undefined && goAndUse(state, "loot", item.id, now);
 }
 
-function tapHubBuilding(state: PracticeState, pick: PickResult | undefined): boolean {
-  const building = pick?.structureId ? hubBuildingInReach(state, pick.structureId) : null;
-  if (building) openHubAt(state, building);
-  return building !== null;
+/** Opens its screen, or says what it is for. */
+function tapBuilding(state: PracticeState, pick: PickResult | undefined, now: number): boolean {
+  const building = state.structures.find(({ id }) => id === pick?.structureId);
+  if (!building?.complete) return false;
+  if (goAndUse(state, "hub", building.id, now)) return true;
+  if (pick?.isBeside) return false;
+  const { name, purpose } = BUILDING_HIERARCHY[building.templateId];
+  const isFar = isHubBuilding(building);
+  say(state, isFar ? `${name} is out of reach. Walk closer.` : `${name} · ${purpose}`, now, 3500);
+  return true;
 }
 
 function tapNode(
