@@ -6,6 +6,7 @@ import { APP_PACKAGE, PUBLISHED_SITE } from "../src/page/build-env";
 import { ARTICLES } from "./articles";
 import { articleDocument, escaped, jsonForPage } from "./articles/document";
 import { Landing } from "./Landing";
+import { type LegalKind, LegalPage } from "./LegalPage";
 import { PrerenderedPage } from "./mount";
 import { parseSiteRelease } from "./release";
 
@@ -38,13 +39,20 @@ function filled(document: string, path: string, page: ReactNode): string {
   return withShareCard(document, path).replace(ROOT, () => `<div id="root">${markup}</div>`);
 }
 
-/** A legal page's document, which names the site and the app that it speaks of. */
-export function fillLegal(document: string, path: string): string {
-  const canonical = `<link rel="canonical" href="${PUBLISHED_SITE}${path}" />`;
+/** A legal page's document, which names the site and the app that it speaks of. Without scripts it can be read too. */
+export function fillLegal(document: string, kind: LegalKind): string {
+  const canonical = `<link rel="canonical" href="${PUBLISHED_SITE}/${kind}/" />`;
+  initI18n();
+  const markup = renderToString(
+    <PrerenderedPage>
+      <LegalPage kind={kind} />
+    </PrerenderedPage>,
+  );
   return document
     .replaceAll("%DOMAIN%", new URL(PUBLISHED_SITE).host)
     .replaceAll("%APP%", escaped(APP_PACKAGE))
-    .replace("<title>", `${canonical}\n    <title>`);
+    .replace("<title>", `${canonical}\n    <title>`)
+    .replace(ROOT, () => `${ROOT}\n    <noscript>${markup}</noscript>`);
 }
 
 /** The articles by their paths. They take the style sheets of the legal pages. */

@@ -135,6 +135,14 @@ test("every article reads whole without scripts, and Tab reaches the skip link f
   await page.waitForURL(/#content$/);
 });
 
+test("the privacy policy can be read without scripts, and the game says that it needs them", async () => {
+  const page = await open("/privacy/", { ...DESKTOP, javaScriptEnabled: false });
+  await page.getByRole("heading", { name: "Privacy Policy" }).waitFor();
+  await page.getByRole("link", { name: "Play Brindova" }).click();
+  await page.waitForURL(/\/play\/$/);
+  expect(await page.locator("body").innerText()).toContain("Brindova is played with JavaScript.");
+});
+
 test("a mistyped address leads back to the game", async () => {
   const page = await open("about:blank", { ...DESKTOP, javaScriptEnabled: false });
   const answer = await page.goto("/stduio/");

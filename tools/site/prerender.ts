@@ -24,8 +24,8 @@ try {
   )) as typeof import("../../main/site/prerendered");
   change("index.html", (document) => site.fillLanding(document, currentRelease()));
   change("docs/index.html", (document) => site.fillGuide(document));
-  change("privacy/index.html", (document) => site.fillLegal(document, "/privacy/"));
-  change("delete-account/index.html", (document) => site.fillLegal(document, "/delete-account/"));
+  change("privacy/index.html", (document) => site.fillLegal(document, "privacy"));
+  change("delete-account/index.html", (document) => site.fillLegal(document, "delete-account"));
   for (const [path, document] of site.articles(read("privacy/index.html"))) {
     write(path.endsWith("/") ? `${path}index.html` : path, document);
   }

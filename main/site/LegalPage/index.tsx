@@ -4,7 +4,7 @@ import { SiteHeader } from "../../src/ui/site/SiteHeader";
 import { DeletionArticle } from "./deletion";
 import { PrivacyArticle } from "./privacy";
 
-type LegalKind = "privacy" | "delete-account";
+export type LegalKind = "privacy" | "delete-account";
 
 export function LegalPage({ kind }: { kind: LegalKind }) {
   return (
