@@ -4,7 +4,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import type { WorldStructure } from "@brindova/rules/game/structures";
 import { findOpenSpotNear } from "../../scene/buildings/openSpot";
-import { isLevel, turnToPlayer } from "../../scene/buildings/slope";
+import { isLevel } from "../../scene/buildings/slope";
 import type { PlacementPreview } from "../types";
 
 /** What can be built in the sample, and where it would go. */
@@ -55,9 +55,6 @@ export function suggestSpot(
   structures: readonly WorldStructure[],
 ): PlacementPreview {
   const preview = (tile: Point): PlacementPreview => ({ templateId, ...tile, rotation: 0 });
-  const isAllowed = (plan: PlacementPreview) => !previewRefusal(structures, plan);
-  const isFree = (tile: Point) => isAllowed(preview(tile));
-  const plan = preview(findOpenSpotNear(position, templateId, isFree, (tile) => isLevel(preview(tile))));
-  if (templateId !== "CABIN") return plan;
-  return { ...plan, rotation: turnToPlayer(plan, position, (rotation) => isAllowed({ ...plan, rotation })) };
+  const isFree = (tile: Point) => !previewRefusal(structures, preview(tile));
+  return preview(findOpenSpotNear(position, templateId, isFree, (tile) => isLevel(preview(tile))));
 }
