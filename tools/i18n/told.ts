@@ -2553,6 +2553,7 @@ export const TOLD: readonly string[] = [
   "That recovery code is wrong or has expired.",
   "Too many tries. Wait a minute, then try again.",
   "Could not reach Brindova. Check your connection and try again.",
+  "Original sailor",
   // What a lever of the Observatory is doing
   "Mechanism locked · completed",
   "Charge the lever or use the solo ratchet",

@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "توقف العرض ثلاثي الأبعاد",
   "engine.pausedWhy": "أعاد جهازك ضبط العرض ثلاثي الأبعاد. انتظر عودته أو أعد تحميله الآن.",
   "engine.reload": "إعادة تحميل العرض",
+  "told.Original sailor": "بحّار",
   "told.Mechanism locked · completed": "الآلية مقفلة · اكتملت",
   "told.Charge the lever or use the solo ratchet": "اشحن الذراع أو استعمل السقاطة المنفردة",
   "told.Synchronising · {{seconds}}s": "مزامنة · {{seconds}} ث",

@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "3D দৃশ্য থেমে গেছে",
   "engine.pausedWhy": "আপনার ডিভাইস 3D দৃশ্য রিসেট করেছে। ফিরে আসার অপেক্ষা করুন, অথবা এখনই আবার লোড করুন।",
   "engine.reload": "3D আবার লোড করুন",
+  "told.Original sailor": "নাবিক",
   "told.Mechanism locked · completed": "যন্ত্র আটকানো · শেষ",
   "told.Charge the lever or use the solo ratchet": "লিভার ভরুন বা একার খিল লাগান",
   "told.Synchronising · {{seconds}}s": "মেলানো হচ্ছে · {{seconds}} সে",

@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "3D-Anzeige unterbrochen",
   "engine.pausedWhy": "Dein Gerät hat die 3D-Anzeige zurückgesetzt. Warte, bis sie zurückkommt, oder lade sie jetzt neu.",
   "engine.reload": "3D neu laden",
+  "told.Original sailor": "Matrose",
   "told.Mechanism locked · completed": "Eingerastet · fertig",
   "told.Charge the lever or use the solo ratchet": "Lade den Hebel auf oder nimm die Sperre für einen allein",
   "told.Synchronising · {{seconds}}s": "Gleicht an · {{seconds}} s",

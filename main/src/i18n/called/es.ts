@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "Gráficos 3D en pausa",
   "engine.pausedWhy": "Tu dispositivo ha reiniciado los gráficos 3D. Espera a que vuelvan o recárgalos ahora.",
   "engine.reload": "Recargar 3D",
+  "told.Original sailor": "Marinero",
   "told.Mechanism locked · completed": "Mecanismo fijado · listo",
   "told.Charge the lever or use the solo ratchet": "Carga la palanca o usa el trinquete para uno",
   "told.Synchronising · {{seconds}}s": "Sincronizando · {{seconds}} s",

@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "Affichage 3D en pause",
   "engine.pausedWhy": "Votre appareil a réinitialisé l’affichage 3D. Attendez son retour ou rechargez-le maintenant.",
   "engine.reload": "Recharger la 3D",
+  "told.Original sailor": "Matelot",
   "told.Mechanism locked · completed": "Mécanisme bloqué · terminé",
   "told.Charge the lever or use the solo ratchet": "Chargez le levier ou utilisez le cliquet solo",
   "told.Synchronising · {{seconds}}s": "Synchronisation · {{seconds}} s",

@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "3D दृश्य रुक गया",
   "engine.pausedWhy": "आपके उपकरण ने 3D दृश्य रीसेट कर दिया। उसके लौटने का इंतज़ार करें, या अभी फिर लोड करें।",
   "engine.reload": "3D फिर लोड करें",
+  "told.Original sailor": "नाविक",
   "told.Mechanism locked · completed": "यंत्र बंद · पूरा",
   "told.Charge the lever or use the solo ratchet": "लीवर भरें या अकेले की अटकन लगाएँ",
   "told.Synchronising · {{seconds}}s": "तालमेल · {{seconds}} सेकंड",

@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "Grafis 3D Terhenti",
   "engine.pausedWhy": "Perangkatmu mengatur ulang grafis 3D. Tunggu sampai pulih, atau muat ulang sekarang.",
   "engine.reload": "Muat Ulang 3D",
+  "told.Original sailor": "Pelaut",
   "told.Mechanism locked · completed": "Mekanisme terkunci · selesai",
   "told.Charge the lever or use the solo ratchet": "Isi tuas atau pakai penahan solo",
   "told.Synchronising · {{seconds}}s": "Menyelaraskan · {{seconds}} dtk",

@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "Grafica 3D in pausa",
   "engine.pausedWhy": "Il tuo dispositivo ha azzerato la grafica 3D. Aspetta che torni o ricaricala ora.",
   "engine.reload": "Ricarica il 3D",
+  "told.Original sailor": "Marinaio",
   "told.Mechanism locked · completed": "Meccanismo bloccato · finito",
   "told.Charge the lever or use the solo ratchet": "Carica la leva o usa il fermo per uno",
   "told.Synchronising · {{seconds}}s": "Sincronizzazione · {{seconds}} s",

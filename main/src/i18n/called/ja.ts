@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "3D表示が止まりました",
   "engine.pausedWhy": "端末が3D表示をリセットしました。戻るまで待つか、今すぐ読み込み直してください。",
   "engine.reload": "3Dを読み込み直す",
+  "told.Original sailor": "水夫",
   "told.Mechanism locked · completed": "固定済み · 完了",
   "told.Charge the lever or use the solo ratchet": "レバーをためるか、1人用の留め金を使ってください",
   "told.Synchronising · {{seconds}}s": "同調中 · {{seconds}}秒",

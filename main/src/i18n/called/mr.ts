@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "3D दृश्य थांबले",
   "engine.pausedWhy": "तुमच्या उपकरणाने 3D दृश्य रीसेट केले. ते परत येण्याची वाट पाहा, किंवा आता पुन्हा लोड करा.",
   "engine.reload": "3D पुन्हा लोड करा",
+  "told.Original sailor": "खलाशी",
   "told.Mechanism locked · completed": "यंत्रणा बंद · पूर्ण",
   "told.Charge the lever or use the solo ratchet": "खटका भरा किंवा एकट्याचा अडसर वापरा",
   "told.Synchronising · {{seconds}}s": "जुळवणी · {{seconds}} से",

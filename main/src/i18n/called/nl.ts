@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "3D-weergave onderbroken",
   "engine.pausedWhy": "Je apparaat heeft de 3D-weergave gereset. Wacht tot die terugkomt of laad hem nu opnieuw.",
   "engine.reload": "3D opnieuw laden",
+  "told.Original sailor": "Matroos",
   "told.Mechanism locked · completed": "Vergrendeld · klaar",
   "told.Charge the lever or use the solo ratchet": "Laad de hendel op of gebruik de pal voor één",
   "told.Synchronising · {{seconds}}s": "Afstemmen · {{seconds}} s",

@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "3D Picture Don Pause",
   "engine.pausedWhy": "Your phone or computer don reset di 3D picture. Wait make e come back, or load am again now.",
   "engine.reload": "Load 3D Again",
+  "told.Original sailor": "Sailor",
   "told.Mechanism locked · completed": "E don lock · e don finish",
   "told.Charge the lever or use the solo ratchet": "Charge di lever or use di lock for one person",
   "told.Synchronising · {{seconds}}s": "E dey join · {{seconds}}s",

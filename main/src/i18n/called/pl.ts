@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "Grafika 3D wstrzymana",
   "engine.pausedWhy": "Twoje urządzenie zresetowało grafikę 3D. Zaczekaj, aż wróci, albo wczytaj ją teraz ponownie.",
   "engine.reload": "Wczytaj 3D ponownie",
+  "told.Original sailor": "Żeglarz",
   "told.Mechanism locked · completed": "Mechanizm zablokowany · gotowe",
   "told.Charge the lever or use the solo ratchet": "Naładuj dźwignię albo użyj zapadki solo",
   "told.Synchronising · {{seconds}}s": "Synchronizacja · {{seconds}} s",

@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "Gráficos 3D em pausa",
   "engine.pausedWhy": "Seu aparelho reiniciou os gráficos 3D. Espere que voltem ou recarregue agora.",
   "engine.reload": "Recarregar 3D",
+  "told.Original sailor": "Marinheiro",
   "told.Mechanism locked · completed": "Mecanismo travado · pronto",
   "told.Charge the lever or use the solo ratchet": "Carregue a alavanca ou use a trava solo",
   "told.Synchronising · {{seconds}}s": "Sincronizando · {{seconds}} s",

@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "Grafica 3D e în pauză",
   "engine.pausedWhy": "Dispozitivul tău a resetat grafica 3D. Așteaptă să revină sau reîncarc-o acum.",
   "engine.reload": "Reîncarcă 3D",
+  "told.Original sailor": "Marinar",
   "told.Mechanism locked · completed": "Mecanism blocat · gata",
   "told.Charge the lever or use the solo ratchet": "Încarcă maneta sau folosește clichetul solo",
   "told.Synchronising · {{seconds}}s": "Se sincronizează · {{seconds}} s",

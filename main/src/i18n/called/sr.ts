@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "3D приказ је паузиран",
   "engine.pausedWhy": "Твој уређај је ресетовао 3D приказ. Сачекај да се врати или га сада поново учитај.",
   "engine.reload": "Поново учитај 3D",
+  "told.Original sailor": "Морнар",
   "told.Mechanism locked · completed": "Механизам закључан · готово",
   "told.Charge the lever or use the solo ratchet": "Напуни полугу или употреби запињачу за једног",
   "told.Synchronising · {{seconds}}s": "Усклађивање · {{seconds}} с",

@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "3B Grafikler Durdu",
   "engine.pausedWhy": "Cihazın 3B grafikleri sıfırladı. Geri gelmesini bekle ya da şimdi yeniden yükle.",
   "engine.reload": "3B’yi Yeniden Yükle",
+  "told.Original sailor": "Denizci",
   "told.Mechanism locked · completed": "Düzenek kilitli · tamam",
   "told.Charge the lever or use the solo ratchet": "Kolu doldur ya da tek kişilik mandalı kullan",
   "told.Synchronising · {{seconds}}s": "Eşitleniyor · {{seconds}} sn",

@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "3D-графіку призупинено",
   "engine.pausedWhy": "Ваш пристрій скинув 3D-графіку. Зачекайте, доки вона повернеться, або перезавантажте її зараз.",
   "engine.reload": "Перезавантажити 3D",
+  "told.Original sailor": "Моряк",
   "told.Mechanism locked · completed": "Механізм замкнено · готово",
   "told.Charge the lever or use the solo ratchet": "Зарядіть важіль або скористайтеся засувкою для одного",
   "told.Synchronising · {{seconds}}s": "Узгодження · {{seconds}} с",

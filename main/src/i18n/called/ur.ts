@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "سہ جہتی منظر رک گیا",
   "engine.pausedWhy": "آپ کے آلے نے سہ جہتی منظر ری سیٹ کر دیا۔ اس کے لوٹنے کا انتظار کریں، یا ابھی دوبارہ لوڈ کریں۔",
   "engine.reload": "منظر دوبارہ لوڈ کریں",
+  "told.Original sailor": "ملاح",
   "told.Mechanism locked · completed": "آلہ مقفل · مکمل",
   "told.Charge the lever or use the solo ratchet": "لیور بھریں یا اکیلے کی اٹکن استعمال کریں",
   "told.Synchronising · {{seconds}}s": "ہم آہنگی · {{seconds}} سیکنڈ",

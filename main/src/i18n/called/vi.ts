@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "Đồ họa 3D tạm dừng",
   "engine.pausedWhy": "Thiết bị của bạn đã đặt lại đồ họa 3D. Hãy chờ khôi phục hoặc tải lại ngay.",
   "engine.reload": "Tải lại 3D",
+  "told.Original sailor": "Thủy thủ",
   "told.Mechanism locked · completed": "Cơ cấu đã khóa · xong",
   "told.Charge the lever or use the solo ratchet": "Hãy nạp cần gạt hoặc dùng chốt một người",
   "told.Synchronising · {{seconds}}s": "Đang đồng bộ · {{seconds}} giây",

@@ -4927,6 +4927,7 @@ const texts: Dictionary = {
   "engine.paused": "3D 画面已暂停",
   "engine.pausedWhy": "你的设备重置了 3D 画面。请等待恢复，或立即重新加载。",
   "engine.reload": "重新加载 3D",
+  "told.Original sailor": "水手",
   "told.Mechanism locked · completed": "机关已锁定 · 完成",
   "told.Charge the lever or use the solo ratchet": "为拉杆充能，或使用单人棘轮",
   "told.Synchronising · {{seconds}}s": "同步中 · {{seconds}} 秒",

@@ -3,6 +3,7 @@ import { normalizeKnowledge } from "@brindova/content/scrolls/knowledge";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { effectiveCharacterStats } from "@brindova/rules/specializations";
 import { useMemo } from "react";
+import { toldHere } from "../../i18n/told";
 import type {
   CraftActions,
   CraftGroup,
@@ -41,7 +42,7 @@ export default function Hub({ snapshot, characterId, tab, queue, close }: HubPro
       {...snapshot}
       {...actions.pack}
       activeTab={tab}
-      characterName={CHARACTER_PRESETS.find(({ id }) => id === characterId)?.name ?? "Castaway"}
+      characterName={toldHere(CHARACTER_PRESETS.find(({ id }) => id === characterId)?.name ?? "Castaway")}
       specializationTitle={SPECIALIZATION.title}
       specializationPerk={SPECIALIZATION.perkSummary}
       stats={STATS}
