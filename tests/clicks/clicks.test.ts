@@ -118,7 +118,8 @@ function isMeant(
   { kind, id, isFloor }: Seen,
   { used, named, isScenery }: ReturnType<View["clickAt"]>,
 ): boolean {
-  if (isFloor && used === undefined) return true;
+  // From outside, the floor leads in, and so do the benches on it.
+  if (isFloor && (used === undefined || used.includes(id))) return true;
   if (kind === "scenery") return isScenery === true && used === undefined;
   return used === undefined ? named === id : used.includes(id) || named === id;
 }

@@ -38,12 +38,33 @@ async function afterDecline(page: Page): Promise<() => Promise<string[][]>> {
   return () => watch.evaluate(({ met }) => met);
 }
 
+/** What lies where a button has just gone by itself, some time after another went while it still waited for its answer. */
+const afterWork = (page: Page): Promise<string[]> =>
+  page.evaluate(async () => {
+    const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
+    const [work, other] = ["Work", "Other"].map((name) => {
+      const button = document.createElement("button");
+      button.textContent = name;
+      document.querySelector(".place:has(button)")?.append(button);
+      return button;
+    }) as [HTMLButtonElement, HTMLButtonElement];
+    await pause(1500);
+    work.click();
+    work.disabled = true;
+    await pause(1500);
+    work.remove();
+    await pause(3000);
+    const { left, top, width, height } = other.getBoundingClientRect();
+    other.remove();
+    await Promise.resolve();
+    return document.elementsFromPoint(left + width / 2, top + height / 2).map(({ className }) => className);
+  });
+
 test("a press on a card that has just gone by itself does nothing in the world, and after one's own press it does", async () => {
   const town = await startTown({ position: { x: DRIFTLINE_COVE.x + 150, y: DRIFTLINE_COVE.y + 560 } });
   const page = await open(town.url);
-  const [ada, ben] = await Promise.all([
+  const [ada] = await Promise.all([
     town.visitor("ada_leaves"),
-    town.visitor("ben_leaves"),
     town.visitor("tom_invites"),
     newcomer(page, "mira_decides"),
   ]);
@@ -61,11 +82,7 @@ test("a press on a card that has just gone by itself does nothing in the world, 
   await page.getByRole("button", { name: "Decline" }).click();
   for (const met of await declined()) expect(met).not.toContain("press-shield");
 
-  ask("ben_leaves");
-  const withdrawnLater = await afterDecline(page);
-  ben.leave();
-  for (const met of await withdrawnLater())
-    expect(met, "long after a press of one's own").toContain("press-shield");
+  expect(await afterWork(page), "after a button that went before its answer came").toContain("press-shield");
 });
 
 test("a finger that came down on the world presses no button that has come under it meanwhile", async () => {

@@ -147,9 +147,7 @@ export class PressGuard {
   #shieldGone(root: HTMLElement): void {
     if (this.isAnswer || this.#isAwaited) return;
     const isOwn = performance.now() - Math.max(this.#pressedAt, this.#answeredAt) < OWN_MS;
-    const pressed = this.#pressed;
-    // What goes together with the pressed button, and not what goes after it.
-    if (isOwn && pressed?.isConnected === false && this.#seen.has(pressed)) return;
+    if (isOwn && this.#pressed?.isConnected === false) return;
     for (const [thing, { box }] of this.#seen) {
       if (thing.isConnected || this.#shielded.has(thing)) continue;
       this.#shielded.add(thing);
