@@ -13,13 +13,16 @@ const under = (folder: string) => join(import.meta.dirname, "../..", folder);
 /** What is put in may be a name or number, a list of remarks, a sentence of its own, or nothing. */
 const FILLINGS = ["1", "1 · 1 (1)", "Done.", ""];
 
-/** In this language everything reads "✓", with whatever has to have a translation of its own. */
+/** In this language everything reads "✓", with whatever was put in. What has no translation of its own stands in < >. */
 beforeAll(() => {
   const known = [...Object.keys(ENGLISH_TEXTS), ...CALLED_TEXTS.keys(), "told.Done.", "told.Say {{things}}"];
-  const own = (key: string) => key.match(/\{\{(?:thing|things|effect)\}\}/g) ?? [];
+  const putIn = (key: string) =>
+    (key.match(/\{\{\w+\}\}/g) ?? [])
+      .map((one) => (/thing|effect|wait/.test(one) ? one : `<${one}>`))
+      .join("");
   registerDictionary(
     "de",
-    Object.fromEntries(known.map((key) => [key, `✓${key.startsWith("told.") ? own(key).join("") : ""}`])),
+    Object.fromEntries(known.map((key) => [key, `✓${key.startsWith("told.") ? putIn(key) : ""}`])),
   );
   initThingNames();
 });
@@ -31,8 +34,11 @@ const isWhole = (text: string) =>
   /\p{Ll}/u.test(text) &&
   /^(?:\0[^=/\p{L}]|[^\p{L}=]*\p{Lu})/u.test(text);
 
+/** Only names stay: "Mara", "Driftline Cove". */
+const NAMES = /<(?:\P{L}*\p{Lu}[\p{L}’-]*)*\P{L}*>/gu;
+
 const hasTranslation = (text: string) =>
-  [text, `Say ${text}`].some((said) => !/\p{L}{2}/u.test(told("de", said)));
+  [text, `Say ${text}`].some((said) => !/\p{L}{2}/u.test(told("de", said).replace(NAMES, "")));
 
 function filled(text: string): string[] {
   const [beginning, ...others] = text.split(GAP);

@@ -2812,4 +2812,5 @@ export const TOLD: readonly string[] = [
   "If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).",
   "Could not reach the Community Hall.",
   "Crafted {{name}} · {{thing}}! (+{{xp}} XP)",
+  "shortly",
 ];

@@ -7,7 +7,7 @@ import { DICTIONARY_STORE, type Dictionary, type DictionaryEntry, translate } fr
  */
 const TOLD = "told.";
 /** These hold what has a translation of its own. Others hold numbers, or a player's name. */
-const THINGS: readonly string[] = ["thing", "things", "cave", "cove", "place", "effect"];
+const THINGS: readonly string[] = ["thing", "things", "cave", "cove", "place", "effect", "wait"];
 
 interface Sentence {
   key: string;

@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "إن وُجد حساب مطابق له بريد، فقد أرسلنا إليه رمزًا من 6 أرقام ورابطًا (صالحين {{minutes}} دقيقة).",
   "told.Could not reach the Community Hall.": "تعذر الوصول إلى قاعة المجتمع.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "صنعت: {{name}} · {{thing}}! (الخبرة +{{xp}})",
+  "told.shortly": "بضع ثوانٍ",
 };
 
 export default texts;

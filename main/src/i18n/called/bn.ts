@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "ই-মেইলসহ মিলে যাওয়া অ্যাকাউন্ট থাকলে আমরা 6 অঙ্কের কোড ও একটি লিংক পাঠিয়েছি ({{minutes}} মিনিট চলবে)।",
   "told.Could not reach the Community Hall.": "কমিউনিটি ভবনে পৌঁছানো গেল না।",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "গড়লেন: {{name}} · {{thing}}! (+{{xp}} অভিজ্ঞতা)",
+  "told.shortly": "কয়েক সেকেন্ড",
 };
 
 export default texts;

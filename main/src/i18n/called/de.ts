@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "Falls es dazu ein Konto mit E-Mail gibt, sind ein 6-stelliger Code und ein Link unterwegs ({{minutes}} Minuten gültig).",
   "told.Could not reach the Community Hall.": "Das Gemeinschaftshaus ist nicht erreichbar.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "{{name}} · {{thing}} ist fertig! (+{{xp}} EP)",
+  "told.shortly": "wenigen Sekunden",
 };
 
 export default texts;

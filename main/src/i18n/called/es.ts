@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "Si hay una cuenta con correo que coincida, te hemos enviado un código de 6 cifras y un enlace (válidos {{minutes}} minutos).",
   "told.Could not reach the Community Hall.": "No se pudo contactar con el Salón vecinal.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "¡Hecho: {{name}} · {{thing}}! (+{{xp}} XP)",
+  "told.shortly": "unos segundos",
 };
 
 export default texts;

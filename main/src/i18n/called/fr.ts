@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "Si un compte avec une adresse correspond, nous avons envoyé un code à 6 chiffres et un lien (valables {{minutes}} minutes).",
   "told.Could not reach the Community Hall.": "La Salle commune est injoignable.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "{{name}} · {{thing}} : fabriqué ! (+{{xp}} XP)",
+  "told.shortly": "quelques secondes",
 };
 
 export default texts;

@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "अगर ई-मेल वाला कोई खाता मेल खाता है, तो हमने 6 अंकों का कोड और लिंक भेजा है ({{minutes}} मिनट तक मान्य)।",
   "told.Could not reach the Community Hall.": "सामुदायिक भवन से संपर्क नहीं हो पाया।",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "बनाया: {{name}} · {{thing}}! (+{{xp}} अनुभव)",
+  "told.shortly": "कुछ सेकंड",
 };
 
 export default texts;

@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "Jika ada akun dengan email yang cocok, kami sudah mengirim kode 6 angka dan tautan (berlaku {{minutes}} menit).",
   "told.Could not reach the Community Hall.": "Balai Warga tidak bisa dihubungi.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Jadi: {{name}} · {{thing}}! (+{{xp}} XP)",
+  "told.shortly": "beberapa detik",
 };
 
 export default texts;

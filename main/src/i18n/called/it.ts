@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "Se esiste un account con e-mail corrispondente, abbiamo inviato un codice di 6 cifre e un link (validi {{minutes}} minuti).",
   "told.Could not reach the Community Hall.": "Il Salone del vicinato non è raggiungibile.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Fatto: {{name}} · {{thing}}! (+{{xp}} XP)",
+  "told.shortly": "pochi secondi",
 };
 
 export default texts;

@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "メールを登録したアカウントがあれば、6桁のコードとリンクを送りました（{{minutes}}分間有効）。",
   "told.Could not reach the Community Hall.": "集会所につながりませんでした。",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "{{name}} · {{thing}}を作りました！（XP +{{xp}}）",
+  "told.shortly": "数秒",
 };
 
 export default texts;

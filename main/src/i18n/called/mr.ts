@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "ई-मेल असलेले जुळणारे खाते असल्यास आम्ही 6 अंकी कोड आणि दुवा पाठवला आहे ({{minutes}} मिनिटे चालेल).",
   "told.Could not reach the Community Hall.": "समाज भवनाशी संपर्क झाला नाही.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "बनवले: {{name}} · {{thing}}! (+{{xp}} अनुभव)",
+  "told.shortly": "काही सेकंद",
 };
 
 export default texts;

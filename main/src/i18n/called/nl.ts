@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "Als er een account met e-mailadres bij past, hebben we een code van 6 cijfers en een link gestuurd ({{minutes}} minuten geldig).",
   "told.Could not reach the Community Hall.": "Het Buurthuis is niet bereikbaar.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Gemaakt: {{name}} · {{thing}}! (+{{xp}} XP)",
+  "told.shortly": "enkele seconden",
 };
 
 export default texts;

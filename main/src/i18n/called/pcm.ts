@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "If account with e-mail match, we don send 6-number code and link (e go work for {{minutes}} minutes).",
   "told.Could not reach the Community Hall.": "We no fit reach People Meeting Hall.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "You don make {{name}} · {{thing}}! (+{{xp}} XP)",
+  "told.shortly": "small time",
 };
 
 export default texts;

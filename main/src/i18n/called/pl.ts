@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "Jeśli istnieje pasujące konto z e-mailem, wysłaliśmy 6-cyfrowy kod i odnośnik (ważne {{minutes}} min).",
   "told.Could not reach the Community Hall.": "Nie można połączyć się ze Świetlicą.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Gotowe: {{name}} · {{thing}}! (+{{xp}} PD)",
+  "told.shortly": "kilka sekund",
 };
 
 export default texts;

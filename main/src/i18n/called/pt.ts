@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "Se houver uma conta com e-mail correspondente, enviamos um código de 6 dígitos e um link (válidos por {{minutes}} minutos).",
   "told.Could not reach the Community Hall.": "Não foi possível contatar o Salão comunitário.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Feito: {{name}} · {{thing}}! (+{{xp}} XP)",
+  "told.shortly": "alguns segundos",
 };
 
 export default texts;

@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "Dacă există un cont cu e-mail care se potrivește, am trimis un cod de 6 cifre și un link (valabile {{minutes}} minute).",
   "told.Could not reach the Community Hall.": "Sala comună nu răspunde.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Gata: {{name}} · {{thing}}! (+{{xp}} XP)",
+  "told.shortly": "câteva secunde",
 };
 
 export default texts;

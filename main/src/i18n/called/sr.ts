@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "Ако постоји налог са одговарајућом адресом, послали смо код од 6 цифара и везу (важе {{minutes}} минута).",
   "told.Could not reach the Community Hall.": "Дом заједнице није доступан.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Направљено: {{name}} · {{thing}}! (+{{xp}} ИП)",
+  "told.shortly": "неколико секунди",
 };
 
 export default texts;

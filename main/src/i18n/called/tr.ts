@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "E-postası olan eşleşen bir hesap varsa 6 haneli bir kod ve bağlantı gönderdik ({{minutes}} dakika geçerli).",
   "told.Could not reach the Community Hall.": "Topluluk Salonuna ulaşılamadı.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Üretildi: {{name}} · {{thing}}! (+{{xp}} DP)",
+  "told.shortly": "birkaç saniye",
 };
 
 export default texts;

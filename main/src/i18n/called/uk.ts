@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "Якщо є відповідний обліковий запис із поштою, ми надіслали код із 6 цифр і посилання (дійсні {{minutes}} хв).",
   "told.Could not reach the Community Hall.": "Не вдалося зв’язатися з Домом громади.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Зроблено: {{name}} · {{thing}}! (досвід +{{xp}})",
+  "told.shortly": "кілька секунд",
 };
 
 export default texts;

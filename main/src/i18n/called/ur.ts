@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "اگر ای میل والا کوئی اکاؤنٹ ملتا ہے تو ہم نے 6 ہندسوں کا کوڈ اور لنک بھیج دیا ہے ({{minutes}} منٹ تک درست)۔",
   "told.Could not reach the Community Hall.": "کمیونٹی ہال سے رابطہ نہ ہو سکا۔",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "بنا لیا: {{name}} · {{thing}}! (+{{xp}} تجربہ)",
+  "told.shortly": "چند سیکنڈ",
 };
 
 export default texts;

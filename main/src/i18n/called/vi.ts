@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "Nếu có tài khoản kèm email trùng khớp, chúng tôi đã gửi mã 6 chữ số và liên kết (có hiệu lực {{minutes}} phút).",
   "told.Could not reach the Community Hall.": "Không liên lạc được với Nhà cộng đồng.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Đã làm: {{name}} · {{thing}}! (+{{xp}} XP)",
+  "told.shortly": "vài giây",
 };
 
 export default texts;

@@ -4956,6 +4956,7 @@ const texts: Dictionary = {
   "told.If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for {{minutes}} minutes).": "如果有匹配且绑定邮箱的账号，我们已发送 6 位验证码和链接（{{minutes}} 分钟内有效）。",
   "told.Could not reach the Community Hall.": "无法连接社区会堂。",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "做好了{{name}} · {{thing}}！（经验 +{{xp}}）",
+  "told.shortly": "几秒",
 };
 
 export default texts;
