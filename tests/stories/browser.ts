@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { createRequire } from "node:module";
-import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
+import { type Browser, type BrowserContextOptions, chromium, type Locator, type Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll, expect, inject } from "vitest";
 import { findBrowser } from "../../tools/run/prepare.mjs";
 
@@ -42,6 +42,14 @@ export function useBrowser(
     await page.goto(path);
     return page;
   };
+}
+
+/** As a page gets it that was busy meanwhile: letter after letter, with nothing else between them. */
+export function typeAtOnce(field: Locator, text: string): Promise<void> {
+  return field.evaluate((element, letters) => {
+    (element as HTMLElement).focus();
+    for (const letter of letters) document.execCommand("insertText", false, letter);
+  }, text);
 }
 
 /** Fails with the names of the broken accessibility rules and the elements that break them. */

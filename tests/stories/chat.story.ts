@@ -1,9 +1,11 @@
 import type { BrowserContextOptions, Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { expectAccessible, PHONE, useBrowser } from "./browser";
+import { expectAccessible, PHONE, typeAtOnce, useBrowser } from "./browser";
 import { drawRarely } from "./town";
 
 const open = useBrowser();
+const LONG_LINE =
+  "The lantern above the tide pool was lit again last night, by somebody whom none of us knows.";
 const SMALL = { viewport: { width: 720, height: 460 } };
 
 /** Somebody new in the world, who has opened the chat and agreed to its rules. */
@@ -55,6 +57,8 @@ test("what one says the other reads, over the head and in the chat, and answers"
 
   // What one has begun to write waits, behind another tab and while the chat is closed.
   const draft = mira.getByLabel("Message nearby players");
+  await typeAtOnce(draft, LONG_LINE);
+  await expect.poll(() => draft.inputValue()).toBe(LONG_LINE);
   await draft.fill("And the lantern");
   await mira.getByRole("tab", { name: "Messages" }).click();
   await mira.getByRole("button", { name: "Close chat" }).click();

@@ -10,7 +10,7 @@ import { samplePicture } from "@brindova/server/subjects/studio/samples";
 import type { Subject } from "@brindova/server/subjects/subject";
 import type { BrowserContextOptions, Page } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
-import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
+import { DESKTOP, expectAccessible, PHONE, typeAtOnce, useBrowser } from "./browser";
 import { register } from "./online-player";
 
 const open = useBrowser();
@@ -132,7 +132,10 @@ test("a lantern outlives a stopped server, is approved and published, and others
   await expectAccessible(mara);
 
   await world.stop();
-  await mara.getByLabel("Description").fill("For late boats.");
+  await typeAtOnce(
+    mara.getByLabel("Description"),
+    "For late boats, and for whoever waits for them at the harbour in the fog.",
+  );
   await status(mara).getByText("The Studio could not save this change.").waitFor();
   await world.goOn();
   await mara.getByLabel("glass", { exact: true }).check();

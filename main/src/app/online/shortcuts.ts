@@ -14,7 +14,7 @@ export function listenForShortcuts(shell: Shell): () => void {
       event.preventDefault();
       resetView(shell);
     }
-    if (event.key !== "m" && event.key !== "M") return;
+    if (event.repeat || (event.key !== "m" && event.key !== "M")) return;
     const map = mapOfPlace(state);
     if (!map) return;
     event.preventDefault();

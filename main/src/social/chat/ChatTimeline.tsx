@@ -176,12 +176,16 @@ function useAnnouncement(messages: readonly TimelineMessage[], channel: Announce
   const isQuiet = presentation?.quiet ?? false;
   const known = useRef<ReadonlySet<string> | null>(null);
   const [announcedId, setAnnouncedId] = useState<string | null>(null);
+  const ids = messages.map(({ id }) => id).join();
+  // The list is another one with every letter that the player types. A state set with each of them would let React give
+  // up on a busy page, where many letters come at once.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only other lines are news
   useEffect(() => {
     const before = known.current;
     known.current = ready ? new Set(messages.map(({ id }) => id)) : null;
     if (!ready || !before || isQuiet || mode === "off") setAnnouncedId(null);
     else setAnnouncedId((last) => lineToAnnounce(messages, before)?.id ?? last);
-  }, [messages, ready, mode, isQuiet]);
+  }, [ids, ready, mode, isQuiet]);
   const line = messages.find(({ id, removed }) => id === announcedId && !removed);
   return line && ready && !isQuiet && mode !== "off" ? { line, mode } : null;
 }

@@ -38,10 +38,12 @@ export function VisualStudioTab({ creatorId, creatorName, stationId }: VisualStu
   const actions = useActions((failure) => messageOf(failure, FAILED));
   const catalogue = useCatalogue(view === "catalogue", actions);
   const { desk, history, conflict, dirty } = draft;
-  const { setStatus: tell } = actions;
+  const { status, setStatus: tell } = actions;
   // News of the last action would hide what becomes of the next edit.
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each edit; saving one is none
-  useEffect(() => tell(""), [history.past]);
+  useEffect(() => {
+    if (status) tell("");
+  }, [history.past]);
   // What the line was too bad for has gone through by itself.
   useEffect(() => {
     if (!dirty) tell((news) => (news === FAILED ? "" : news));
@@ -96,7 +98,7 @@ export function VisualStudioTab({ creatorId, creatorName, stationId }: VisualStu
           ]}
         />
       )}
-      <StatusLine>{actions.status || (view === "edit" ? draft.status : "")}</StatusLine>
+      <StatusLine>{status || (view === "edit" ? draft.status : "")}</StatusLine>
       <div id="studio-view" {...(stationId && { role: "tabpanel", "aria-labelledby": `studio-tab-${view}` })}>
         {view === "edit" && draft.ready && (
           <Editor draft={draft} actions={actions} preview={preview} isConnected={stationId !== undefined}>
