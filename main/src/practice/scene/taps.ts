@@ -3,6 +3,7 @@ import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { distanceToFootprint } from "@brindova/rules/game/beside";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { turnedFootprint } from "@brindova/rules/game/structures";
 import { type MazeMember, mazeGateState } from "@brindova/rules/labyrinth/run";
@@ -83,7 +84,7 @@ export function resolveTap(
       : isOutdoors(state) &&
         (tapSite(state, point, pick, zoom, now) ||
           tapLoot(state, point, pick, zoom, now) ||
-          tapBuilding(state, pick, now) ||
+          tapBuilding(state, point, pick, now) ||
           tapNode(state, point, pick, zoom, now)));
   // Two quick taps on a thing are no wish to run.
   if (isUsed) scene.lastTap = null;
@@ -259,8 +260,11 @@ function tapLoot(
 }
 
 /** Opens its screen, or says what it is for. */
-function tapBuilding(state: PracticeState, pick: PickResult | undefined, now: number): boolean {
-  const building = state.structures.find(({ id }) => id === pick?.structureId);
+function tapBuilding(state: PracticeState, point: Point, pick: PickResult | undefined, now: number): boolean {
+  // An open workshop is seen from inside too.
+  const building = state.structures.find((one) =>
+    pick?.isFloor ? distanceToFootprint(point, one) === 0 : one.id === pick?.structureId,
+  );
   if (!building?.complete) return false;
   if (goAndUse(state, "hub", building.id, now)) return true;
   if (pick?.isBeside) return false;
