@@ -160,6 +160,7 @@ export default function Practice() {
           <Hub
             snapshot={snapshot}
             queue={queue}
+            fetchItem={fetchItem}
             characterId={preferences.characterId}
             tab={hub}
             close={() => openHub(null)}
