@@ -56,6 +56,12 @@ test("no rock between the eye and the door hides the new House", () => {
   expect(Math.abs(Number(beside) - Number(open))).toBeGreaterThan(10);
 });
 
+test("a new House is shown also in a wood, where every view has a tree in it", () => {
+  const at = { x: before.x / 16 + 0.5, z: before.y / 16 + 0.5 };
+  scenery = [{ ...at, roomM: 1, circles: [{ ...at, r: 0.4 }] }];
+  expect(finish(before)[2]).toBe(true);
+});
+
 test("a House that is finished far from the player leaves their view alone", () => {
   expect(finish({ x: 101.5 * 32, y: 110 * 32 })).toEqual([FROM_NORTH, FROM_NORTH, false]);
 });

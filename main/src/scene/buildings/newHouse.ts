@@ -49,9 +49,13 @@ function turnToDoor(camera: Camera, show: HouseShow, house: WorldStructure, sigh
   const { door, outward } = structureDoor(house);
   const threshold = { x: door.x + BEFORE_DOOR * outward.x, y: door.y + BEFORE_DOOR * outward.y };
   const marks = [{ ...wrappedOffset(sight.own, threshold), rise: 20 }];
-  const around = { ...sight, scenery: sceneryBoxes(sight) };
-  const yaw = bestBearing(around, camera.yaw, marks);
-  if (!isAllSeen(around, yaw, marks)) return;
+  const bearingIn = (around: Surroundings) => {
+    const bearing = bestBearing(around, camera.yaw, marks);
+    return isAllSeen(around, bearing, marks) ? bearing : undefined;
+  };
+  // In a wood a tree stands in every way. One sees more past it than of what lies behind one.
+  const yaw = bearingIn({ ...sight, scenery: sceneryBoxes(sight) }) ?? bearingIn(sight);
+  if (yaw === undefined) return;
   camera.gaze(aheadOf(yaw), false);
   show.houseShown = { id: house.id, until: sight.now + SHOW_MS, gazeYaw: camera.gazeYaw };
 }
