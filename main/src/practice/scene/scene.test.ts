@@ -432,6 +432,16 @@ test("a tap on a workshop walks up to it and opens its crafts; a lantern says wh
   expect(state.noticeText).toContain(BUILDING_HIERARCHY.LANTERN.purpose);
 });
 
+test("an animal that one taps is glad, and hears of it", () => {
+  const state = sample();
+  const scene = holding(state);
+  const greeted: string[] = [];
+  Object.assign(scene.engine, { interactWildlife: (id: string) => greeted.push(id) });
+  const hare = { wildlifeId: "hare-1", wildlifeKind: "hare", wildlifeName: "Shore Hare" };
+  resolveTap(scene, { x: 0, y: 0, isTouch: true }, { wx: 0, wy: 0, ...hare }, false);
+  expect([greeted, state.noticeText]).toEqual([["hare-1"], expect.stringContaining("Shore Hare")]);
+});
+
 test("hungry animals eat an open crop up to a limit, and leave", () => {
   const state = sample();
   const site = withSite(state, "FARM_PLOT");
