@@ -72,7 +72,7 @@ test("a sea cave leads into a labyrinth, and its stairs lead out again", async (
   await bar.getByText(cave.name).waitFor();
   await expectAccessible(page);
   await bar.getByRole("button", { name: "Chalk" }).click();
-  await bar.getByTitle("Chalk 1/24").waitFor();
+  await bar.getByTitle("Chalk (C) · 1/24").waitFor();
   await page.getByRole("button", { name: /Labyrinth Mini-map/ }).click();
   await page.getByRole("dialog", { name: `${cave.name} Fog-of-War Chart` }).waitFor();
   await expectAccessible(page);

@@ -1,11 +1,10 @@
 import { MAZE_CHALK_LIMIT } from "@brindova/content/tunnel-maze/tables";
 import type { TunnelMazeView } from "@brindova/protocol/encounter";
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
 import { useI18n } from "../../i18n";
 import { attackerOf } from "../../scene/mazeLead";
 import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
-import { useNewFor } from "../../ui/useNewFor";
 import { MazeStatus } from "./MazeStatus";
 import { SwatMedallion } from "./SwatControls";
 import type { Chalk } from "./useChalk";
@@ -31,7 +30,7 @@ export function MazeBar({ maze, now, pending, chalk, meal, swat, mark, distract,
   const { t } = useI18n();
   const [armed, askFirst] = useArmed(maze.runId);
   const { chalkMarks, swatCooldownUntil, distractCooldownUntil } = maze;
-  const hasJustCome = useNewFor(maze.runId, ARRIVAL_MS);
+  const [cameAt] = useState(() => performance.now());
   const wait = Math.max(0, Math.ceil((distractCooldownUntil - now) / 1000));
   const chalkLabel = t("maze.chalk", {}, "Mark Chalk (C)");
   const bait = t("maze.distract", {}, "Crumb Bait (Q)");
@@ -44,7 +43,7 @@ export function MazeBar({ maze, now, pending, chalk, meal, swat, mark, distract,
         role="group"
         aria-label={t("maze.quickActions", {}, "Labyrinth quick actions")}
         onClickCapture={(event) => {
-          if (hasJustCome) event.stopPropagation();
+          if (event.timeStamp < cameAt + ARRIVAL_MS) event.stopPropagation();
         }}
       >
         <SwatMedallion
