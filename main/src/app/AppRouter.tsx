@@ -1,4 +1,5 @@
-import { lazy, Suspense, useEffect, useRef, useState } from "react";
+import { Suspense, useEffect, useRef, useState } from "react";
+import { lazy } from "../ui/lazy";
 import { LoadFailure } from "./LoadFailure";
 import { type Route, routeFromHash } from "./routes";
 import { TitleScreen } from "./TitleScreen";

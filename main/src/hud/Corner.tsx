@@ -1,4 +1,3 @@
-import { lazy } from "react";
 import { ownOrFirstCrew } from "../harbour/scene/place";
 import { areBuildingShelvesAllowed } from "../harbour/shell/availability";
 import { useShellServices } from "../harbour/shell/shell";
@@ -6,6 +5,7 @@ import { useShell } from "../harbour/shell/store";
 import { useActor, useGame } from "../harbour/shell/world";
 import { buildingById } from "../home/manage/management";
 import type { SignalContext } from "../social/chat/signalChoice";
+import { lazy } from "../ui/lazy";
 import { OnDemand } from "../ui/OnDemand";
 import { PlacementShelf } from "./build/placement/PlacementShelf";
 import { ContextPanel } from "./context/ContextPanel";

@@ -1,8 +1,8 @@
-import { lazy } from "react";
 import { useGame, usePending, useSend } from "../harbour/shell/world";
 import type { CraftQuote } from "../inventory/crafting/CraftQuoteReview";
 import { byOwnClock } from "../inventory/crafting/station";
 import { CultivationDialog } from "../inventory/cultivation/CultivationDialog";
+import { lazy } from "../ui/lazy";
 import { useFindGoods } from "./findGoods";
 import { bagOf } from "./hudState";
 import type { PanelProps } from "./panel";

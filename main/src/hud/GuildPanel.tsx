@@ -1,6 +1,7 @@
-import { lazy, Suspense } from "react";
+import { Suspense } from "react";
 import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
+import { lazy } from "../ui/lazy";
 import { StatusLine } from "../ui/StatusLine";
 
 const GuildHub = lazy(() => import("../social/guilds/GuildHub"));

@@ -1,7 +1,7 @@
 import { GUILD_STATIONS } from "@brindova/content/guilds";
-import { lazy } from "react";
 import { GOODS_TABS } from "../inventory/tabs";
 import { chosenStation, isAtGuildStation } from "../social/guilds/station/reach";
+import { lazy } from "../ui/lazy";
 import { GuildPanel } from "./GuildPanel";
 import { isInside } from "./hudState";
 import type { Panel, Station } from "./panel";

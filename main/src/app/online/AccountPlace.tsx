@@ -1,8 +1,8 @@
-import { lazy } from "react";
 import { ownEntity } from "../../harbour/scene/place";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useSocialSettings } from "../../social/settings/useSocialSettings";
+import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 import type { GameShellProps } from "./GameShell";
 

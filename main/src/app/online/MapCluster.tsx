@@ -1,4 +1,4 @@
-import { lazy, useMemo, useState } from "react";
+import { useMemo, useState } from "react";
 import { Place } from "../../harbour/frame/Place";
 import { ownCrew, ownEntity, pointOnMap } from "../../harbour/scene/place";
 import { useCovered } from "../../harbour/shell/availability";
@@ -18,6 +18,7 @@ import type { QuestSystemProps } from "../../quests/online/QuestSystem";
 import { useCompassTrail } from "../../social/groups/trails/CompassTrail";
 import { meetingPointGuidance } from "../../social/groups/trails/leads";
 import { HudButton } from "../../ui/HudButton";
+import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 
 const MiniMap = lazy(async () => ({ default: (await import("../../maps/minimap")).MiniMap }));

@@ -1,4 +1,4 @@
-import { lazy, Suspense, useEffect } from "react";
+import { Suspense, useEffect } from "react";
 import { Place } from "../../harbour/frame/Place";
 import { ownCrew, playerOnMap } from "../../harbour/scene/place";
 import { isFloorBoardOpen, useCovered } from "../../harbour/shell/availability";
@@ -13,6 +13,7 @@ import { guideTo, takeWay } from "../../harbour/shell/view";
 import { useActor, useExplorers, usePending } from "../../harbour/shell/world";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { useCompassTrail } from "../../social/groups/trails/CompassTrail";
+import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 
 const GameplayHUD = lazy(() => import("../../hud/GameplayHUD"));

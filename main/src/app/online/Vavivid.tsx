@@ -1,10 +1,11 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
-import { lazy, Suspense, useEffect, useRef, useState } from "react";
+import { Suspense, useEffect, useRef, useState } from "react";
 import { fetchWorldAhead } from "../../engine3d/fetchWorldAhead";
 import { useDevicePreferences } from "../../harbour/shell/useDevicePreferences";
 import { bootstrap, deleteAccount, signOut } from "../../network/account";
 import { useAmbience } from "../../scene/audio/useAmbience";
 import { createSceneModel } from "../../scene/sceneModel";
+import { lazy } from "../../ui/lazy";
 import { AccountScreens } from "./account/AccountScreens";
 import type { AccountMode } from "./account/accountHash";
 import { useAccountLanguage } from "./account/useAccountLanguage";

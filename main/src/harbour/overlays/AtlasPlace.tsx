@@ -1,4 +1,4 @@
-import { lazy } from "react";
+import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 import { useShell } from "../shell/store";
 import { isAtlasActive } from "./atlas/isAtlasActive";

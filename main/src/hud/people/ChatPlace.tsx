@@ -1,4 +1,4 @@
-import { lazy, type ReactNode, Suspense, useEffect, useRef } from "react";
+import { type ReactNode, Suspense, useEffect, useRef } from "react";
 import { useIsSmall } from "../../harbour/frame/Place";
 import { ownOrFirstCrew } from "../../harbour/scene/place";
 import { sendSignal } from "../../harbour/shell/commands";
@@ -8,6 +8,7 @@ import { useShell } from "../../harbour/shell/store";
 import { useActor, useExplorers, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { useSocialSettings } from "../../social/settings/useSocialSettings";
+import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 import { StatusLine } from "../../ui/StatusLine";
 import { contextTarget } from "../context/model";

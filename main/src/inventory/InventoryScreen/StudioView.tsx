@@ -1,6 +1,7 @@
-import { lazy, Suspense } from "react";
+import { Suspense } from "react";
 import { useI18n } from "../../i18n";
 import { PickField } from "../../ui/choices";
+import { lazy } from "../../ui/lazy";
 import { CraftingTab } from "../crafting/CraftingTab";
 import { type Goods, useGoods } from "../goods";
 

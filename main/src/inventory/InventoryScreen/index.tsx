@@ -1,9 +1,10 @@
 import type { Inventory, SlotRef } from "@brindova/content/items/types";
 import { normalizeKnowledge } from "@brindova/content/scrolls/knowledge";
-import { lazy, useMemo, useRef, useState } from "react";
+import { useMemo, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { HudButton } from "../../ui/HudButton";
+import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 import { NewsLine } from "../../ui/StatusLine";
 import { type Goods, GoodsContext } from "../goods";

@@ -11,7 +11,7 @@ import {
   recomputeQuestProgress,
 } from "@brindova/rules/quests/progress";
 import { seawardFrom } from "@brindova/rules/shoreline";
-import { lazy, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { useI18n } from "../../i18n";
 import { type QuestStepGuidance, questErrand } from "../../maps/questStep";
@@ -25,6 +25,7 @@ import { StoryCue } from "../../quests/journal/StoryCue";
 import { useSameContent, useSampled } from "../../quests/journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../../quests/journal/shortcut";
 import type { Errand } from "../../scene/sceneModel";
+import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 import type { PracticeSnapshot } from "../types";
 import { isAtTideLine, localQuestFacts, resolveLocalQuestGuidance, wayToGoods } from "./localQuests";

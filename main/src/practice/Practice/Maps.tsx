@@ -1,8 +1,9 @@
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
-import { lazy, useEffect, useState } from "react";
+import { useEffect, useState } from "react";
 import { MiniMap } from "../../maps/minimap";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
+import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 import type { PracticeControl, PracticeSnapshot, PracticeWorldView } from "../types";
 import { isCovered, type Screens, type Show } from "./screens";

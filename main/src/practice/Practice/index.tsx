@@ -1,4 +1,4 @@
-import { lazy, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import { requestResourceFocus, useResourceSearch } from "../../maps/resource-search/focus";
@@ -6,6 +6,7 @@ import { useChalk } from "../../quests/combat/useChalk";
 import { BackgroundMusic } from "../../scene/audio/BackgroundMusic";
 import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
 import { HudButton } from "../../ui/HudButton";
+import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 import { PressGuard } from "../../ui/PressGuard";
 import type { HubTab } from "../types";

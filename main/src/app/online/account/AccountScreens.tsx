@@ -1,9 +1,9 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
-import { lazy } from "react";
 import { useI18n } from "../../../i18n";
 import { readInvitationToken } from "../../../network/invitation";
 import { GameIcon } from "../../../ui/GameIcon";
 import { HudButton } from "../../../ui/HudButton";
+import { lazy } from "../../../ui/lazy";
 import { OnDemand } from "../../../ui/OnDemand";
 import { ErrorLine } from "../../../ui/StatusLine";
 import { TabPanel, Tabs } from "../../../ui/Tabs";
