@@ -4862,7 +4862,7 @@ const texts: Dictionary = {
   "told.There is no such Group to leave.": "Нисте ни у једној групи.",
   "told.That texture is gone.": "Тога више нема.",
   "told.That design is not in your Studio.": "Тога више нема.",
-  "told.Wait for your pending signals.": "Сачекајте мало пре него што поново пошаљете.",
+  "told.Wait for your pending signals.": "Сачекај мало пре него што поново пошаљеш.",
   "told.Sign in to return to your home.": "Пријави се поново.",
   "told.Choose a PNG up to 2 MiB.": "Изабери PNG слику до 2 мегабајта.",
   "told.File does not have a valid PNG signature.": "Изабери непокретну PNG слику.",
