@@ -56,7 +56,7 @@ test.each<[string, TranslatedLocale, string, DictionaryEntry | undefined, string
   ["letters that fall apart", "vi", "common.close", "Đo\u0301ng", "is not in Unicode's composed form (NFC)"],
   ["Arabic letters in Urdu", "ur", "common.close", "بند \u0643ریں", "has “\u0643”"],
   ["Latin letters in Ukrainian", "uk", "common.close", "Close up", "has Latin letters: Close up"],
-  ["Latin letters in Serbian", "sr", "common.close", "Zatvori", "has Latin letters: Zatvori"],
+  ["Cyrillic where Serbian is Latin", "sr", "common.close", "Затвори", "has “З” “а” “т” “в” “о” “р” “и”"],
   [
     "too few plural forms",
     "pl",

@@ -113,7 +113,7 @@ function markFaults({ section, key }: Source, english: string, text: string, lan
   const isLatin = isNamed(language.latinKeys);
   const isOtherScript = language.latinWords !== undefined && !isLatin;
   const letters = isLatin ? (language.latinLetters ?? "") : language.letters;
-  const apostrophe = language.apostrophe ?? "";
+  const apostrophe = isNamed(language.straightApostrophe) ? "'" : (language.apostrophe ?? "");
   const quotes = language.quotes.join("").trim();
   const allowed = new RegExp(
     `[A-Za-z0-9\\s${letters}${escaped(`.,:;?!()/+–—·…✓½&@_[]×→↔~-%${language.signs ?? ""}${apostrophe}${quotes}`)}]`,

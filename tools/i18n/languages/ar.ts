@@ -24,7 +24,7 @@ export const ar: Language = {
     ["Backpack, Pack", "حقيبة الظهر", "inv.backpack"],
     ["guild", "نقابة", "hud.guild"],
     ["chapterhouse", "دار النقابة", "guild.moveHouse"],
-    ["Group", "المجموعة", "hud.group guild.wing"],
+    ["wing (the guild's group)", "فرقة الاستكشاف", "guild.wing"],
     ["charter", "ميثاق", "guild.charterId"],
     ["Home Portal", "بوابة المنزل", "portal.title"],
     ["skiff", "قارب", "godot.observatoryAnchorage"],

@@ -25,7 +25,7 @@ export const bn: Language = {
     ["Backpack, Pack", "ব্যাকপ্যাক", "inv.backpack"],
     ["guild", "গিল্ড", "hud.guild"],
     ["chapterhouse", "গিল্ড ভবন", "guild.moveHouse"],
-    ["Group", "গ্রুপ", "hud.group guild.wing"],
+    ["wing (the guild's group)", "অভিযান দল", "guild.wing"],
     ["charter", "সনদ", "guild.charterId"],
     ["Home Portal", "হোম পোর্টাল", "portal.title"],
     ["skiff", "ডিঙি", "godot.observatoryAnchorage"],

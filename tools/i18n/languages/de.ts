@@ -22,7 +22,7 @@ export const de: Language = {
     ["Backpack, Pack", "Rucksack", "inv.backpack storage.yourPack"],
     ["guild", "Gilde", "hud.guild guild.charter"],
     ["chapterhouse", "Gildenhaus", "guild.moveHouse guild.upgradeHouse"],
-    ["Group", "Gruppe", "hud.group guild.wing"],
+    ["wing (the guild's group)", "Expeditionstrupp", "guild.joinWing guild.wing", "guild.rallies says Expeditionsbrett"],
     ["charter", "Charta", "guild.charterId guild.cosign"],
     ["Home Portal", "Heimportal", "portal.title"],
     ["skiff", "Skiff", "godot.observatoryAnchorage"],

@@ -30,7 +30,7 @@ export const es: Language = {
     ["Backpack, Pack", "Mochila", "inv.backpack storage.yourPack"],
     ["guild", "Gremio", "hud.guild"],
     ["chapterhouse", "sede", "guild.moveHouse"],
-    ["Group", "Grupo", "hud.group guild.wing"],
+    ["wing (the guild's group)", "Ala de expedición", "guild.wing", "“ala” where it is clear"],
     ["charter", "estatutos", "guild.charterId guild.cosign"],
     ["Home Portal", "Portal a casa", "portal.title"],
     ["skiff", "esquife", "godot.observatoryAnchorage"],

@@ -24,7 +24,7 @@ export const hi: Language = {
     ["Backpack, Pack", "बैकपैक", "inv.backpack"],
     ["guild", "गिल्ड", "hud.guild"],
     ["chapterhouse", "गिल्ड भवन", "guild.moveHouse"],
-    ["Group", "ग्रुप", "hud.group guild.wing"],
+    ["wing (the guild's group)", "अभियान दल", "guild.wing"],
     ["charter", "चार्टर", "guild.charterId"],
     ["Home Portal", "होम पोर्टल", "portal.title"],
     ["skiff", "डोंगी", "godot.observatoryAnchorage"],

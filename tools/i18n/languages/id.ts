@@ -22,7 +22,7 @@ export const id: Language = {
     ["Backpack, Pack", "Ransel", "inv.backpack storage.yourPack"],
     ["guild", "guild", "guild.chat guild.name guild.leave"],
     ["chapterhouse", "Balai", "guild.moveHouse"],
-    ["Group", "Grup", "hud.group guild.wing"],
+    ["wing (the guild's group)", "Grup", "guild.wing"],
     ["charter", "Piagam", "guild.charterId"],
     ["Home Portal", "Portal Rumah", "portal.title"],
     ["skiff", "sekoci", "godot.observatoryAnchorage"],

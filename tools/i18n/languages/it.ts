@@ -35,7 +35,7 @@ export const it: Language = {
     ["Backpack, Pack", "Zaino", "inv.backpack storage.yourPack"],
     ["guild", "Gilda", "hud.guild"],
     ["chapterhouse", "sede", "guild.moveHouse"],
-    ["Group", "Gruppo", "hud.group guild.wing"],
+    ["wing (the guild's group)", "Squadra di spedizione", "guild.wing", "“squadra” where it is clear"],
     ["charter", "statuto", "guild.charterId guild.cosign"],
     ["Home Portal", "Portale di casa", "portal.title"],
     ["skiff", "scialuppa", "godot.observatoryAnchorage"],

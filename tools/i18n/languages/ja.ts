@@ -27,7 +27,7 @@ export const ja: Language = {
     ["Backpack, Pack", "バックパック", "inv.backpack storage.yourPack"],
     ["guild", "ギルド", "hud.guild"],
     ["chapterhouse", "ギルドハウス", "guild.moveHouse"],
-    ["Group", "グループ", "hud.group guild.wing"],
+    ["wing (the guild's group)", "グループ", "guild.wing guild.joinWing"],
     ["charter", "憲章", "guild.charterId"],
     ["Home Portal", "ホームポータル", "portal.title"],
     ["skiff", "小舟", "godot.observatoryAnchorage"],

@@ -8,6 +8,8 @@ export interface Language {
   quotes: readonly [string, string];
   /** The apostrophe, if the language writes one. */
   apostrophe?: "’";
+  /** Keys, or whole sections, that write the typewriter's apostrophe instead. */
+  straightApostrophe?: readonly string[];
   /** The letters of the language beside A to Z; for another script, all of its letters, as a character class. */
   letters: string;
   /** The words in Latin letters that a language of another script may hold. */

@@ -22,7 +22,7 @@ export const mr: Language = {
     ["Backpack, Pack", "बॅकपॅक", "inv.backpack"],
     ["guild", "गिल्ड", "hud.guild"],
     ["chapterhouse", "गिल्ड भवन", "guild.moveHouse"],
-    ["Group", "ग्रुप", "hud.group guild.wing"],
+    ["wing (the guild's group)", "मोहीम पथक", "guild.wing"],
     ["charter", "सनद", "guild.charterId"],
     ["Home Portal", "होम पोर्टल", "portal.title"],
     ["skiff", "होडी", "godot.observatoryAnchorage"],

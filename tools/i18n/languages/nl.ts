@@ -49,7 +49,7 @@ export const nl: Language = {
     ["item", "voorwerp", "hud.itemsCount market.sellItems guild.unitPrice"],
     ["Quest", "missie", "quest.selectLeadHint quest.journalTitle quest.closeJournal", "the journal is the “Missiedagboek”"],
     ["Chapterhouse", "Gildehuis", "building.GUILD_CHAPTERHOUSE guild.moveHouse guild.upgradeHouse"],
-    ["Group", "Groep", "hud.group guild.wing"],
+    ["Group (the guild's)", "Expeditiegroep", "guild.wing", "hud.group is “Groep”"],
     ["heart (on a house)", "hart", "building.HEART_WORK refit.commitFit"],
     ["power (what a heart gives)", "kracht", "context.releaseMine refit.oneChannel"],
   ],

@@ -33,7 +33,7 @@ export const pl: Language = {
     ["Inventory", "Ekwipunek", "hud.inventory hud.openInventory"],
     ["Chapterhouse", "Dom gildii", "building.GUILD_CHAPTERHOUSE", "the guild texts say “siedziba”"],
     ["Trust", "Fundusz", "guild.trustHelp guild.trust", "Trust Crowns are “Korony funduszu”"],
-    ["Group", "Grupa", "hud.group guild.wing"],
+    ["Group (the guild's)", "Oddział wyprawy", "guild.wing guild.wingCities", "or “oddział” alone"],
     ["heart (on a house)", "serce", "building.HEART_WORK refit.commitFit"],
     ["power (what a heart gives)", "moc", "context.releaseMine refit.oneChannel"],
   ],

@@ -43,7 +43,7 @@ export const pt: Language = {
     ["castaway", "náufrago", "hud.playersNearby char.help item.DRIFTWOOD_POUCH"],
     ["explorer", "explorador", "guild.accountId guild.transferHelp guild.rules"],
     ["Chapterhouse", "sede", "guild.moveHouse guild.upgradeHouse", "the building is “Casa capitular da guilda”"],
-    ["Group", "Grupo", "hud.group guild.wing"],
+    ["Group (the guild's)", "Ala de expedição", "guild.wing", "“ala” in guild.joinWing and guild.rallyHelp"],
     ["Craft", "Criar", "craft.craftAction craft.craftToPack", "hud.crafting is “Criação”, a trade “ofício”"],
     ["Work Orders", "Pedidos", "market.workOrders craft.workOrders", "the guild's are “Encomendas da guilda”"],
     ["heart (on a house)", "coração", "building.HEART_WORK refit.commitFit"],

@@ -33,7 +33,7 @@ export const ur: Language = {
     ["Lv", "لیول", "craft.recipeLv craft.stationLv vitals.levelShort res.colLevel"],
     ["XP", "تجربہ", "res.colXp"],
     ["item", "شے", "hud.itemsCount guild.requestedItem guild.unitPrice", "plural “اشیاء”"],
-    ["Group", "گروپ", "hud.group guild.wing"],
+    ["Group", "گروپ", "hud.group group.create", "the guild's is “دستہ”, guild.wing “مہم کا دستہ”"],
     ["Chapterhouse", "گلڈ عمارت", "guild.moveHouse guild.upgradeHouse building.GUILD_CHAPTERHOUSE"],
     ["Trust", "ٹرسٹ", "guild.trust guild.trustHelp"],
   ],

@@ -31,7 +31,7 @@ export const vi: Language = {
     ["explorer", "nhà thám hiểm", "guild.accountId guild.transferHelp guild.rules"],
     ["Lv", "Cấp", "vitals.levelShort craft.recipeLv"],
     ["Market", "Chợ", "hud.market market.playerMarket"],
-    ["Group", "Nhóm", "hud.group guild.wing"],
+    ["Group", "Nhóm", "hud.group social.groupChat", "the guild's is “Đội thám hiểm”"],
     ["Chapterhouse", "hội quán", "guild.moveHouse guild.upgradeHouse"],
     ["Trust", "quỹ chung", "guild.trust guild.trustHelp"],
   ],

@@ -33,7 +33,7 @@ export const zhHans: Language = {
     ["castaway", "漂流者", "hud.playersNearby char.help"],
     ["explorer", "探险者", "guild.accountId guild.transferHelp guild.rules"],
     ["XP", "经验", "res.colXp"],
-    ["Group", "队伍", "hud.group guild.wing"],
+    ["Group", "队伍", "hud.group hud.groupInvite", "“远征队” in the guild texts"],
     ["Chapterhouse", "会馆", "guild.moveHouse guild.upgradeHouse", "the building is “公会分会堂”"],
     ["Trust", "基金", "guild.trust guild.trustHelp"],
     ["Endeavor", "协作任务", "guild.endeavors guild.leaveHelp"],

@@ -175,7 +175,7 @@ const CONTENT_NAME_TEXTS: ContentNameTexts = {
 
 // biome-ignore format: a text a line
 const PANEL_TEXTS: PanelTexts = {
-  "craft.checkingStamina": "جارٍ التحقق من كلفة الطاقة…",
+  "craft.checkingStamina": "جارٍ التحقق من كلفة التحمل…",
   "craft.craftAction": "اصنع",
   "craft.craftableOnly": "ما يمكن صنعه فقط",
   "craft.fulfillOrder": "تلبية الطلب",
@@ -184,7 +184,7 @@ const PANEL_TEXTS: PanelTexts = {
   "craft.makeFromLv": "يُصنع من المستوى {{level}}",
   "craft.needInkFiber": "يلزم حبر وألياف",
   "craft.needMaterials": "تلزم مواد",
-  "craft.needStamina": "يلزم {{cost}} من الطاقة",
+  "craft.needStamina": "يلزم {{cost}} من التحمل",
   "craft.noMatchingRecipes": "لا توجد وصفات مطابقة. ألغِ تحديد «ما يمكن صنعه فقط» لترى وصفات المحطة.",
   "craft.noSelfSupply": "لا يوجد مستوى اكتفاء ذاتي مضمون: أحد المكونات مصدره نادر أو غير متاح.",
   "craft.rareSource": "مصدر نادر أو غير متاح",
@@ -375,7 +375,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "رفقة واحدة دائمة، حتى 150 عضواً. تتسع المجموعة من 1 إلى 16 لاعباً.",
+  "guild.largeGroup": "رفقة واحدة دائمة، حتى 150 عضواً. تتسع فرقة الاستكشاف من 1 إلى 16 لاعباً.",
   "guild.error": "يرجى المحاولة مرة أخرى.",
   "guild.loading": "جارٍ فتح الميثاق…",
   "guild.rank": "الرتبة",
@@ -416,7 +416,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "الحرفي",
   "guild.role.member": "عضو",
   "guild.role.initiate": "مبتدئ",
-  "guild.wingCities": "المجموعات",
+  "guild.wingCities": "فرقة الاستكشاف والمدن",
   "guild.applications": "الدعوات والطلبات",
   "guild.accountId": "معرّف حساب المستكشف",
   "guild.invite": "دعوة",
@@ -458,13 +458,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "إنهاء الإرشاد",
   "guild.offerMentorship": "عرض الإرشاد",
   "guild.rallies": "لوحة التجمعات",
-  "guild.rallyHelp": "انضم إلى مجموعة تضم حتى 16 مستكشفاً. لا بد أن يوافق الجميع قبل السفر معاً. غادر مجموعتك الحالية قبل الانضمام إلى أخرى.",
+  "guild.rallyHelp": "انضم إلى فرقة تضم حتى 16 مستكشفاً. لا بد أن يوافق الجميع قبل السفر معاً. غادر فرقتك الحالية قبل الانضمام إلى أخرى.",
   "guild.activity.observatory": "المرصد الغارق",
   "guild.activity.lantern-shoal": "مياه الفوانيس الضحلة",
   "guild.activity.hanging-garden": "الحديقة المعلقة",
   "guild.activity.coastal-voyage": "رحلة قارب ساحلية",
   "guild.joined": "انضممت",
-  "guild.joinWing": "الانضمام إلى المجموعة",
+  "guild.joinWing": "الانضمام إلى فرقة الاستكشاف",
   "guild.closeRally": "إغلاق التجمع",
   "guild.rallyTitle": "عنوان التجمع",
   "guild.activity": "النشاط",
@@ -549,7 +549,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "إنشاء موقع دار النقابة بجانبي",
   "guild.chronicle": "سجل النقابة الحي",
   "guild.activeMembers": "الأعضاء النشطون (14 يوماً)",
-  "guild.wing": "المجموعة",
+  "guild.wing": "فرقة الاستكشاف",
   "guild.cities": "المدن",
 };
 

@@ -375,7 +375,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "একটি স্থায়ী গিল্ড, সর্বোচ্চ 150 সদস্য। গ্রুপে থাকেন 1–16 জন খেলোয়াড়।",
+  "guild.largeGroup": "একটি স্থায়ী গিল্ড, সর্বোচ্চ 150 সদস্য। খেলোয়াড়দের অভিযান দলে থাকেন 1–16 জন খেলোয়াড়।",
   "guild.error": "অনুগ্রহ করে আবার চেষ্টা করুন।",
   "guild.loading": "সনদ খোলা হচ্ছে…",
   "guild.rank": "পদমর্যাদা",
@@ -416,7 +416,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "কারিগর",
   "guild.role.member": "সদস্য",
   "guild.role.initiate": "নবাগত",
-  "guild.wingCities": "গ্রুপ",
+  "guild.wingCities": "অভিযান দল ও শহর",
   "guild.applications": "আমন্ত্রণ ও আবেদন",
   "guild.accountId": "অভিযাত্রীর অ্যাকাউন্ট আইডি",
   "guild.invite": "আমন্ত্রণ জানান",
@@ -458,13 +458,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "পথ দেখানো শেষ করুন",
   "guild.offerMentorship": "পথ দেখানোর প্রস্তাব দিন",
   "guild.rallies": "সমাবেশ বোর্ড",
-  "guild.rallyHelp": "সর্বোচ্চ 16 অভিযাত্রীর গ্রুপে যোগ দিন। একসঙ্গে যাত্রার আগে সবার সম্মতি লাগে। অন্য গ্রুপে যোগ দেওয়ার আগে এখনকার গ্রুপ ছাড়ুন।",
+  "guild.rallyHelp": "সর্বোচ্চ 16 অভিযাত্রীর দলে যোগ দিন। একসঙ্গে যাত্রার আগে সবার সম্মতি লাগে। অন্য দলে যোগ দেওয়ার আগে এখনকার দল ছাড়ুন।",
   "guild.activity.observatory": "ডুবে যাওয়া মানমন্দির",
   "guild.activity.lantern-shoal": "লণ্ঠনের চর",
   "guild.activity.hanging-garden": "ঝুলন্ত বাগান",
   "guild.activity.coastal-voyage": "উপকূলে ডিঙি যাত্রা",
   "guild.joined": "যোগ দিয়েছেন",
-  "guild.joinWing": "গ্রুপে যোগ দিন",
+  "guild.joinWing": "অভিযান দলে যোগ দিন",
   "guild.closeRally": "সমাবেশ বন্ধ করুন",
   "guild.rallyTitle": "সমাবেশের শিরোনাম",
   "guild.activity": "কার্যকলাপ",
@@ -549,7 +549,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "আমার পাশে গিল্ড ভবনের জায়গা ঠিক করুন",
   "guild.chronicle": "গিল্ডের জীবন্ত ইতিবৃত্ত",
   "guild.activeMembers": "সক্রিয় সদস্য (১৪ দিন)",
-  "guild.wing": "গ্রুপ",
+  "guild.wing": "অভিযান দল",
   "guild.cities": "শহর",
 };
 

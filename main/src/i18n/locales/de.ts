@@ -375,7 +375,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "Eine dauerhafte Gemeinschaft mit bis zu 150 Mitgliedern. Eine Gruppe hat 1–16 Spieler.",
+  "guild.largeGroup": "Eine dauerhafte Gemeinschaft mit bis zu 150 Mitgliedern. Ein Expeditionstrupp hat 1–16 Spieler.",
   "guild.error": "Bitte versuch es noch einmal.",
   "guild.loading": "Charta wird geöffnet…",
   "guild.rank": "Rang",
@@ -416,7 +416,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "Handwerker",
   "guild.role.member": "Mitglied",
   "guild.role.initiate": "Anwärter",
-  "guild.wingCities": "Gruppen",
+  "guild.wingCities": "Trupp und Städte",
   "guild.applications": "Einladungen und Bewerbungen",
   "guild.accountId": "Konto-ID des Entdeckers",
   "guild.invite": "Einladen",
@@ -458,13 +458,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "Mentorschaft beenden",
   "guild.offerMentorship": "Mentorschaft anbieten",
   "guild.rallies": "Expeditionsbrett",
-  "guild.rallyHelp": "Schließ dich einer Gruppe mit bis zu 16 Entdeckern an. Vor jeder gemeinsamen Reise stimmen alle zu. Verlass erst deine jetzige Gruppe, bevor du einer anderen beitrittst.",
+  "guild.rallyHelp": "Schließ dich einem Expeditionstrupp mit bis zu 16 Entdeckern an. Vor jeder gemeinsamen Reise stimmen alle zu. Verlass erst deinen jetzigen Trupp, bevor du einem anderen beitrittst.",
   "guild.activity.observatory": "Versunkenes Observatorium",
   "guild.activity.lantern-shoal": "Laternenuntiefe",
   "guild.activity.hanging-garden": "Hängender Garten",
   "guild.activity.coastal-voyage": "Küstenfahrt mit dem Skiff",
   "guild.joined": "Dabei",
-  "guild.joinWing": "Gruppe beitreten",
+  "guild.joinWing": "Expeditionstrupp beitreten",
   "guild.closeRally": "Aufruf beenden",
   "guild.rallyTitle": "Titel des Aufrufs",
   "guild.activity": "Ziel",
@@ -549,7 +549,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "Gildenhaus neben mir errichten",
   "guild.chronicle": "Chronik der Gilde",
   "guild.activeMembers": "Aktive Mitglieder (14 Tage)",
-  "guild.wing": "Gruppe",
+  "guild.wing": "Expeditionstrupp",
   "guild.cities": "Städte",
 };
 

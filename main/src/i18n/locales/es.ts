@@ -175,7 +175,7 @@ const CONTENT_NAME_TEXTS: ContentNameTexts = {
 
 // biome-ignore format: a text a line
 const PANEL_TEXTS: PanelTexts = {
-  "craft.checkingStamina": "Calculando el aguante…",
+  "craft.checkingStamina": "Calculando la energía…",
   "craft.craftAction": "Fabricar",
   "craft.craftableOnly": "Solo fabricables",
   "craft.fulfillOrder": "Entregar pedido",
@@ -184,7 +184,7 @@ const PANEL_TEXTS: PanelTexts = {
   "craft.makeFromLv": "Fabricable desde el nv. {{level}}",
   "craft.needInkFiber": "Faltan tinta y fibra",
   "craft.needMaterials": "Faltan materiales",
-  "craft.needStamina": "Necesitas {{cost}} de aguante",
+  "craft.needStamina": "Necesitas {{cost}} de energía",
   "craft.noMatchingRecipes": "Ninguna receta coincide. Desmarca «Solo fabricables» para ver las recetas de esta estación.",
   "craft.noSelfSupply": "No hay un nivel que garantice el autoabastecimiento: un ingrediente viene de una fuente rara o no disponible.",
   "craft.rareSource": "fuente rara o no disponible",
@@ -375,7 +375,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "Una comunidad duradera de hasta 150 miembros. Cada grupo reúne de 1 a 16 jugadores.",
+  "guild.largeGroup": "Una comunidad duradera de hasta 150 miembros. Cada ala de expedición reúne de 1 a 16 jugadores.",
   "guild.error": "Inténtalo de nuevo.",
   "guild.loading": "Abriendo los estatutos…",
   "guild.rank": "Rango",
@@ -416,7 +416,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "Artesano",
   "guild.role.member": "Miembro",
   "guild.role.initiate": "Iniciado",
-  "guild.wingCities": "Grupos",
+  "guild.wingCities": "Ala y ciudades",
   "guild.applications": "Invitaciones y solicitudes",
   "guild.accountId": "ID de cuenta del explorador",
   "guild.invite": "Invitar",
@@ -458,13 +458,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "Terminar mentoría",
   "guild.offerMentorship": "Ofrecer mentoría",
   "guild.rallies": "Tablón de expediciones",
-  "guild.rallyHelp": "Únete a un grupo de hasta 16 exploradores. Todos deben aceptar antes de viajar juntos. Deja tu grupo actual antes de unirte a otro.",
+  "guild.rallyHelp": "Únete a un ala de expedición con hasta 16 exploradores. Todos deben aceptar antes de viajar juntos. Deja tu ala actual antes de unirte a otra.",
   "guild.activity.observatory": "Observatorio sumergido",
   "guild.activity.lantern-shoal": "Bajío de los faroles",
   "guild.activity.hanging-garden": "Jardín colgante",
   "guild.activity.coastal-voyage": "Travesía costera en esquife",
   "guild.joined": "Ya te uniste",
-  "guild.joinWing": "Unirse al grupo",
+  "guild.joinWing": "Unirse al ala",
   "guild.closeRally": "Cerrar convocatoria",
   "guild.rallyTitle": "Título de convocatoria",
   "guild.activity": "Actividad",
@@ -549,7 +549,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "Fundar la sede aquí, a mi lado",
   "guild.chronicle": "Crónica viva del gremio",
   "guild.activeMembers": "Miembros activos (14 días)",
-  "guild.wing": "Grupo",
+  "guild.wing": "Ala de expedición",
   "guild.cities": "Ciudades",
 };
 

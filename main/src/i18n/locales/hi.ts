@@ -175,7 +175,7 @@ const CONTENT_NAME_TEXTS: ContentNameTexts = {
 
 // biome-ignore format: a text a line
 const PANEL_TEXTS: PanelTexts = {
-  "craft.checkingStamina": "दम का ख़र्च देखा जा रहा है…",
+  "craft.checkingStamina": "सहनशक्ति का ख़र्च देखा जा रहा है…",
   "craft.craftAction": "बनाएँ",
   "craft.craftableOnly": "सिर्फ़ बनाने योग्य",
   "craft.fulfillOrder": "ऑर्डर पूरा करें",
@@ -184,7 +184,7 @@ const PANEL_TEXTS: PanelTexts = {
   "craft.makeFromLv": "स्तर {{level}} से बनाएँ",
   "craft.needInkFiber": "स्याही और रेशा चाहिए",
   "craft.needMaterials": "सामग्री चाहिए",
-  "craft.needStamina": "{{cost}} दम चाहिए",
+  "craft.needStamina": "{{cost}} सहनशक्ति चाहिए",
   "craft.noMatchingRecipes": "कोई विधि नहीं मिली। स्टेशन की विधियाँ देखने के लिए “सिर्फ़ बनाने योग्य” का निशान हटाएँ।",
   "craft.noSelfSupply": "आत्मनिर्भरता का कोई पक्का स्तर नहीं: एक सामग्री का स्रोत दुर्लभ या अनुपलब्ध है।",
   "craft.rareSource": "दुर्लभ या अनुपलब्ध स्रोत",
@@ -375,7 +375,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "एक स्थायी मंडली, 150 सदस्यों तक। ग्रुप में 1–16 खिलाड़ी होते हैं।",
+  "guild.largeGroup": "एक स्थायी मंडली, 150 सदस्यों तक। खिलाड़ियों के अभियान दल में 1–16 खिलाड़ी होते हैं।",
   "guild.error": "कृपया फिर कोशिश करें।",
   "guild.loading": "चार्टर खुल रहा है…",
   "guild.rank": "दर्जा",
@@ -416,7 +416,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "कारीगर",
   "guild.role.member": "सदस्य",
   "guild.role.initiate": "नौसिखिया",
-  "guild.wingCities": "ग्रुप",
+  "guild.wingCities": "अभियान दल और शहर",
   "guild.applications": "न्योते और आवेदन",
   "guild.accountId": "खिलाड़ी की खाता आईडी",
   "guild.invite": "न्योता दें",
@@ -458,13 +458,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "मार्गदर्शन ख़त्म करें",
   "guild.offerMentorship": "मार्गदर्शन की पेशकश करें",
   "guild.rallies": "बुलावा बोर्ड",
-  "guild.rallyHelp": "16 खिलाड़ियों तक के ग्रुप से जुड़ें। साथ यात्रा से पहले सबकी सहमति ज़रूरी है। दूसरे ग्रुप से जुड़ने से पहले अपना मौजूदा ग्रुप छोड़ें।",
+  "guild.rallyHelp": "16 खिलाड़ियों तक के दल से जुड़ें। साथ यात्रा से पहले सबकी सहमति ज़रूरी है। दूसरे दल से जुड़ने से पहले अपना मौजूदा दल छोड़ें।",
   "guild.activity.observatory": "डूबी हुई वेधशाला",
   "guild.activity.lantern-shoal": "लालटेनों का उथला पानी",
   "guild.activity.hanging-garden": "झूलता बाग़",
   "guild.activity.coastal-voyage": "तटीय डोंगी यात्रा",
   "guild.joined": "जुड़ गए",
-  "guild.joinWing": "ग्रुप से जुड़ें",
+  "guild.joinWing": "अभियान दल से जुड़ें",
   "guild.closeRally": "बुलावा बंद करें",
   "guild.rallyTitle": "बुलावे का शीर्षक",
   "guild.activity": "गतिविधि",
@@ -549,7 +549,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "मेरे बगल में गिल्ड भवन बनाएँ",
   "guild.chronicle": "गिल्ड का जीवंत इतिहास",
   "guild.activeMembers": "सक्रिय सदस्य (14 दिन)",
-  "guild.wing": "ग्रुप",
+  "guild.wing": "अभियान दल",
   "guild.cities": "शहर",
 };
 

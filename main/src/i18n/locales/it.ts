@@ -175,7 +175,7 @@ const CONTENT_NAME_TEXTS: ContentNameTexts = {
 
 // biome-ignore format: a text a line
 const PANEL_TEXTS: PanelTexts = {
-  "craft.checkingStamina": "Calcolo della resistenza…",
+  "craft.checkingStamina": "Calcolo dell’energia…",
   "craft.craftAction": "Crea",
   "craft.craftableOnly": "Solo creabili",
   "craft.fulfillOrder": "Consegna ordine",
@@ -184,7 +184,7 @@ const PANEL_TEXTS: PanelTexts = {
   "craft.makeFromLv": "Creabile dal liv. {{level}}",
   "craft.needInkFiber": "Servono inchiostro e fibra",
   "craft.needMaterials": "Mancano materiali",
-  "craft.needStamina": "Resistenza richiesta: {{cost}}",
+  "craft.needStamina": "Energia richiesta: {{cost}}",
   "craft.noMatchingRecipes": "Nessuna ricetta corrisponde. Togli la spunta a «Solo creabili» per vedere le ricette di questa postazione.",
   "craft.noSelfSupply": "Nessun livello garantisce di procurarsi tutto da soli: un ingrediente ha una fonte rara o non disponibile.",
   "craft.rareSource": "fonte rara o non disponibile",
@@ -375,7 +375,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "Una comunità stabile, fino a 150 membri. Ogni gruppo ha 1–16 giocatori.",
+  "guild.largeGroup": "Una comunità stabile, fino a 150 membri. Ogni squadra di spedizione ha 1–16 giocatori.",
   "guild.error": "Riprova.",
   "guild.loading": "Apertura dello statuto…",
   "guild.rank": "Rango",
@@ -416,7 +416,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "Artigiano",
   "guild.role.member": "Membro",
   "guild.role.initiate": "Iniziato",
-  "guild.wingCities": "Gruppi",
+  "guild.wingCities": "Squadra e città",
   "guild.applications": "Inviti e candidature",
   "guild.accountId": "ID dell’account esploratore",
   "guild.invite": "Invita",
@@ -458,13 +458,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "Chiudi il tutoraggio",
   "guild.offerMentorship": "Offri tutoraggio",
   "guild.rallies": "Bacheca delle spedizioni",
-  "guild.rallyHelp": "Unisciti a un gruppo con un massimo di 16 esploratori. Tutti devono accettare prima di viaggiare insieme. Lascia il gruppo attuale prima di entrare in un altro.",
+  "guild.rallyHelp": "Unisciti a una squadra di spedizione con un massimo di 16 esploratori. Tutti devono accettare prima di viaggiare insieme. Lascia la squadra attuale prima di entrare in un’altra.",
   "guild.activity.observatory": "Osservatorio sommerso",
   "guild.activity.lantern-shoal": "Secca delle lanterne",
   "guild.activity.hanging-garden": "Giardino pensile",
   "guild.activity.coastal-voyage": "Viaggio costiero in scialuppa",
   "guild.joined": "Ne fai parte",
-  "guild.joinWing": "Unisciti al gruppo",
+  "guild.joinWing": "Entra in squadra",
   "guild.closeRally": "Chiudi raduno",
   "guild.rallyTitle": "Titolo del raduno",
   "guild.activity": "Attività",
@@ -549,7 +549,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "Fonda la sede qui accanto a me",
   "guild.chronicle": "Cronaca viva della gilda",
   "guild.activeMembers": "Membri attivi (14 giorni)",
-  "guild.wing": "Gruppo",
+  "guild.wing": "Squadra di spedizione",
   "guild.cities": "Città",
 };
 

@@ -375,7 +375,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "एक कायमची संगत, 150 सदस्यांपर्यंत. ग्रुपमध्ये 1–16 खेळाडू असतात.",
+  "guild.largeGroup": "एक कायमची संगत, 150 सदस्यांपर्यंत. खेळाडूंच्या मोहीम पथकात 1–16 खेळाडू असतात.",
   "guild.error": "कृपया पुन्हा प्रयत्न करा.",
   "guild.loading": "सनद उघडत आहे…",
   "guild.rank": "दर्जा",
@@ -416,7 +416,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "कारागीर",
   "guild.role.member": "सदस्य",
   "guild.role.initiate": "नवखा",
-  "guild.wingCities": "ग्रुप",
+  "guild.wingCities": "मोहीम पथक आणि शहरे",
   "guild.applications": "आमंत्रणे आणि अर्ज",
   "guild.accountId": "शोधकाचा खाते आयडी",
   "guild.invite": "आमंत्रण द्या",
@@ -458,13 +458,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "मार्गदर्शन संपवा",
   "guild.offerMentorship": "मार्गदर्शन देऊ करा",
   "guild.rallies": "मेळावा फलक",
-  "guild.rallyHelp": "16 शोधकांपर्यंतच्या ग्रुपमध्ये सामील व्हा. एकत्र प्रवासाआधी सर्वांची संमती लागते. दुसऱ्या ग्रुपमध्ये जाण्याआधी सध्याचा ग्रुप सोडा.",
+  "guild.rallyHelp": "16 शोधकांपर्यंतच्या पथकात सामील व्हा. एकत्र प्रवासाआधी सर्वांची संमती लागते. दुसऱ्या पथकात जाण्याआधी सध्याचे पथक सोडा.",
   "guild.activity.observatory": "बुडालेली वेधशाळा",
   "guild.activity.lantern-shoal": "कंदिलांचे उथळ पाणी",
   "guild.activity.hanging-garden": "झुलती बाग",
   "guild.activity.coastal-voyage": "किनारी होडी प्रवास",
   "guild.joined": "सामील झालात",
-  "guild.joinWing": "ग्रुपमध्ये सामील व्हा",
+  "guild.joinWing": "मोहीम पथकात सामील व्हा",
   "guild.closeRally": "मेळावा बंद करा",
   "guild.rallyTitle": "मेळावा: शीर्षक",
   "guild.activity": "उपक्रम",
@@ -549,7 +549,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "माझ्या शेजारी गिल्ड भवन उभारा",
   "guild.chronicle": "गिल्डचा जिवंत इतिहास",
   "guild.activeMembers": "सक्रिय सदस्य (14 दिवस)",
-  "guild.wing": "ग्रुप",
+  "guild.wing": "मोहीम पथक",
   "guild.cities": "शहरे",
 };
 

@@ -443,7 +443,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "Ambachtsman",
   "guild.role.member": "Lid",
   "guild.role.initiate": "Nieuweling",
-  "guild.wingCities": "Groepen",
+  "guild.wingCities": "Expeditiegroep en steden",
   "guild.applications": "Uitnodigingen en aanmeldingen",
   "guild.accountId": "Account-ID van de verkenner",
   "guild.invite": "Uitnodigen",
@@ -491,7 +491,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.activity.hanging-garden": "Hangende Tuin",
   "guild.activity.coastal-voyage": "Sloepvaart langs de kust",
   "guild.joined": "Je doet mee",
-  "guild.joinWing": "Naar deze groep",
+  "guild.joinWing": "Met de groep meedoen",
   "guild.closeRally": "Oproep sluiten",
   "guild.rallyTitle": "Titel van de oproep",
   "guild.activity": "Activiteit",
@@ -576,7 +576,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "Plek voor het gildehuis naast mij kiezen",
   "guild.chronicle": "Gildekroniek",
   "guild.activeMembers": "Actieve leden (14 dagen)",
-  "guild.wing": "Groep",
+  "guild.wing": "Expeditiegroep",
   "guild.cities": "Steden",
 };
 

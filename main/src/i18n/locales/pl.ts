@@ -402,7 +402,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "Jedna trwała wspólnota, do 150 członków. Grupa liczy 1–16 graczy.",
+  "guild.largeGroup": "Jedna trwała wspólnota, do 150 członków. Oddział wyprawy liczy 1–16 graczy.",
   "guild.error": "Spróbuj ponownie.",
   "guild.loading": "Otwieranie statutu…",
   "guild.rank": "Ranga",
@@ -443,7 +443,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "Rzemieślnik",
   "guild.role.member": "Członek",
   "guild.role.initiate": "Nowicjusz",
-  "guild.wingCities": "Grupy",
+  "guild.wingCities": "Oddział wyprawy i miasta",
   "guild.applications": "Zaproszenia i podania",
   "guild.accountId": "Identyfikator konta odkrywcy",
   "guild.invite": "Zaproś",
@@ -485,13 +485,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "Zakończ mentoring",
   "guild.offerMentorship": "Zaproponuj mentoring",
   "guild.rallies": "Tablica zbiórek",
-  "guild.rallyHelp": "Dołącz do grupy liczącej do 16 odkrywców. Przed wspólną podróżą każdy i tak musi się zgodzić. Opuść obecną grupę, zanim dołączysz do innej.",
+  "guild.rallyHelp": "Dołącz do oddziału liczącego do 16 odkrywców. Przed wspólną podróżą każdy i tak musi się zgodzić. Opuść obecny oddział, zanim dołączysz do innego.",
   "guild.activity.observatory": "Zatopione Obserwatorium",
   "guild.activity.lantern-shoal": "Latarniowa Mielizna",
   "guild.activity.hanging-garden": "Wiszący Ogród",
   "guild.activity.coastal-voyage": "Rejs łodzią wzdłuż brzegu",
   "guild.joined": "Dołączono",
-  "guild.joinWing": "Dołącz do grupy",
+  "guild.joinWing": "Dołącz do oddziału",
   "guild.closeRally": "Zamknij zbiórkę",
   "guild.rallyTitle": "Tytuł zbiórki",
   "guild.activity": "Aktywność",
@@ -576,7 +576,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "Wyznacz miejsce na siedzibę obok mnie",
   "guild.chronicle": "Żywa kronika gildii",
   "guild.activeMembers": "Aktywni członkowie (14 dni)",
-  "guild.wing": "Grupa",
+  "guild.wing": "Oddział wyprawy",
   "guild.cities": "Miasta",
 };
 

@@ -402,7 +402,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "O comunitate statornică, cu până la 150 de membri. Fiecare grup are 1–16 jucători.",
+  "guild.largeGroup": "O comunitate statornică, cu până la 150 de membri. Fiecare echipă de expediție activă are 1–16 jucători.",
   "guild.error": "Încearcă din nou.",
   "guild.loading": "Se deschide carta…",
   "guild.rank": "Rang",
@@ -443,7 +443,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "Artizan",
   "guild.role.member": "Membru",
   "guild.role.initiate": "Novice",
-  "guild.wingCities": "Grupuri",
+  "guild.wingCities": "Echipă de expediție și orașe",
   "guild.applications": "Invitații și cereri",
   "guild.accountId": "ID-ul contului exploratorului",
   "guild.invite": "Invită",
@@ -485,13 +485,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "Încheie mentoratul",
   "guild.offerMentorship": "Oferă mentorat",
   "guild.rallies": "Panoul expedițiilor",
-  "guild.rallyHelp": "Intră într-un grup de cel mult 16 exploratori. Toți își dau acordul înainte de o călătorie împreună. Părăsește grupul actual înainte să intri în altul.",
+  "guild.rallyHelp": "Intră într-o echipă de cel mult 16 exploratori. Toți își dau acordul înainte de o călătorie împreună. Părăsește echipa actuală înainte să intri în alta.",
   "guild.activity.observatory": "Observatorul scufundat",
   "guild.activity.lantern-shoal": "Bancul felinarelor",
   "guild.activity.hanging-garden": "Grădina suspendată",
   "guild.activity.coastal-voyage": "Călătorie de coastă cu barca",
   "guild.joined": "Te-ai alăturat",
-  "guild.joinWing": "Intră în grup",
+  "guild.joinWing": "Intră în echipă",
   "guild.closeRally": "Încheie adunarea",
   "guild.rallyTitle": "Titlul adunării",
   "guild.activity": "Activitate",
@@ -576,7 +576,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "Întemeiază sediul aici, lângă mine",
   "guild.chronicle": "Cronica vie a breslei",
   "guild.activeMembers": "Membri activi (14 zile)",
-  "guild.wing": "Grup",
+  "guild.wing": "Grup de expediție",
   "guild.cities": "Orașe",
 };
 

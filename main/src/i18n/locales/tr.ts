@@ -402,7 +402,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "Kalıcı tek bir topluluk, en çok 150 üye. Bir grup 1–16 oyuncu alır.",
+  "guild.largeGroup": "Kalıcı tek bir topluluk, en çok 150 üye. Keşif ekibi 1–16 oyuncu alır.",
   "guild.error": "Lütfen yeniden dene.",
   "guild.loading": "Tüzük açılıyor…",
   "guild.rank": "Rütbe",
@@ -443,7 +443,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "Zanaatkâr",
   "guild.role.member": "Üye",
   "guild.role.initiate": "Çırak",
-  "guild.wingCities": "Gruplar",
+  "guild.wingCities": "Keşif Ekibi ve Şehirler",
   "guild.applications": "Davetler ve başvurular",
   "guild.accountId": "Kaşif hesap kimliği",
   "guild.invite": "Davet Et",
@@ -485,13 +485,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "Rehberliği bitir",
   "guild.offerMentorship": "Rehberlik öner",
   "guild.rallies": "Keşif Toplanma Panosu",
-  "guild.rallyHelp": "En çok 16 kaşiflik bir gruba katıl. Birlikte yola çıkmadan önce yine herkes onay verir. Başkasına katılmadan önce şimdiki grubundan ayrıl.",
+  "guild.rallyHelp": "En çok 16 kaşiflik bir ekibe katıl. Birlikte yola çıkmadan önce yine herkes onay verir. Başkasına katılmadan önce şimdiki ekibinden ayrıl.",
   "guild.activity.observatory": "Batık Gözlemevi",
   "guild.activity.lantern-shoal": "Fener Sığlığı",
   "guild.activity.hanging-garden": "Asma Bahçe",
   "guild.activity.coastal-voyage": "Kıyı Kayığı Seferi",
   "guild.joined": "Katıldın",
-  "guild.joinWing": "Gruba Katıl",
+  "guild.joinWing": "Ekibe Katıl",
   "guild.closeRally": "Çağrıyı kapat",
   "guild.rallyTitle": "Çağrı başlığı",
   "guild.activity": "Etkinlik",
@@ -576,7 +576,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "Yanıma lonca binası kur",
   "guild.chronicle": "Yaşayan Lonca Günlüğü",
   "guild.activeMembers": "Etkin üyeler (14 gün)",
-  "guild.wing": "Grup",
+  "guild.wing": "Keşif ekibi",
   "guild.cities": "Şehirler",
 };
 

@@ -402,7 +402,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "ایک دیرپا رفاقت، 150 ارکان تک۔ گروپ میں 1–16 کھلاڑی آتے ہیں۔",
+  "guild.largeGroup": "ایک دیرپا رفاقت، 150 ارکان تک۔ کھلاڑیوں کے مہماتی دستے میں 1–16 کھلاڑی آتے ہیں۔",
   "guild.error": "براہ کرم دوبارہ کوشش کریں۔",
   "guild.loading": "منشور کھل رہا ہے…",
   "guild.rank": "درجہ",
@@ -443,7 +443,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "کاریگر",
   "guild.role.member": "رکن",
   "guild.role.initiate": "نووارد",
-  "guild.wingCities": "گروپس",
+  "guild.wingCities": "مہماتی دستہ اور شہر",
   "guild.applications": "دعوتیں اور درخواستیں",
   "guild.accountId": "مہم جو کا اکاؤنٹ نمبر",
   "guild.invite": "دعوت دیں",
@@ -485,13 +485,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "رہنمائی ختم کریں",
   "guild.offerMentorship": "رہنمائی پیش کریں",
   "guild.rallies": "مہم کے بلاوے",
-  "guild.rallyHelp": "16 مہم جوؤں تک کے گروپ میں شامل ہوں۔ اکٹھے سفر سے پہلے سب کا راضی ہونا ضروری ہے۔ دوسرے میں جانے سے پہلے اپنا موجودہ گروپ چھوڑیں۔",
+  "guild.rallyHelp": "16 مہم جوؤں تک کے دستے میں شامل ہوں۔ اکٹھے سفر سے پہلے سب کا راضی ہونا ضروری ہے۔ دوسرے میں جانے سے پہلے اپنا موجودہ دستہ چھوڑیں۔",
   "guild.activity.observatory": "ڈوبی ہوئی رصدگاہ",
   "guild.activity.lantern-shoal": "لالٹینوں کا کم گہرا پانی",
   "guild.activity.hanging-garden": "معلق باغ",
   "guild.activity.coastal-voyage": "ساحلی کشتی کا سفر",
   "guild.joined": "شامل ہو گئے",
-  "guild.joinWing": "گروپ میں شامل ہوں",
+  "guild.joinWing": "دستے میں شامل ہوں",
   "guild.closeRally": "بلاوا بند کریں",
   "guild.rallyTitle": "بلاوے کا عنوان",
   "guild.activity": "سرگرمی",
@@ -576,7 +576,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "میرے برابر میں گلڈ عمارت بنائیں",
   "guild.chronicle": "گلڈ کی زندہ تاریخ",
   "guild.activeMembers": "فعال ارکان (14 دن)",
-  "guild.wing": "گروپ",
+  "guild.wing": "مہم کا دستہ",
   "guild.cities": "شہر",
 };
 

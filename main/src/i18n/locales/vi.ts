@@ -402,7 +402,7 @@ const PANEL_TEXTS: PanelTexts = {
 
 // biome-ignore format: a text a line
 const GUILD_BY_KEY: GuildTexts = {
-  "guild.largeGroup": "Một hội bền lâu, tối đa 150 thành viên. Mỗi nhóm có 1–16 người.",
+  "guild.largeGroup": "Một hội bền lâu, tối đa 150 thành viên. Đội thám hiểm của người chơi có 1–16 người.",
   "guild.error": "Vui lòng thử lại.",
   "guild.loading": "Đang mở điều lệ…",
   "guild.rank": "Hạng",
@@ -443,7 +443,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "Nghệ nhân",
   "guild.role.member": "Thành viên",
   "guild.role.initiate": "Tân binh",
-  "guild.wingCities": "Nhóm",
+  "guild.wingCities": "Đội thám hiểm và thành phố",
   "guild.applications": "Lời mời và đơn xin",
   "guild.accountId": "Mã tài khoản nhà thám hiểm",
   "guild.invite": "Mời",
@@ -485,13 +485,13 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.endMentorship": "Kết thúc hướng dẫn",
   "guild.offerMentorship": "Đề nghị hướng dẫn",
   "guild.rallies": "Bảng tập hợp thám hiểm",
-  "guild.rallyHelp": "Tham gia một nhóm tối đa 16 người. Mọi người vẫn phải đồng ý trước khi cùng lên đường. Hãy rời nhóm hiện tại trước khi vào nhóm khác.",
+  "guild.rallyHelp": "Tham gia một đội tối đa 16 người. Mọi người vẫn phải đồng ý trước khi cùng lên đường. Hãy rời đội hiện tại trước khi vào đội khác.",
   "guild.activity.observatory": "Đài thiên văn Chìm",
   "guild.activity.lantern-shoal": "Bãi cạn Đèn lồng",
   "guild.activity.hanging-garden": "Vườn Treo",
   "guild.activity.coastal-voyage": "Chuyến xuồng ven biển",
   "guild.joined": "Đã tham gia",
-  "guild.joinWing": "Vào nhóm",
+  "guild.joinWing": "Vào đội",
   "guild.closeRally": "Đóng lời tập hợp",
   "guild.rallyTitle": "Tiêu đề tập hợp",
   "guild.activity": "Hoạt động",
@@ -576,7 +576,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "Đặt nền hội quán bên cạnh tôi",
   "guild.chronicle": "Biên niên sử bang hội",
   "guild.activeMembers": "Thành viên hoạt động (14 ngày)",
-  "guild.wing": "Nhóm",
+  "guild.wing": "Đội thám hiểm",
   "guild.cities": "Thành phố",
 };
 
@@ -701,8 +701,8 @@ const SHELL_TEXTS: ShellTexts = {
   "settings.cameraHint": "Ở ngoài trời, kéo chuột phải hoặc vuốt hai ngón cùng lúc để nhìn quanh. Giữ [ hoặc ] để xoay máy quay. Nhấn 0 để đưa nó về sau lưng bạn.",
   "settings.deleteWarning": "Tài khoản, nhà và vị trí đã lưu của bạn sẽ bị xóa khỏi dịch vụ. Bạn không thể hoàn tác. Bản sao lưu riêng có thể còn giữ dữ liệu cũ.",
   "maze.seals": "Phong ấn",
-  "maze.vaultLocked": "Hầm báu sâu: Đã chặn",
-  "maze.vaultUnlocked": "Hầm báu sâu: Đã mở!",
+  "maze.vaultLocked": "Hầm sâu: Đã chặn",
+  "maze.vaultUnlocked": "Hầm sâu: Đã mở!",
   "maze.vaultClaimed": "Đã lấy rương — Chạy thôi!",
   "maze.swat": "Đập con thú ({{key}})",
   "maze.chalk": "Đánh dấu phấn (C)",

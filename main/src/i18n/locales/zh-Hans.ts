@@ -443,7 +443,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.role.artisan": "工匠",
   "guild.role.member": "成员",
   "guild.role.initiate": "新人",
-  "guild.wingCities": "队伍",
+  "guild.wingCities": "远征队与城市",
   "guild.applications": "邀请与申请",
   "guild.accountId": "探险者账号编号",
   "guild.invite": "邀请",
@@ -491,7 +491,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.activity.hanging-garden": "空中花园",
   "guild.activity.coastal-voyage": "海滨小艇航行",
   "guild.joined": "已加入",
-  "guild.joinWing": "加入队伍",
+  "guild.joinWing": "加入远征队",
   "guild.closeRally": "关闭集结",
   "guild.rallyTitle": "集结标题",
   "guild.activity": "活动",
@@ -576,7 +576,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.establishHouse": "在我身边建立会馆",
   "guild.chronicle": "公会编年史",
   "guild.activeMembers": "活跃成员（14天）",
-  "guild.wing": "队伍",
+  "guild.wing": "远征队",
   "guild.cities": "城市",
 };
 

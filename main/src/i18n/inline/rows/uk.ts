@@ -208,7 +208,7 @@ const texts: InlineTexts = {
     "invite.welcomeProgress": "Вітальний бонус · {{percent}} потрібної активної гри після вступу.",
     "invite.referralsRewarded": "Винагороджені запрошення: {{count}}",
     "invite.shareTitle": "Грай зі мною в Brindova",
-    "invite.shareText": "Збудуйте дім на твердій землі та мандруймо разом. Грайте безкоштовно.",
+    "invite.shareText": "Збудуй дім на твердій землі та мандруймо разом. Грай безкоштовно.",
     "invite.expiryDescription": "Діє сім днів. Один друг на запрошення.",
     "invite.acceptAs": "Прийняти як {{name}}? Запрошення збережеться в акаунті, а ваш дім лишиться на місці.",
     "invite.pasteLink": "Вставте повне посилання-запрошення або його код.",
