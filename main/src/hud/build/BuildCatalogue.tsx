@@ -18,7 +18,7 @@ import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { liesBeforeDoor } from "../../scene/buildings/doorways";
 import { findOpenSpotNear } from "../../scene/buildings/openSpot";
 import { isInTheOpen, placementRefusal, previewStructure } from "../../scene/buildings/placement";
-import { isLevel, turnToPlayer } from "../../scene/buildings/slope";
+import { isLevel, turnFromHill } from "../../scene/buildings/slope";
 import type { PlacementPreview } from "../../scene/sceneModel";
 import { BuildingPicture } from "../../ui/BuildingPicture";
 import { Disclosure } from "../../ui/Disclosure";
@@ -275,8 +275,8 @@ function previewNear(game: GameState, actor: Point | null, templateId: BuildingT
   const tile = findOpenSpotNear(player ?? NOWHERE, templateId, isFree, isWelcome);
   const plan = preview(tile);
   const rotation =
-    templateId === "CABIN" && player
-      ? turnToPlayer(plan, player, (turned) => isAllowed({ ...plan, rotation: turned }))
+    templateId === "CABIN"
+      ? turnFromHill(plan, (turned) => isAllowed({ ...plan, rotation: turned }))
       : facingFor(templateId, tile, player);
   return { ...plan, rotation };
 }

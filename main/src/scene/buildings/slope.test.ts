@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { isLevel, turnToPlayer } from "./slope";
+import { isLevel, turnFromHill } from "./slope";
 
 /** It rises by so many metres a tile to the south. */
 let rise = 0;
@@ -8,17 +8,12 @@ vi.mock("@brindova/content/world-terrain/sampler", () => ({
 }));
 
 const house = { templateId: "CABIN", x: 100, y: 100, rotation: 0 } as const;
-const [south, west] = [
-  { x: 101.5 * 32, y: 105 * 32 },
-  { x: 98 * 32, y: 101.5 * 32 },
-];
 
 test.each([
-  ["on a meadow", 0.2, south, true, 0],
-  ["on a meadow", 0.2, west, true, 90],
-  ["but not into a hill", 1, south, false, 180],
-])("the door of a House looks to whoever plans it, %s", (_, steep, player, level, turn) => {
+  ["on a meadow its door stays where it is", 0.2, true, 0],
+  ["on a hillside it looks down the hill", 1, false, 180],
+])("of a House %s", (_, steep, level, turn) => {
   rise = steep;
-  expect([isLevel(house), turnToPlayer(house, player, () => true)]).toEqual([level, turn]);
-  expect(turnToPlayer(house, player, (rotation) => rotation === 270)).toBe(270);
+  expect([isLevel(house), turnFromHill(house, () => true)]).toEqual([level, turn]);
+  expect(turnFromHill(house, (rotation) => rotation === 0)).toBe(0);
 });

@@ -1,4 +1,4 @@
-import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import { turnedFootprint } from "@brindova/rules/game/structures";
 import type { PlacementPreview } from "../sceneModel";
@@ -27,21 +27,15 @@ function heightsUnder(plan: PlacementPreview): number[] {
   return [at(0, 0), at(1, 0), at(0.5, 0.5), at(0, 1), at(1, 1)];
 }
 
-/** What a metre of hill before a door counts for, against world units of the way to it. */
-const PER_METRE = 1000;
-
-/** The turn in which the door of a House looks to whoever plans it, but not into a hill. */
-export function turnToPlayer(
-  house: PlacementPreview,
-  player: Readonly<Point>,
-  isFree: (rotation: Turn) => boolean,
-): Turn {
-  const lowest = Math.min(...heightsUnder(house));
-  const costOf = (rotation: Turn) => {
-    const step = doorstepOf({ ...house, rotation });
-    const buriedM = Math.max(0, heightAt(step.x, step.y) - lowest - LEVEL_M);
-    return pointDistance(step, player) + PER_METRE * buriedM;
+/** The turn in which the door of a House does not look into the hill: the plan's own, if that will do. */
+export function turnFromHill(house: PlacementPreview, isFree: (rotation: Turn) => boolean): Turn {
+  const heightBefore = (rotation: Turn) => {
+    const { x, y } = doorstepOf({ ...house, rotation });
+    return heightAt(x, y);
   };
-  const [first = house.rotation, ...others] = TURNS.filter(isFree);
-  return others.reduce((best, next) => (costOf(next) < costOf(best) ? next : best), first);
+  if (heightBefore(house.rotation) - Math.min(...heightsUnder(house)) <= LEVEL_M) return house.rotation;
+  return TURNS.filter(isFree).reduce(
+    (best, next) => (heightBefore(next) < heightBefore(best) ? next : best),
+    house.rotation,
+  );
 }
