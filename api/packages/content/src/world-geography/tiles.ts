@@ -50,6 +50,11 @@ export function cellCenter({ x, y }: Point): Point {
   return { x: TILE_SIZE * x + TILE_SIZE / 2, y: TILE_SIZE * y + TILE_SIZE / 2 };
 }
 
+/** The cell in which a point lies. */
+export function cellAt({ x, y }: Point): Point {
+  return { x: Math.floor(x / TILE_SIZE), y: Math.floor(y / TILE_SIZE) };
+}
+
 function isTileNumber(value: number): boolean {
   return Number.isSafeInteger(value) && value >= 1;
 }

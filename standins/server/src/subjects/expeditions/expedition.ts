@@ -1,6 +1,6 @@
 import { CLEAR_SKY_MS } from "@brindova/content/expeditions/hall-guide";
 import type { CellPoint, GroupBand } from "@brindova/content/expeditions/types";
-import { cellCenter } from "@brindova/content/world-geography/tiles";
+import { cellAt, cellCenter } from "@brindova/content/world-geography/tiles";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Encounter } from "@brindova/protocol/encounter";
 import type { PowerActivity } from "@brindova/protocol/families/interaction";
@@ -51,11 +51,17 @@ export function beginExpedition(world: World, crew: readonly LivePlayer[], kind:
   for (const player of crew) joinExpedition(world, player, expedition);
 }
 
-/** Also for whoever comes later than the rest of the crew. */
-export function joinExpedition(world: World, player: LivePlayer, expedition: Expedition): void {
+/** Whoever comes later than the rest of the crew comes to one of them, and not to where all began. */
+export function joinExpedition(
+  world: World,
+  player: LivePlayer,
+  expedition: Expedition,
+  mate?: LivePlayer,
+): void {
   const { encounter } = expedition;
   const { arrival, welcome } = rulesOf(expedition);
-  takeAfield(player, encounter.id, freeSpot(world, expedition, arrival));
+  const place = mate ? cellAt(mate.record.position) : arrival;
+  takeAfield(player, encounter.id, freeSpot(world, expedition, place));
   player.record.stateVersion++;
   world.changed();
   world.tell(player, welcome, 9000);

@@ -1,4 +1,5 @@
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { Invitation, InvitationsDirectory } from "@brindova/protocol/rest/friends";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -68,6 +69,15 @@ test.each<[from: keyof typeof GO, to: keyof typeof GO, ofGroup: string | RegExp,
     expect(answer).toMatch(isGroup ? ofGroup : ofOthers);
     expect(seen(world, mara).you.id, "the page takes what it is told there").toBe(mara.account.id);
   }
+});
+
+test("whoever follows a friend to an expedition comes to them, however far they have gone", () => {
+  const { world, mara, jonas, visit } = twoFriends();
+  joinCrew(world, mara, jonas);
+  beginExpedition(world, [jonas], "HANGING_GARDEN");
+  relocate(jonas, cellCenter({ x: 41, y: 25 }));
+  expect(visit().message).toContain("with jonas");
+  expect(planeDistance(mara.record.position, jonas.record.position)).toBeLessThan(100);
 });
 
 test("nobody leaves a strongbox behind by a visit, or comes too late for one", () => {

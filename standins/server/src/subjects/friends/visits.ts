@@ -41,7 +41,7 @@ export function travelTo(world: World, player: LivePlayer, host: LivePlayer): Re
   if (host.record.skiff) return goAboard(world, player);
   const expedition = expeditionOf(world, host);
   if (expedition) {
-    joinExpedition(world, player, expedition);
+    joinExpedition(world, player, expedition, host);
     return { message: `You are with ${host.account.characterName}.` };
   }
   const message = host.record.room ? followToCave(world, player, host) : join(world, player, host);
