@@ -1777,6 +1777,7 @@ export const TOLD: readonly string[] = [
   "Exit Stairs",
   "Sluice Wheel",
   "Wreckage Coffer",
+  "This coffer is empty.",
   "Cracked Seam",
   "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!",
   "Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).",

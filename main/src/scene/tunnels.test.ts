@@ -1,14 +1,16 @@
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { MAZE_CELL_SIZE, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import type { Point } from "@brindova/content/world-geography/units";
+import { interactInMaze } from "@brindova/rules/labyrinth/deeds";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { mazeCellCentre, stepMazeMovement } from "@brindova/rules/labyrinth/grid";
 import { planMazeRoute, waysIntoDark } from "@brindova/rules/labyrinth/route";
 import { createMazeRun, joinMazeRun, moveMazeMember } from "@brindova/rules/labyrinth/run";
+import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test } from "vitest";
 import { chartOf, mazeLead } from "./mazeLead";
-import { planTunnelWalk, wayThroughTunnels } from "./tunnels";
+import { leadsToEmptyCoffer, planTunnelWalk, wayThroughTunnels } from "./tunnels";
 
 const STEP_MS = 50;
 const MOST_STEPS = 1200;
@@ -58,4 +60,16 @@ test("a tap anywhere on an arrow in the dark leads onto it, and no arrow stands 
       for (const place of mazeLead(view, member.position)?.route ?? []) moveMazeMember(member, place);
     }
   }
+});
+
+test("a way to a coffer leads to an empty one as soon as anybody has opened it", () => {
+  const layout = generateTunnelMaze(1);
+  const run = createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout);
+  const [mara, jonas] = ["mara", "jonas"].map((name) => joinMazeRun(run, name, 0));
+  const coffer = mazeCellCentre(layout.decoy.gx, layout.decoy.gy);
+  const isEmpty = (place: Point) => leadsToEmptyCoffer(layout, [place], mazeThings(mara));
+  moveMazeMember(jonas, coffer);
+  expect(isEmpty(coffer)).toBe(false);
+  expect(interactInMaze(jonas, "maze-decoy")).toBe("decoy");
+  expect([isEmpty(coffer), isEmpty(mara.position)]).toEqual([true, false]);
 });

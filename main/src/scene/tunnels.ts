@@ -1,4 +1,5 @@
-import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
+import { MAZE_CELL_SIZE, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
+import { isUsable } from "@brindova/content/usables";
 import { MOVER_RADIUS, type Point } from "@brindova/content/world-geography/units";
 import {
   isMazeCellPassable,
@@ -86,6 +87,20 @@ const BESIDE = [0, 0.6, -0.6, 1, -1]
 
 /** The answer to a tap on a place to which no way is known. */
 export const NOT_CHARTED = "Explore closer to chart unknown passages first.";
+
+/** The answer to a tap on a coffer that somebody has opened. */
+export const EMPTY_COFFER = "This coffer is empty.";
+
+/** Whether the way ends at one. `things` are those that can still be used. */
+export function leadsToEmptyCoffer(
+  { width, cells }: MazeGrid,
+  way: readonly Point[],
+  things: readonly { id: string }[],
+): boolean {
+  const end = way.at(-1);
+  const isCoffer = end && cells[toMazeCell(end.y) * width + toMazeCell(end.x)] === MAZE_TILE.DECOY_CACHE;
+  return isCoffer === true && !things.some(({ id }) => isUsable(id, "maze-decoy"));
+}
 
 /**
  * The way to where somebody tapped, through what they have seen; nothing where there is none. To floor that they see over

@@ -17,7 +17,7 @@ import { interactionRange, type ReachableTarget } from "../../scene/reach";
 import type { WalkableTest } from "../../scene/sceneInput";
 import { explainRun, setOut, startAutoRun, stopAutoRun } from "../../scene/steering";
 import { planFarWalkPath } from "../../scene/tapWalk";
-import { NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
+import { EMPTY_COFFER, leadsToEmptyCoffer, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import { heldPoint, isWrapping, ownCrew } from "./place";
 import { forgetIntents, type SceneEngine, type SceneState } from "./state";
 
@@ -67,6 +67,7 @@ export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: 
     const route = planTunnelWalk(chartOf(tunnelMaze), avatar, goal, { openedSeam: tunnelMaze.seamOpened });
     setOut(state, route ?? [], avatar);
     if (!route) state.model.hint?.(NOT_CHARTED);
+    else if (leadsToEmptyCoffer(mazeOf(tunnelMaze), route, game.targets)) state.model.hint?.(EMPTY_COFFER);
     return;
   }
   const place = nearestPlace(state.engine, heldPoint(goal, crew, game), avatar, game);

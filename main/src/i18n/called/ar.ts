@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "درج الخروج",
   "told.Sluice Wheel": "عجلة البوابة المائية",
   "told.Wreckage Coffer": "صندوق الحطام",
+  "told.This coffer is empty.": "هذا الصندوق فارغ.",
   "told.Cracked Seam": "جدار متصدع",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "صندوق للتمويه! وجدت 1 من المؤن — احذر المخلوقات المتراكضة!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "غرفة الكنز العميقة موصدة — حرر الصمامات المختومة الـ3 ({{count}}/3).",

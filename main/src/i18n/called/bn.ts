@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "বেরোনোর সিঁড়ি",
   "told.Sluice Wheel": "জলকপাটের চাকা",
   "told.Wreckage Coffer": "ধ্বংসস্তূপের বাক্স",
+  "told.This coffer is empty.": "বাক্সটি খালি।",
   "told.Cracked Seam": "ফাটা দেয়াল",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "এটা ফাঁদের বাক্স! 1টি রসদ পেলেন — ছুটন্ত প্রাণীদের থেকে সাবধান!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "গভীর ভল্ট বন্ধ — 3টি সিল ভালভই ছাড়ান ({{count}}/3)।",

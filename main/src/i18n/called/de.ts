@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "Treppe nach draußen",
   "told.Sluice Wheel": "Schleusenrad",
   "told.Wreckage Coffer": "Kiste im Treibgut",
+  "told.This coffer is empty.": "Diese Kiste ist leer.",
   "told.Cracked Seam": "Rissige Wand",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Nur eine Kiste im Treibgut! 1 Ration gefunden — pass auf, hier huschen Tierchen herum!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Die tiefe Schatzkammer ist verriegelt — löse alle 3 Siegelventile ({{count}}/3).",

@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "Escalera de salida",
   "told.Sluice Wheel": "Volante de la esclusa",
   "told.Wreckage Coffer": "Caja del naufragio",
+  "told.This coffer is empty.": "Esta caja está vacía.",
   "told.Cracked Seam": "Veta agrietada",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "¡Era un señuelo! Encuentras 1 ración — ¡cuidado con los bichos que corretean!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Bóveda profunda cerrada — abre las 3 válvulas selladas ({{count}}/3).",

@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "Escalier de sortie",
   "told.Sluice Wheel": "Volant de vanne",
   "told.Wreckage Coffer": "Caisse d’épave",
+  "told.This coffer is empty.": "Cette caisse est vide.",
   "told.Cracked Seam": "Paroi fissurée",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Un leurre ! Vous trouvez 1 ration — attention aux bestioles qui rôdent !",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Chambre forte barrée — ouvrez les 3 vannes scellées ({{count}}/3).",

@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "बाहर की सीढ़ियाँ",
   "told.Sluice Wheel": "जल-द्वार का पहिया",
   "told.Wreckage Coffer": "मलबे का बक्सा",
+  "told.This coffer is empty.": "यह बक्सा ख़ाली है।",
   "told.Cracked Seam": "दरार वाली दीवार",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "यह तो झाँसा था! 1 रसद मिली — दौड़ते जीवों से सावधान!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "गहरा ख़ज़ाना-घर बंद है — तीनों मुहर वाल्व खोलें ({{count}}/3)।",

@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "Tangga Keluar",
   "told.Sluice Wheel": "Roda Pintu Air",
   "told.Wreckage Coffer": "Peti Puing",
+  "told.This coffer is empty.": "Peti ini kosong.",
   "told.Cracked Seam": "Dinding Retak",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Ternyata peti umpan! Dapat 1 ransum — awas makhluk yang berlarian!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Ruang harta dalam terpalang — lepaskan ketiga katup segel ({{count}}/3).",

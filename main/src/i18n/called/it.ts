@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "Scala d’uscita",
   "told.Sluice Wheel": "Volano della chiusa",
   "told.Wreckage Coffer": "Cassa del relitto",
+  "told.This coffer is empty.": "Questa cassa è vuota.",
   "told.Cracked Seam": "Parete incrinata",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Era un’esca! Hai trovato 1 razione — attento alle bestiole che scorrazzano!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Caveau profondo sbarrato — apri tutte e 3 le valvole sigillate ({{count}}/3).",

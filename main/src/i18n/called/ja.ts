@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "出口の階段",
   "told.Sluice Wheel": "水門のハンドル",
   "told.Wreckage Coffer": "難破船の箱",
+  "told.This coffer is empty.": "この箱は空です。",
   "told.Cracked Seam": "ひび割れた岩壁",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "おとりの箱でした！食料を1つ見つけました — 走り回る獣に注意！",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "奥の宝物庫は閉ざされています — 3つの封印弁をすべて外してください（{{count}}/3）。",

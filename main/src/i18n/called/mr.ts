@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "बाहेरचा जिना",
   "told.Sluice Wheel": "पाणदाराचे चाक",
   "told.Wreckage Coffer": "अवशेषांतील पेटी",
+  "told.This coffer is empty.": "ही पेटी रिकामी आहे.",
   "told.Cracked Seam": "तडा गेलेली भिंत",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "ही फसवी पेटी होती! 1 शिधा मिळाला — पळणाऱ्या प्राण्यांपासून सावध!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "खोल खजिनाघर बंद आहे — तिन्ही मुद्रा झडपा सोडवा ({{count}}/3).",

@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "Trap naar buiten",
   "told.Sluice Wheel": "Sluiswiel",
   "told.Wreckage Coffer": "Wrakkist",
+  "told.This coffer is empty.": "Deze kist is leeg.",
   "told.Cracked Seam": "Gebarsten wand",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Een lokkist! Je vindt 1 rantsoen — pas op voor rondrennende diertjes!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Diepe kluis vergrendeld — open alle 3 de zegelkranen ({{count}}/3).",

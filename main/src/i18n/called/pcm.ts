@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "Stairs to Comot",
   "told.Sluice Wheel": "Wheel for Water Gate",
   "told.Wreckage Coffer": "Box from Spoil Ship",
+  "told.This coffer is empty.": "Nothing dey inside dis box.",
   "told.Cracked Seam": "Wall wey Crack",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Na trick box! You see 1 food — watch di small animals wey dey run!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Deep Vault lock — loose all 3 seal taps ({{count}}/3).",

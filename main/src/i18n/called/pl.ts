@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "Schody do wyjścia",
   "told.Sluice Wheel": "Koło śluzy",
   "told.Wreckage Coffer": "Skrzynka z wraku",
+  "told.This coffer is empty.": "Ta skrzynka jest pusta.",
   "told.Cracked Seam": "Pęknięta ściana",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "To tylko przynęta! Znajdujesz 1 rację — uważaj na przemykające stworki!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Głęboki skarbiec zaryglowany — odkręć 3 zawory z pieczęcią ({{count}}/3).",

@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "Escada de saída",
   "told.Sluice Wheel": "Volante da comporta",
   "told.Wreckage Coffer": "Caixa de destroços",
+  "told.This coffer is empty.": "Esta caixa está vazia.",
   "told.Cracked Seam": "Fenda na parede",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Era uma isca! Você achou 1 ração — cuidado com os bichos que correm por aí!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Cofre profundo trancado — solte as 3 válvulas seladas ({{count}}/3).",

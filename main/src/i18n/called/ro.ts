@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "Scara de ieșire",
   "told.Sluice Wheel": "Roata ecluzei",
   "told.Wreckage Coffer": "Lada din epavă",
+  "told.This coffer is empty.": "Lada aceasta e goală.",
   "told.Cracked Seam": "Perete crăpat",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "O ladă momeală! Ai găsit 1 rație — ai grijă la dihăniile care mișună!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Tezaurul adânc e zăvorât — eliberează toate cele 3 supape ({{count}}/3).",

@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "Излазне степенице",
   "told.Sluice Wheel": "Точак уставе",
   "told.Wreckage Coffer": "Ковчег из олупине",
+  "told.This coffer is empty.": "Овај ковчег је празан.",
   "told.Cracked Seam": "Напукли зид",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Само мамац! Нашао си 1 оброк — пази се створења што трчкарају!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Дубока ризница је забрављена — отпусти сва 3 запечаћена вентила ({{count}}/3).",

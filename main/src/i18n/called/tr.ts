@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "Çıkış Merdiveni",
   "told.Sluice Wheel": "Savak Çarkı",
   "told.Wreckage Coffer": "Enkaz Sandığı",
+  "told.This coffer is empty.": "Bu sandık boş.",
   "told.Cracked Seam": "Çatlak Duvar",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Bu bir tuzak sandığı! 1 kumanya buldun — koşuşan yaratıklara dikkat!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Derin hazine odası sürgülü — 3 mühürlü vananın hepsini çöz ({{count}}/3).",

@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "Сходи на вихід",
   "told.Sluice Wheel": "Колесо шлюзу",
   "told.Wreckage Coffer": "Скриня з уламків",
+  "told.This coffer is empty.": "Ця скриня порожня.",
   "told.Cracked Seam": "Тріснута стіна",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Це лише приманка! Знайдено 1 пайок — стережіться прудких звірків!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Глибоку скарбницю замкнено — відкрийте всі 3 запечатані клапани ({{count}}/3).",

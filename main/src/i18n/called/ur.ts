@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "باہر کی سیڑھیاں",
   "told.Sluice Wheel": "پانی کے در کا پہیہ",
   "told.Wreckage Coffer": "ملبے کا صندوق",
+  "told.This coffer is empty.": "یہ صندوق خالی ہے۔",
   "told.Cracked Seam": "چٹخی ہوئی دیوار",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "یہ دھوکے کا صندوق تھا! 1 خوراک ملی — دوڑتے جانوروں سے ہوشیار رہیں!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "گہرا خزانہ گھر بند ہے — تینوں مہر والو کھولیں ({{count}}/3)۔",

@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "Cầu thang lối ra",
   "told.Sluice Wheel": "Bánh xe cửa cống",
   "told.Wreckage Coffer": "Hòm xác tàu",
+  "told.This coffer is empty.": "Hòm này trống rỗng.",
   "told.Cracked Seam": "Vách đá nứt",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Chỉ là hòm nhử! Tìm được 1 phần lương khô — coi chừng lũ thú đang chạy!",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Hầm báu sâu bị chặn — hãy mở cả 3 van niêm phong ({{count}}/3).",

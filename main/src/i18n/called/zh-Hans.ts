@@ -3654,6 +3654,7 @@ const texts: Dictionary = {
   "told.Exit Stairs": "出口楼梯",
   "told.Sluice Wheel": "水闸转轮",
   "told.Wreckage Coffer": "残骸箱子",
+  "told.This coffer is empty.": "这个箱子是空的。",
   "told.Cracked Seam": "裂开的岩缝",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "是个诱饵箱！找到 1 份口粮 — 小心乱窜的小兽！",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "深层宝库被闩住了 — 松开全部 3 个封印阀门（{{count}}/3）。",
