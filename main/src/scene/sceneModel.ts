@@ -27,6 +27,8 @@ export interface SceneModel extends GazeWish {
   paused: boolean;
   /** Something lies over the world. */
   suspended: boolean;
+  /** Back to the world from the panel beside which one sees it. Absent where anything else lies over it. */
+  leavePanel?: () => void;
   /** It is the chat. */
   isChatting: boolean;
   reducedMotion: boolean;

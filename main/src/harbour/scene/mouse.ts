@@ -44,7 +44,7 @@ function nameAtMouse({ mouse, model, engine }: SceneState, snapshot: Snapshot): 
   const isBusy = model.paused || model.preview;
   if (!mouse || isBusy || !isShownIn3D(snapshot.game)) return undefined;
   const pick = engine.pick(mouse.x, mouse.y);
-  // Beside a panel only what eats the crops can be clicked.
-  if (!pick || (model.suspended && !pick.critterId)) return undefined;
+  const isCovered = model.suspended && !model.leavePanel;
+  if (!pick || (isCovered && !pick.critterId)) return undefined;
   return usedAt(snapshot, pick);
 }

@@ -54,18 +54,23 @@ test.each([
 });
 
 test.each([
-  ["a hare in the crops", { critterId: "hare" }, [["FARM_SHOO_CRITTER", { critter_id: "hare" }]]],
-  ["the ground", {}, []],
-])("beside an open panel a click on %s does only what cannot wait", (_, pick, expected) => {
-  const { state, model, sent } = playAlone();
+  ["a hare in the crops", { critterId: "hare" }, true, [["FARM_SHOO_CRITTER", { critter_id: "hare" }]]],
+  ["a door", { structureId: "1" }, false, [["INTERACT_START", { target_id: "world-cabin:1" }]]],
+  ["the ground", {}, false, []],
+])("beside an open panel a click on %s means the same as without it", (_, pick, staysOpen, expected) => {
+  const door = targetAt(0, { id: "world-cabin:1", action: "ENTER" });
+  const { state, model, sent } = playAlone(shoreSnapshot({ game: { targets: [door] } }));
   model.suspended = true;
+  model.leavePanel = () => {
+    model.suspended = false;
+  };
   state.engine.pick = () => ({ wx: 0, wy: 0, ...pick });
   const heard = new Map<string, (pointer: PointerRecord) => void>();
   const input = { on: (kind: string, hear: () => void) => heard.set(kind, hear) } as unknown as RuntimeInput;
   listenToPointers(state, input, () => true);
   const event = { clientX: 500, clientY: 460, pointerType: "mouse", target: null } as unknown as PointerEvent;
   heard.get("pointerup")?.({ id: 1, x: 500, y: 460, getDistance: () => 0, event } as never);
-  expect(sent).toEqual(expected);
+  expect([model.suspended, sent]).toEqual([staysOpen, expected]);
   expect(state.walkPath).toEqual([]);
 });
 

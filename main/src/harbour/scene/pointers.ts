@@ -103,28 +103,28 @@ function release(state: SceneState, pointer: PointerRecord, isOnSurface: boolean
   const walked = held && hasWalked(held, pointer.event.timeStamp, HOLD);
   if (walked) state.knowsHold = true;
   if (walked || releasePointer(state, id) || !isOnSurface) return;
-  if (state.model.suspended) {
-    tapBesidePanel(state, pointer);
-    return;
-  }
   const { x, y, downAt, event } = pointer;
   const { clientX, clientY } = event;
-  const isTouch = state.gestures?.isTouchPointer(id);
-  state.gestures?.tap(pointer, (isDouble) =>
-    tap(state, { x, y, clientX, clientY, downAt, isTouch }, isDouble),
-  );
+  const isTouch = event.pointerType === "touch";
+  const screenTap = { x, y, clientX, clientY, downAt, isTouch };
+  if (!state.model.suspended) state.gestures?.tap(pointer, (isDouble) => tap(state, screenTap, isDouble));
+  else if (pointer.getDistance() <= DRAG_PX) tapBesidePanel(state, screenTap);
 }
 
 /**
- * While a panel is open the world takes no taps, but what eats the crops does not wait until it is closed.
- * Nobody walks there meanwhile: of an animal that is too far off, the server says so.
+ * Whoever taps the world beside a panel is done with the panel, and the tap means what it always does. Only what eats the
+ * crops is shooed from there. Nobody walks to it meanwhile: of an animal that is too far off, the server says so.
  */
-function tapBesidePanel(state: SceneState, pointer: PointerRecord): void {
-  const { snapshot, paused } = state.model;
-  if (!snapshot || paused || !isShownIn3D(snapshot.game) || pointer.getDistance() > DRAG_PX) return;
-  const { event, downAt } = pointer;
-  const critterId = pickAt(state, event, downAt, event.pointerType === "touch")?.critterId;
+function tapBesidePanel(state: SceneState, screenTap: ScreenTap): void {
+  const { snapshot, paused, leavePanel } = state.model;
+  if (!snapshot || paused) return;
+  const { downAt, isTouch } = screenTap;
+  const critterId = isShownIn3D(snapshot.game) && pickAt(state, screenTap, downAt, isTouch)?.critterId;
   if (critterId) shoo(state, critterId);
+  else if (leavePanel) {
+    leavePanel();
+    tap(state, screenTap);
+  }
 }
 
 /** A quick stroke of a finger sends the character running that way. Answers whether it was one. */
@@ -159,7 +159,7 @@ interface ScreenTap {
   clientX: number;
   clientY: number;
   downAt: number;
-  isTouch: boolean | undefined;
+  isTouch: boolean;
 }
 
 function tap(

@@ -47,6 +47,11 @@ export function isSuspended(state: ShellState): boolean {
   return isModalOpen(state) || state.open.portalTool;
 }
 
+/** Nothing but a panel stops the player, and they see the world beside it. */
+export function isBesidePanel(state: ShellState): boolean {
+  return isSuspended(state) && !isSuspended(settleScreens({ ...state, hubTabRequest: null }));
+}
+
 export function isFloorBoardOpen(state: ShellState): boolean {
   return state.open.floorBoard && isInside(gameOf(state));
 }

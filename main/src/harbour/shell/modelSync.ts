@@ -1,7 +1,8 @@
 import { clearQuestFocus } from "../../quests/journal/focus";
 import type { SceneModel } from "../../scene/sceneModel";
-import { isSuspended } from "./availability";
+import { isBesidePanel, isSuspended } from "./availability";
 import type { ShellState, ShellStore } from "./store";
+import { closePanel } from "./view";
 
 /** Tells the scene what the screens have chosen and covered. Gives what ends it. */
 export function syncModel(model: SceneModel, store: ShellStore): () => void {
@@ -31,6 +32,7 @@ export function syncModel(model: SceneModel, store: ShellStore): () => void {
     };
     const wasSuspended = model.suspended;
     model.suspended = isSuspended(state);
+    model.leavePanel = isBesidePanel(state) ? () => closePanel({ store }) : undefined;
     model.isChatting = state.open.chat;
     if (model.suspended && !wasSuspended) stopPlayer(model);
   };

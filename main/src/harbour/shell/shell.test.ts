@@ -6,7 +6,14 @@ import { createSceneModel } from "../../scene/sceneModel";
 import { shoreSnapshot } from "../../scene/testing/shore";
 import { playerOnMap } from "../scene/place";
 import { targetAt } from "../scene/testing/world";
-import { isCovered, isPortalToolAvailable, isSuspended, mapOfPlace, settleScreens } from "./availability";
+import {
+  isBesidePanel,
+  isCovered,
+  isPortalToolAvailable,
+  isSuspended,
+  mapOfPlace,
+  settleScreens,
+} from "./availability";
 import { interact, send, sendForJournal } from "./commands";
 import type { SessionEvents } from "./events";
 import { portalCountdown } from "./HomePortalTool";
@@ -435,6 +442,15 @@ describe("what may show", () => {
   ])("while the panel %s is open, the world is covered: %s", (tab, isCovered) => {
     const state = settleScreens(inGame({ hubTabRequest: { tab, tick: 1 } }));
     expect(isSuspended(state)).toBe(isCovered);
+  });
+
+  test.each([
+    ["a panel", {}, true],
+    ["a question over a panel", { question: true }, false],
+    ["the map over a panel", { worldMap: true }, false],
+  ])("one gets back to the world from %s by a tap beside it: %s", (_, open, isBeside) => {
+    const state = inGame({ ...withOpen(open), hubTabRequest: { tab: "chat", tick: 1 } });
+    expect(isBesidePanel(settleScreens(state))).toBe(isBeside);
   });
 
   test("the chat stays open on a journey", () => {

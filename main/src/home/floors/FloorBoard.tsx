@@ -106,7 +106,7 @@ function OpenBoard({ layout, revision, standsOn, decorations, close }: BoardProp
 
   const plan = planFloor(t, layout, survey, floor);
   return (
-    <Dialog title={t("floors.title", {}, "Starter Floor Board")} shape="side" onClose={close}>
+    <Dialog title={t("floors.title", {}, "Starter Floor Board")} shape="side" closesOutside onClose={close}>
       <fieldset
         className="floor-tabs"
         aria-label={t("floors.toSurvey", {}, "Floor to survey")}
