@@ -12,18 +12,27 @@ export function AddFriendButton({ accountId, name }: { accountId: string; name: 
   const shell = useShellServices();
   const friend = useShell(({ friends }) => friends.find((one) => one.accountId === accountId));
   const pending = usePending();
-  if (friend?.state === "pending" && !friend.incoming) {
-    return (
-      <HudButton icon="check" look="quiet" disabled>
-        {t("friends.codeSent", {}, "Friend request sent.")}
-      </HudButton>
-    );
-  }
+  const isAsked = friend?.state === "pending" && !friend.incoming;
+  // Either button has the room of both, so that the ones beside it stay where they are.
   return (
-    <KeptRoom shown={!friend}>
-      <HudButton pending={pending} onPress={() => void askForFriendship(shell, accountId, name)}>
-        {t("friends.addShort", {}, "+ Friend")}
-      </HudButton>
+    <KeptRoom shown={!friend || isAsked}>
+      <span className="either">
+        <span className="kept-room" data-empty={isAsked || undefined}>
+          <HudButton pending={pending} onPress={() => void askForFriendship(shell, accountId, name)}>
+            {t("friends.addShort", {}, "+ Friend")}
+          </HudButton>
+        </span>
+        <span className="kept-room" data-empty={!isAsked || undefined}>
+          <HudButton
+            icon="check"
+            look="quiet"
+            disabled
+            aria-label={t("friends.codeSent", {}, "Friend request sent.")}
+          >
+            {t("social.sent", {}, "Sent")}
+          </HudButton>
+        </span>
+      </span>
     </KeptRoom>
   );
 }
