@@ -9,7 +9,7 @@ const POINTINGS = ["pointerdown", "pointermove"] as const;
 
 /** Watches the places over the world. It folds cards that have no room, and lets none shrink while it is in use. */
 export class FrameLayout {
-  readonly #places = new Map<HTMLElement, { name: PlaceName; height: number }>();
+  readonly #places = new Map<HTMLElement, { name: PlaceName; height: number; cards: number }>();
   readonly #listeners = new Set<() => void>();
   readonly #resized = new ResizeObserver(() => this.#update());
   readonly #guard = new PressGuard(".place");
@@ -55,7 +55,7 @@ export class FrameLayout {
 
   /** The same for one place. */
   watch(name: PlaceName, place: HTMLElement): () => void {
-    this.#places.set(place, { name, height: 0 });
+    this.#places.set(place, { name, height: 0, cards: 0 });
     this.#resized.observe(place);
     return () => {
       this.#places.delete(place);
@@ -94,7 +94,10 @@ export class FrameLayout {
     const { isAnswer } = this.#guard;
     const taken = new Set<PlaceName>();
     for (const [place, seen] of this.#places) {
-      if (place === this.#inUse) keepHeight(place, isAnswer ? 0 : seen.height);
+      const cards = place.querySelectorAll(".place-card > *").length;
+      // The room of a card that has gone belongs to no other.
+      if (place === this.#inUse) keepHeight(place, isAnswer || cards < seen.cards ? 0 : seen.height);
+      seen.cards = cards;
       seen.height = place.offsetHeight;
       if (seen.height > 0) taken.add(seen.name);
     }
