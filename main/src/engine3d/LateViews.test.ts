@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { LateViews } from "./LateViews";
+import type { NpcRenderRecord } from "./renderState";
 
 /** Each display frame of 50 ms shows its own view. From 1000 ms to 1500 ms the view turns. */
 function seenUntil(ms: number, turnsByItself = true): LateViews {
@@ -23,6 +24,13 @@ test.each([
 
 test("whoever turns the view themselves means what stands there now", () => {
   expect(seenUntil(1300, false).meantBy(1300)).toBe("view of 1300");
+});
+
+test("a dragon is remembered where it stood up to half a second before a press", () => {
+  const views = new LateViews();
+  const dragonAt = (x: number) => ({ id: "tideglow", x }) as NpcRenderRecord;
+  for (const now of [0, 300, 600, 900, 1200]) views.note(now, "still", false, [dragonAt(now)]);
+  expect(views.npcsBefore(1000).map(({ x }) => x)).toEqual([900, 600]);
 });
 
 test("a press that is answered some slow pictures later means the one that was on the screen", () => {

@@ -1,5 +1,9 @@
+import type { NpcRenderRecord } from "./renderState";
+
 /** So long it takes somebody to press what they see. */
 const REACTION_MS = 275;
+/** What moves is still meant where it stood so long before the press. */
+const MOVING_MS = 500;
 /** A click is answered no later than this after its press, also where a picture takes half a second. */
 const KEPT_MS = 3000;
 
@@ -8,6 +12,7 @@ interface View {
   since: number;
   pose: string;
   turnsByItself: boolean;
+  npcs?: readonly NpcRenderRecord[];
 }
 
 /**
@@ -18,10 +23,10 @@ export class LateViews {
   readonly #views: View[] = [];
 
   /** Call it with every frame, and with the view that was drawn before it. */
-  note(now: number, pose: string, turnsByItself: boolean): void {
+  note(now: number, pose: string, turnsByItself: boolean, npcs?: readonly NpcRenderRecord[]): void {
     const last = this.#views.at(-1);
-    if (last?.pose !== pose || last.turnsByItself !== turnsByItself) {
-      this.#views.push({ since: now, pose, turnsByItself });
+    if (last?.pose !== pose || last.turnsByItself !== turnsByItself || last.npcs !== npcs) {
+      this.#views.push({ since: now, pose, turnsByItself, npcs });
     }
     while (this.#views[1] && this.#views[1].since < now - KEPT_MS) this.#views.shift();
   }
@@ -34,5 +39,14 @@ export class LateViews {
     );
     const seenAt = hasTurned ? decidedAt : pressedAt;
     return (this.#views.findLast(({ since }) => since <= seenAt) ?? this.#views[0])?.pose;
+  }
+
+  /** Dragons where they were seen just before the press, the latest first. */
+  npcsBefore(pressedAt: number): NpcRenderRecord[] {
+    const isLate = ({ since }: View) => since <= pressedAt && since >= pressedAt - MOVING_MS;
+    return this.#views
+      .filter(isLate)
+      .reverse()
+      .flatMap(({ npcs = [] }) => npcs);
   }
 }

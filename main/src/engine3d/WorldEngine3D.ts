@@ -94,7 +94,8 @@ export class WorldEngine3D {
     this.#loader.revealPresentedWorld();
     const frame = this.#frames.next(state, dtSeconds, this.#shown);
     if (frame) this.#loader.publishFrame(frame);
-    this.#lateViews.note(performance.now(), this.#bridge.camJson, this.followCamera.turnsByItself);
+    const { camJson } = this.#bridge;
+    this.#lateViews.note(performance.now(), camJson, this.followCamera.turnsByItself, state.npcs);
   }
 
   /** Tells what lies over the world. */
@@ -239,6 +240,7 @@ export class WorldEngine3D {
         geometry: this.currentPickGeometry(),
         hostiles: this.#hostiles.read(this.#bridge.hostileJson),
         wildlife: this.#wildlife.read(this.#bridge.wildlifeJson),
+        lateNpcs: this.#lateViews.npcsBefore(pressedAt),
         plants: this.#plants.read(this.#bridge.plantsJson ?? ""),
         skiffBerth: this.#frames.cutterBerth(view.state),
       }

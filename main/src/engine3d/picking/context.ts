@@ -2,7 +2,7 @@ import type { Cover } from "@brindova/content/name-size";
 import type { BreakerControl } from "@brindova/rules/creatures/breaker";
 import type { CutterBerth } from "../frameRecords/cutter";
 import type { Spot } from "../frameTypes";
-import type { WorldRenderState } from "../renderState";
+import type { NpcRenderRecord, WorldRenderState } from "../renderState";
 import { type PickRay, toLocalMetres, toWorldUnits, type WindowOrigin } from "../windowCoords";
 import type { CameraPose, ViewRectangle } from "./projection";
 import type { EyeGeometry, HostileBodies, SmallPlants, WildlifeAgents } from "./records";
@@ -81,6 +81,8 @@ export interface PickContext {
   geometry: EyeGeometry | null;
   hostiles: HostileBodies | null;
   wildlife: WildlifeAgents | null;
+  /** Dragons where they stood just before the press, the latest first: they move while one reaches for them. */
+  lateNpcs?: readonly NpcRenderRecord[];
   plants?: SmallPlants | null;
   skiffBerth?: CutterBerth;
   /** A finger covers what it points at, and lands beside it. */

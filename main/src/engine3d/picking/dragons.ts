@@ -31,13 +31,15 @@ interface Limb {
   from: Triple;
   to: Triple;
   thick: number;
-  /** Whoever points at it means the dragon. Tail and wings move, and one sees past them. */
-  isFirm?: true;
+  /** Whoever points at it means the dragon. Its tail and beating wings move, and one sees past them. */
+  isFirm?: boolean;
 }
 
 interface Met<Dragon> {
   dragon: Dragon;
   isFirm: boolean;
+  /** How far the ray passes by what is drawn of it, in pixels. */
+  besidePx: number;
 }
 
 /** The nearest one that a ray meets, up to so many metres away, or passes by so many pixels. */
@@ -47,7 +49,7 @@ export function nearestDragon<Dragon extends DrawnDragon>(
   dragons: readonly Dragon[],
   { sight, missPx }: { sight: number; missPx: number },
 ): Met<Dragon> | undefined {
-  const missPerM = missPx * metresPerPixel(context);
+  const pxWidth = metresPerPixel(context);
   let found: Met<Dragon> | undefined;
   let nearest = Number.POSITIVE_INFINITY;
   for (const dragon of dragons) {
@@ -55,14 +57,18 @@ export function nearestDragon<Dragon extends DrawnDragon>(
     for (const { from, to, thick, isFirm = false } of limbs) {
       const { along, aside } = closest(ray, toWorld(from), toWorld(to));
       const radius = thick * scale;
-      const isExact = aside <= radius;
-      if (along <= 0 || aside > radius + missPerM * along) continue;
+      const besidePx = Math.max(0, aside - radius) / (pxWidth * along);
+      if (along <= 0 || besidePx > missPx) continue;
       // Beside it one sees the ground behind it, or the ground at its feet.
       if (along - radius > sight) continue;
-      const isBetter = found?.dragon === dragon ? isExact && isFirm : along < nearest;
-      if (!isBetter) continue;
+      const isMetFirmly = isFirm && besidePx === 0;
+      if (found?.dragon === dragon) {
+        found.isFirm ||= isMetFirmly;
+        found.besidePx = Math.min(found.besidePx, besidePx);
+      } else if (along < nearest) {
+        found = { dragon, isFirm: isMetFirmly, besidePx };
+      } else continue;
       nearest = Math.min(nearest, along);
-      found = { dragon, isFirm: isExact && isFirm };
     }
   }
   return found;
@@ -127,7 +133,8 @@ function limbsOf(
     { from: [0, shoulder, -0.8 - 1.5 * long], to: [0, shoulder, -0.8 - 2.9 * long], thick: 0.15 },
     ...(wings ? [-1, 1] : []).map((side): Limb => {
       const tip: Triple = [side * between(0.7, 2.6), shoulder + between(1.1, 0.5), between(-1.1, -0.4)];
-      return { from: [side * 0.3, shoulder + 0.4, 0], to: tip, thick: between(0.4, 0.6) };
+      const thick = between(0.4, 0.6);
+      return { from: [side * 0.3, shoulder + 0.4, 0], to: tip, thick, isFirm: spread < 1 };
     }),
   ];
 }

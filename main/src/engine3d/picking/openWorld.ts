@@ -173,10 +173,13 @@ function pickBeast(context: PickContext, { ray, sight, light }: Look): PickResul
 function pickCreature(context: PickContext, look: Look): PickResult | undefined {
   const { clientX, clientY } = look;
   const { npcs = [], npcSpoor = [], critters = [], dragon } = context.state;
+  const { lateNpcs = [] } = context;
   const den = pickDenCreature(context, clientX, clientY);
   if (den && den.depth < bodyReach(look)) return { ...at(den.creature), hostileId: den.creature.id };
 
-  const npc = pickDragon(context, look, npcs);
+  const npc =
+    pickDragon(context, look, npcs) ??
+    lateNpcs.find((late) => pickDragon(context, look, [late]) !== undefined);
   if (npc) return meaningOfNpc(npc);
   // Where it roams as one of the others, that one is drawn.
   const isDrawn = dragon && !npcs.some(({ id }) => id === dragon.id);
@@ -215,7 +218,7 @@ const isBed = ({ state }: PickContext, { seen }: Look): boolean =>
 /** Beside a dragon as it is drawn: before a thing, and over bare ground. */
 const DRAGON_MISS_PX = { thing: { byMouse: 3, byFinger: 8 }, ground: { byMouse: 12, byFinger: TOUCH_PX } };
 
-/** One that is met; beside it and behind its tail or wings a find goes before it. */
+/** One that is met. A find under the pointer goes before its tail, and one beside the pointer before the ground around both. */
 function pickDragon<Dragon extends DrawnDragon>(
   context: PickContext,
   look: Look,
@@ -225,17 +228,26 @@ function pickDragon<Dragon extends DrawnDragon>(
   const miss = isThing(look) ? DRAGON_MISS_PX.thing : DRAGON_MISS_PX.ground;
   const missPx = context.byFinger ? miss.byFinger : miss.byMouse;
   const met = nearestDragon(context, look.ray, dragons, { sight: look.sight, missPx });
-  return met && (met.isFirm || !isOnFind(context, look)) ? met.dragon : undefined;
+  if (!met || met.isFirm) return met?.dragon;
+  const { byMouse, byFinger } = DRAGON_MISS_PX.thing;
+  const isAtIt = met.besidePx <= (context.byFinger ? byFinger : byMouse);
+  return meetsFind(look) || (!isAtIt && isBesideFind(context, look)) ? undefined : met.dragon;
 }
 
-/** Whether the pointer meets a find, the ring around it or, with a finger, the ground beside it. */
-function isOnFind(context: PickContext, look: Look): boolean {
-  const { seen, light, ground } = look;
+const isOnFind = (context: PickContext, look: Look): boolean =>
+  meetsFind(look) || isBesideFind(context, look);
+
+function meetsFind({ seen, light }: Look): boolean {
   const kind = (light ?? seen)?.volume.kind;
-  if (kind === "node" || kind === "loot") return true;
+  return kind === "node" || kind === "loot";
+}
+
+/** Whether a find shows next to the pointer, or the ring around it under the pointer. */
+function isBesideFind(context: PickContext, look: Look): boolean {
+  const { seen, ground, sight } = look;
   if (seen) return findBeside(context, look, seen) !== undefined;
   if (!ground) return false;
-  const beside = seenBeside(context, look, look.sight)?.volume.kind;
+  const beside = seenBeside(context, look, sight)?.volume.kind;
   return (
     beside === "node" || beside === "loot" || firstWithin(context.state.nodes, ground, RING) !== undefined
   );

@@ -211,6 +211,17 @@ describe("a crystal that stands beside a dragon", () => {
     expect(met(0, 1.2, [2, 0], more, Math.PI)).toBe(DRAGON);
   });
 
+  test("is not meant by a finger that just misses the dragon before it", () => {
+    expect(met(-0.95, 1.3, [-2.1, -1], { byFinger: true })).toBe(DRAGON);
+  });
+
+  test("is not meant either where the dragon has only just gone", () => {
+    const lateNpcs = npcs?.map((npc) => ({ ...npc, ...at(-5, 0) }));
+    const behindIt: [number, number] = [-6, -2];
+    expect(met(-5, 1.1, behindIt)).toBe("glass");
+    expect(met(-5, 1.1, behindIt, { lateNpcs })).toBe(DRAGON);
+  });
+
   test("leaves bare ground beside both to whoever walks there", () => {
     expect(met(-2.5, 0.2, [2, 0])).toBeUndefined();
   });
