@@ -135,12 +135,28 @@ function besidesTargets(frame: ObservatoryFrame, meant: Meant): PickResult | und
   const { site, targets, stations } = frame;
   const led = meant(site?.lanterns ?? [], ({ x, z }) => ({ x, y: OBSERVATORY_ORIGIN.height + LANTERN_M, z }));
   const wayOn = led && targets.find(({ id }) => LEADS_ON.exec(id)?.[1] === String(led.index));
+  const idle = idleParts(frame);
   const part = led
     ? stations.find(({ id }) => id === `mooring-${led.index}`)
-    : meant(idleParts(frame), (one) => bodyOf(one, OPEN_BODIES));
+    : (meant(idle, (one) => bodyOf(one, OPEN_BODIES)) ??
+      (site?.isInBloom ? openFlower(idle, meant) : undefined));
   if (!part) return undefined;
   const place = at(fromObservatoryLocal(part.x, part.z));
   return wayOn ? { ...place, observatoryTarget: wayOn.id } : { ...place, observatoryPart: part.id };
+}
+
+/** Open, the Skyflower spreads far over its stem, in metres. */
+const PETALS = { lowM: 2.9, topM: 4.1, halfWidthM: 2.4 };
+
+function openFlower(idle: readonly IdlePart[], meant: Meant): IdlePart | undefined {
+  const { lowM, topM, halfWidthM } = PETALS;
+  const { height } = OBSERVATORY_ORIGIN;
+  const flowers = idle.filter(({ id }) => id.startsWith("bloom-"));
+  return meant(
+    flowers,
+    ({ x, z }) => ({ x, y: height + lowM, z, topY: height + topM, halfWidthM }),
+    BESIDE_PX.mouse,
+  );
 }
 
 /** So high above the ground a lantern creature floats. */

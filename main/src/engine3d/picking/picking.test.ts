@@ -595,6 +595,28 @@ test("whoever taps a lantern creature goes to where it is led on, and hears of o
   expect(tapCreature("rescued", [5, -3])).toMatchObject({ observatoryPart: "mooring-1" });
 });
 
+test("the open Skyflower is met on its wide petals, and the lawn under them is lawn", () => {
+  const tapBeside = (asideM: number, upM: number, bloomAnchored: boolean) => {
+    const garden = { ...encounter, kind: "HANGING_GARDEN", closed: bloomAnchored, bloomAnchored };
+    const crossings = [0, 1, 2].map((index) => ({ id: `crossing-${index}`, grown: true }));
+    const observatory = {
+      encounter: { ...garden, crossings },
+      targets: [],
+      activities: [],
+      now: 0,
+      reducedMotion: false,
+    };
+    const flower = { x: 29, z: -11 };
+    const before = { ...above(flower.x, 166, flower.z + 16), fy: -Math.SQRT1_2, fz: -Math.SQRT1_2 };
+    const pose = { ...before, uy: Math.SQRT1_2, uz: -Math.SQRT1_2 };
+    const rectangle = { left: 0, top: 0, width: 1000, height: 1000 };
+    const at = projectPoint({ x: flower.x + asideM, y: 150 + upM, z: flower.z }, pose, 1000, 1000)!;
+    return pickAt(context(pose, { observatory }, { rectangle }), at.x, at.y)?.observatoryPart;
+  };
+  expect([tapBeside(0, 4, true), tapBeside(2.2, 3.5, true)]).toEqual(["bloom-anchor", "bloom-anchor"]);
+  expect([tapBeside(2.2, 0.5, true), tapBeside(2.2, 3.5, false)]).toEqual([undefined, undefined]);
+});
+
 test.each([
   ["socket-3", "FARBEAM_SOCKET"],
   ["guide-2-0", "GUST_GUIDE"],

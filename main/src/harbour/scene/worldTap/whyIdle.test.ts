@@ -77,6 +77,7 @@ test.each<[string, Encounter, string]>([
   ["seed-1",                garden,                        "This seed is on its way to its bed."],
   ["plant-bed-0",           garden,                        "A seed has taken root here."],
   ["plant-bed-1",           garden,                        "No seed takes root here. The relief names the right beds."],
+  ["bloom-anchor",          { ...garden, closed: true },   "The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build."],
   ["lever-0",               { ...hall, closed: true },     "The sky is open. Nothing is left to do here."],
 ])("a tap on the idle %s is answered", (id, encounter, word) => {
   expect(whyIdle(encounter, id)).toBe(word);

@@ -11,6 +11,8 @@ const DOME = 4;
 /** What a part of an expedition's place waits for, or that it is done: the answer to whoever taps it in vain. */
 export function whyIdle(encounter: Encounter, id: string): string {
   const { kind: site = "OBSERVATORY", closed, bays, finale, effect } = encounter;
+  if (closed && id.startsWith("bloom-"))
+    return "The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.";
   if (closed) return `${site === "OBSERVATORY" ? "The sky is open. " : ""}Nothing is left to do here.`;
   if (site === "LANTERN_SHOAL") return whyOnReef(encounter, id);
   if (site === "HANGING_GARDEN") return whyOnTerraces(encounter, id);
