@@ -11,9 +11,12 @@ export interface SeenText {
   raised: number | null;
 }
 
-/** So many lines a name may move up. A caption stays closer: it says what one taps. */
+/**
+ * So many lines a name may move up. A caption stays closer: it says what one taps. But one that hangs a little lower than
+ * another needs two to get over it.
+ */
 const MOST_RAISED = 3;
-const CAPTION_RAISED = 1;
+const CAPTION_RAISED = 2;
 /** The letters take so much of a text's height. */
 const LETTERS = 0.8;
 

@@ -17,7 +17,7 @@ test("a portal that is opened at the door of a house stands beside it, where the
   const gate = gateNear({ structures: world.structures }, door)!;
   const ahead = ((gate.arch.x - door.x) * outward.x + (gate.arch.y - door.y) * outward.y) / 88;
   expect(ahead).toBeLessThan(0.6);
-  const other = gateNear({ structures: world.structures }, door, gate.arch)!;
+  const other = gateNear({ structures: world.structures }, door, { otherArch: gate.arch })!;
   expect(planeDistance(gate.arch, other.arch)).toBeGreaterThan(90);
 });
 
@@ -30,6 +30,14 @@ test("a portal stands in no rock", () => {
     const gate = gateNear({ structures: [] }, from);
     expect(!gate || isClearOfScenery([], gate.arch, 2)).toBe(true);
   }
+});
+
+test("a portal does not hide the dragon beside whoever opens it", () => {
+  const { x, y } = DRIFTLINE_ANCHOR;
+  const unaware = gateNear({ structures: [] }, DRIFTLINE_ANCHOR)!;
+  const dragon = { x: (x + unaware.arch.x) / 2, y: (y + unaware.arch.y) / 2 };
+  const gate = gateNear({ structures: [] }, DRIFTLINE_ANCHOR, { dragons: [dragon] })!;
+  expect(planeDistance(gate.arch, dragon)).toBeGreaterThan(100);
 });
 
 test("a public portal is open to everybody, but not to whom a block keeps apart from its owner", () => {

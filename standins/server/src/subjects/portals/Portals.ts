@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
@@ -8,6 +9,7 @@ import { isClearOfScenery } from "@brindova/rules/locomotion/scenery-guards";
 import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { poseOf } from "../dragons/poses";
 import { areApart } from "../safety/blocks";
 
 /** Doors that stand open for five minutes between a player's house and where the player was. */
@@ -20,6 +22,8 @@ const ANGLES = 16;
 const APART = 100;
 /** Of the stone on which an arch stands. */
 const STONE_M = 2.2;
+/** From the middle of a dragon, which an arch would hide. */
+const BESIDE_DRAGON = 110;
 /** How far behind somebody a house would hide them. */
 const BEHIND = [40, 80, 120];
 
@@ -56,8 +60,9 @@ export class Portals {
     const house = world.homeOf(account.id);
     if (!house) throw new Refusal("INVALID_STATE", "Build your House first.");
     if (!isOutside(player)) throw new Refusal("INVALID_STATE", "Step outside to open a portal.");
-    const field = gateNear(world, record.position);
-    const home = field && gateNear(world, structureDoor(house).door, field.arch);
+    const dragons = STARTER_ISLAND_DRAGONS.map((dragon) => poseOf(world, dragon));
+    const field = gateNear(world, record.position, { dragons });
+    const home = field && gateNear(world, structureDoor(house).door, { dragons, otherArch: field.arch });
     if (!field || !home) throw new Refusal("INVALID_PLACEMENT", "There is no room for a portal here.");
     const now = Date.now();
     const portal: HomePortal = {
@@ -125,12 +130,12 @@ function targetOf(portal: HomePortal, side: "field" | "home"): GameTarget {
 
 /**
  * Whoever opens a portal looks at it over their own shoulder, so it stands where nothing is behind them: beside a house
- * and not before its door, and in no rock or tree, if that can be.
+ * and not before its door, and in no rock, tree or dragon, if that can be.
  */
 export function gateNear(
   { structures }: Pick<World, "structures">,
   from: Point,
-  otherArch?: Point,
+  { dragons = [], otherArch }: { dragons?: readonly Point[]; otherArch?: Point } = {},
 ): Gate | undefined {
   const isFree = walkableNear(structures, from);
   const gates = Array.from({ length: ANGLES }, (_, turn) => {
@@ -141,7 +146,9 @@ export function gateNear(
     });
     const isSeen = BEHIND.every((distance) => isFree(at(-distance)));
     const arch = at(ARCH_AWAY);
-    const isClear = () => isClearOfScenery(structures, arch, STONE_M);
+    const isClear = () =>
+      dragons.every((dragon) => planeDistance(dragon, arch) >= BESIDE_DRAGON) &&
+      isClearOfScenery(structures, arch, STONE_M);
     return { arch, approach: at(ARCH_AWAY - APPROACH), angle, isSeen, isClear };
   }).filter(({ arch, approach }) => {
     const isApart = !otherArch || planeDistance(arch, otherArch) >= APART;
