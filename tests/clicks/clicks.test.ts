@@ -58,19 +58,31 @@ interface Seen {
 
 const FLOOR_M = 0.5;
 
-/** Parts of a building at which nothing is to be done: the barrel beside the door of a House, and the benches of a hall. */
-function isIdlePart({ templateId, rotation, ...building }: FrameStructure, { x, z }: Vector3, riseM: number) {
+/**
+ * Parts of a building at which nothing is to be done: the barrel beside the door of a House, the benches of a hall, and its
+ * posts for whoever is inside.
+ */
+function isIdlePart(
+  { templateId, rotation, ...building }: FrameStructure,
+  { x, z }: Vector3,
+  riseM: number,
+  isInside: boolean,
+) {
   const turn = (rotation * Math.PI) / 180;
   const [east, south] = [x - building.x, z - building.z];
   const aside = east * Math.cos(turn) + south * Math.sin(turn);
   const ahead = south * Math.cos(turn) - east * Math.sin(turn);
-  if (templateId === "COMMUNITY_HALL") return riseM < 1.5 && Math.max(Math.abs(aside), Math.abs(ahead)) < 2.5;
+  if (templateId === "COMMUNITY_HALL") {
+    const isBoard = Math.abs(aside) < BOARD_HALF_M && ahead > 2.5;
+    return isInside ? !isBoard : riseM < 1.5 && Math.max(Math.abs(aside), Math.abs(ahead)) < 2.5;
+  }
   return (
     templateId === "CABIN" && Math.hypot(aside - HOUSE_BARREL_M.x, ahead - HOUSE_BARREL_M.z) < BARREL_RADIUS_M
   );
 }
 
 const BARREL_RADIUS_M = 0.36;
+const BOARD_HALF_M = 0.6;
 
 const BOAT = "coastal-skiff";
 
@@ -96,7 +108,10 @@ function eyesOf(
       .filter(({ thing, point }) => point.y < outdoors.topOf(thing))
       .map(({ thing, point, distance, riseM }) => {
         const { id } = thing;
-        const kind = "templateId" in thing && isIdlePart(thing, point, riseM) ? "scenery" : thing.kind;
+        const kind =
+          "templateId" in thing && isIdlePart(thing, point, riseM, outdoors.lifted.has(id))
+            ? "scenery"
+            : thing.kind;
         const isFloor = "templateId" in thing && hasOpenFloor(thing) && riseM < FLOOR_M;
         return { kind, id, distance, isFloor };
       });

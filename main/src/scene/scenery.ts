@@ -1,11 +1,21 @@
 import type { PickResult } from "../engine3d/picking/context";
 import { t } from "../i18n";
 
-/** The answer to a tap on a tree or a rock of the landscape, or on what stands beside a House. */
-export const onlyScenery = ({ isBarrel }: Pick<PickResult, "isBarrel">): string =>
-  isBarrel
-    ? t("scene.onlyBarrel", {}, "Only an old barrel. Your goods are in the House Cabinet inside.")
-    : t("scene.onlyScenery", {}, "Only scenery. What can be gathered has a golden ring at its foot.");
+/** The answer to a tap on a tree or a rock of the landscape, or on what only stands at a building. */
+export function onlyScenery({ idlePiece }: Pick<PickResult, "idlePiece">): string {
+  switch (idlePiece) {
+    case "barrel":
+      return t("scene.onlyBarrel", {}, "Only an old barrel. Your goods are in the House Cabinet inside.");
+    case "fireside":
+      return t(
+        "scene.onlyFireside",
+        {},
+        "Benches around a fire. What the neighbours plan hangs on the board.",
+      );
+    default:
+      return t("scene.onlyScenery", {}, "Only scenery. What can be gathered has a golden ring at its foot.");
+  }
+}
 
 /** The same in a room. */
 export function onlyFurniture(piece: PickResult["idlePiece"]): string {

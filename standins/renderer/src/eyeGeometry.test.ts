@@ -137,6 +137,13 @@ test("the benches and the fire of a Community Hall are scenery, and its posts an
   expect([kindsAt(0.49, 1.4), kindsAt(2.9, 9)]).toEqual([new Set(["blocker"]), new Set(["structure"])]);
 });
 
+test("whoever stands in a Community Hall uses it only by its board", () => {
+  const used = volumesOf({ templateId: "COMMUNITY_HALL" }, new Set(["h"])).filter(
+    ({ kind }) => kind !== "floor" && kind !== "blocker",
+  );
+  expect(new Set(used.map(({ id }) => id))).toEqual(new Set(["community-hall-board:h"]));
+});
+
 test("the barrel beside the door of a House is scenery, and all else of it the House", () => {
   const volumes = volumesOf({ templateId: "CABIN" });
   const barrel = volumes.filter(({ kind }) => kind === "blocker");

@@ -113,7 +113,9 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
       const isLifted = lifted.has(building.structure.id);
       if (staysWhole(building.structure)) return volumes.map((volume) => ({ ...volume, isWhole: true }));
       const seen = hasOpenFloor(building.structure) ? withFloor(building, volumes) : volumes;
-      return upTo(isLifted ? building.y + LIFTED_M : topOf(building), seen);
+      if (!isLifted) return upTo(topOf(building), seen);
+      const inside = building.structure.templateId === "COMMUNITY_HALL" ? seen.map(asIdle) : seen;
+      return upTo(building.y + LIFTED_M, inside);
     }),
     ...blockers.flatMap((thing, index) =>
       upTo(
@@ -153,6 +155,10 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
     ...(sought ? lightOver(sought) : []),
   ];
 }
+
+/** Who stands in a hall sees its benches between the posts, and reads its board only by the board. */
+const asIdle = (volume: EyeVolume): EyeVolume =>
+  volume.kind === "structure" ? { ...volume, kind: "blocker" } : volume;
 
 /** Sails are thin and hang aslant: one would look through between their boxes. In metres, at each side. */
 const CANVAS_M = 0.05;

@@ -7,8 +7,8 @@ import { type PickRay, toLocalMetres, toWorldUnits, type WindowOrigin } from "..
 import type { CameraPose, ViewRectangle } from "./projection";
 import type { EyeGeometry, HostileBodies, SmallPlants, WildlifeAgents } from "./records";
 
-/** What stands in a house with nothing to do at it. */
-export type IdlePiece = "compass" | "relay" | "hearth" | "sideTable" | "window";
+/** What stands in a house, beside it or in a hall with nothing to do at it. */
+export type IdlePiece = "compass" | "relay" | "hearth" | "sideTable" | "window" | "barrel" | "fireside";
 
 /** What is under a pointer: a point of the scene in its units, and at most one thing there. */
 export interface PickResult {
@@ -46,9 +46,7 @@ export interface PickResult {
   critterId?: string;
   /** A tree, a rock or a thing of the house that only stands there. */
   isScenery?: true;
-  /** The barrel beside a House, which is scenery too. */
-  isBarrel?: true;
-  /** What of a room's scenery it is. */
+  /** What of a building's scenery it is. */
   idlePiece?: IdlePiece;
   /** The post before the den beside the start, with its name. */
   isDenSign?: true;

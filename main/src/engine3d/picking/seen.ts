@@ -1,11 +1,20 @@
 import { isPathTemplate } from "@brindova/content/game/templates";
 import { clears } from "@brindova/content/scenery/clearing";
 import { givesWay } from "@brindova/content/scenery/sight-line";
+import { table } from "@brindova/content/table";
 import type { Spot } from "../frameTypes";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
 import { structuresInSight } from "../sceneFrame/FrameLists";
 import { type PickRay, rayBoxDistance } from "../windowCoords";
-import { at, type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
+import {
+  at,
+  type IdlePiece,
+  type PickContext,
+  type PickResult,
+  spotAbove,
+  type WorldPoint,
+  worldPointOf,
+} from "./context";
 import { pointOnRay, viewSlope } from "./projection";
 import type { EyeVolume } from "./records";
 
@@ -81,14 +90,20 @@ function openingTo(context: PickContext): (point: Spot) => boolean {
   return (point) => givesWay(eye, chest, point);
 }
 
+/** What stands at a building with nothing to do at it. */
+const IDLE_PIECES: Readonly<Record<string, IdlePiece | undefined>> = table({
+  CABIN: "barrel",
+  COMMUNITY_HALL: "fireside",
+});
+
 /** What one does with a thing, or what stands there. The place is that of the thing, or where it was met. */
 export function meaningOf(context: PickContext, ray: PickRay, { volume, distance }: Seen): PickResult {
   const { state } = context;
   const { kind, id } = volume;
   const hit = at(worldPointOf(context, pointOnRay(ray, distance)));
   if (kind === "blocker") {
-    const isBarrel = state.structures.some((one) => one.id === id && one.templateId === "CABIN");
-    return { ...hit, isScenery: true, ...(isBarrel && { isBarrel }) };
+    const building = state.structures.find((one) => one.id === id);
+    return { ...hit, isScenery: true, idlePiece: building && IDLE_PIECES[building.templateId] };
   }
   if (kind === "floor") return { ...hit, isFloor: true };
   if (kind === "node") {

@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "مجرد برميل قديم. أغراضك في خزانة المنزل بالداخل.",
   "scene.onlyCompass": "بوصلة طريقك. إبرتها تشير نحو البحر.",
   "scene.onlyRelay": "ناقل الضوء الساحلي. يبقي بوصلتك مستيقظة.",
+  "scene.onlyFireside": "مقاعد حول نار. ما يخطط له الجيران معلّق على اللوحة.",
   "scene.onlyHearth": "مدفأة. تبقي الغرفة دافئة.",
   "scene.onlySideTable": "طاولة جانبية. يمكنك الجلوس إلى الطاولة الطويلة.",
   "scene.onlyWindow": "نافذة. تُدخل الضوء.",

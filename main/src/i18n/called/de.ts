@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "Nur ein altes Fass. Deine Sachen sind drinnen im Hausschrank.",
   "scene.onlyCompass": "Dein Wegfinder-Kompass. Seine Nadel zeigt aufs Meer hinaus.",
   "scene.onlyRelay": "Das Küstenrelais. Es hält deinen Kompass wach.",
+  "scene.onlyFireside": "Bänke um ein Feuer. Was die Nachbarn planen, hängt an der Tafel.",
   "scene.onlyHearth": "Ein Kamin. Er hält den Raum warm.",
   "scene.onlySideTable": "Ein Beistelltisch. Am langen Tisch kannst du sitzen.",
   "scene.onlyWindow": "Ein Fenster. Es lässt Licht herein.",

@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "Solo es un barril viejo. Tus cosas están dentro, en el Armario de casa.",
   "scene.onlyCompass": "Tu brújula. Su aguja apunta al mar.",
   "scene.onlyRelay": "El relé costero. Mantiene despierta tu brújula.",
+  "scene.onlyFireside": "Bancos alrededor de un fuego. Los planes del vecindario están en el tablón.",
   "scene.onlyHearth": "Una chimenea. Mantiene la sala caliente.",
   "scene.onlySideTable": "Una mesita. En la mesa larga puedes sentarte.",
   "scene.onlyWindow": "Una ventana. Deja entrar la luz.",

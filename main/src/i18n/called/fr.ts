@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "Ce n’est qu’un vieux tonneau. Vos affaires sont à l’intérieur, dans l’Armoire de la maison.",
   "scene.onlyCompass": "Votre boussole du voyageur. Son aiguille montre le large.",
   "scene.onlyRelay": "Le relais côtier. Il tient votre boussole éveillée.",
+  "scene.onlyFireside": "Des bancs autour d’un feu. Les projets des voisins sont affichés au tableau.",
   "scene.onlyHearth": "Une cheminée. Elle garde la pièce au chaud.",
   "scene.onlySideTable": "Une petite table. Vous pouvez vous asseoir à la grande.",
   "scene.onlyWindow": "Une fenêtre. Elle laisse entrer la lumière.",

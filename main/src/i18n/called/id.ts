@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "Hanya tong tua. Barangmu ada di dalam, di Lemari Rumah.",
   "scene.onlyCompass": "Kompas penunjuk jalanmu. Jarumnya menunjuk ke laut.",
   "scene.onlyRelay": "Relai pesisir. Ia menjaga kompasmu tetap terjaga.",
+  "scene.onlyFireside": "Bangku di sekeliling api. Rencana para tetangga ada di papan.",
   "scene.onlyHearth": "Perapian. Ruangan jadi hangat.",
   "scene.onlySideTable": "Meja kecil. Kamu bisa duduk di meja panjang.",
   "scene.onlyWindow": "Jendela. Cahaya masuk lewat sini.",

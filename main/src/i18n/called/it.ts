@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "Solo una vecchia botte. Le tue cose sono dentro, nell’Armadio di casa.",
   "scene.onlyCompass": "La tua bussola. L’ago indica il mare aperto.",
   "scene.onlyRelay": "Il relè costiero. Tiene sveglia la tua bussola.",
+  "scene.onlyFireside": "Panche attorno a un fuoco. I piani dei vicini sono sulla bacheca.",
   "scene.onlyHearth": "Un camino. Tiene calda la stanza.",
   "scene.onlySideTable": "Un tavolino. Puoi sederti a quello lungo.",
   "scene.onlyWindow": "Una finestra. Fa entrare la luce.",

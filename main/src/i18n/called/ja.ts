@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "ただの古い樽です。持ち物は中の「家の収納棚」にあります。",
   "scene.onlyCompass": "あなたの道しるべの羅針盤。針は沖を指しています。",
   "scene.onlyRelay": "海辺の中継器。羅針盤を目覚めさせておきます。",
+  "scene.onlyFireside": "焚き火を囲むベンチです。ご近所の予定は掲示板にあります。",
   "scene.onlyHearth": "暖炉です。部屋を暖めています。",
   "scene.onlySideTable": "小さなテーブルです。長いテーブルには座れます。",
   "scene.onlyWindow": "窓です。光が入ります。",

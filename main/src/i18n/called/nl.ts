@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "Alleen een oude ton. Je spullen liggen binnen in je Huiskast.",
   "scene.onlyCompass": "Je kompas. De naald wijst naar zee.",
   "scene.onlyRelay": "Het kustrelais. Het houdt je kompas wakker.",
+  "scene.onlyFireside": "Banken rond een vuur. Wat de buren van plan zijn, hangt op het bord.",
   "scene.onlyHearth": "Een open haard. Die houdt de kamer warm.",
   "scene.onlySideTable": "Een bijzettafel. Aan de lange tafel kun je zitten.",
   "scene.onlyWindow": "Een raam. Het laat licht binnen.",

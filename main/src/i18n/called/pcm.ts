@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "Na just old barrel. Your things dey inside, for House Cupboard.",
   "scene.onlyCompass": "Na your compass be dis. Di needle dey point go sea.",
   "scene.onlyRelay": "Na di coast relay be dis. E dey keep your compass awake.",
+  "scene.onlyFireside": "Na benches wey dey round fire. Wetin neighbours dey plan dey for di board.",
   "scene.onlyHearth": "Na fireplace. E dey keep di room warm.",
   "scene.onlySideTable": "Na small table. You fit sit down for di long one.",
   "scene.onlyWindow": "Na window. E dey let light enter.",

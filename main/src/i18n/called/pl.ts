@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "To tylko stara beczka. Twoje rzeczy są w środku, w Szafie domowej.",
   "scene.onlyCompass": "Twój kompas wędrowca. Igła wskazuje morze.",
   "scene.onlyRelay": "Przybrzeżny przekaźnik. Nie daje kompasowi zasnąć.",
+  "scene.onlyFireside": "Ławki wokół ogniska. Plany sąsiadów wiszą na tablicy.",
   "scene.onlyHearth": "Kominek. Ogrzewa pokój.",
   "scene.onlySideTable": "Stolik. Usiąść można przy długim stole.",
   "scene.onlyWindow": "Okno. Wpuszcza światło.",

@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "É só um barril velho. Suas coisas estão lá dentro, no Armário da casa.",
   "scene.onlyCompass": "Sua bússola. A agulha aponta para o mar.",
   "scene.onlyRelay": "O relé costeiro. Ele mantém sua bússola desperta.",
+  "scene.onlyFireside": "Bancos em volta de uma fogueira. Os planos dos vizinhos estão no quadro.",
   "scene.onlyHearth": "Uma lareira. Ela mantém a sala aquecida.",
   "scene.onlySideTable": "Uma mesinha. Você pode se sentar à mesa comprida.",
   "scene.onlyWindow": "Uma janela. Ela deixa entrar a luz.",

@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "Doar un butoi vechi. Lucrurile tale sunt înăuntru, în Dulapul casei.",
   "scene.onlyCompass": "Busola ta. Acul arată spre larg.",
   "scene.onlyRelay": "Releul de coastă. Îți ține busola trează.",
+  "scene.onlyFireside": "Bănci în jurul unui foc. Planurile vecinilor sunt pe panou.",
   "scene.onlyHearth": "Un șemineu. Ține camera caldă.",
   "scene.onlySideTable": "O măsuță. La masa lungă te poți așeza.",
   "scene.onlyWindow": "O fereastră. Lasă lumina să intre.",

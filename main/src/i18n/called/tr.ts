@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "Sadece eski bir fıçı. Eşyaların içeride, Ev Dolabında.",
   "scene.onlyCompass": "Yol pusulan. İğnesi denizi gösteriyor.",
   "scene.onlyRelay": "Kıyı rölesi. Pusulanı uyanık tutar.",
+  "scene.onlyFireside": "Ateşin çevresinde banklar. Komşuların planları panoda asılı.",
   "scene.onlyHearth": "Bir şömine. Odayı sıcak tutar.",
   "scene.onlySideTable": "Bir sehpa. Uzun masaya oturabilirsin.",
   "scene.onlyWindow": "Bir pencere. İçeriye ışık girer.",

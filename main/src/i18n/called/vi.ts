@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "Chỉ là cái thùng gỗ cũ. Đồ của bạn ở trong nhà, trong Tủ nhà.",
   "scene.onlyCompass": "La bàn của bạn. Kim chỉ ra biển.",
   "scene.onlyRelay": "Trạm chuyển tiếp ven biển. Nó giữ cho la bàn luôn thức.",
+  "scene.onlyFireside": "Ghế dài quanh bếp lửa. Kế hoạch của hàng xóm treo trên bảng.",
   "scene.onlyHearth": "Một lò sưởi. Nó giữ ấm căn phòng.",
   "scene.onlySideTable": "Một chiếc bàn nhỏ. Bạn có thể ngồi ở bàn dài.",
   "scene.onlyWindow": "Một cửa sổ. Nó đón ánh sáng vào.",

@@ -2066,6 +2066,7 @@ const texts: Dictionary = {
   "scene.onlyBarrel": "只是个旧木桶。你的物品在屋里的家中储物柜里。",
   "scene.onlyCompass": "你的寻路罗盘。指针指向大海。",
   "scene.onlyRelay": "海岸中继器。它让你的罗盘保持苏醒。",
+  "scene.onlyFireside": "火堆旁围着几条长凳。邻居们的计划贴在公告板上。",
   "scene.onlyHearth": "一座壁炉。它让房间保持温暖。",
   "scene.onlySideTable": "一张小桌。长桌旁可以坐下。",
   "scene.onlyWindow": "一扇窗。光从这里照进来。",
