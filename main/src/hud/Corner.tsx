@@ -2,15 +2,16 @@ import { ownOrFirstCrew } from "../harbour/scene/place";
 import { areBuildingShelvesAllowed } from "../harbour/shell/availability";
 import { useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
-import { useActor, useGame } from "../harbour/shell/world";
+import { useGame } from "../harbour/shell/world";
 import { buildingById } from "../home/manage/management";
 import type { SignalContext } from "../social/chat/signalChoice";
 import { lazy } from "../ui/lazy";
 import { OnDemand } from "../ui/OnDemand";
 import { PlacementShelf } from "./build/placement/PlacementShelf";
 import { ContextPanel } from "./context/ContextPanel";
-import { contextTarget, shelfFor } from "./context/model";
+import { shelfFor } from "./context/model";
 import { ObservatoryPanel } from "./context/ObservatoryPanel";
+import { useChosen } from "./context/useChosen";
 import { isInside } from "./hudState";
 import { ExplorerCard } from "./people/ExplorerCard";
 
@@ -20,8 +21,7 @@ const BuildingShelf = lazy(() => import("../home/manage/BuildingShelf"));
 export function Corner({ openSignals }: { openSignals(context: SignalContext): void }) {
   const { store } = useShellServices();
   const game = useGame();
-  const actor = useActor();
-  const selected = useShell((state) => state.selected);
+  const { target, done } = useChosen();
   const preview = useShell((state) => state.preview);
   const held = buildingById(
     game,
@@ -37,13 +37,12 @@ export function Corner({ openSignals }: { openSignals(context: SignalContext): v
       </OnDemand>
     );
   }
-  const target = contextTarget(game, actor, selected);
   // The Group's card asks the same.
   if (target?.destination && ownOrFirstCrew(game)?.proposal?.destination === target.destination) return null;
   const shelf = shelfFor(game, target);
   if (shelf === "observatory" && game.encounter && target) {
-    return <ObservatoryPanel key={target.id} encounter={game.encounter} target={target} />;
+    return <ObservatoryPanel key={target.id} encounter={game.encounter} target={target} done={done} />;
   }
-  if (shelf) return <ContextPanel target={target} />;
+  if (shelf) return <ContextPanel target={target} done={done} />;
   return <ExplorerCard openSignals={openSignals} />;
 }

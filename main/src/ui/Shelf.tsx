@@ -16,13 +16,15 @@ interface ShelfProps {
   corner?: boolean;
   /** For one that takes the place of the button which opened it. */
   takesFocus?: boolean;
+  /** Says that somebody else has done what it was for. It stays as large, and takes the presses that were meant for it. */
+  done?: string;
   className?: string;
   children: ReactNode;
 }
 
 /** A panel at the edge while the world runs on: the focus is free, and Escape inside it closes it alone. */
 export function Shelf(props: ShelfProps) {
-  const { title, label, onClose, closeLabel, actions, corner, takesFocus, className, children } = props;
+  const { title, label, onClose, closeLabel, actions, corner, takesFocus, done, className, children } = props;
   const { t } = useI18n();
   const titleId = useId();
   const head = useRef<HTMLElement>(null);
@@ -39,7 +41,7 @@ export function Shelf(props: ShelfProps) {
     <section
       aria-label={label}
       aria-labelledby={label ? undefined : titleId}
-      className={["shelf", corner && "game-context", className].filter(Boolean).join(" ")}
+      className={["shelf", corner && "game-context", done && "is-done", className].filter(Boolean).join(" ")}
       onKeyDown={closeOnEscape}
     >
       <header ref={head} className="dialog-head">
@@ -54,7 +56,14 @@ export function Shelf(props: ShelfProps) {
           />
         )}
       </header>
-      <div className="dialog-body">{children}</div>
+      <div className="dialog-body">
+        {done && (
+          <p role="status" className="shelf-done">
+            {done}
+          </p>
+        )}
+        {children}
+      </div>
       {actions && <footer className="dialog-actions">{actions}</footer>}
     </section>
   );

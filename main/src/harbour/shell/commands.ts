@@ -25,7 +25,7 @@ export function interact<Kind extends CommandKind>(
     return true;
   }
   const isTaken = shell.link?.command(kind, payload, done) ?? false;
-  if (isTaken) shell.store.set({ pending: true });
+  if (isTaken) shell.store.set({ pending: true, ...("target_id" in payload && { used: payload.target_id }) });
   return isTaken;
 }
 

@@ -8,6 +8,7 @@ import type { LinkHandlers } from "../../network/worldLink";
 import { addChatBubble } from "../overlays/chatBubbles";
 import { SIGNAL_GESTURES } from "../signals";
 import { facesAfter } from "./faces";
+import { finishedAfter } from "./finished";
 import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
 import { handiworkOf, panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
@@ -45,6 +46,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
         snapshot,
         guidedTo,
         selected: keptSelection(before.selected, snapshot),
+        finished: finishedAfter(before, snapshot.game),
         faces: facesAfter(before.faces, before.snapshot, snapshot),
       });
       if (changes) notices.showMaterials(changes);

@@ -14,6 +14,7 @@ import type { LinkStatus } from "../../network/worldLink";
 import type { GuideReport, PlacementPreview, ViewReport, WorldViewReport } from "../../scene/sceneModel";
 import type { IconName } from "../../ui/icons";
 import type { ChatBubble } from "../overlays/chatBubbles";
+import type { Finished } from "./finished";
 import type { ReportTarget } from "./reports";
 import type { PanelRequest } from "./results";
 
@@ -75,6 +76,10 @@ export interface ShellState {
   /** The name of what the mouse points at, if it can be used. */
   usable: string | undefined;
   selected: string | null;
+  /** The thing that the player used last. */
+  used: string | null;
+  /** Its card stays for a moment. */
+  finished: Finished | null;
   /** Where the player asked to be led: a place or a person. It lasts until they are there, whatever they tap on the way. */
   guidedTo: string | null;
   /** The building for which the player looks for goods, and where the nearest of them are. */
@@ -224,6 +229,8 @@ export function freshShellState(): ShellState {
     guide: null,
     usable: undefined,
     selected: null,
+    used: null,
+    finished: null,
     guidedTo: null,
     gathering: null,
     powerChoice: null,

@@ -29,7 +29,7 @@ import { SecondChannelPermission } from "./SecondChannelPermission";
 import "./context.css";
 
 /** What can be done with the thing that the player has chosen, and the way to let go of what they are doing. */
-export function ContextPanel({ target }: { target: GameTarget | undefined }) {
+export function ContextPanel({ target, done }: { target: GameTarget | undefined; done?: string }) {
   const { t, locale } = useI18n();
   const game = useGame();
   const send = useSend();
@@ -40,6 +40,7 @@ export function ContextPanel({ target }: { target: GameTarget | undefined }) {
   return (
     <Shelf
       corner
+      done={done}
       label={t("context.title", {}, "Contextual interaction")}
       title={told(locale, target?.label ?? elsewhere ?? "")}
       className={target && isSpecialistWork(target) ? "context-specialist" : undefined}

@@ -10,7 +10,7 @@ import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { useHudClock } from "../useHudClock";
 import { brakeNote } from "./bays";
-import { contextTarget } from "./model";
+import { useChosen } from "./useChosen";
 
 /**
  * For thumbs: works what is at hand in the Observatory, from one place on the screen. A lever leaves a few seconds,
@@ -32,9 +32,8 @@ export function HallButton() {
   const lever = encounter && step && (step.bay === undefined ? encounter.finale : encounter.bays[step.bay]);
   const isTimed = Boolean(lever && lever.holdAt > 0 && !lever.operated);
   // What was chosen has its own panel, once one stands near it. A second button below would move that under the thumb.
-  const selected = useShell((state) => state.selected);
-  const chosen = contextTarget(game, own, selected);
-  const hasPanel = chosen && (chosen.id === step?.target?.id || (takesPower(chosen) && !isTimed));
+  const { target: chosen, done } = useChosen();
+  const hasPanel = chosen && (chosen.id === step?.target?.id || ((done || takesPower(chosen)) && !isTimed));
   const isShown = !hasPanel && (Boolean(step?.target) || isTimed);
   // It says what the tip does, which one has again afterwards.
   useEffect(() => {

@@ -22,10 +22,11 @@ const PLAIN_ACTIONS = ["PRESS", "OBSERVE", "CARRY", "FIT"];
 interface ObservatoryPanelProps {
   encounter: Encounter;
   target: GameTarget;
+  done?: string;
 }
 
 /** How the chosen control of the Observatory stands, and what its bay waits for. */
-export function ObservatoryPanel({ encounter, target }: ObservatoryPanelProps) {
+export function ObservatoryPanel({ encounter, target, done }: ObservatoryPanelProps) {
   const { t } = useI18n();
   const game = useGame();
   const now = useHudClock(game);
@@ -41,6 +42,7 @@ export function ObservatoryPanel({ encounter, target }: ObservatoryPanelProps) {
   return (
     <Shelf
       corner
+      done={done}
       label={t("observatory.control", {}, "Observatory control")}
       title={label}
       className={status?.stable ? "context-stable" : undefined}

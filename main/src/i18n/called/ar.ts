@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "حُفظ المنزل",
   "tips.saved": "المحفوظ: {{things}}",
   "context.byHand": "باليد",
+  "context.doneBy": "تم إنجاز هذا بفضل {{name}}.",
+  "context.done": "تم إنجاز هذا.",
   "group.goWithout": "الانطلاق من دون {{name}}",
   "map.byGateway": "المكان أبعد من أن تصله مشياً. سافر عبر بوابة العالم: من {{from}} إلى {{to}}.",
   "map.byHost": "المكان أبعد من أن تصله مشياً، لكن {{name}} قريب منه. بزيارة واحدة تصل فوراً.",

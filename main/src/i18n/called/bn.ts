@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "ঘর সংরক্ষিত",
   "tips.saved": "সংরক্ষিত: {{things}}",
   "context.byHand": "হাতে",
+  "context.doneBy": "{{name}} এটি করে ফেলেছেন।",
+  "context.done": "এটি হয়ে গেছে।",
   "group.goWithout": "{{name}}-কে ছাড়াই রওনা দিন",
   "map.byGateway": "হেঁটে যাওয়ার পক্ষে অনেক দূর। দুনিয়ার যাত্রাদ্বার দিয়ে যান: {{from}} থেকে {{to}}।",
   "map.byHost": "হেঁটে যাওয়ার পক্ষে অনেক দূর, তবে {{name}} সেখানকার কাছেই আছেন। দেখা করতে গেলে সঙ্গে সঙ্গে পৌঁছে যাবেন।",

@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "Zuhause gespeichert",
   "tips.saved": "Gespeichert: {{things}}",
   "context.byHand": "von Hand",
+  "context.doneBy": "{{name}} hat das schon gemacht.",
+  "context.done": "Das ist schon erledigt.",
   "group.goWithout": "Ohne {{name}} aufbrechen",
   "map.byGateway": "Zu weit zum Laufen. Reise durch ein Weltentor: von {{from}} nach {{to}}.",
   "map.byHost": "Zu weit zum Laufen, aber {{name}} ist dort in der Nähe. Mit einem Besuch bist du sofort da.",

@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "Casa guardada",
   "tips.saved": "Guardado: {{things}}",
   "context.byHand": "a mano",
+  "context.doneBy": "{{name}} ya lo ha hecho.",
+  "context.done": "Esto ya está hecho.",
   "group.goWithout": "Salir sin {{name}}",
   "map.byGateway": "Demasiado lejos para ir a pie. Viaja por un portal del mundo: de {{from}} a {{to}}.",
   "map.byHost": "Demasiado lejos para ir a pie, pero {{name}} está cerca de allí. Con una visita llegas al instante.",

@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "Foyer sauvegardé",
   "tips.saved": "Sauvegardé : {{things}}",
   "context.byHand": "à la main",
+  "context.doneBy": "{{name}} vient de le faire.",
+  "context.done": "C’est déjà fait.",
   "group.goWithout": "Partir sans {{name}}",
   "map.byGateway": "Trop loin à pied. Voyagez par un portail du monde : de {{from}} à {{to}}.",
   "map.byHost": "Trop loin à pied, mais {{name}} est près de là. Une visite vous y mène aussitôt.",

@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "घर सहेजा गया",
   "tips.saved": "सहेजा गया: {{things}}",
   "context.byHand": "हाथ से",
+  "context.doneBy": "{{name}} ने यह कर दिया।",
+  "context.done": "यह हो चुका है।",
   "group.goWithout": "{{name}} के बिना चलें",
   "map.byGateway": "पैदल जाने के लिए बहुत दूर है। दुनिया के द्वार से जाएँ: {{from}} से {{to}} तक।",
   "map.byHost": "पैदल जाने के लिए बहुत दूर है, पर {{name}} उसके पास ही हैं। मिलने जाएँ, तो तुरंत पहुँच जाएँगे।",

@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "Rumah tersimpan",
   "tips.saved": "Tersimpan: {{things}}",
   "context.byHand": "dengan tangan",
+  "context.doneBy": "{{name}} sudah melakukannya.",
+  "context.done": "Ini sudah selesai.",
   "group.goWithout": "Berangkat tanpa {{name}}",
   "map.byGateway": "Terlalu jauh untuk berjalan kaki. Pakai gerbang dunia: dari {{from}} ke {{to}}.",
   "map.byHost": "Terlalu jauh untuk berjalan kaki, tetapi {{name}} ada di dekat sana. Dengan berkunjung, kamu langsung sampai.",

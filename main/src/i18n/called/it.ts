@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "Casa salvata",
   "tips.saved": "Salvato: {{things}}",
   "context.byHand": "a mano",
+  "context.doneBy": "Ci ha già pensato {{name}}.",
+  "context.done": "È già fatto.",
   "group.goWithout": "Parti senza {{name}}",
   "map.byGateway": "Troppo lontano a piedi. Viaggia con un portale del mondo: da {{from}} a {{to}}.",
   "map.byHost": "Troppo lontano a piedi, ma {{name}} è lì vicino. Con una visita ci arrivi subito.",

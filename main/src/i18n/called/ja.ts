@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "家を保存済み",
   "tips.saved": "保存済み：{{things}}",
   "context.byHand": "手で",
+  "context.doneBy": "{{name}}さんが済ませました。",
+  "context.done": "もう済んでいます。",
   "group.goWithout": "{{name}}を待たずに出発",
   "map.byGateway": "歩くには遠すぎます。世界のウェイゲートで移動しましょう：{{from}}から{{to}}へ。",
   "map.byHost": "歩くには遠すぎますが、{{name}}がその近くにいます。訪ねれば、すぐに着きます。",

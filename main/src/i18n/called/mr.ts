@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "घर जतन केले",
   "tips.saved": "जतन केले: {{things}}",
   "context.byHand": "हाताने",
+  "context.doneBy": "{{name}} यांनी हे केले.",
+  "context.done": "हे झाले आहे.",
   "group.goWithout": "{{name}} शिवाय निघा",
   "map.byGateway": "चालत जाण्यासाठी खूप दूर आहे. जगाच्या प्रवासद्वारातून जा: {{from}} पासून {{to}} पर्यंत.",
   "map.byHost": "चालत जाण्यासाठी खूप दूर आहे, पण {{name}} तिथे जवळच आहेत. भेट दिलीत तर लगेच पोहोचाल.",

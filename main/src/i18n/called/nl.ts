@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "Huis bewaard",
   "tips.saved": "Bewaard: {{things}}",
   "context.byHand": "met de hand",
+  "context.doneBy": "{{name}} heeft dit al gedaan.",
+  "context.done": "Dit is al gedaan.",
   "group.goWithout": "Zonder {{name}} vertrekken",
   "map.byGateway": "Te ver om te lopen. Reis door een wereldpoort: van {{from}} naar {{to}}.",
   "map.byHost": "Te ver om te lopen, maar {{name}} is daar in de buurt. Met een bezoek ben je er meteen.",

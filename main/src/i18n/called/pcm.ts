@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "Home don save",
   "tips.saved": "E don save: {{things}}",
   "context.byHand": "with hand",
+  "context.doneBy": "{{name}} don do dis one.",
+  "context.done": "Dis one don finish.",
   "group.goWithout": "Make una go without {{name}}",
   "map.byGateway": "E too far to waka. Use World Gate: from {{from}} go {{to}}.",
   "map.byHost": "E too far to waka, but {{name}} dey near there. If you visit, you go reach sharp sharp.",

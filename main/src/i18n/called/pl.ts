@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "Dom zapisany",
   "tips.saved": "Zapisano: {{things}}",
   "context.byHand": "ręcznie",
+  "context.doneBy": "{{name}} ma to już za sobą.",
+  "context.done": "To już zrobione.",
   "group.goWithout": "Wyrusz bez: {{name}}",
   "map.byGateway": "Za daleko na pieszo. Podróżuj bramą świata: z {{from}} do {{to}}.",
   "map.byHost": "Za daleko na pieszo, ale {{name}} jest w pobliżu tego miejsca. Dzięki odwiedzinom dotrzesz od razu.",

@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "Casa salva",
   "tips.saved": "Salvo: {{things}}",
   "context.byHand": "à mão",
+  "context.doneBy": "{{name}} já fez isto.",
+  "context.done": "Isto já está feito.",
   "group.goWithout": "Partir sem {{name}}",
   "map.byGateway": "Longe demais para ir a pé. Viaje por um portal do mundo: de {{from}} a {{to}}.",
   "map.byHost": "Longe demais para ir a pé, mas {{name}} está perto de lá. Com uma visita, você chega na hora.",

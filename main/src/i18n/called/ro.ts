@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "Casa e salvată",
   "tips.saved": "Salvat: {{things}}",
   "context.byHand": "cu mâna",
+  "context.doneBy": "{{name}} a făcut deja asta.",
+  "context.done": "Asta e deja gata.",
   "group.goWithout": "Pornește fără {{name}}",
   "map.byGateway": "Prea departe de mers pe jos. Călătorește printr-un portal al lumii: de la {{from}} la {{to}}.",
   "map.byHost": "Prea departe de mers pe jos, dar {{name}} este aproape de acolo. Cu o vizită ajungi imediat.",

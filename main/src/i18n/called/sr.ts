@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "Дом је сачуван",
   "tips.saved": "Сачувано: {{things}}",
   "context.byHand": "ручно",
+  "context.doneBy": "Ово је већ урађено: {{name}}.",
+  "context.done": "Ово је већ готово.",
   "group.goWithout": "Крени без: {{name}}",
   "map.byGateway": "Предалеко за пешачење. Путуј светском капијом: од {{from}} до {{to}}.",
   "map.byHost": "Предалеко за пешачење, али {{name}} је у близини тог места. Посетом стижеш одмах.",

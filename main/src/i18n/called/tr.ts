@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "Ev kayıtlı",
   "tips.saved": "Kayıtlı: {{things}}",
   "context.byHand": "elle",
+  "context.doneBy": "Bunu {{name}} yaptı.",
+  "context.done": "Bu iş tamam.",
   "group.goWithout": "{{name}} olmadan yola çık",
   "map.byGateway": "Yürümek için çok uzak. Dünya geçidiyle git: {{from}} geçidinden {{to}} geçidine.",
   "map.byHost": "Yürümek için çok uzak ama {{name}} oraya yakın. Ziyaret edersen hemen varırsın.",

@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "Дім збережено",
   "tips.saved": "Збережено: {{things}}",
   "context.byHand": "вручну",
+  "context.doneBy": "Це вже зроблено: {{name}}.",
+  "context.done": "Це вже готово.",
   "group.goWithout": "Вирушити без {{name}}",
   "map.byGateway": "Задалеко йти пішки. Подорожуйте через браму світу: від {{from}} до {{to}}.",
   "map.byHost": "Задалеко йти пішки, але {{name}} неподалік від того місця. Завітайте в гості — і опинитеся там одразу.",

@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "گھر محفوظ ہو گیا",
   "tips.saved": "محفوظ: {{things}}",
   "context.byHand": "ہاتھ سے",
+  "context.doneBy": "یہ {{name}} نے کر دیا۔",
+  "context.done": "یہ ہو چکا ہے۔",
   "group.goWithout": "{{name}} کے بغیر روانہ ہوں",
   "map.byGateway": "پیدل جانے کے لیے بہت دور ہے۔ دنیا کے سفری دروازے سے سفر کریں: {{from}} سے {{to}} تک۔",
   "map.byHost": "پیدل جانے کے لیے بہت دور ہے، لیکن {{name}} اس جگہ کے قریب ہیں۔ ملنے جائیں تو اسی وقت پہنچ جائیں گے۔",

@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "Đã lưu nhà",
   "tips.saved": "Đã lưu: {{things}}",
   "context.byHand": "bằng tay",
+  "context.doneBy": "{{name}} đã làm xong việc này.",
+  "context.done": "Việc này đã xong.",
   "group.goWithout": "Đi không có {{name}}",
   "map.byGateway": "Quá xa để đi bộ. Hãy đi bằng cổng thế giới: từ {{from}} đến {{to}}.",
   "map.byHost": "Quá xa để đi bộ, nhưng {{name}} đang ở gần đó. Ghé thăm là bạn đến ngay.",

@@ -2292,6 +2292,8 @@ const texts: Dictionary = {
   "tips.homeSaved": "家园已保存",
   "tips.saved": "已保存：{{things}}",
   "context.byHand": "用手",
+  "context.doneBy": "{{name}}已经完成了。",
+  "context.done": "这里已经完成了。",
   "group.goWithout": "不等{{name}}，直接出发",
   "map.byGateway": "太远了，走不过去。请走世界传送门：从{{from}}到{{to}}。",
   "map.byHost": "太远了，走不过去，但{{name}}就在那附近。去拜访，就能立刻到达。",
