@@ -1,4 +1,5 @@
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import { nameLinePerM } from "@brindova/content/name-size";
 import { givesWay } from "@brindova/content/scenery/sight-line";
 import { pickName } from "@brindova/main/engine3d/picking/names";
 import { projectPoint, rayThrough } from "@brindova/main/engine3d/picking/projection";
@@ -8,6 +9,7 @@ import { LIFTED_M } from "@brindova/renderer/buildings/Roofs";
 import { hasOpenFloor } from "@brindova/renderer/eyeGeometry";
 import type { FrameStructure } from "@brindova/renderer/records";
 import { bodyAt, drawnThings, meetingWith } from "@brindova/renderer/testing/drawn";
+import { walkableNear } from "@brindova/rules/game/collision";
 import type { Vector3 } from "three";
 import { expect, test, vi } from "vitest";
 import { DESK, PHONE, type View, villageOf } from "./village";
@@ -179,6 +181,55 @@ test("a click means what is drawn there", () => {
   // Measured are 97.7 % and 98.5 %. Half of the others lie within two pixels of an edge.
   expect(all.right / all.clicks).toBeGreaterThan(0.974);
   expect(overlapping.right / overlapping.clicks).toBeGreaterThan(0.98);
+}, 600_000);
+
+/** The letters begin so high above the feet, and so far away they are still drawn. */
+const LETTERS_UP_M = 1.98;
+const NAMED_WITHIN_M = 30;
+/** Lower shores are drawn higher or lower than the page knows them, in metres. */
+const INLAND_M = 1.2;
+
+test("a click on a friend's name means the friend, also where a building hides them", () => {
+  const chance = diceFrom(11);
+  const { middle, structures, friends, lookFrom } = villageOf(VILLAGE, 3);
+  const all = { clicks: 0, right: 0 };
+  const hidden = { clicks: 0, right: 0 };
+  for (let pose = 0; pose < POSES; ) {
+    const near = (at: number) => at + (2 * chance() - 1) * STROLL;
+    const openPlace = (): { x: number; y: number } => {
+      const place = { x: near(middle.x), y: near(middle.y) };
+      return walkableNear(structures, place)(place) ? place : openPlace();
+    };
+    for (const { account, record } of friends) {
+      account.characterName = "Mirelle";
+      record.position = openPlace();
+    }
+    const place = openPlace();
+    const view = lookFrom(place, Math.atan2(place.x - middle.x, place.y - middle.y));
+    if (view.feet.y < DRY_M) continue;
+    pose++;
+    const seenAt = eyesOf(view);
+    for (const { id, x, z } of view.people) {
+      if (view.outdoors.heightAt(x, z) < INLAND_M) continue;
+      const { position } = view.eye.camera;
+      const foot = { x, y: view.outdoors.footingAt(x, z) + LETTERS_UP_M, z };
+      const awayM = position.distanceTo(foot as Vector3);
+      const halfLineM = (nameLinePerM(DESK.height) * awayM) / 2;
+      const at = projectPoint({ ...foot, y: foot.y + halfLineM }, view.context.pose, DESK.width, DESK.height);
+      if (!at || awayM > NAMED_WITHIN_M || Math.abs(at.x - DESK.width / 2) > DESK.width / 2) continue;
+      const [first] = seenAt(at.x, at.y);
+      const isHidden = first?.kind === "building" && first.distance < awayM;
+      const isRight = view.clickAt(at).used === `peer:${id}`;
+      for (const count of isHidden ? [all, hidden] : [all]) {
+        count.clicks++;
+        if (isRight) count.right++;
+      }
+    }
+  }
+  expect(hidden.clicks).toBeGreaterThan(10);
+  // Measured are 94 % and 93 %: some names move up to make room for others, and some hang over a step.
+  expect(all.right / all.clicks).toBeGreaterThan(0.9);
+  expect(hidden.right / hidden.clicks).toBeGreaterThan(0.9);
 }, 600_000);
 
 /** Around the pointer, in pixels, as far as a finger misses. */

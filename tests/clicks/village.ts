@@ -53,19 +53,20 @@ export function villageOf(
     building.rotation = ([0, 90, 180, 270] as const)[index % 4]!;
     return { x: building.x * TILE_SIZE, y: building.y * TILE_SIZE };
   });
-  for (let friend = 0; friend < friends; friend++) {
+  const people = Array.from({ length: friends }, (_, index) => {
     // Nameless: names are drawn over everything.
-    const { record } = join(world, "");
-    const [angle, away] = [friend * 2.4, TILE_SIZE * (2 + friend)];
-    record.position = { x: middle.x + away * Math.cos(angle), y: middle.y + away * Math.sin(angle) };
-  }
+    const friend = join(world, "");
+    const [angle, away] = [index * 2.4, TILE_SIZE * (2 + index)];
+    friend.record.position = { x: middle.x + away * Math.cos(angle), y: middle.y + away * Math.sin(angle) };
+    return friend;
+  });
   const show = openPage(screen);
   const lookFrom = (place: { x: number; y: number }, yaw: number, tilt = 0) => {
     player.record.position = place;
     return show(JSON.parse(JSON.stringify(snapshotFor(world, player))) as Snapshot, yaw, tilt);
   };
   const { worldStructures: structures = [] } = snapshotFor(world, player).game;
-  return { middle, doorsteps, structures, lookFrom };
+  return { middle, doorsteps, structures, friends: people, lookFrom };
 }
 
 export type View = ReturnType<ReturnType<typeof villageOf>["lookFrom"]>;

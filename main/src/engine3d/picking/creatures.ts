@@ -1,10 +1,11 @@
 import { perchHeightM } from "@brindova/content/scenery/great-trees";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
+import type { Spot } from "../frameTypes";
 import type { ActorRenderRecord, HostileRecord } from "../renderState";
 import type { PickRay } from "../windowCoords";
 import { type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
 import { type ProjectedPoint, projectPoint, TOUCH_PX, viewSlope } from "./projection";
-import { metresPerPixel } from "./seen";
+import { floorUnder, metresPerPixel } from "./seen";
 
 export interface HostilePick {
   creature: HostileRecord;
@@ -128,6 +129,16 @@ export function pickAnimal<Animal extends WorldPoint>(
   });
 }
 
+/** The feet of whoever swims hang so high, however deep the water is. */
+const SWIMMER_M = -0.72;
+
+/** A point of the open world so many metres above somebody's feet. */
+export function spotOnPerson(context: PickContext, actor: ActorRenderRecord, aboveM: number): Spot {
+  const { x, y, z } = spotAbove(context, actor);
+  const foot = Math.max(y, SWIMMER_M, floorUnder(context, x, z) ?? y);
+  return { x, y: foot + perchHeightM(actor) + aboveM, z };
+}
+
 const BODY_MIDDLE_M = 1.15;
 /** Around the middle of a body, with what a finger may miss, and as it is drawn. */
 const AROUND_BODY = { halfWidthM: 0.95, halfHeightM: 1.45, missPx: 0 };
@@ -145,7 +156,7 @@ export function pickActorFromRay(
   let best = reach;
   let found: ActorRenderRecord | undefined;
   for (const actor of othersOf(context)) {
-    const middle = spotAbove(context, actor, BODY_MIDDLE_M + perchHeightM(actor));
+    const middle = spotOnPerson(context, actor, BODY_MIDDLE_M);
     const dx = middle.x - origin.x;
     const dy = middle.y - origin.y;
     const dz = middle.z - origin.z;

@@ -45,9 +45,12 @@ export function pickInHouse(
   if (atWork) return { wx, wy, isScenery: true, idlePiece: atWork.id };
   const meant = thing?.id ?? nameAt(namesOnFloor(interiorTargets), context, clientX, clientY);
   if (meant) return { wx, wy, interiorTarget: meant };
-  const bodies = othersOf(context).flatMap((actor) => bodiesOf(actor, state.actors));
-  const person = pickProjectedTarget(bodies, clientX, clientY, pose, rectangle, ({ spot }) => spot);
-  if (person) return { wx, wy, actorId: person.id };
+  const others = othersOf(context);
+  const bodies = others.flatMap((actor) => bodiesOf(actor, state.actors));
+  const person =
+    pickProjectedTarget(bodies, clientX, clientY, pose, rectangle, ({ spot }) => spot)?.id ??
+    nameAt(namesOver(others), context, clientX, clientY);
+  if (person) return { wx, wy, actorId: person };
   const idle = idleFurniture(state).find((piece) => rayBoxDistance(ray, IDLE_BODIES[piece], reach) !== null);
   if (idle) return { wx, wy, isScenery: true, idlePiece: idle };
   if (isBehindWall(state, x, z)) {
@@ -99,6 +102,7 @@ const WINDOWS: readonly Bounds[] = [
 
 /** From the feet to the name over the head, in metres. */
 const PERSON_M = { standing: 2.1, sitting: 1.6, lying: 0.8 };
+const NAME_UP_M = 1.98;
 /** Whoever sits down first takes the first chair. */
 const CHAIRS_X = [2.6, 3.75];
 
@@ -115,6 +119,18 @@ function bodiesOf(
   const sitters = actors.filter((one) => one.pose === "sit").length;
   const places = isSitting ? CHAIRS_X.slice(0, sitters) : [foot.x];
   return places.map((x) => ({ id, spot: { ...foot, x, topY } }));
+}
+
+/** Only of those who stand: whose chair is whose nobody knows here. */
+function namesOver(people: readonly ActorRenderRecord[]): Name<string>[] {
+  return people
+    .filter(({ pose, resting }) => pose !== "sit" && pose !== "lie" && !resting)
+    .map((person) => ({
+      text: person.displayName ?? "",
+      spot: houseHead(person, NAME_UP_M),
+      withinM: Number.POSITIVE_INFINITY,
+      meaning: person.id,
+    }));
 }
 
 function namesOnFloor(things: readonly TargetRecord[]): Name<string>[] {

@@ -8,6 +8,7 @@ import { COASTAL_SKIFF } from "../sceneFrame/build";
 import { nameplateOf, visualOf } from "../sceneFrame/creatures";
 import { toLocalXZ } from "../windowCoords";
 import { at, meaningOfNpc, type PickContext, type PickResult, spotAbove } from "./context";
+import { spotOnPerson } from "./creatures";
 import { projectPoint, viewSlope } from "./projection";
 
 /** Names hang over people and places, and are seen through everything: who points at a name means its owner. */
@@ -130,7 +131,7 @@ function namesIn(context: PickContext): Name[] {
   return [
     ...people.map((actor) => ({
       text: actor.displayName ?? "",
-      spot: spotAbove(context, actor, PERSON_UP),
+      spot: spotOnPerson(context, actor, PERSON_UP),
       withinM: 32,
       meaning: { ...at(actor), actorId: actor.id },
     })),

@@ -54,7 +54,7 @@ export function pickOutdoors(context: PickContext, pointer: Pointer): PickResult
   }
   const found = pickSeen(context, look);
   // One tap on the boat puts to sea: a bush on the shore before it is no part of it.
-  const isBoat = found?.worldTarget === COASTAL_SKIFF && !nameOver(context, look);
+  const isBoat = found?.worldTarget === COASTAL_SKIFF && !pickName(context, pointer.clientX, pointer.clientY);
   return isBoat && isOnPlant(context, look, 0) ? { wx: found.wx, wy: found.wy, isScenery: true } : found;
 }
 
@@ -63,7 +63,7 @@ function pickSeen(context: PickContext, look: Look): PickResult | undefined {
   const portal = pickHomePortal(context, ray, sight, clientX, clientY);
   if (portal) return { ...at(portal), worldTarget: portal.id };
   const found =
-    nameOver(context, look) ??
+    pickName(context, clientX, clientY) ??
     pickSign(context, look) ??
     pickCreature(context, look) ??
     (isUsed(look) ? undefined : pickMarkedTarget(context, look)) ??
@@ -99,26 +99,6 @@ function isOnDenSign(context: PickContext, { ray, sight, light }: Look): boolean
 /** One goes in there, and should have meant it. */
 const isHouse = ({ state }: PickContext, structureId: string | undefined): boolean =>
   state.structures.some(({ id, templateId }) => id === structureId && templateId === "CABIN");
-
-/**
- * The name of somebody or of a track may hang over a find that the pointer meets: then the find is meant. So is a building
- * before which its owner does not stand.
- */
-function nameOver(context: PickContext, { seen, light, clientX, clientY }: Look): PickResult | undefined {
-  const name = pickName(context, clientX, clientY);
-  const isFind = light || seen?.volume.kind === "node" || seen?.volume.kind === "loot";
-  const isOfUse = name?.worldTarget ?? name?.structureId;
-  const isHidden =
-    name?.actorId !== undefined && seen?.volume.kind === "structure" && isBehind(context, name, seen);
-  return (isFind && !isOfUse) || isHidden ? undefined : name;
-}
-
-/** Whether somebody stands further off than what the pointer meets. */
-function isBehind(context: PickContext, { wx, wy }: PickResult, { distance }: Seen): boolean {
-  const { px, py, pz } = context.pose;
-  const { x, y, z } = spotAbove(context, { x: wx, y: wy }, 1);
-  return Math.hypot(x - px, y - py, z - pz) > distance;
-}
 
 /** By shores and on steps the ground is drawn so much lower than the page knows it. */
 const GROUND_SLACK_M = 1.6;

@@ -778,32 +778,29 @@ test.each([
   expect([tap(100, den), tap(125, den), tap(100, null)]).toEqual([true, undefined, undefined]);
 });
 
-test("a house is meant under the name of somebody behind it, and not of somebody before it", () => {
-  const tapWith = (south: number) => {
-    const actors = [{ ...person, displayName: "Mirelle Sandhaven of the Long Shore", ...at(0, south) }];
-    const bounds = [-4, 0, -16, 4, 4, -12] as const;
-    const house = { kind: "structure", id: "bench", bounds };
-    const state = { actors, structures: [{ ...bench, ...at(0, -14) }] };
-    return pickAt(
-      context(ahead(false), state, { geometry: { revision: 1, ...STAMPS, volumes: [house] } }),
-      112,
-      95,
-    );
+const wide = { ...person, displayName: "Mirelle Sandhaven of the Long Shore" };
+
+test.each([
+  ["a house behind them", 12, { kind: "structure", id: "bench" }],
+  ["a house that hides them", 5, { kind: "structure", id: "bench" }],
+  ["a tree behind them", 12, { kind: "node", id: "tree" }],
+])("a friend's name means the friend, also before %s", (_, awayM, thing) => {
+  const volume: EyeVolume = { ...thing, bounds: [-4, 0, -awayM - 4, 4, 4, -awayM] };
+  const geometry = { revision: 1, ...STAMPS, volumes: [volume] };
+  const state = {
+    actors: [{ ...wide, ...at(0, -10) }],
+    structures: [{ ...bench, ...at(0, -awayM) }],
+    nodes: [{ ...node, ...at(0, -awayM) }],
   };
-  expect(tapWith(-10)).toMatchObject({ actorId: "friend" });
-  expect(tapWith(-17)).toMatchObject({ structureId: "bench" });
+  const tapAt = (clientY: number) => pickAt(context(ahead(false), state, { geometry }), 112, clientY);
+  expect(tapAt(95)).toMatchObject({ actorId: "friend" });
+  expect(tapAt(85), "above the letters").not.toHaveProperty("actorId");
 });
 
-test("a find is meant also where a friend's name hangs over it", () => {
-  const actors = [{ ...person, displayName: "Mirelle Sandhaven of the Long Shore", ...at(0, -10) }];
-  const tapWith = (...volumes: EyeVolume[]) => {
-    const state = { actors, nodes: [{ ...node, ...at(0, -12) }] };
-    return pickAt(context(ahead(false), state, { geometry: { revision: 1, ...STAMPS, volumes } }), 112, 95);
-  };
-  expect(tapWith()).toMatchObject({ actorId: "friend" });
-  expect(tapWith({ kind: "node", id: "tree", bounds: [-2, 0, -13, 2, 4, -12] })).toMatchObject({
-    nodeId: "tree",
-  });
+test("the name over a friend who swims in deep water means the friend", () => {
+  const actors = [{ ...wide, ...at(0, -10) }];
+  const sea = context(ahead(false), { actors }, { heightAt: () => -9 });
+  expect(pickAt(sea, 112, 102)).toMatchObject({ actorId: "friend" });
 });
 
 test.each([
@@ -852,6 +849,18 @@ test("a friend in a house is met before the furniture, standing or on their chai
   expect(tapFriend(0, 0, {})).toMatchObject({ actorId: "friend" });
   expect(tapFriend(2.6, -0.6, { pose: "sit" })).toMatchObject({ actorId: "friend" });
   expect(tapFriend(-3.6, -3.5, {})).toMatchObject({ cabinTarget: "bed" });
+});
+
+test("in a house a friend's name means the friend up to its last letter, and not the bed behind it", () => {
+  const { displayName } = wide;
+  const tapName = (clientX: number) => {
+    const friend = { ...person, displayName, inCabin: true, ...FIRST_APPARATUS.relay };
+    const { x: px, z } = toHouseMetres(friend.x, friend.y);
+    const before = { ...ahead(false), px, py: 52.5, pz: z + 5 };
+    const rectangle = { left: 0, top: 0, width: 1000, height: 1000 };
+    return pickAt(context(before, { inCabin: true, actors: [friend] }, { rectangle }), clientX, 540)?.actorId;
+  };
+  expect([tapName(500), tapName(560), tapName(700)]).toEqual(["friend", "friend", undefined]);
 });
 
 test("the top of the compass is tapped, and not the furniture behind it", () => {

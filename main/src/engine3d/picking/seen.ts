@@ -50,6 +50,17 @@ export function firstSeen(context: PickContext, ray: PickRay, reach: number): Se
   return seen;
 }
 
+/** How high one stands on the floor of an open workplace, if a point lies on one. What else stands on it there rises higher. */
+export function floorUnder(context: PickContext, x: number, z: number): number | undefined {
+  let top: number | undefined;
+  for (const { kind, bounds } of volumesIn(context)) {
+    const [minX, , minZ, maxX, maxY, maxZ] = bounds;
+    const isUnder = kind === "floor" && x >= minX && x <= maxX && z >= minZ && z <= maxZ;
+    if (isUnder && (top === undefined || maxY < top)) top = maxY;
+  }
+  return top;
+}
+
 /** So far beside a light a finger still means it, in pixels. */
 const LIGHT_MISS_PX = 8;
 
