@@ -125,22 +125,14 @@ export function meaningOf(context: PickContext, ray: PickRay, { volume, distance
   const { worldTargets = [], pavilionTargets = [] } = state;
   const target = [...worldTargets, ...pavilionTargets].find((item) => item.id === id);
   if (target) return { ...(id === COASTAL_SKIFF ? at(target) : hit), worldTarget: id };
-  if (id.startsWith(SEA_CAVE)) return caveOf(context, id, pointOnRay(ray, distance)) ?? hit;
+  if (id.startsWith(SEA_CAVE)) return caveOf(state, id) ?? hit;
   const structure = state.structures.find((item) => id.includes(item.id));
   return structure ? workplaceOf(context, structure, hit) : hit;
 }
 
-/** The dark mouth in a cave's rock, in metres from the middle of its foot. It looks south. */
-const MOUTH = { aside: 2.6, high: 3.4, behind: 1.2 };
-
-/** Who taps the rock around the mouth may want its stone: they are not taken inside. */
-function caveOf(context: PickContext, id: string, met: Spot): PickResult | undefined {
-  const cave = structuresInSight(context.state).find((item) => item.id === id);
-  if (!cave) return undefined;
-  const foot = spotAbove(context, cave);
-  const isMouth =
-    Math.abs(met.x - foot.x) <= MOUTH.aside && met.y - foot.y <= MOUTH.high && foot.z - met.z <= MOUTH.behind;
-  return { ...at(cave), seaCaveId: id.slice(SEA_CAVE.length), ...(!isMouth && { isBeside: true }) };
+function caveOf(state: PickContext["state"], id: string): PickResult | undefined {
+  const cave = structuresInSight(state).find((item) => item.id === id);
+  return cave && { ...at(cave), seaCaveId: id.slice(SEA_CAVE.length) };
 }
 
 /** As long as the renderer has not told what it draws, a building is known by the ground that it covers. */

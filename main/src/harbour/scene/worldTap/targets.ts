@@ -22,7 +22,7 @@ import { bayIndexOf } from "../nextInHall";
 import { isOutdoors, serverNow, targetOf } from "../place";
 import { isPortal } from "../portals";
 import { forgetIntents } from "../state";
-import { askOnce, distanceToTarget, goAndUse, isUsedAtOnce, useTarget } from "../targetUse";
+import { askOnce, distanceToTarget, goAndUse, inReachOf, isUsedAtOnce, useTarget } from "../targetUse";
 import { startWalkTo, walkToUse, walkUpTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
 import { whyIdle } from "./whyIdle";
@@ -75,12 +75,13 @@ export const tapWithoutRoom: TapHandler = ({ state, game, pick }) => {
 };
 
 export const tapTarget: TapHandler = (tap) => {
-  const { game, pick } = tap;
+  const { snapshot, game, pick } = tap;
   // What stands in front was meant, also when nothing can be done with it just now.
   const isExact =
     pick && (pick.eyeLevel || pick.nodeId || pick.structureId || pick.seaCaveId || pick.isScenery);
   const target = (pick && targetOfPick(game, pick)) ?? (isExact ? undefined : targetNear(tap));
   if (!target || (pick?.isBeside && isPassedBy(target))) return false;
+  if (target.action === "ENTER_MAZE" && !inReachOf(snapshot, target)) return false;
   activateTarget(tap, target);
   return true;
 };
@@ -109,6 +110,9 @@ export const tapIdleNode: TapHandler = ({ state, snapshot, game, pick }) => {
 export const tapFarCave: TapHandler = ({ state, snapshot, game, pick }) => {
   const cave = SEA_CAVE_ENTRANCES.find(({ id }) => id === pick?.seaCaveId);
   if (!cave || !isOutdoors(game)) return false;
+  const mouth = targetOf(game, mouthOf(cave.id));
+  // Only the ground beside it was meant.
+  if (mouth && inReachOf(snapshot, mouth)) return false;
   state.objectPose = null;
   forgetIntents(state);
   state.model.hint?.(`${cave.name} · tap its mouth once you are there to go in.`);

@@ -54,6 +54,7 @@ const TAPS: readonly [name: string, pick: Partial<PickResult>, changes: Paramete
   ["a predator",            { wildlifeId: "pred:1", wildlifeKind: "predator" }, {},                        ["PREDATOR_REPEL", { predator_id: "pred:1" }]],
   ["a hare in the crops",   { critterId: hare.id },                 { game: { farmCritters: [hare] } }, ["FARM_SHOO_CRITTER", { critter_id: hare.id }]],
   ["a shell at hand",       { wildlifeId: "s", wildlifeKind: "shore_shell", wildlifeName: "Cockle" }, {},  ["FORAGE_WORLD_PROP", { prop_id: "s", prop_kind: "shore_shell", prop_name: "Cockle" }]],
+  ["a cave at hand",        { seaCaveId: "a" },                { game: { targets: [targetAt(150, { id: "tunnel-entrance:a", action: "ENTER_MAZE" })] } }, ["MAZE_ENTER", { entrance_id: "a" }]],
   ["a house at hand",       { structureId: "1" },              { game: { targets: [door] } },              ["INTERACT_START", { target_id: door.id }]],
 ];
 
@@ -290,16 +291,24 @@ test("what lies ashore of the home islands is taken on arrival", () => {
   expect([state.pendingActivateId, sent]).toEqual([wood.id, []]);
 });
 
-test("whoever taps a cave too far off to be entered yet walks up to it", () => {
-  const [cave] = SEA_CAVE_ENTRANCES;
-  const at = { x: cave.x + 900, y: cave.y };
-  const { state, said } = tapOn({ seaCaveId: cave.id }, { at });
-  expect(said).toEqual([`${cave.name} · tap its mouth once you are there to go in.`]);
-  expect(state).toMatchObject({
-    pendingActivateId: null,
-    walkPath: expect.arrayContaining([expect.anything()]),
-  });
-});
+test.each([900, 300])(
+  "whoever taps a cave from %d units away walks up to it, and is not taken in",
+  (away) => {
+    const [cave] = SEA_CAVE_ENTRANCES;
+    const at = { x: cave.x + away, y: cave.y };
+    const mouth = {
+      ...targetAt(0, { id: `tunnel-entrance:${cave.id}`, action: "ENTER_MAZE" }),
+      x: cave.x,
+      y: cave.y,
+    };
+    const { state, said } = tapOn({ seaCaveId: cave.id }, { at, game: { targets: [mouth] } });
+    expect(said).toEqual([`${cave.name} · tap its mouth once you are there to go in.`]);
+    expect(state).toMatchObject({
+      pendingActivateId: null,
+      walkPath: expect.arrayContaining([expect.anything()]),
+    });
+  },
+);
 
 test("whoever fells a tree goes on after a tap on the ground, where nobody walks by it", () => {
   const you = { interaction: { targetId: "tree", power: "SALVAGE" } as never };
