@@ -673,6 +673,7 @@ export const TOLD: readonly string[] = [
   "You and {{name}} are now friends!",
   "{{name}} would like to meet up.",
   "{{name}} is waiting for you.",
+  "{{name}} is waiting for you outside.",
   "{{name}} has come to meet you.",
   "{{name}} wants to write to you.",
   "{{name}} wrote to your Group.",

@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "أنت و{{name}} صديقان الآن!",
   "told.{{name}} would like to meet up.": "يود {{name}} أن يلتقي بك.",
   "told.{{name}} is waiting for you.": "{{name}} في انتظارك.",
+  "told.{{name}} is waiting for you outside.": "{{name}} في انتظارك في الخارج.",
   "told.{{name}} has come to meet you.": "جاء {{name}} ليلتقي بك.",
   "told.{{name}} wants to write to you.": "يريد {{name}} أن يكتب إليك.",
   "told.{{name}} wrote to your Group.": "كتب {{name}} إلى مجموعتك.",

@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "আপনি আর {{name}} এখন বন্ধু!",
   "told.{{name}} would like to meet up.": "{{name}} আপনার সঙ্গে দেখা করতে চান।",
   "told.{{name}} is waiting for you.": "{{name}} আপনার অপেক্ষায় আছেন।",
+  "told.{{name}} is waiting for you outside.": "{{name}} বাইরে আপনার অপেক্ষায় আছেন।",
   "told.{{name}} has come to meet you.": "{{name}} আপনার সঙ্গে দেখা করতে এসেছেন।",
   "told.{{name}} wants to write to you.": "{{name}} আপনাকে লিখতে চান।",
   "told.{{name}} wrote to your Group.": "{{name}} আপনার গ্রুপকে লিখেছেন।",

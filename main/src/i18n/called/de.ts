@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "Du und {{name}} seid jetzt Freunde!",
   "told.{{name}} would like to meet up.": "{{name}} möchte sich mit dir treffen.",
   "told.{{name}} is waiting for you.": "{{name}} wartet auf dich.",
+  "told.{{name}} is waiting for you outside.": "{{name}} wartet draußen auf dich.",
   "told.{{name}} has come to meet you.": "{{name}} ist da, um dich zu treffen.",
   "told.{{name}} wants to write to you.": "{{name}} möchte dir schreiben.",
   "told.{{name}} wrote to your Group.": "{{name}} hat deiner Gruppe geschrieben.",

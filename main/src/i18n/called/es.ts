@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "¡{{name}} y tú ya sois amigos!",
   "told.{{name}} would like to meet up.": "{{name}} quiere quedar contigo.",
   "told.{{name}} is waiting for you.": "{{name}} te está esperando.",
+  "told.{{name}} is waiting for you outside.": "{{name}} te está esperando fuera.",
   "told.{{name}} has come to meet you.": "{{name}} ha venido a verte.",
   "told.{{name}} wants to write to you.": "{{name}} quiere escribirte.",
   "told.{{name}} wrote to your Group.": "{{name}} ha escrito a tu grupo.",

@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "{{name}} et vous êtes maintenant amis !",
   "told.{{name}} would like to meet up.": "{{name}} voudrait vous retrouver.",
   "told.{{name}} is waiting for you.": "{{name}} vous attend.",
+  "told.{{name}} is waiting for you outside.": "{{name}} vous attend dehors.",
   "told.{{name}} has come to meet you.": "{{name}} est venu vous retrouver.",
   "told.{{name}} wants to write to you.": "{{name}} veut vous écrire.",
   "told.{{name}} wrote to your Group.": "{{name}} a écrit à votre groupe.",

@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "आप और {{name}} अब दोस्त हैं!",
   "told.{{name}} would like to meet up.": "{{name}} आपसे मिलना चाहते हैं।",
   "told.{{name}} is waiting for you.": "{{name}} आपका इंतज़ार कर रहे हैं।",
+  "told.{{name}} is waiting for you outside.": "{{name}} बाहर आपका इंतज़ार कर रहे हैं।",
   "told.{{name}} has come to meet you.": "{{name}} आपसे मिलने आए हैं।",
   "told.{{name}} wants to write to you.": "{{name}} आपको लिखना चाहते हैं।",
   "told.{{name}} wrote to your Group.": "{{name}} ने आपके ग्रुप को लिखा है।",

@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "Kamu dan {{name}} sekarang berteman!",
   "told.{{name}} would like to meet up.": "{{name}} ingin bertemu denganmu.",
   "told.{{name}} is waiting for you.": "{{name}} menunggumu.",
+  "told.{{name}} is waiting for you outside.": "{{name}} menunggumu di luar.",
   "told.{{name}} has come to meet you.": "{{name}} sudah datang menemuimu.",
   "told.{{name}} wants to write to you.": "{{name}} ingin menulis kepadamu.",
   "told.{{name}} wrote to your Group.": "{{name}} menulis ke grupmu.",

@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "Tu e {{name}} ora siete amici!",
   "told.{{name}} would like to meet up.": "{{name}} vorrebbe incontrarti.",
   "told.{{name}} is waiting for you.": "{{name}} ti aspetta.",
+  "told.{{name}} is waiting for you outside.": "{{name}} ti aspetta fuori.",
   "told.{{name}} has come to meet you.": "{{name}} è venuto a incontrarti.",
   "told.{{name}} wants to write to you.": "{{name}} vuole scriverti.",
   "told.{{name}} wrote to your Group.": "{{name}} ha scritto al tuo gruppo.",

@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "{{name}}さんと友達になりました！",
   "told.{{name}} would like to meet up.": "{{name}}さんが会いたがっています。",
   "told.{{name}} is waiting for you.": "{{name}}さんが待っています。",
+  "told.{{name}} is waiting for you outside.": "{{name}}さんが外で待っています。",
   "told.{{name}} has come to meet you.": "{{name}}さんが会いに来ました。",
   "told.{{name}} wants to write to you.": "{{name}}さんがメッセージを送りたがっています。",
   "told.{{name}} wrote to your Group.": "{{name}}さんがグループに書き込みました。",

@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "तुम्ही आणि {{name}} आता मित्र आहात!",
   "told.{{name}} would like to meet up.": "{{name}} यांना तुम्हाला भेटायचे आहे.",
   "told.{{name}} is waiting for you.": "{{name}} तुमची वाट पाहत आहेत.",
+  "told.{{name}} is waiting for you outside.": "{{name}} बाहेर तुमची वाट पाहत आहेत.",
   "told.{{name}} has come to meet you.": "{{name}} तुम्हाला भेटायला आले आहेत.",
   "told.{{name}} wants to write to you.": "{{name}} यांना तुम्हाला लिहायचे आहे.",
   "told.{{name}} wrote to your Group.": "{{name}} यांनी तुमच्या ग्रुपला लिहिले आहे.",

@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "Jij en {{name}} zijn nu vrienden!",
   "told.{{name}} would like to meet up.": "{{name}} wil je graag ontmoeten.",
   "told.{{name}} is waiting for you.": "{{name}} wacht op je.",
+  "told.{{name}} is waiting for you outside.": "{{name}} wacht buiten op je.",
   "told.{{name}} has come to meet you.": "{{name}} is gekomen om je te ontmoeten.",
   "told.{{name}} wants to write to you.": "{{name}} wil je schrijven.",
   "told.{{name}} wrote to your Group.": "{{name}} heeft je groep geschreven.",

@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "You and {{name}} don be padi now!",
   "told.{{name}} would like to meet up.": "{{name}} wan meet you.",
   "told.{{name}} is waiting for you.": "{{name}} dey wait for you.",
+  "told.{{name}} is waiting for you outside.": "{{name}} dey wait for you outside.",
   "told.{{name}} has come to meet you.": "{{name}} don come meet you.",
   "told.{{name}} wants to write to you.": "{{name}} wan write you.",
   "told.{{name}} wrote to your Group.": "{{name}} don write your Group.",

@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "Ty i {{name}} jesteście teraz przyjaciółmi!",
   "told.{{name}} would like to meet up.": "{{name}} chce się z tobą spotkać.",
   "told.{{name}} is waiting for you.": "{{name}} czeka na ciebie.",
+  "told.{{name}} is waiting for you outside.": "{{name}} czeka na ciebie na zewnątrz.",
   "told.{{name}} has come to meet you.": "{{name}} już tu jest, aby się spotkać.",
   "told.{{name}} wants to write to you.": "{{name}} chce do ciebie pisać.",
   "told.{{name}} wrote to your Group.": "{{name}} pisze do twojej grupy.",

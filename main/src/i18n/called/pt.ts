@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "Você e {{name}} agora são amigos!",
   "told.{{name}} would like to meet up.": "{{name}} quer encontrar você.",
   "told.{{name}} is waiting for you.": "{{name}} está esperando você.",
+  "told.{{name}} is waiting for you outside.": "{{name}} está esperando você lá fora.",
   "told.{{name}} has come to meet you.": "{{name}} veio encontrar você.",
   "told.{{name}} wants to write to you.": "{{name}} quer escrever para você.",
   "told.{{name}} wrote to your Group.": "{{name}} escreveu para o seu grupo.",

@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "Tu și {{name}} sunteți acum prieteni!",
   "told.{{name}} would like to meet up.": "{{name}} ar vrea să vă întâlniți.",
   "told.{{name}} is waiting for you.": "{{name}} te așteaptă.",
+  "told.{{name}} is waiting for you outside.": "{{name}} te așteaptă afară.",
   "told.{{name}} has come to meet you.": "{{name}} a venit să te întâlnească.",
   "told.{{name}} wants to write to you.": "{{name}} vrea să-ți scrie.",
   "told.{{name}} wrote to your Group.": "{{name}} a scris grupului tău.",

@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "Ти и {{name}} сте сада пријатељи!",
   "told.{{name}} would like to meet up.": "{{name}} жели да се нађете.",
   "told.{{name}} is waiting for you.": "{{name}} те чека.",
+  "told.{{name}} is waiting for you outside.": "{{name}} те чека напољу.",
   "told.{{name}} has come to meet you.": "{{name}} је ту да се нађете.",
   "told.{{name}} wants to write to you.": "{{name}} жели да ти пише.",
   "told.{{name}} wrote to your Group.": "{{name}} пише твојој групи.",

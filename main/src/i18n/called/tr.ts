@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "Sen ve {{name}} artık arkadaşsınız!",
   "told.{{name}} would like to meet up.": "{{name}} seninle buluşmak istiyor.",
   "told.{{name}} is waiting for you.": "{{name}} seni bekliyor.",
+  "told.{{name}} is waiting for you outside.": "{{name}} seni dışarıda bekliyor.",
   "told.{{name}} has come to meet you.": "{{name}} seninle buluşmaya geldi.",
   "told.{{name}} wants to write to you.": "{{name}} sana yazmak istiyor.",
   "told.{{name}} wrote to your Group.": "{{name}} grubuna yazdı.",

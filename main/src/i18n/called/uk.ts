@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "Ви та {{name}} тепер друзі!",
   "told.{{name}} would like to meet up.": "{{name}} хоче з вами зустрітися.",
   "told.{{name}} is waiting for you.": "{{name}} чекає на вас.",
+  "told.{{name}} is waiting for you outside.": "{{name}} чекає на вас надворі.",
   "told.{{name}} has come to meet you.": "{{name}} уже тут, щоб зустрітися.",
   "told.{{name}} wants to write to you.": "{{name}} хоче вам писати.",
   "told.{{name}} wrote to your Group.": "{{name}} пише вашій групі.",

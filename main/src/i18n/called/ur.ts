@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "آپ اور {{name}} اب دوست ہیں!",
   "told.{{name}} would like to meet up.": "{{name}} آپ سے ملنا چاہتے ہیں۔",
   "told.{{name}} is waiting for you.": "{{name}} آپ کا انتظار کر رہے ہیں۔",
+  "told.{{name}} is waiting for you outside.": "{{name}} باہر آپ کا انتظار کر رہے ہیں۔",
   "told.{{name}} has come to meet you.": "{{name}} آپ سے ملنے آئے ہیں۔",
   "told.{{name}} wants to write to you.": "{{name}} آپ کو لکھنا چاہتے ہیں۔",
   "told.{{name}} wrote to your Group.": "{{name}} نے آپ کے گروپ کو لکھا ہے۔",

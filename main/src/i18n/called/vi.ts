@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "Bạn và {{name}} giờ đã là bạn bè!",
   "told.{{name}} would like to meet up.": "{{name}} muốn gặp bạn.",
   "told.{{name}} is waiting for you.": "{{name}} đang chờ bạn.",
+  "told.{{name}} is waiting for you outside.": "{{name}} đang chờ bạn ở bên ngoài.",
   "told.{{name}} has come to meet you.": "{{name}} đã đến gặp bạn.",
   "told.{{name}} wants to write to you.": "{{name}} muốn viết cho bạn.",
   "told.{{name}} wrote to your Group.": "{{name}} đã viết cho nhóm của bạn.",

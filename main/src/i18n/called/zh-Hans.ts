@@ -2558,6 +2558,7 @@ const texts: Dictionary = {
   "told.You and {{name}} are now friends!": "你和 {{name}} 现在是好友了！",
   "told.{{name}} would like to meet up.": "{{name}} 想和你碰面。",
   "told.{{name}} is waiting for you.": "{{name}} 在等你。",
+  "told.{{name}} is waiting for you outside.": "{{name}} 在外面等你。",
   "told.{{name}} has come to meet you.": "{{name}} 来找你了。",
   "told.{{name}} wants to write to you.": "{{name}} 想给你写信。",
   "told.{{name}} wrote to your Group.": "{{name}} 给你的队伍留言了。",

@@ -161,6 +161,18 @@ test("whoever goes into another cave than their Group reads at once where it is"
   expect(memberOf(jonas)?.run).toBe(memberOf(mara)?.run);
 });
 
+test("whoever follows somebody of no Group of theirs into a cave reads why they do not meet", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = ["mara", "jonas"].map((name) => join(world, name));
+  enter(world, mara);
+  jonas.record.position = { x: CAVE.x + 100, y: CAVE.y };
+  const goIn = () => act(world, jonas, "MAZE_ENTER", { entrance_id: CAVE.id }).message;
+  expect(goIn()).toContain(`mara is in the labyrinth of ${CAVE.name}. Join one Group`);
+  act(world, jonas, "MAZE_LEAVE", {});
+  ask(world, mara, "POST /v1/social/preferences", { presence: "invisible" });
+  expect(goIn()).toContain("Seal Valves");
+});
+
 test("strangers get labyrinths of their own, and nothing outside is within reach from there", () => {
   const world = emptyWorld();
   const [mara, jonas] = ["mara", "jonas"].map((name) => join(world, name));

@@ -19,9 +19,11 @@ import { requireReach } from "../../world/reach";
 import { granted, settle } from "../../world/settle";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
-import { matesOf } from "../crew/crews";
+import { crewmatesOf } from "../crew/crews";
+import { areFriends } from "../friends/friendships";
 import { layOnGround } from "../ground/things";
 import { areApart } from "../safety/blocks";
+import { settingsOf } from "../safety/settings";
 import { rememberDeed } from "../stories/facts";
 import type { Reply, Subject } from "../subject";
 import { comeOut, goIn, mazeGround, memberOf, tickRuns, wayToMeet } from "./runs";
@@ -98,17 +100,28 @@ function enter(world: World, player: LivePlayer, entranceId: string): Reply {
   requireReach(player, mouth, SEA_CAVE_APPROACH_RADIUS, "Walk beside the Sea-Cave mouth to enter.");
   if (!mouth) return {};
   goIn(world, player, mouth);
-  const advice = wayToGroup(world, player) ?? mazeAdvice(requireMember(player).run);
+  const advice = wayToOthers(world, player) ?? mazeAdvice(requireMember(player).run);
   return { message: `Entered ${mouth.name}. ${advice}` };
 }
 
-/** Whoever went into another cave than the rest of the Group would look for them here in vain. */
-function wayToGroup(world: World, player: LivePlayer): string | undefined {
-  const mates = matesOf(world, player).filter(({ record }) => !areApart(record, player.record));
-  const cave = (mate: LivePlayer) => memberOf(mate)?.run.entrance;
-  const isHere = mates.some((mate) => cave(mate) === cave(player));
-  const elsewhere = mates.find(cave);
-  return isHere || !elsewhere ? undefined : wayToMeet(elsewhere, true);
+/**
+ * Whoever went into another cave than the rest of the Group would look for them here in vain. So would those of no Group
+ * who follow each other into one cave.
+ */
+function wayToOthers(world: World, player: LivePlayer): string | undefined {
+  const cave = (one: LivePlayer) => memberOf(one)?.run.entrance;
+  const others = [...world.players.values()].filter(
+    (one) => one !== player && cave(one) && !areApart(one.record, player.record),
+  );
+  const here = others.filter((one) => cave(one) === cave(player));
+  const crewmates = crewmatesOf(world, player);
+  const isMate = ({ account }: LivePlayer) => crewmates.has(account.id);
+  if (here.some(isMate)) return undefined;
+  const mate = others.find(isMate);
+  if (mate) return wayToMeet(mate, true);
+  const shown = here.filter((one) => settingsOf(one).presence !== "invisible");
+  const followed = shown.find((one) => areFriends(world, player, one)) ?? shown[0];
+  return followed && wayToMeet(followed, false);
 }
 
 function use(world: World, player: LivePlayer, member: MazeMember, targetId: string): Reply {

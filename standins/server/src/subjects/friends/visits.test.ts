@@ -113,3 +113,20 @@ test("an approved meeting says beforehand what stands in its way", () => {
   step(mara, "join");
   expect(seen(world, mara).tunnelMaze).toBeUndefined();
 });
+
+test("nobody hears that a friend has come who only waits before their cave", () => {
+  const { world, mara, jonas } = twoFriends();
+  const { id } = ask<Invitation>(world, mara, "POST /v1/friends/meet", {
+    account_id: jonas.account.id,
+    request_id: crypto.randomUUID(),
+  });
+  enterCave(world, jonas);
+  const step = (player: LivePlayer, action: string) =>
+    ask(world, player, "POST /v1/invitations/action", { id, action });
+  step(mara, "request");
+  step(jonas, "approve");
+  jonas.send = vi.fn();
+  step(mara, "join");
+  expect(jonas.send).not.toHaveBeenCalledWith(expect.objectContaining({ kind: "met" }));
+  expect(jonas.notice?.text).toBe("mara is waiting for you outside.");
+});

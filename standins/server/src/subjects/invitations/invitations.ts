@@ -6,7 +6,7 @@ import type { Invitation, InvitationAction } from "@brindova/protocol/rest/frien
 import type { Account } from "../../accounts/records";
 import { Budget } from "../../budget";
 import { Refusal } from "../../refusal";
-import type { LivePlayer } from "../../world/players";
+import { areTogether, type LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areFriends, tellOf } from "../friends/friendships";
@@ -151,6 +151,8 @@ export function change(world: World, player: LivePlayer, id: string, action: Inv
   if (kind && other && obstacle) {
     world.tell(other, `Meeting approved. ${obstacle}`, NEWS_MS);
     world.tell(player, `${other.account.characterName} cannot come just yet, and was told why.`, NEWS_MS);
+  } else if (kind === "met" && other && !areTogether(player, other)) {
+    world.tell(other, `${player.account.characterName} is waiting for you outside.`, NEWS_MS);
   } else if (kind && other) tellOf(player, other, kind);
 }
 
