@@ -132,7 +132,7 @@ export const TOLD: readonly string[] = [
   "Something went wrong. Please try again.",
   // Building
   "Choose a place within sight.",
-  "{{thing}} staked. Walk there and tap it to build.",
+  "{{thing}} staked. Walk there to build it.",
   "{{thing}} site staked on land.",
   "Finish or take down one of your building sites first.",
   "That can't be built yet.",

@@ -20,6 +20,8 @@ export type SessionEvents = Required<LinkHandlers>;
 
 const KEPT_GROUP_LINES = 60;
 const HANDIWORK_MS = 2000;
+/** What they answer is old news once the work itself shows. */
+const TO_WORK: readonly string[] = ["INTERACT_START", "INTERACT_STOP", "BUILD_PLACE"];
 
 export function sessionEvents(shell: Shell): SessionEvents {
   const { store, notices, social, model } = shell;
@@ -85,7 +87,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
       }
       if ("activity_id" in data || "open_panel" in data) notices.dismiss();
       else if (typeof data.message === "string") {
-        if (kind === "INTERACT_START" || kind === "INTERACT_STOP") store.set({ workNotice: data.message });
+        if (TO_WORK.includes(kind)) store.set({ workNotice: data.message });
         notices.notify(data.message);
       }
     },

@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "إعادة الاتصال بالخادم — حاول مجدداً بعد لحظة.",
   "told.Something went wrong. Please try again.": "حدث خطأ ما. حاول مجدداً.",
   "told.Choose a place within sight.": "اختر مكاناً تراه.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: حُدد المكان. امشِ إليه واضغطه لتبني.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: حُدد المكان. امشِ إليه لتبني.",
   "told.{{thing}} site staked on land.": "{{thing}}: حُدد المكان على اليابسة.",
   "told.Finish or take down one of your building sites first.": "أكمل أحد مواقع بنائك أو فككه أولاً.",
   "told.That can't be built yet.": "لا يمكن بناء هذا بعد.",

@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "সার্ভারে আবার যুক্ত হচ্ছে — একটু পরে আবার চেষ্টা করুন।",
   "told.Something went wrong. Please try again.": "কিছু একটা গোলমাল হয়েছে। আবার চেষ্টা করুন।",
   "told.Choose a place within sight.": "চোখে পড়ে এমন জায়গা বাছুন।",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: জায়গা ঠিক হয়েছে। সেখানে গিয়ে ট্যাপ করে গড়ুন।",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: জায়গা ঠিক হয়েছে। গড়তে সেখানে যান।",
   "told.{{thing}} site staked on land.": "{{thing}}: ডাঙায় জায়গা ঠিক হয়েছে।",
   "told.Finish or take down one of your building sites first.": "আগে আপনার একটি নির্মাণ শেষ করুন বা ভেঙে ফেলুন।",
   "told.That can't be built yet.": "এটি এখনো গড়া যাবে না।",

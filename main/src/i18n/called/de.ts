@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "Die Verbindung wird neu aufgebaut — versuch es gleich noch mal.",
   "told.Something went wrong. Please try again.": "Etwas ist schiefgegangen. Versuch es noch einmal.",
   "told.Choose a place within sight.": "Wähl einen Platz in Sichtweite.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: abgesteckt. Geh hin und tippe darauf, um zu bauen.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: abgesteckt. Geh hin, um zu bauen.",
   "told.{{thing}} site staked on land.": "{{thing}}: Bauplatz an Land abgesteckt.",
   "told.Finish or take down one of your building sites first.": "Bau erst eine deiner Baustellen fertig oder brich sie ab.",
   "told.That can't be built yet.": "Das kannst du noch nicht bauen.",

@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "Reconectando con el servidor — inténtalo de nuevo en un momento.",
   "told.Something went wrong. Please try again.": "Algo ha salido mal. Inténtalo de nuevo.",
   "told.Choose a place within sight.": "Elige un lugar a la vista.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: lugar marcado. Ve hasta allí y tócalo para construir.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: lugar marcado. Ve hasta allí para construir.",
   "told.{{thing}} site staked on land.": "{{thing}}: lugar marcado en tierra.",
   "told.Finish or take down one of your building sites first.": "Termina o desmonta antes una de tus obras.",
   "told.That can't be built yet.": "Aún no puedes construir eso.",

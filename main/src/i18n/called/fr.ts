@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "Reconnexion au serveur — réessayez dans un instant.",
   "told.Something went wrong. Please try again.": "Quelque chose s’est mal passé. Réessayez.",
   "told.Choose a place within sight.": "Choisissez un endroit en vue.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}} : emplacement marqué. Allez-y et touchez-le pour bâtir.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}} : emplacement marqué. Allez-y pour bâtir.",
   "told.{{thing}} site staked on land.": "{{thing}} : emplacement marqué sur la terre ferme.",
   "told.Finish or take down one of your building sites first.": "Terminez ou démontez d’abord l’un de vos chantiers.",
   "told.That can't be built yet.": "Vous ne pouvez pas encore bâtir cela.",

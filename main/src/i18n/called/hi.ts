@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "सर्वर से फिर जुड़ रहे हैं — थोड़ी देर में फिर कोशिश करें।",
   "told.Something went wrong. Please try again.": "कुछ गड़बड़ हो गई। फिर कोशिश करें।",
   "told.Choose a place within sight.": "नज़र में आने वाली जगह चुनें।",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: जगह तय हो गई। वहाँ जाकर बनाने के लिए छुएँ।",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: जगह तय हो गई। बनाने के लिए वहाँ जाएँ।",
   "told.{{thing}} site staked on land.": "{{thing}}: ज़मीन पर जगह तय हो गई।",
   "told.Finish or take down one of your building sites first.": "पहले अपना कोई निर्माण पूरा करें या हटाएँ।",
   "told.That can't be built yet.": "यह अभी नहीं बनाया जा सकता।",

@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "Menyambung kembali ke server — coba lagi sebentar lagi.",
   "told.Something went wrong. Please try again.": "Ada yang salah. Coba lagi.",
   "told.Choose a place within sight.": "Pilih tempat yang terlihat.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: sudah dipatok. Pergilah ke sana dan ketuk untuk membangun.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: sudah dipatok. Pergilah ke sana untuk membangun.",
   "told.{{thing}} site staked on land.": "{{thing}}: tempatnya dipatok di darat.",
   "told.Finish or take down one of your building sites first.": "Selesaikan atau bongkar dulu salah satu bangunanmu.",
   "told.That can't be built yet.": "Itu belum bisa dibangun.",

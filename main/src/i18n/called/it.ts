@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "Riconnessione al server — riprova tra un attimo.",
   "told.Something went wrong. Please try again.": "Qualcosa è andato storto. Riprova.",
   "told.Choose a place within sight.": "Scegli un posto in vista.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: posto segnato. Raggiungilo e toccalo per costruire.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: posto segnato. Raggiungilo per costruire.",
   "told.{{thing}} site staked on land.": "{{thing}}: posto segnato sulla terraferma.",
   "told.Finish or take down one of your building sites first.": "Prima finisci o smonta uno dei tuoi cantieri.",
   "told.That can't be built yet.": "Non puoi ancora costruirlo.",

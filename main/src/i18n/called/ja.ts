@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "サーバーに再接続しています — 少し待ってからもう一度試してください。",
   "told.Something went wrong. Please try again.": "うまくいきませんでした。もう一度試してください。",
   "told.Choose a place within sight.": "見える範囲の場所を選んでください。",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}の場所を決めました。そこへ歩いてタップすると建てられます。",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}の場所を決めました。そこへ歩いていくと建てられます。",
   "told.{{thing}} site staked on land.": "{{thing}}の場所を陸に決めました。",
   "told.Finish or take down one of your building sites first.": "先に、建てかけの建物を完成させるか取り壊してください。",
   "told.That can't be built yet.": "それはまだ建てられません。",

@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "सर्व्हरशी पुन्हा जोडत आहे — थोड्या वेळाने पुन्हा प्रयत्न करा.",
   "told.Something went wrong. Please try again.": "काहीतरी चुकले. पुन्हा प्रयत्न करा.",
   "told.Choose a place within sight.": "दिसणारी जागा निवडा.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: जागा ठरली. तिथे चालत जा आणि बांधण्यासाठी टॅप करा.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: जागा ठरली. बांधण्यासाठी तिथे चालत जा.",
   "told.{{thing}} site staked on land.": "{{thing}}: जमिनीवर जागा ठरली.",
   "told.Finish or take down one of your building sites first.": "आधी तुमचे एखादे बांधकाम पूर्ण करा किंवा काढून टाका.",
   "told.That can't be built yet.": "ते अजून बांधता येत नाही.",

@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "De verbinding wordt hersteld — probeer het zo nog eens.",
   "told.Something went wrong. Please try again.": "Er ging iets mis. Probeer het nog eens.",
   "told.Choose a place within sight.": "Kies een plek binnen je zicht.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: uitgezet. Loop erheen en tik erop om te bouwen.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: uitgezet. Loop erheen om te bouwen.",
   "told.{{thing}} site staked on land.": "{{thing}}: bouwplaats op land uitgezet.",
   "told.Finish or take down one of your building sites first.": "Maak eerst een van je bouwplaatsen af of breek er een af.",
   "told.That can't be built yet.": "Dat kun je nog niet bouwen.",

@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "We dey connect to server again — try am small time.",
   "told.Something went wrong. Please try again.": "Something no go well. Try am again.",
   "told.Choose a place within sight.": "Choose place wey your eye fit see.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: place don mark. Waka go there and tap am to build.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: place don mark. Waka go there to build am.",
   "told.{{thing}} site staked on land.": "{{thing}}: place don mark for land.",
   "told.Finish or take down one of your building sites first.": "First finish or pull down one of your building places.",
   "told.That can't be built yet.": "You never fit build dat one.",

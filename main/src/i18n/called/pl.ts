@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "Ponowne łączenie z serwerem — spróbuj za chwilę.",
   "told.Something went wrong. Please try again.": "Coś poszło nie tak. Spróbuj ponownie.",
   "told.Choose a place within sight.": "Wybierz miejsce w zasięgu wzroku.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: miejsce wytyczone. Idź tam i dotknij go, aby budować.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: miejsce wytyczone. Idź tam, aby budować.",
   "told.{{thing}} site staked on land.": "{{thing}}: miejsce wytyczone na lądzie.",
   "told.Finish or take down one of your building sites first.": "Najpierw dokończ lub rozbierz jedną ze swoich budów.",
   "told.That can't be built yet.": "Jeszcze nie możesz tego zbudować.",

@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "Reconectando ao servidor — tente de novo daqui a pouco.",
   "told.Something went wrong. Please try again.": "Algo deu errado. Tente de novo.",
   "told.Choose a place within sight.": "Escolha um lugar à vista.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: lugar marcado. Vá até lá e toque para construir.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: lugar marcado. Vá até lá para construir.",
   "told.{{thing}} site staked on land.": "{{thing}}: lugar marcado em terra.",
   "told.Finish or take down one of your building sites first.": "Termine ou desmonte primeiro uma das suas obras.",
   "told.That can't be built yet.": "Você ainda não pode construir isso.",

@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "Se reface conexiunea la server — încearcă din nou peste o clipă.",
   "told.Something went wrong. Please try again.": "Ceva nu a mers. Încearcă din nou.",
   "told.Choose a place within sight.": "Alege un loc la vedere.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: loc marcat. Mergi acolo și atinge-l ca să construiești.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: loc marcat. Mergi acolo ca să construiești.",
   "told.{{thing}} site staked on land.": "{{thing}}: loc marcat pe uscat.",
   "told.Finish or take down one of your building sites first.": "Termină sau demontează mai întâi unul dintre șantierele tale.",
   "told.That can't be built yet.": "Încă nu poți construi asta.",

@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "Поново се повезује са сервером — пробај опет за који трен.",
   "told.Something went wrong. Please try again.": "Нешто је пошло наопако. Покушај поново.",
   "told.Choose a place within sight.": "Изабери место које видиш.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: место је обележено. Иди тамо и додирни га да градиш.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: место је обележено. Иди тамо да градиш.",
   "told.{{thing}} site staked on land.": "{{thing}}: место је обележено на копну.",
   "told.Finish or take down one of your building sites first.": "Прво заврши или уклони једно од својих градилишта.",
   "told.That can't be built yet.": "То још не може да се гради.",

@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "Sunucuya yeniden bağlanılıyor — az sonra tekrar dene.",
   "told.Something went wrong. Please try again.": "Bir şeyler ters gitti. Tekrar dene.",
   "told.Choose a place within sight.": "Gördüğün bir yeri seç.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: yeri hazır. Oraya yürü ve kurmak için dokun.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: yeri hazır. Kurmak için oraya yürü.",
   "told.{{thing}} site staked on land.": "{{thing}}: karada yeri hazır.",
   "told.Finish or take down one of your building sites first.": "Önce şantiyelerinden birini bitir ya da sök.",
   "told.That can't be built yet.": "Bunu henüz kuramazsın.",

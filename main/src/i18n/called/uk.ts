@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "Відновлюємо зв’язок із сервером — спробуйте за мить.",
   "told.Something went wrong. Please try again.": "Щось пішло не так. Спробуйте ще раз.",
   "told.Choose a place within sight.": "Виберіть місце в полі зору.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: місце розмічено. Ідіть туди й торкніться його, щоб будувати.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: місце розмічено. Ідіть туди, щоб будувати.",
   "told.{{thing}} site staked on land.": "{{thing}}: місце розмічено на суходолі.",
   "told.Finish or take down one of your building sites first.": "Спершу завершіть або розберіть одне зі своїх будівництв.",
   "told.That can't be built yet.": "Це ще не можна збудувати.",

@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "سرور سے پھر جڑ رہے ہیں — تھوڑی دیر میں پھر کوشش کریں۔",
   "told.Something went wrong. Please try again.": "کچھ گڑبڑ ہو گئی۔ پھر کوشش کریں۔",
   "told.Choose a place within sight.": "نظر میں آنے والی جگہ چنیں۔",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: جگہ طے ہو گئی۔ وہاں جائیں اور بنانے کے لیے چھوئیں۔",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: جگہ طے ہو گئی۔ بنانے کے لیے وہاں جائیں۔",
   "told.{{thing}} site staked on land.": "{{thing}}: خشکی پر جگہ طے ہو گئی۔",
   "told.Finish or take down one of your building sites first.": "پہلے اپنی کوئی تعمیر مکمل کریں یا ہٹائیں۔",
   "told.That can't be built yet.": "یہ ابھی نہیں بن سکتا۔",

@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "Đang kết nối lại máy chủ — hãy thử lại sau giây lát.",
   "told.Something went wrong. Please try again.": "Đã có lỗi. Hãy thử lại.",
   "told.Choose a place within sight.": "Hãy chọn một chỗ trong tầm mắt.",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: đã cắm mốc. Hãy đến đó và chạm vào để xây.",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}: đã cắm mốc. Hãy đến đó để xây.",
   "told.{{thing}} site staked on land.": "{{thing}}: đã cắm mốc trên đất liền.",
   "told.Finish or take down one of your building sites first.": "Trước tiên hãy xây xong hoặc dỡ một công trường của bạn.",
   "told.That can't be built yet.": "Chưa thể xây thứ đó.",

@@ -2423,7 +2423,7 @@ const texts: Dictionary = {
   "told.Reconnecting to server — please try again in a moment.": "正在重新连接服务器——请稍后再试。",
   "told.Something went wrong. Please try again.": "出了点问题。请再试一次。",
   "told.Choose a place within sight.": "选一个看得见的地方。",
-  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}的位置定好了。走过去点按它来建造。",
+  "told.{{thing}} staked. Walk there to build it.": "{{thing}}的位置定好了。走过去建造它。",
   "told.{{thing}} site staked on land.": "{{thing}}的位置已在陆地上定好。",
   "told.Finish or take down one of your building sites first.": "先建完或拆掉你的一处工地。",
   "told.That can't be built yet.": "这个还不能建。",

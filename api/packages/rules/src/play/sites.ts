@@ -106,9 +106,9 @@ export function startWork(player: Player, site: BuildingSite): SiteWork {
   return { ...deposit, starts: true, sound: "build-hammer", ...say(text, 3500) };
 }
 
-/** For whoever stakes from afar: no work begins by itself there. */
+/** For whoever stakes from afar. */
 export function stakedFromAfar(templateId: string): string {
-  return `${siteLabel(templateId)} staked. Walk there and tap it to build.`;
+  return `${siteLabel(templateId)} staked. Walk there to build it.`;
 }
 
 /** What a dismantled building gives back: into the pack what fits, and the rest for the ground. */
