@@ -1,5 +1,8 @@
+import { PerspectiveCamera } from "three";
 import { expect, test } from "vitest";
+import type { FrameStructure } from "../records";
 import { isUnder } from "./Roofs";
+import { Structures } from "./Structures";
 
 /** Eight metres square, in the middle of the world. */
 const HALL = { x: 0, z: 0, halfX: 4, halfZ: 4 };
@@ -16,4 +19,15 @@ test.each([
 test("a lifted roof stays lifted for a step more", () => {
   const spot = { x: 3.7, z: 0 };
   expect([isUnder(HALL, spot), isUnder(HALL, spot, 0.3)]).toEqual([false, true]);
+});
+
+test.each([
+  ["a house opens over whoever stands in it", "CABIN", 1],
+  ["the rock of a cave keeps its top over whoever stands in its mouth", "SEA_CAVE", 0],
+])("%s", (_, templateId, lifted) => {
+  const structures = new Structures();
+  const building = { id: "one", templateId, x: 0, y: 0, z: 0, rotation: 0, complete: true, tier: 1 };
+  structures.update([building as unknown as FrameStructure], () => 0);
+  structures.clearSight(new PerspectiveCamera(), { x: 0, y: 0, z: 0 }, 1);
+  expect(structures.lifted.size).toBe(lifted);
 });

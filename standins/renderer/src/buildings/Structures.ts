@@ -2,13 +2,14 @@ import { clears } from "@brindova/content/scenery/clearing";
 import { REGIONS } from "@brindova/content/world-geography/regions";
 import { Box3, type PerspectiveCamera, Ray, Vector3 } from "three";
 import type { Caster } from "../ground/GroundShade";
+import { BEFORE_PEOPLE } from "../light/behindRock";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FramePavilion, FrameStructure, Spot } from "../records";
 import { type Drawn, drawn, Instances, moved, ShapeStore } from "../shapes/Instances";
 import { type Bulk, bulkOf } from "../Thinning";
 import { wildKind } from "./farm";
-import { type Deck, deckOf, footOf, hasRoof, onDecks, staysWhole } from "./floors";
+import { type Deck, deckOf, footOf, hasRoof, isCave, onDecks, staysWhole } from "./floors";
 import { houseLook } from "./homes";
 import { Roofs, type Standing } from "./Roofs";
 import { buildingShape, buildingSite, heightOf, sizeOf } from "./templates";
@@ -56,6 +57,7 @@ export class Structures {
   readonly #instances = new Instances(this.#paint, this.#shapes.get);
   readonly #wholePaint = paint({ byLamps: true, inShade: false });
   readonly #wholeInstances = new Instances(this.#wholePaint, this.#shapes.get);
+  readonly #caves = new Instances(this.#wholePaint, this.#shapes.get);
   readonly #roofs = new Roofs(this.#shapes.get);
   #structures: readonly FrameStructure[] = [];
   #decks: readonly Deck[] = [];
@@ -64,7 +66,8 @@ export class Structures {
   bulks: readonly Bulk[] = [];
 
   constructor() {
-    this.group.add(this.#roofs.group, this.#wholeInstances.group);
+    this.#caves.group.renderOrder = BEFORE_PEOPLE.rock;
+    this.group.add(this.#roofs.group, this.#wholeInstances.group, this.#caves.group);
   }
 
   get group() {
@@ -110,7 +113,7 @@ export class Structures {
       };
     });
     this.#decks = structures.flatMap((structure, index) => deckOf(structure, this.#standing[index]!.y) ?? []);
-    this.#roofs.update(this.#standing);
+    this.#roofs.update(this.#standing.filter((_, index) => !staysWhole(structures[index]!)));
     this.bulks = this.drawn().flatMap((building) =>
       hasRoof(building.structure) || staysWhole(building.structure) ? [] : bulkOf(building, KEEP_M),
     );
@@ -130,9 +133,11 @@ export class Structures {
     const shown = this.#standing.map((standing, index) => ({
       ...standing,
       isWhole: staysWhole(this.#structures[index]!),
+      isRock: isCave(this.#structures[index]!),
     }));
     this.#instances.place(shown.filter(({ id, isWhole }) => !isWhole && !this.#roofs.draws(id)));
-    this.#wholeInstances.place(shown.filter(({ isWhole }) => isWhole));
+    this.#wholeInstances.place(shown.filter(({ isWhole, isRock }) => isWhole && !isRock));
+    this.#caves.place(shown.filter(({ isRock }) => isRock));
   }
 
   /** Gates tell their names to whoever comes near. */
@@ -187,6 +192,7 @@ export class Structures {
   dispose(): void {
     this.#instances.dispose();
     this.#wholeInstances.dispose();
+    this.#caves.dispose();
     this.#roofs.dispose();
     this.#shapes.dispose();
     this.#paint.dispose();

@@ -86,8 +86,10 @@ function groundBeforeDoor(
 }
 
 /** Over these one can lose sight of a person: all that has a floor but grows nothing on it, and the rock over a cave. */
-export const hasRoof = ({ templateId, complete }: FrameStructure): boolean =>
-  templateId === "SEA_CAVE" || (complete && templateId !== "FARM_PLOT" && templateId in FLOORS);
+export const hasRoof = (structure: FrameStructure): boolean => {
+  const { templateId, complete } = structure;
+  return isCave(structure) || (complete && templateId !== "FARM_PLOT" && templateId in FLOORS);
+};
 
 const SLENDER: ReadonlySet<string> = new Set([
   "SKYFLOWER",
@@ -96,9 +98,13 @@ const SLENDER: ReadonlySet<string> = new Set([
   "OBSERVATORY_LENS",
 ]);
 
-/** Flowers and what one brought home from a voyage hide nobody, and are there to be looked at: they stay whole. */
-export const staysWhole = ({ templateId }: Pick<FrameStructure, "templateId">): boolean =>
-  SLENDER.has(templateId);
+/** Whoever is followed shows through the rock of a cave. */
+export const isCave = ({ templateId }: Pick<FrameStructure, "templateId">): boolean =>
+  templateId === "SEA_CAVE";
+
+/** So caves stay whole. Flowers and what one brought home from a voyage do too: they hide nobody, and are there to be looked at. */
+export const staysWhole = (structure: Pick<FrameStructure, "templateId">): boolean =>
+  isCave(structure) || SLENDER.has(structure.templateId);
 
 /** A floor that can be stepped on. */
 export interface Deck {
