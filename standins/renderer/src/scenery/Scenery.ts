@@ -11,7 +11,7 @@ import { type Bulk, bulkOf } from "../Thinning";
 import { exactPlace } from "./exactPlace";
 import { PLANTS } from "./plants";
 import { ROCKS } from "./rocks";
-import { TREES } from "./trees";
+import { stumpOf, TREES } from "./trees";
 
 /** Half the width in metres of what dims the ground under it; small plants do not. */
 const DIMS_M: Record<string, number> = {
@@ -61,8 +61,7 @@ const BERTH_M = 6.5;
 const STEP_M = 8;
 /** The eye stands no further behind the player than this. */
 const EYE_REACH_M = 60;
-/** Of a tree the foot of its trunk stays where its crown thins out before the eye, of a rock hardly anything. */
-const TRUNK_KEEP_M = 0.6;
+/** Hardly anything of a rock stays where it thins out before the eye. */
 const ROCK_KEEP_M = 0.3;
 /** Nobody sees a flower from further away. */
 const SMALL_WITHIN_M = 70;
@@ -142,7 +141,7 @@ export class Scenery {
       (thing) => !(thing.kind in PLANTS) && Math.hypot(thing.x - x, thing.z - z) < EYE_REACH_M,
     );
     this.bulks = drawn(near, this.#shapes).map((thing) =>
-      bulkOf(thing, thing.kind in TREES ? TRUNK_KEEP_M : ROCK_KEEP_M),
+      bulkOf(thing, thing.kind in TREES ? stumpOf(thing.kind) * (thing.scale ?? 1) : ROCK_KEEP_M),
     );
     this.#instances.place(
       placed.flatMap((thing) => {

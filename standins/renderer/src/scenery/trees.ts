@@ -8,10 +8,30 @@ const { PI, sin, cos } = Math;
 const crown = (tree: Sculpture, size: Triple, at: Triple, colour: number, sway = 0.5) =>
   tree.ball(size, at, darker(colour, 1.12), { sway, fade: 0.26, rough: 0.16, grain: 0.12 });
 
-const trunk = (tree: Sculpture, radius: number, height: number, colour: number, lean = 0, top = 0.6) =>
+const SAWN = 0xc9a274;
+const STUMP_M = 0.6;
+const GIANTS_STUMP_M = 1.6;
+
+/**
+ * So much of a tree stays where its crown thins out before the eye, in metres at its plain size. Of a giant it is more:
+ * its roots would lie there without it.
+ */
+export const stumpOf = (kind: string) => (kind === "ancient_canopy" ? GIANTS_STUMP_M : STUMP_M);
+
+/** The sawn wood inside is seen only where no more than the stump is left. */
+const trunk = (
+  tree: Sculpture,
+  radius: number,
+  height: number,
+  colour: number,
+  lean = 0,
+  top = 0.6,
+  stumpM = STUMP_M,
+) =>
   tree
     .rod(radius, height, [0, -0.6, 0], colour, { turn: [lean, 0, lean], grain: 0.16 }, 7, top)
-    .cone(radius * 2.1, radius * 2.6, [0, -0.5, 0], colour, { grain: 0.16 }, 7);
+    .rod(radius * 0.88, 0.1, [0, stumpM - 0.105, 0], SAWN, {}, 7)
+    .cone(radius * 2.1, Math.min(radius * 2.6, stumpM + 0.35), [0, -0.5, 0], colour, { grain: 0.16 }, 7);
 
 function conifer(colour: number, tip: number, height: number, width: number, tiers: number): Sculpture {
   const tree = new Sculpture();
@@ -77,11 +97,11 @@ export const TREES: Record<string, () => Sculpture> = {
   },
   ancient_canopy: () => {
     const tree = new Sculpture();
-    trunk(tree, 1.05, 8.2, 0x6d4e3a, 0, 0.62);
+    trunk(tree, 1.05, 8.2, 0x6d4e3a, 0, 0.62, GIANTS_STUMP_M);
     for (let root = 0; root < 6; root++) {
       const angle = (root / 6) * PI * 2;
       const at: Triple = [sin(angle) * 0.75, 1.15, cos(angle) * 0.75];
-      tree.rod(0.4, 2.9, at, 0x6d4e3a, { turn: [2.0, angle, 0] }, 5, 0.3);
+      tree.rod(0.4, 3.6, at, 0x6d4e3a, { turn: [2.1, angle, 0] }, 5, 0.3);
       const branch: Triple = [sin(angle) * 0.5, 6.2, cos(angle) * 0.5];
       tree.rod(0.26, 3.8, branch, 0x6d4e3a, { turn: [cos(angle) * 0.95, 0, -sin(angle) * 0.95] }, 5, 0.4);
       crown(
