@@ -50,6 +50,15 @@ export function StarterHeartChooser({ close }: { close?(): void }) {
   return (
     <section>
       <h3>{t("build.starterHeart", {}, "Mount your free starter heart")}</h3>
+      {!assembly && (
+        <p>
+          {t(
+            "hud.errand.heart",
+            {},
+            "A heart is a crystal on your roof that lends you a power. Any of the three will do.",
+          )}
+        </p>
+      )}
       {canMount ? (
         <p>
           {t(
