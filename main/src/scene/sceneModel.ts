@@ -62,6 +62,8 @@ export interface SceneModel extends GazeWish {
   selectedTarget?: string | null;
   /** Where the player asked to be led, also after they have selected something else. */
   guidedTo?: string | null;
+  /** Their own boat is ready, and they have not been aboard. */
+  isBoatNew?: boolean;
   /** The crew has read in which beds the seeds of the garden take root, or doesn't find them. */
   isBedShown?: boolean;
   /** The dragon that the player looks for in a story. */

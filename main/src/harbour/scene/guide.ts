@@ -92,7 +92,7 @@ export function proposedPlace(
   own: Readonly<Point>,
 ): GuideSubject | undefined {
   const near = siteToFinish(game, own) ?? doorToGoTo(game, own);
-  const proposed = near ? placeToFind(near) : (boatToFind(game) ?? workbenchToFind(game));
+  const proposed = near ? placeToFind(near) : (boatToFind(model, game) ?? workbenchToFind(game));
   return proposed && !model.declinedPlaces?.has(proposed.id) ? proposed : undefined;
 }
 
@@ -211,10 +211,11 @@ function hasWorkInside({ you: { id, tutorial }, worldStructures = [] }: GameStat
   return isLit && !tutorial.complete && tutorial.salvage.length >= FINDS;
 }
 
-/** Whoever can set out on their first voyage is shown to their boat. After any voyage they know it. */
-function boatToFind(game: GameState): GuideSubject | undefined {
+/** Whoever can set out on their first voyage is shown to their boat, and whoever has sailed only in that of others. */
+function boatToFind({ isBoatNew }: SceneState["model"], game: GameState): GuideSubject | undefined {
   const { assembly, tutorial } = game.you;
-  if (!assembly || !tutorial.complete || hasVoyaged(game) || !isOutdoors(game)) return undefined;
+  if (!assembly || !tutorial.complete || (hasVoyaged(game) && !isBoatNew) || !isOutdoors(game))
+    return undefined;
   const boat = targetOf(game, COASTAL_SKIFF);
   return boat && placeToFind(boat);
 }

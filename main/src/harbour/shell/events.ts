@@ -10,6 +10,7 @@ import { SIGNAL_GESTURES } from "../signals";
 import { facesAfter } from "./faces";
 import { finishedAfter } from "./finished";
 import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
+import { isBoatNewAfter } from "./newBoat";
 import { handiworkOf, panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
 import type { Question, ShellState } from "./store";
@@ -47,6 +48,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
       store.set({
         snapshot,
         guidedTo,
+        isBoatNew: isBoatNewAfter(before, snapshot),
         selected: keptSelection(before.selected, snapshot),
         finished: finishedAfter(before, snapshot.game),
         faces: facesAfter(before.faces, before.snapshot, snapshot),

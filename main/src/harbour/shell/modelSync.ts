@@ -25,6 +25,7 @@ export function syncModel(model: SceneModel, store: ShellStore): () => void {
     model.preview = state.preview;
     model.selectedTarget = state.selected;
     model.guidedTo = state.guidedTo;
+    model.isBoatNew = state.isBoatNew;
     model.tracksOf = state.questGuidance?.tracksOf;
     model.autopilotPreview = state.autopilotPrompt && {
       targetX: state.autopilotPrompt.targetX,
@@ -45,6 +46,7 @@ function concernsModel(before: ShellState, now: ShellState): boolean {
     "preview",
     "selected",
     "guidedTo",
+    "isBoatNew",
     "questGuidance",
     "autopilotPrompt",
     "open",

@@ -82,6 +82,8 @@ export interface ShellState {
   finished: Finished | null;
   /** Where the player asked to be led: a place or a person. It lasts until they are there, whatever they tap on the way. */
   guidedTo: string | null;
+  /** The player's own boat is ready, and they have not been aboard. */
+  isBoatNew: boolean;
   /** The building for which the player looks for goods, and where the nearest of them are. */
   gathering: { templateId: BuildingTemplateId; placeId: string | null } | null;
   /** The power that the player would give to a target. */
@@ -232,6 +234,7 @@ export function freshShellState(): ShellState {
     used: null,
     finished: null,
     guidedTo: null,
+    isBoatNew: false,
     gathering: null,
     powerChoice: null,
     preview: null,

@@ -23,7 +23,12 @@ export function Milestone({ shown }: { shown: boolean }) {
   const send = useSend();
   const hasTip = useShell(({ open }) => open.tip);
   const isSmall = useIsSmall();
-  const [milestone, clearMilestone] = useMilestone(game);
+  const words = errandNote(
+    t,
+    game,
+    useShell((state) => state.isBoatNew),
+  )?.words;
+  const [milestone, clearMilestone] = useMilestone(game, words);
   if (!shown) return null;
   const reward = waitingReward(game);
   if (reward) {
@@ -48,7 +53,7 @@ export function Milestone({ shown }: { shown: boolean }) {
   }
   if (!milestone) return null;
   // The tip says it too, where there is room for both.
-  const wayOn = hasTip && !isSmall ? undefined : errandNote(t, game)?.words;
+  const wayOn = hasTip && !isSmall ? undefined : words;
   return (
     <div className="hud-toast hud-milestone">
       <p role="status">
@@ -69,7 +74,7 @@ const READ_MS = 6000;
  * Steps that were reached before count as known, also when something of them was taken down since. What was reached is
  * news until the player has gone on from there.
  */
-function useMilestone(game: GameState): [string | undefined, () => void] {
+function useMilestone(game: GameState, wayOn: string | undefined): [string | undefined, () => void] {
   const stage = onboardingStage(game);
   const last = useRef(stage);
   const { t } = useI18n();
@@ -78,12 +83,7 @@ function useMilestone(game: GameState): [string | undefined, () => void] {
     (site) => site.complete === false && resolveConstructionProgress(site).materialsComplete,
   );
   const { you, encounter } = game;
-  const at = [
-    you.surface?.structureId,
-    Boolean(you.skiff),
-    encounter?.kind,
-    errandNote(t, game)?.words,
-  ].join();
+  const at = [you.surface?.structureId, Boolean(you.skiff), encounter?.kind, wayOn].join();
   useEffect(() => {
     // Nobody is asked for materials that they have already brought.
     const isNews = stage > last.current && !(stage === 2 && isPaid);

@@ -4,6 +4,7 @@ import { useEffect, useRef, useState } from "react";
 import { useIsFolded } from "../../harbour/frame/Place";
 import { InCabinet } from "../../harbour/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
 import { openPanel } from "../../harbour/shell/view";
 import { useActor, useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
@@ -67,8 +68,9 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const game = useGame();
   const [hint, setHint] = useState(0);
   const hasHints = !game.encounter && !game.you.tutorial.complete;
-  const errand = errandNote(t, game);
-  const goods = goodsOfTip(game);
+  const isBoatNew = useShell((state) => state.isBoatNew);
+  const errand = errandNote(t, game, isBoatNew);
+  const goods = isBoatNew ? undefined : goodsOfTip(game);
   const monument = monumentToBuild(game);
   // Whoever has gathered something has found out how to walk.
   const stage = onboardingStage(game);
@@ -82,7 +84,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   useEffect(() => {
     if (isFolded) hide();
   }, [isFolded, hide]);
-  const isBuildNamed = errand !== undefined && !errandOf(game) && isNextInBuild(game);
+  const isBuildNamed = errand !== undefined && !errandOf(game, isBoatNew) && isNextInBuild(game);
   const brought = monument && {
     name: buildingName(t, monument, BUILDING_DISPLAY_NAMES[monument] ?? monument),
   };
@@ -96,7 +98,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
       <GameIcon name="tip" />
       <div>
         {errand?.progress && <small>{errand.progress}</small>}
-        <p className="hud-tip-step">{inTouchWords(told(locale, progressTip(t, game)))}</p>
+        <p className="hud-tip-step">{inTouchWords(told(locale, progressTip(t, game, isBoatNew)))}</p>
         {encounter && <HallStep game={game} />}
         {errand?.words && (
           <p className={goods && hasEnough(goods) ? "hud-tip-enough" : undefined}>{errand.words}</p>
@@ -131,7 +133,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
                 )}
           </p>
         )}
-        {stage >= SETTLED_STAGE && isAtLarge(game) && !errandOf(game) && <StoriesLead />}
+        {stage >= SETTLED_STAGE && isAtLarge(game) && !errandOf(game, isBoatNew) && <StoriesLead />}
         {recap.text && <p>{recap.text}</p>}
         {hasHints && hint > 0 && (
           <p>

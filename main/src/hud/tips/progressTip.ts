@@ -20,14 +20,14 @@ import { toUse } from "./toUse";
 import { nextErrand } from "./wayToFarm";
 
 /** What to do next, in one line. */
-export function progressTip(t: Translate, game: GameState): string {
+export function progressTip(t: Translate, game: GameState, isBoatNew = false): string {
   return (
     mazeTip(t, game) ??
     encounterTip(t, game) ??
     placeTip(t, game) ??
     workTip(t, game) ??
     voyageTip(t, game) ??
-    (game.you.openWorld ? homesteadTip(t, game) : islandTip(t, game))
+    (game.you.openWorld ? homesteadTip(t, game, isBoatNew) : islandTip(t, game))
   );
 }
 
@@ -178,7 +178,7 @@ function voyageTip(t: Translate, { flotillas, you, now, navigation }: GameState)
     : undefined;
 }
 
-function homesteadTip(t: Translate, game: GameState): string {
+function homesteadTip(t: Translate, game: GameState, isBoatNew: boolean): string {
   const { you } = game;
   const { used, capacity } = carriedBy(you);
   if (!you.homeBuilt) {
@@ -196,7 +196,7 @@ function homesteadTip(t: Translate, game: GameState): string {
           "Step 1/5 · Gather Wood & Stone (Pack {{used}}/{{capacity}}), then open Build to place your House",
         );
   }
-  switch (nextErrand(game)) {
+  switch (nextErrand(game, isBoatNew)) {
     case "heart":
       return t("tips.heart", {}, "Stand beside your House · open Build and mount one free starter heart");
     case "wood":

@@ -15,16 +15,19 @@ type Errand = keyof typeof PLACES;
 /** Who has gathered too little wood for the relay has too little for the Lantern. */
 const PLACES = { heart: 1, wood: 2, lantern: 2, relay: 3, compass: 4, voyage: 5 };
 
-export function errandOf(game: GameState): Errand | undefined {
+export function errandOf(game: GameState, isBoatNew = false): Errand | undefined {
   const { openWorld, homeBuilt } = game.you;
-  return openWorld && homeBuilt ? nextErrand(game) : undefined;
+  return openWorld && homeBuilt ? nextErrand(game, isBoatNew) : undefined;
 }
 
-/** What the owner of a House has not done yet, also after a voyage with others. */
-export function nextErrand(game: GameState): Errand | undefined {
+/**
+ * What the owner of a House has not done yet, also after a voyage with others. `isBoatNew`: a boat of their own is
+ * ready since, and they have not been aboard.
+ */
+export function nextErrand(game: GameState, isBoatNew = false): Errand | undefined {
   const { assembly, tutorial } = game.you;
   if (!assembly) return "heart";
-  if (tutorial.complete) return hasVoyaged(game) ? undefined : "voyage";
+  if (tutorial.complete) return hasVoyaged(game) && !isBoatNew ? undefined : "voyage";
   if (tutorial.salvage.length < FINDS) return "wood";
   if (!standingOf(game).buildings.has("LANTERN")) return "lantern";
   return tutorial.relay ? "compass" : "relay";
@@ -38,9 +41,9 @@ export interface ErrandNote {
 }
 
 /** Goes with the tip, outdoors and in the player's own House. */
-export function errandNote(t: Translate, game: GameState): ErrandNote | undefined {
+export function errandNote(t: Translate, game: GameState, isBoatNew = false): ErrandNote | undefined {
   const { you, encounter, tunnelMaze } = game;
-  const errand = errandOf(game);
+  const errand = errandOf(game, isBoatNew);
   const { surface } = you;
   const isHome =
     !surface || (surface.homeId === you.homeId && (surface.buildingTemplate ?? "CABIN") === "CABIN");
