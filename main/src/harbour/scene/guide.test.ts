@@ -16,10 +16,14 @@ const READY_TO_SAIL: object = {
 
 test("whoever can set out on a first voyage is shown to their boat, unless they look for something else", () => {
   const targets = [targetAt(640, { id: "coastal-skiff" }), targetAt(320, { id: "bench:1" })];
-  const shownTo = (you: object, selectedTarget: string | null = null) => {
+  const shownTo = (you: object, selectedTarget: string | null = null, isBoatNew = false) => {
     const { state, snapshot } = playAlone(shoreSnapshot({ game: { targets }, you }));
     const shown: unknown[] = [];
-    Object.assign(state.model, { selectedTarget, onGuide: (guide: unknown) => shown.push(guide) });
+    Object.assign(state.model, {
+      selectedTarget,
+      isBoatNew,
+      onGuide: (guide: unknown) => shown.push(guide),
+    });
     reportGuide(state, snapshot, snapshot.entities[0], 1000);
     return shown;
   };
@@ -29,6 +33,7 @@ test("whoever can set out on a first voyage is shown to their boat, unless they 
   expect(shownTo(ready)).toMatchObject([toBoat]);
   expect(shownTo(ready, "bench:1")).toMatchObject([{ id: "bench:1" }]);
   expect(shownTo({ ...ready, observatoryLens: true })).toEqual([null]);
+  expect(shownTo({ ...ready, observatoryLens: true }, null, true)).toMatchObject([toBoat]);
   expect(shownTo({ ...ready, tutorial: { ...tutorial, complete: false } })).toEqual([null]);
 });
 
@@ -134,6 +139,16 @@ test("the way that somebody asked for lasts while they tap other things, look aw
   expect(shownNow()).toMatchObject({ id: "coastal-skiff" });
   state.model.selectedTarget = null;
   expect(shownNow()).toMatchObject(toHouse);
+});
+
+test("the way to a machine is shown from where only its workshop is known", () => {
+  const workshop = { id: uuid(1), templateId: "WORKSHOP", x: 100, y: 100, rotation: 0 };
+  const { state, snapshot } = playAlone(shoreSnapshot({ game: { worldStructures: [workshop] as never } }));
+  const shown: unknown[] = [];
+  const guidedTo = `machine-site:${uuid(1)}:MACHINE_LOOM`;
+  Object.assign(state.model, { guidedTo, onGuide: (guide: unknown) => shown.push(guide) });
+  reportGuide(state, snapshot, snapshot.entities[0], 1000);
+  expect(shown).toMatchObject([{ id: guidedTo, label: "Weaver’s Loom", near: false }]);
 });
 
 test("a light stands over what one looks for, or over the building that one is led to", () => {

@@ -2,10 +2,16 @@ import { dragonById } from "@brindova/content/dragons/roster";
 import { describeSpoor } from "@brindova/content/dragons/spoor";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { FINDS } from "@brindova/content/first-steps";
-import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
+import {
+  getMachine,
+  INTERIOR_MACHINES,
+  type MachineDefinition,
+  machineWorldPosition,
+} from "@brindova/content/machines";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { cutterBerthCache } from "../../engine3d/frameRecords/cutter";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
@@ -28,6 +34,8 @@ const PEER = "peer:";
 const berthOf = cutterBerthCache();
 const PEER_RANGE = 96;
 const TRAIL = "trail:";
+/** A machine, or the free bay for one. */
+const MACHINE = /^machine(-site)?:/;
 
 /** The way along a dragon's tracks, to the dragon itself. */
 export const trailOf = (npcId: string): string => TRAIL + npcId;
@@ -109,6 +117,7 @@ function subjectNamed(id: string, snapshot: Snapshot): GuideSubject | undefined 
   const { game, entities } = snapshot;
   const target = targetOf(game, id);
   if (target) return placeToFind(target);
+  if (MACHINE.test(id)) return isOutdoors(game) ? machineNamed(id, game) : undefined;
   if (id.startsWith(TRAIL)) return nextOnTrail(id, snapshot);
   if (!id.startsWith(PEER) || !isOutdoors(game)) return undefined;
   const far = game.onlineExplorers?.find(({ accountId }) => PEER + accountId === id);
@@ -226,8 +235,19 @@ function workbenchToFind(game: GameState): GuideSubject | undefined {
   if (!workshop) return undefined;
   const bench = INTERIOR_MACHINES.MACHINE_WORKBENCH;
   const kind = workshop.machines?.includes("MACHINE_WORKBENCH") ? "machine" : "machine-site";
-  const id = `${kind}:${workshop.id}:${bench.id}`;
-  return placeToFind({ id, label: bench.name, action: "", ...machineWorldPosition(workshop, bench) });
+  return machineAt(`${kind}:${workshop.id}:${bench.id}`, workshop, bench);
+}
+
+/** A machine is known also where only its workshop is in sight. */
+function machineNamed(id: string, { worldStructures = [] }: GameState): GuideSubject | undefined {
+  const [, structureId, machineId = ""] = id.split(":");
+  const workshop = worldStructures.find((structure) => structure.id === structureId);
+  const machine = getMachine(machineId);
+  return workshop && machine && machineAt(id, workshop, machine);
+}
+
+function machineAt(id: string, workshop: WorldStructure, machine: MachineDefinition): GuideSubject {
+  return placeToFind({ id, label: machine.name, action: "", ...machineWorldPosition(workshop, machine) });
 }
 
 function guideTo(

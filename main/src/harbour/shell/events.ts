@@ -6,6 +6,7 @@ import { toldHere } from "../../i18n/told";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import type { LinkHandlers } from "../../network/worldLink";
 import { addChatBubble } from "../overlays/chatBubbles";
+import { isOutdoors } from "../scene/place";
 import { SIGNAL_GESTURES } from "../signals";
 import { facesAfter } from "./faces";
 import { finishedAfter } from "./finished";
@@ -42,12 +43,14 @@ export function sessionEvents(shell: Shell): SessionEvents {
       const now = carriedMaterials(snapshot, model.connection);
       const changes = materialChanges(carried, now);
       carried = now;
+      const isOut = isOutdoors(snapshot.game);
       // No way leads on from one room into another.
       const isElsewhere = before.snapshot !== null && before.snapshot.room_id !== snapshot.room_id;
       const guidedTo = isElsewhere ? null : before.guidedTo;
       store.set({
         snapshot,
-        guidedTo,
+        guidedTo: (isOut && before.guidedOutside) || guidedTo,
+        guidedOutside: isOut ? null : before.guidedOutside,
         isBoatNew: isBoatNewAfter(before, snapshot),
         selected: keptSelection(before.selected, snapshot),
         finished: finishedAfter(before, snapshot.game),

@@ -82,6 +82,8 @@ export interface ShellState {
   finished: Finished | null;
   /** Where the player asked to be led: a place or a person. It lasts until they are there, whatever they tap on the way. */
   guidedTo: string | null;
+  /** Where a way leads that begins as soon as the player is out of the house. */
+  guidedOutside: string | null;
   /** The player's own boat is ready, and they have not been aboard. */
   isBoatNew: boolean;
   /** The building for which the player looks for goods, and where the nearest of them are. */
@@ -234,6 +236,7 @@ export function freshShellState(): ShellState {
     used: null,
     finished: null,
     guidedTo: null,
+    guidedOutside: null,
     isBoatNew: false,
     gathering: null,
     powerChoice: null,

@@ -9,16 +9,14 @@ import { useShell } from "../../harbour/shell/store";
 import { useGame, usePending } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
-import { nameOfItem } from "../../i18n/item-names";
 import { ownedCount } from "../../inventory/crafting/workplace";
 import { costText, meetsRequirements } from "../../inventory/materials";
-import { workshopsFor } from "../../inventory/workshops";
 import { PickField, usePick } from "../../ui/choices";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { ErrorLine } from "../../ui/StatusLine";
 import { order } from "../manage/link";
-import { ComponentStockLine, componentStock } from "../parts/ComponentStockLine";
+import { componentStock } from "../parts/ComponentStockLine";
 import {
   type CellState,
   type FloorPlan,
@@ -30,6 +28,7 @@ import {
   roomPlaceAt,
   type VerticalSurvey,
 } from "./board";
+import { PartsNeeded } from "./PartsNeeded";
 import "./floors.css";
 
 const FLOOR_CHOICES = [1, 2, -1, -2];
@@ -212,6 +211,16 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
         pick={pickSlot}
         disabled={pending || slots.length === 0 || !isSupported}
       />
+      {slots.length > 0 && (
+        <small>
+          {t(
+            "floors.slotMeans",
+            {},
+            "The numbers count the squares of the plan: first to the right, then down.",
+          )}
+        </small>
+      )}
+      <PartsNeeded stock={stock} needs={plan.roomCost} />
       <HudButton
         look={meetsRequirements(stock, plan.roomCost) ? "primary" : "plain"}
         disabled={pending || !slot || !isSupported}
@@ -220,21 +229,6 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
         {t("floors.buildRoom", { cost: costText(i18n, plan.roomCost) }, "Build room · {{cost}}")}
       </HudButton>
       <Refusal of="HOME_VERTICAL_BUILD_ROOM" refused={refused} />
-      <ComponentStockLine stock={stock} needs={plan.roomCost} />
-      {workshopsFor(Object.keys(plan.roomCost)).map(({ name, makes }) => (
-        <p key={name}>
-          <small>
-            {t(
-              "floors.madeAt",
-              {
-                parts: makes.map((itemId) => nameOfItem(t, itemId)).join(", "),
-                place: name,
-              },
-              "{{parts}}: made at the {{place}}",
-            )}
-          </small>
-        </p>
-      ))}
       {!stair && rooms.length > 0 && isSupported && (
         <>
           <PickField
@@ -248,6 +242,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
             pick={pickStep}
             disabled={pending || steps.length === 0}
           />
+          <PartsNeeded stock={stock} needs={VERTICAL_MODULE_COSTS.stairLink} />
           <HudButton
             look={meetsRequirements(stock, VERTICAL_MODULE_COSTS.stairLink) ? "primary" : "plain"}
             disabled={pending || !step}
@@ -264,7 +259,6 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
             )}
           </HudButton>
           <Refusal of="HOME_VERTICAL_BUILD_STAIR" refused={refused} />
-          <ComponentStockLine stock={stock} needs={VERTICAL_MODULE_COSTS.stairLink} />
         </>
       )}
       {rooms.length > 0 && <Furnishing {...props} plan={plan} pending={pending} />}
