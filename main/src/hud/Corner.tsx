@@ -12,6 +12,7 @@ import { ContextPanel } from "./context/ContextPanel";
 import { shelfFor } from "./context/model";
 import { ObservatoryPanel } from "./context/ObservatoryPanel";
 import { useChosen } from "./context/useChosen";
+import { isSameTravel } from "./crew/proposal";
 import { isInside } from "./hudState";
 import { ExplorerCard } from "./people/ExplorerCard";
 
@@ -37,8 +38,9 @@ export function Corner({ openSignals }: { openSignals(context: SignalContext): v
       </OnDemand>
     );
   }
-  // The Group's card asks the same.
-  if (target?.destination && ownOrFirstCrew(game)?.proposal?.destination === target.destination) return null;
+  // Whoever was about to press it still can when a friend was quicker. From then on the Group's card tells of it.
+  const proposal = ownOrFirstCrew(game)?.proposal;
+  if (proposal && isSameTravel(proposal, target) && proposal.ready.includes(game.you.id)) return null;
   const shelf = shelfFor(game, target);
   if (shelf === "observatory" && game.encounter && target) {
     return <ObservatoryPanel key={target.id} encounter={game.encounter} target={target} done={done} />;

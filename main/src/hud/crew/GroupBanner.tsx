@@ -10,10 +10,12 @@ import { useActor, useGame, usePending, useSend } from "../../harbour/shell/worl
 import { type Translate, useI18n } from "../../i18n";
 import { HudDialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
+import { useChosen } from "../context/useChosen";
 import { isInside } from "../hudState";
 import { useHudClock } from "../useHudClock";
 import { InvitationCard } from "./InvitationCard";
 import { ProposalCard } from "./ProposalCard";
+import { isSameTravel } from "./proposal";
 import "./crew.css";
 
 /** Who invites the player, where the crew wants to go, and the way out of it. */
@@ -23,13 +25,16 @@ export function GroupBanner() {
   const actor = useActor();
   const now = useHudClock(game);
   const requests = useShell((state) => state.crewRequest);
+  const { target, done } = useChosen();
   const isChatting = useShell(({ open }) => open.chat);
   const { you, invites, encounter } = game;
   const crew = ownOrFirstCrew(game);
   const waiting = invites.filter(({ to, expiresAt }) => to === you.id && expiresAt > now);
   const proposal = crew?.proposal && crew.proposal.expiresAt > now ? crew.proposal : undefined;
   const isTogether = Boolean(encounter || crew?.shoreDock || (crew?.members.length ?? 0) > 1);
-  const isAsked = waiting.length > 0 || proposal?.ready.includes(you.id) === false;
+  // The shelf of the place can have the button for it already.
+  const isAtHand = proposal && !done && !isChatting && isSameTravel(proposal, target);
+  const isAsked = waiting.length > 0 || (!isAtHand && proposal?.ready.includes(you.id) === false);
   // Beside the chat stands only what waits for an answer.
   const isOut = isTogether && !isInside(you) && !isChatting;
   if (waiting.length === 0 && !proposal && !isOut) return null;

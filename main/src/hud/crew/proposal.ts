@@ -1,5 +1,5 @@
 import { findWaygate } from "@brindova/content/waygates/placed";
-import type { CrewMember, Flotilla } from "@brindova/protocol/gameState";
+import type { CrewMember, Flotilla, GameTarget } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
 import { destinationName } from "../../i18n/content-names";
 
@@ -19,6 +19,11 @@ export function proposalTitle(t: Translate, { waygateTarget, intent, destination
   return intent === "NAVIGATE_CURRENT_WATERS"
     ? t("group.sailTogether", {}, "Sail together")
     : t("action.travelTo", { place: destinationName(t, destination) }, "Travel to {{place}}");
+}
+
+/** Whether using the target asks for the same voyage: who does is ready for it too. */
+export function isSameTravel({ destination }: Proposal, target: GameTarget | undefined): boolean {
+  return target?.destination === destination;
 }
 
 export function readiness({ ready }: Proposal, member: CrewMember): "Ready" | "Waiting" | "Away" {
