@@ -25,7 +25,7 @@ const GATE_RANGE = 192;
 const DOCK_RANGE = 288;
 /** Who taps a thing again so soon has not seen yet that it has begun, and wants no end of it. */
 const IMPATIENT_MS = 1200;
-/** Where one has staked a building one is asked to tap it, and still reads that when the work has begun by itself. */
+/** Whoever has staked a building may tap it to begin, and not see yet that the work has begun by itself. */
 const JUST_STAKED_MS = 5000;
 
 interface Use {
