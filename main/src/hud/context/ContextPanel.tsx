@@ -7,7 +7,7 @@ import { useShell } from "../../harbour/shell/store";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { PowerFamilyMark, powerIcon } from "../../home/powers";
 import { useI18n } from "../../i18n";
-import { heartName } from "../../i18n/content-names";
+import { abilityName, heartName } from "../../i18n/content-names";
 import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
@@ -88,14 +88,14 @@ interface TargetUsesProps {
 }
 
 function TargetUses({ target, model, now }: TargetUsesProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { id, action, state, destination, powers = [] } = target;
   const { power, isWorking, isWaiting } = model;
   const isGate = isUsable(id, "waygate");
   const isBusy = isWorking || isWaiting;
   return (
     <>
-      {state && action !== "SALVAGE" && !isBusy && <p>{state}</p>}
+      {state && action !== "SALVAGE" && !isBusy && <p>{told(locale, state)}</p>}
       {(destination === "OBSERVATORY" || id === "observatory-door") && (
         <p>
           {t(
@@ -145,7 +145,7 @@ function Ways({ target, power }: { target: GameTarget; power: ContextModel["powe
           pressed={name === power}
           onPress={() => store.set({ powerChoice: { targetId, power: name } })}
         >
-          <Way name={name}>
+          <Way name={abilityName(t, name)}>
             {HEART_ABILITIES[name].affinities.map((family) => heartName(t, family)).join(" + ")}
           </Way>
         </HudButton>

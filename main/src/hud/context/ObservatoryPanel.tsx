@@ -6,6 +6,7 @@ import { holdControlStatus } from "../../engine3d/observatory/status";
 import { bayIndexOf } from "../../harbour/scene/nextInHall";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
@@ -27,7 +28,7 @@ interface ObservatoryPanelProps {
 
 /** How the chosen control of the Observatory stands, and what its bay waits for. */
 export function ObservatoryPanel({ encounter, target, done }: ObservatoryPanelProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const game = useGame();
   const now = useHudClock(game);
   const [hint, setHint] = useState(0);
@@ -44,7 +45,7 @@ export function ObservatoryPanel({ encounter, target, done }: ObservatoryPanelPr
       corner
       done={done}
       label={t("observatory.control", {}, "Observatory control")}
-      title={label}
+      title={told(locale, label)}
       className={status?.stable ? "context-stable" : undefined}
       actions={
         <>
@@ -56,7 +57,7 @@ export function ObservatoryPanel({ encounter, target, done }: ObservatoryPanelPr
         </>
       }
     >
-      {state && (!status || isPlain) && <p>{state}</p>}
+      {state && (!status || isPlain) && <p>{told(locale, state)}</p>}
       {sequence && (
         <p>
           <strong>{t("observatory.starDiagram", {}, "Revealed star diagram")}</strong> {sequence}
