@@ -67,4 +67,6 @@ test("its card stays for five seconds, unless the player chooses something else 
     finishedAfter({ snapshot: { ...busySnapshot(), game: garden() }, selected, used: null, finished }, game);
   expect([kept(4900), kept(5000), kept(1000, "seed-0")]).toEqual([finished, null, null]);
   expect(kept(1000, null, garden({ encounter: undefined }))).toBeNull();
+  const { encounter } = garden();
+  expect(kept(1000, null, garden({ encounter: { ...encounter!, closed: true } }))).toBeNull();
 });

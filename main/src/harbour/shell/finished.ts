@@ -22,6 +22,8 @@ export function finishedAfter(
 ): Finished | null {
   const before = snapshot?.game;
   if (!before || !game.encounter || before.encounter?.id !== game.encounter.id) return null;
+  // The great moment at the end is for looking at.
+  if (game.encounter.closed) return null;
   const target = targetOf(before, selected);
   if (!target) return finished && !selected && game.now - finished.at < READING_MS ? finished : null;
   // Whoever gives power elsewhere keeps the card that lets go of it.
