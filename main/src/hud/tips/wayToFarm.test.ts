@@ -31,35 +31,35 @@ function gameWith(you: object, built: string[], sites: object[] = []): GameState
 }
 
 test.each<[string, object, string[], string, string]>([
-  ["mounts a heart", {}, [], "5 things", "Stand beside the doorway"],
-  ["builds a Lantern", { assembly }, [], "4 things", "You find the Harbor Lantern"],
+  ["mounts a heart", {}, [], "4 things", "Stand beside the doorway"],
+  ["builds a Lantern", { assembly }, [], "3 things", "You find the Harbor Lantern"],
   [
     "reads indoors why there is no relay",
     { assembly, ...indoors("mine") },
     [],
-    "4 things",
+    "3 things",
     "Next: build a Harbor Lantern",
   ],
-  ["attunes the relay", { assembly }, ["LANTERN"], "3 things", "First the relay"],
+  ["attunes the relay", { assembly }, ["LANTERN"], "2 things", "First the relay"],
   [
     "attunes the relay, also while the Lantern is out of sight",
     { assembly, homeInfrastructure: { installedBuildings: ["LANTERN"] } },
     [],
-    "3 things",
+    "2 things",
     "First the relay",
   ],
   [
     "fetches the Compass",
     { assembly, tutorial: { ...found, relay: true } },
     ["LANTERN"],
-    "2 things",
+    "One more thing to do, then your own boat",
     "The relay is attuned",
   ],
   [
     "sails",
     { assembly, tutorial: { ...found, complete: true } },
     ["LANTERN"],
-    "One more",
+    "One more thing to do, then your farm",
     "The skiff lies at the shore",
   ],
 ])("after the House a newcomer %s", (_, you, built, left, words) => {

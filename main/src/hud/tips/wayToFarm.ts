@@ -49,14 +49,18 @@ export function errandNote(t: Translate, game: GameState, isBoatNew = false): Er
     !surface || (surface.homeId === you.homeId && (surface.buildingTemplate ?? "CABIN") === "CABIN");
   if (!isHome || encounter || tunnelMaze || you.skiff) return undefined;
   if (!errand) return hasVoyaged(game) && !surface ? homesteadNote(t, game) : undefined;
-  const left = PLACES.voyage - PLACES[errand] + Number(!hasVoyaged(game));
   return {
-    progress:
-      left > 1
-        ? t("hud.errand.left", { left }, "{{left}} things to do, then your farm")
-        : t("hud.errand.lastLeft", {}, "One more thing to do, then your farm"),
+    progress: howFar(t, errand),
     words: isInside(you) ? indoors(t, errand, you) : outdoors(t, errand, game),
   };
+}
+
+/** First one looks forward to a boat, and then to the farm. */
+function howFar(t: Translate, errand: Errand): string {
+  const left = PLACES.voyage - PLACES[errand];
+  if (left === 0) return t("hud.errand.lastLeft", {}, "One more thing to do, then your farm");
+  if (left === 1) return t("hud.errand.lastToBoat", {}, "One more thing to do, then your own boat");
+  return t("hud.errand.toBoat", { left }, "{{left}} things to do, then your own boat");
 }
 
 function outdoors(t: Translate, errand: Errand, game: GameState): string | undefined {
