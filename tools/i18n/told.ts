@@ -1,3 +1,5 @@
+import { STUDIO_STYLE_TAGS } from "@brindova/content/studio/design";
+
 /**
  * What the server, the shared rules and the 3D scene tell in English, and the page in the player's language. Each stands
  * here as the code says it, with `{{…}}` for what differs: a `thing`, or several `things`, has a name in every language.
@@ -23,13 +25,7 @@ export const TOLD: readonly string[] = [
   "{{kind}} image is rejected; upload a static PNG.",
   "PNG dimensions {{size}} exceed the {{most}} maximum.",
   "Reload the saved revision or save this edit as a separate copy.",
-  "coastal",
-  "garden",
-  "glass",
-  "metal",
-  "painted",
-  "textile",
-  "woodland",
+  ...STUDIO_STYLE_TAGS,
   "Vavivid Lantern Skin",
   "Vurozore Bench Skin",
   "Flowerbox Skin",
