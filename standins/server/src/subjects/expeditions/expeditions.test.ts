@@ -339,7 +339,14 @@ test("a creature that is led by hand and by power at once goes one mark on, not 
   done(act(world, mara, "INTERACT_START", { target_id, power: "Gust", source }));
   pass(world, 4000);
   labour(world, mara, refugeId);
-  expect(seen(world, mara).encounter?.creatures?.[clueOrder[0]].state).toBe("rescued");
+  const { encounter, you } = seen(world, mara);
+  expect(encounter?.creatures?.[clueOrder[0]].state).toBe("rescued");
+  world.leave(mara.account.id);
+  const rest = seen(world, world.enter(mara.account)).you.cooldownUntil;
+  expect([rest > 0, rest], "the heart rests on when the page is loaded anew").toEqual([
+    true,
+    you.cooldownUntil,
+  ]);
 });
 
 test("who lifts a seed is named to the others", () => {

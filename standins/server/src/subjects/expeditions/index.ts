@@ -82,10 +82,9 @@ export const EXPEDITIONS: Subject = {
       navigation: { permitted: false, area: encounter.kind ?? "OBSERVATORY", operatorId: null, reason },
     };
   },
-  you: (_world, player) => {
-    const { monuments } = player.record;
+  you: (_world, { account, record: { monuments } }) => {
     return {
-      cooldownUntil: restOf(player).until,
+      cooldownUntil: restOf(account).until,
       observatoryLens: monuments.includes("observatoryLens"),
       lanternNest: monuments.includes("lanternNest"),
       skyflower: monuments.includes("skyflower"),
@@ -121,7 +120,7 @@ function pass(world: World, expedition: Expedition): void {
     if (change.ok) encounter = change.encounter;
     for (const { controllerId } of sources) {
       const giver = world.players.get(controllerId);
-      if (giver) restOf(giver).until = now + HEART_ABILITIES[power].cooldownMs;
+      if (giver) restOf(giver.account).until = now + HEART_ABILITIES[power].cooldownMs;
     }
   }
   const activities = expedition.activities.filter((activity) => !over.includes(activity));

@@ -12,6 +12,7 @@ import {
 } from "@brindova/content/expeditions/observatory-controls";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { GameTarget } from "@brindova/protocol/gameState";
+import type { Account } from "../../accounts/records";
 import { Refusal } from "../../refusal";
 import { type LivePlayer, relocate } from "../../world/players";
 import { requireNear } from "../../world/reach";
@@ -32,8 +33,8 @@ const ATTUNE_MS = 2000;
 /** Twice as long as with power. */
 const BY_HAND_MS = 6000;
 
-/** Until when somebody's heart rests after it gave power. */
-export const restOf = unsaved((_player: LivePlayer) => ({ until: 0 }));
+/** Until when somebody's heart rests after it gave power, also if their page is opened anew meanwhile. */
+export const restOf = unsaved((_: Account) => ({ until: 0 }));
 
 /** Every station of every layout is used in the same way. */
 export const STATION_USES: Readonly<Record<string, Use>> = usesOfStations();
@@ -115,7 +116,8 @@ function give(
   const now = Date.now();
   if (target.power !== given.power && !target.powers?.includes(given.power))
     throw new Refusal("INVALID_STATE", "That power does nothing here.");
-  if (restOf(player).until > now) throw new Refusal("INVALID_STATE", "Your heart's power is still resting.");
+  if (restOf(player.account).until > now)
+    throw new Refusal("INVALID_STATE", "Your heart's power is still resting.");
   const { id } = player.account;
   if (expedition.activities.some(({ sources }) => sources.some(({ controllerId }) => controllerId === id))) {
     throw new Refusal("INVALID_STATE", "You are giving power already. Release it first.");

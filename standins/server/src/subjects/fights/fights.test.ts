@@ -17,7 +17,8 @@ afterEach(() => {
 
 test("a stone flies as far as an arm throws, is gone from the bag, and the next one takes a breath", () => {
   const world = emptyWorld();
-  const [mara, jonas] = [join(world, "mara"), join(world, "jonas")];
+  const jonas = join(world, "jonas");
+  let mara = join(world, "mara");
   const { x, y } = mara.record.position;
   const throwStone = () => act(world, mara, "RANGED_RELEASE", { action: "stone", x: x + 1000, y });
   expect(throwStone().message).toMatch(/^Out of ammunition/);
@@ -26,6 +27,9 @@ test("a stone flies as far as an arm throws, is gone from the bag, and the next 
   expect(mara.record.bag.slots[0]).toEqual({ itemId: "SHORESTONE", qty: 1 });
   expect(seen(world, jonas).ranged?.flights).toMatchObject([{ action: "stone", to: { x: x + 224, y } }]);
   expect(throwStone().message).toMatch(/not ready/);
+  world.leave(mara.account.id);
+  mara = world.enter(mara.account);
+  expect(throwStone().message, "nobody gets their breath back by loading the page anew").toMatch(/not ready/);
   pass(world, 1200);
   expect(throwStone().status).toBe("ok");
 });

@@ -11,6 +11,7 @@ import type { Ranged } from "@brindova/protocol/families/adventure";
 import { carriesItem } from "@brindova/rules/inventory/counts";
 import { takeFromSlots } from "@brindova/rules/play/materials";
 import { nameOf } from "@brindova/rules/play/player";
+import type { Account } from "../../accounts/records";
 import { Refusal } from "../../refusal";
 import { guarded } from "../../world/guarded";
 import { nearest } from "../../world/nearest";
@@ -36,7 +37,8 @@ interface Throw {
 const SHOWN_AFTER_MS = 700;
 
 const airOf = unsaved((_world: World) => ({ throws: [] as Throw[], rime: [] as Rime[] }));
-const restOf = unsaved((_player: LivePlayer) => ({ until: 0 }));
+/** Until when somebody's arm rests, also if their page is opened anew meanwhile. */
+const restOf = unsaved((_: Account) => ({ until: 0 }));
 
 export const release: Command<"RANGED_RELEASE"> = (world, player, { action, x, y }) => {
   const { record } = player;
@@ -45,7 +47,7 @@ export const release: Command<"RANGED_RELEASE"> = (world, player, { action, x, y
     throw new Refusal("INVALID_STATE", "Step outside onto dry land to aim.");
   }
   const now = Date.now();
-  const rest = restOf(player);
+  const rest = restOf(player.account);
   if (rest.until > now) throw new Refusal("INVALID_STATE", `${ability.name} is not ready yet.`);
   if (!isThrowAbilityUnlocked(action, record.charStats.level, record.knowledge)) {
     throw new Refusal("FORBIDDEN", `Learn ${ability.name} to cast it.`);
@@ -130,11 +132,11 @@ const MOST_RIME = 16;
 /** Nothing while nothing flies and the player's arm is rested. */
 export function rangedView(world: World, player: LivePlayer): Ranged | undefined {
   const { throws, rime } = airOf(world);
-  if (throws.length + rime.length === 0 && restOf(player).until <= Date.now()) return undefined;
+  if (throws.length + rime.length === 0 && restOf(player.account).until <= Date.now()) return undefined;
   const { position } = player.record;
   const flights = throws.map(({ flight }) => flight);
   return {
-    cooldownUntil: restOf(player).until,
+    cooldownUntil: restOf(player.account).until,
     flights: nearest(flights, position, ({ to }) => to, MOST_FLIGHTS),
     rime: nearest(rime, position, ({ center }) => center, MOST_RIME),
   };
