@@ -5,9 +5,11 @@ import { AuthenticateMessageSchema } from "@brindova/protocol/messages";
 import type { RawData, WebSocket } from "ws";
 import type { Accounts } from "./accounts/Accounts";
 import type { Account, Session } from "./accounts/records";
+import { complain } from "./complaints";
 import { Connection, parse } from "./connection";
 import { canHear } from "./subjects/talk/earshot";
 import { comeBack } from "./world/aside";
+import { guarded } from "./world/guarded";
 import { type LivePlayer, restingLegs } from "./world/players";
 import type { World } from "./world/World";
 import { snapshotWriter } from "./world/written";
@@ -39,7 +41,7 @@ export class Connections {
       clearTimeout(patience);
       const session = this.#sessionFor(data);
       const account = session && this.#accounts.byId(session.accountId);
-      if (account) this.#enter(socket, account, session);
+      if (account) this.#letIn(socket, account, session);
       else socket.close(4001, "Ticket expired or already used.");
     });
   }
@@ -58,6 +60,17 @@ export class Connections {
     return isCurrent ? this.#accounts.sessions.useTicket(message.ticket) : undefined;
   }
 
+  /** Whatever is wrong with one player's things, the others play on. */
+  #letIn(socket: WebSocket, account: Account, session: Session): void {
+    try {
+      this.#enter(socket, account, session);
+    } catch (error) {
+      complain("A player could not come in:", error);
+      this.#world.leave(account.id);
+      socket.terminate();
+    }
+  }
+
   #enter(socket: WebSocket, account: Account, session: Session): void {
     const before = this.#open.get(account.id);
     if (before) this.#end(before, "Another window took over.");
@@ -72,7 +85,8 @@ export class Connections {
     this.#open.set(account.id, connection);
     socket.on("close", () => this.#leave(connection));
     connection.sendSnapshot(snapshotWriter(this.#world));
-    for (const { arrived } of this.#world.offers.subjects) arrived?.(this.#world, player);
+    for (const { arrived } of this.#world.offers.subjects)
+      guarded("An arrival", () => arrived?.(this.#world, player));
   }
 
   /** What a page still sends until it has closed its side counts no more. */

@@ -11,6 +11,7 @@ import { Store } from "./store";
 import { SUBJECTS } from "./subjects";
 import { GUILD_START } from "./subjects/guilds/start";
 import { PASSWORD, until, Visitor } from "./testing/visitor";
+import { World } from "./world/World";
 
 /** Each of these once ended the server, or let one player spoil the game of others. */
 
@@ -93,6 +94,21 @@ test("nothing that a stranger sends ends the game of the others", async () => {
   await until(() => chatterer.readyState === WebSocket.CLOSED);
   const seen = mara.now.snapshot_seq;
   await until(() => mara.now.snapshot_seq > seen);
+});
+
+test("a player whose things have a fault cannot come in, and the others play on", async () => {
+  const mara = await newVisitor().enter("mara");
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  vi.spyOn(World.prototype, "enter").mockImplementationOnce(() => {
+    throw new TypeError("nobody thought of this");
+  });
+  const tom = newVisitor();
+  void tom.enter("tom");
+  await until(() => tom.closed !== undefined);
+  expect(log).toHaveBeenCalled();
+  const seen = mara.now.snapshot_seq;
+  await until(() => mara.now.snapshot_seq > seen);
+  await tom.connect();
 });
 
 test("files go out in parts, with the pages' policy, and a broken-off download leaves nothing open", async () => {
