@@ -8,9 +8,9 @@ import { Meter } from "../src/ui/Meter";
 import { NumberDraft } from "../src/ui/NumberDraft";
 import { Shelf } from "../src/ui/Shelf";
 import { StatusLine } from "../src/ui/StatusLine";
-import { TabPanel, Tabs } from "../src/ui/Tabs";
+import { type TabItem, TabPanel, Tabs } from "../src/ui/Tabs";
 
-const TABS = [
+const TABS: TabItem[] = [
   { id: "bag", label: "Bag", icon: "bag" },
   { id: "craft", label: "Craft", icon: "build", unread: 3 },
   { id: "farm", label: "Farm", icon: "farm", unread: 12 },

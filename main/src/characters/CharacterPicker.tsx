@@ -105,7 +105,7 @@ export function CharacterPicker({
             {t("char.turn", {}, "Turn")}
           </HudButton>
           <HudButton
-            icon="path"
+            icon="gust"
             pressed={running}
             disabled={disabled || reducedMotion}
             onPress={() => setRunning(!running)}

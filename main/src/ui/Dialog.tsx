@@ -3,13 +3,14 @@ import { useI18n } from "../i18n";
 import { type FocusTrapOptions, useModalFocusTrap } from "./focus-trap";
 import { GameIcon } from "./GameIcon";
 import { HudButton } from "./HudButton";
+import type { IconName } from "./icons";
 import { AnswerPlace, ErrorLine, NewsLine } from "./StatusLine";
 import "./panels.css";
 
 export interface DialogProps extends FocusTrapOptions {
   title: string;
   /** Stands before the title. */
-  icon?: string;
+  icon?: IconName;
   onClose(): void;
   children: ReactNode;
   /** "side" leaves the building in sight at which one works. On a phone every shape is a sheet from below. */

@@ -8,10 +8,11 @@ import {
   useRef,
 } from "react";
 import { GameIcon } from "./GameIcon";
+import type { IconName } from "./icons";
 import "./controls.css";
 
 interface HudButtonProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, "type" | "onClick"> {
-  icon?: string;
+  icon?: IconName;
   /** Shown small at the corner, for the eyes only; nothing for 0 or an empty text. */
   badge?: number | string;
   /** A command of this screen is on its way. */

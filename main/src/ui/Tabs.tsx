@@ -1,11 +1,12 @@
 import { type KeyboardEvent, type ReactNode, useRef } from "react";
 import { GameIcon } from "./GameIcon";
+import type { IconName } from "./icons";
 import "./controls.css";
 
 export interface TabItem<Id extends string = string> {
   id: Id;
   label: string;
-  icon?: string;
+  icon?: IconName;
   /** Shown on a tab that is not the active one; "9+" above nine. */
   unread?: number;
 }

@@ -1,4 +1,5 @@
 import { HudButton } from "../../ui/HudButton";
+import type { IconName } from "../../ui/icons";
 
 interface AddFormProps {
   value: string;
@@ -6,7 +7,7 @@ interface AddFormProps {
   label: string;
   placeholder?: string;
   button: string;
-  icon?: string;
+  icon?: IconName;
   disabled: boolean;
   onChange(value: string): void;
   onSubmit(): void;

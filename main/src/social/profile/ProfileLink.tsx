@@ -1,7 +1,8 @@
 import { HudButton } from "../../ui/HudButton";
+import type { IconName } from "../../ui/icons";
 
 interface ProfileLinkProps {
-  icon: string;
+  icon: IconName;
   title: string;
   open(): void;
   disabled?: boolean;
