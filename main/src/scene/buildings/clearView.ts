@@ -1,3 +1,4 @@
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { wrappedOffset } from "@brindova/rules/game/reach";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
@@ -5,7 +6,7 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import { normaliseAngle } from "../../engine3d/angles";
 import type { ClearView } from "../../engine3d/followCamera";
 
-/** Keeps whoever walks in view: no building stands between them and the camera, as long as there is a way round. */
+/** Keeps whoever walks in view: no building or cave stands between them and the camera, as long as there is a way round. */
 
 /** In which steps a bearing is looked for all the way round. */
 export const STEPS_ROUND = 48;
@@ -35,6 +36,13 @@ interface Block {
   halfY: number;
 }
 
+/** What the player is among. */
+interface Site {
+  blocks: readonly Block[];
+  /** They stand before the mouth of a cave, and want to see it. */
+  isAtMouth: boolean;
+}
+
 /**
  * The view nearest to the wanted bearing in which the player is seen. Of two that are about as near it is the one nearer to
  * the present bearing: the view does not swing to and fro on the way past a house.
@@ -46,11 +54,15 @@ export function clearView(
   present: number,
   arches: readonly Readonly<Point>[] = [],
 ): ClearView {
-  const blocks = [...blocksAround(own, structures), ...arches.map((arch) => blockOfArch(own, arch))];
-  const yaw = nearestClear(blocks, FROM_BEHIND, wanted, present);
+  const caves = cavesAround(own).filter((cave) => gapTo(cave) < FROM_BEHIND.away);
+  const site: Site = {
+    blocks: [...blocksAround(own, structures), ...caves, ...arches.map((arch) => blockOfArch(own, arch))],
+    isAtMouth: caves.some(isBefore),
+  };
+  const yaw = nearestClear(site, FROM_BEHIND, wanted, present);
   if (yaw !== undefined) return { yaw, isHigh: false };
   for (const reach of FROM_ABOVE) {
-    const high = nearestClear(blocks, reach, wanted, present);
+    const high = nearestClear(site, reach, wanted, present);
     if (high !== undefined) return { yaw: high, isHigh: true };
   }
   return { yaw: wanted, isHigh: true };
@@ -77,6 +89,27 @@ function blocksAround(own: Readonly<Point>, structures: readonly WorldStructure[
   return blocks;
 }
 
+/** The rock of a cave, which lies north of its mouth. */
+const CAVE = { halfX: 64, halfY: 28 };
+const CAVE_BEHIND = 38;
+
+/** The rocks of all caves. */
+export function cavesAround(own: Readonly<Point>): Block[] {
+  return SEA_CAVE_ENTRANCES.map(({ x, y }) => ({
+    ...wrappedOffset(own, { x, y: y - CAVE_BEHIND }),
+    ...CAVE,
+  }));
+}
+
+const FORECOURT = 96;
+/** The cosine of how far from the south one still looks into a mouth. */
+const INTO_MOUTH = 0.5;
+
+/** Whether the player stands before a cave, which opens to the south. */
+function isBefore({ x, y, halfX, halfY }: Block): boolean {
+  return Math.abs(x) < halfX && y < 0 && -y - halfY < FORECOURT;
+}
+
 /** Half of the width of a portal. */
 const ARCH = 20;
 
@@ -88,27 +121,23 @@ function gapTo({ x, y, halfX, halfY }: Block): number {
   return Math.max(Math.abs(x) - halfX, Math.abs(y) - halfY);
 }
 
-function nearestClear(
-  blocks: readonly Block[],
-  reach: Reach,
-  wanted: number,
-  present: number,
-): number | undefined {
-  if (isClear(blocks, reach, wanted)) return wanted;
+function nearestClear(site: Site, reach: Reach, wanted: number, present: number): number | undefined {
+  if (isClear(site, reach, wanted)) return wanted;
   let nearest: number | undefined;
   let least = Infinity;
   for (let step = 1; step < STEPS_ROUND; step++) {
     const bearing = wanted + step * STEP;
     const turn = Math.abs(normaliseAngle(bearing - wanted)) + Math.abs(normaliseAngle(bearing - present)) / 2;
-    if (turn >= least || !isClear(blocks, reach, bearing)) continue;
+    if (turn >= least || !isClear(site, reach, bearing)) continue;
     nearest = bearing;
     least = turn;
   }
   return nearest;
 }
 
-function isClear(blocks: readonly Block[], { away, eaves }: Reach, bearing: number): boolean {
+function isClear({ blocks, isAtMouth }: Site, { away, eaves }: Reach, bearing: number): boolean {
   const [east, south] = [Math.sin(bearing), Math.cos(bearing)];
+  if (isAtMouth && south < INTO_MOUTH) return false;
   return !blocks.some((block) => {
     // Whoever leans against a wall does not stand in it.
     const beside = Math.min(eaves, gapTo(block) - 1);

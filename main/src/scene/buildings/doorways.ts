@@ -1,3 +1,4 @@
+import { isInCaveRock, nearestSeaCave } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { distanceToFootprint } from "@brindova/rules/game/beside";
 import { structureDoor } from "@brindova/rules/game/collision";
@@ -19,8 +20,13 @@ export function doorstepOf(house: Pick<WorldStructure, "x" | "y" | "rotation">):
   return { x: door.x + outward.x * DOORSTEP, y: door.y + outward.y * DOORSTEP };
 }
 
-/** Where one stops who was led to a point: in a House and its door it is the step before that. */
+/** So far before the mouth of a cave one sees it, and whoever comes out stands there. */
+const BEFORE_MOUTH = 44;
+
+/** Where one stops who was led to a point: in a House and its door, or in a cave and its mouth, it is the step before that. */
 export function stopBeforeDoor(goal: Readonly<Point>, structures: readonly WorldStructure[]): Point {
+  const cave = isInCaveRock(goal) ? nearestSeaCave(goal) : null;
+  if (cave) return { x: cave.x, y: cave.y + BEFORE_MOUTH };
   const house = structures.find(
     (structure) =>
       structure.templateId === "CABIN" &&

@@ -1,8 +1,10 @@
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import type { WorldStructure } from "@brindova/rules/game/structures";
 import { expect, test } from "vitest";
 import { normaliseAngle } from "../../engine3d/angles";
 import { FollowCamera } from "../../engine3d/followCamera";
-import { bearingOnPlan, bearingTowards, showPlan } from "./outlook";
+import { stopBeforeDoor } from "./doorways";
+import { bearingOnPlan, bearingTowards, keepInView, showPlan } from "./outlook";
 
 const DESK = { width: 1280, height: 720, zoom: 1.3 };
 const PHONE = { width: 390, height: 844, zoom: 0.95 };
@@ -52,6 +54,16 @@ test("whoever is led somewhere sees it and themselves, and not a roof", () => {
   expect(towards([house(0, -5)])).toBe(0);
   expect(towards([house(0, 5)])).toBeGreaterThan(0.2);
   expect(towards([house(0, 5)])).toBeLessThan(1.6);
+});
+
+test.each([0, 90, 180, 270])("whoever comes to a cave heading for %d° looks into its mouth", (heading) => {
+  const [cave] = SEA_CAVE_ENTRANCES;
+  const stop = stopBeforeDoor(cave, []);
+  expect(stop.y, "it opens to the south").toBeGreaterThan(cave.y);
+  const followCamera = new FollowCamera();
+  keepInView({ followCamera }, stop, []);
+  for (let frame = 0; frame < 200; frame++) followCamera.track("me", heading, frame < 20, false, 0.04);
+  expect(Math.cos(followCamera.yaw)).toBeGreaterThan(0.49);
 });
 
 test("the view rests as soon as a plan is chosen, whatever it was turning to", () => {

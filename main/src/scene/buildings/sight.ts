@@ -1,11 +1,10 @@
-import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { wrappedOffset } from "@brindova/rules/game/reach";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
 import { sceneryAround } from "@brindova/rules/locomotion/scenery-guards";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { normaliseAngle } from "../../engine3d/angles";
-import { isTall, STEP, STEPS_ROUND, stretch } from "./clearView";
+import { cavesAround, isTall, STEP, STEPS_ROUND, stretch } from "./clearView";
 
 /**
  * From where the player sees what matters to them: the page looks through its own camera, with a box for each building.
@@ -50,9 +49,7 @@ const HIGH_ROOF = 112;
 const HIGH: ReadonlySet<string> = new Set(["COMMUNITY_HALL", "CHART_HOUSE"]);
 const EAVES = 8;
 const FARTHEST = 900;
-/** The rock of a cave, which lies north of its mouth. */
-const CAVE = { halfX: 64, halfY: 28, roof: 80 };
-const CAVE_BEHIND = 38;
+const CAVE_ROOF = 80;
 
 /** What a view costs, measured in half turns away from the wanted one. */
 const PLAYER_HIDDEN = 4;
@@ -118,7 +115,7 @@ function boxesAround({ own, structures, scenery = [] }: Surroundings): Box[] {
   return [
     ...scenery,
     ...structures.filter(isTall).map((structure) => boxOf(own, structure)),
-    ...SEA_CAVE_ENTRANCES.map(({ x, y }) => ({ ...wrappedOffset(own, { x, y: y - CAVE_BEHIND }), ...CAVE })),
+    ...cavesAround(own).map((cave) => ({ ...cave, roof: CAVE_ROOF })),
   ];
 }
 
