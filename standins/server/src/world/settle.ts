@@ -1,5 +1,5 @@
 import type { Result } from "@brindova/content/result";
-import type { MakerOutcome } from "@brindova/rules/play/trade/maker";
+import { type MakerOutcome, usingUp } from "@brindova/rules/play/trade/maker";
 import { keepWornPieces } from "@brindova/rules/play/trade/pieces";
 import { Refusal } from "../refusal";
 import type { Reply } from "../subjects/subject";
@@ -16,4 +16,9 @@ export function granted<Change extends object>(result: Result<Change>): { ok: tr
 /** An action's outcome as an answer. */
 export function settle(world: World, player: LivePlayer, outcome: MakerOutcome): Reply {
   return { message: world.apply(player, granted(keepWornPieces(makerOf(world, player), outcome))) };
+}
+
+/** The same where goods are used up for good, as by eating and planting: what is gone is not bound to the player any more. */
+export function spend(world: World, player: LivePlayer, outcome: MakerOutcome): Reply {
+  return settle(world, player, usingUp(makerOf(world, player), outcome));
 }

@@ -12,9 +12,7 @@ import {
 } from "@brindova/rules/play/bag";
 import { carryCapacityOf } from "@brindova/rules/play/player";
 import { learnScroll } from "@brindova/rules/play/scrolls";
-import { usingUp } from "@brindova/rules/play/trade/maker";
-import { makerOf } from "../../world/makers";
-import { settle } from "../../world/settle";
+import { settle, spend } from "../../world/settle";
 import type { Subject } from "../subject";
 
 /** What a player carries. */
@@ -29,14 +27,10 @@ export const BAG: Subject = {
     INVENTORY_SORT: (world, player) => settle(world, player, sortItems(world.goodsOf(player))),
     INVENTORY_SELECT_HOTBAR: (world, player, { index }) =>
       settle(world, player, selectHotbar(world.goodsOf(player), index)),
-    INVENTORY_USE: (world, player, { ref }) => {
-      const maker = makerOf(world, player);
-      return settle(world, player, usingUp(maker, consumeItem(maker, ref, Date.now())));
-    },
-    SCROLL_LEARN: (world, player, { slot }) => {
-      const maker = makerOf(world, player);
-      return settle(world, player, usingUp(maker, learnScroll(maker, slot, Date.now())));
-    },
+    INVENTORY_USE: (world, player, { ref }) =>
+      spend(world, player, consumeItem(world.goodsOf(player), ref, Date.now())),
+    SCROLL_LEARN: (world, player, { slot }) =>
+      spend(world, player, learnScroll(world.goodsOf(player), slot, Date.now())),
   },
   you: (world, player) => {
     const { vigorSpeed, ...bag } = normalizeBag(player.record.bag);

@@ -1,9 +1,7 @@
 import type { ModuleKind } from "@brindova/content/cabin";
-import { usingUp } from "@brindova/rules/play/trade/maker";
 import { upgradeBuilding } from "@brindova/rules/play/upgrades";
 import { Refusal } from "../../refusal";
-import { makerOf } from "../../world/makers";
-import { granted, settle } from "../../world/settle";
+import { granted, spend } from "../../world/settle";
 import { creditMakers } from "../crafting/practices";
 import { type FittedPart, plainParts, withoutParts } from "../parts/parts";
 import type { Command } from "../subject";
@@ -30,7 +28,7 @@ export const upgrade: Command<"BUILD_UPGRADE"> = (world, player, { structure_id 
     // Only Chart Houses take parts: the lenses of their discovery trails.
     creditMakers(world, "chartHouse", fitted);
   }
-  const reply = settle(world, player, usingUp(makerOf(world, player), upgraded));
+  const reply = spend(world, player, upgraded);
   world.rebuild(building, { tier: next.tier, ...(fitted.length > 0 && { parts: [...parts, ...fitted] }) });
   return reply;
 };

@@ -4,7 +4,7 @@ import { takeMaterials } from "@brindova/rules/play/materials";
 import { studyScroll as study } from "@brindova/rules/play/scrolls";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
-import { settle } from "../../world/settle";
+import { settle, spend } from "../../world/settle";
 import type { World } from "../../world/World";
 import type { Command } from "../subject";
 import { amend, type City, ownCity } from "./city";
@@ -28,7 +28,7 @@ export const archiveScroll: Command<"CITY_ACADEMY_ARCHIVE_SCROLL"> = (world, pla
   const taken =
     carried && takeMaterials({ ...world.goodsOf(player), hasHome: false }, [{ ...carried, qty: 1 }]);
   if (!taken?.ok) throw new Refusal("NOT_FOUND", `You no longer carry ${name}.`);
-  world.apply(player, { changes: { bag: taken.bag } });
+  spend(world, player, { ok: true, changes: { bag: taken.bag } });
   amend(world, city, { scrolls: [...city.scrolls, scrollId] }, player, `Left ${name} in the Academy.`);
   return { message: `${name} is in the Academy now.` };
 };

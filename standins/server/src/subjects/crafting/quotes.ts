@@ -8,7 +8,7 @@ import { makeGoods, planGoods } from "@brindova/rules/play/trade/goods";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
-import { granted, settle } from "../../world/settle";
+import { granted, settle, spend } from "../../world/settle";
 import type { World } from "../../world/World";
 import { shapeNewest, withoutParts } from "../parts/parts";
 import type { Command, Reply } from "../subject";
@@ -72,14 +72,12 @@ function make(world: World, player: LivePlayer, request: CraftRequest, wish: Wis
 
 /** The finer one uses up the very part that was chosen. */
 function makeKit(world: World, player: LivePlayer, toolkit: Toolkit, { part }: Wish): Reply {
-  const made = granted(makeToolkit(world.goodsOf(player), player.record.practices, toolkit, randomUUID()));
-  const goods = part ? withoutParts(world, player, [part.id]) : {};
-  return {
-    message: world.apply(player, {
-      ...made,
-      changes: { ...made.changes, ...goods, practices: made.practices },
-    }),
-  };
+  const { record } = player;
+  const made = granted(makeToolkit(world.goodsOf(player), record.practices, toolkit, randomUUID()));
+  const { parts, ...goods } = withoutParts(world, player, part ? [part.id] : []);
+  const reply = spend(world, player, { ...made, changes: part ? goods : made.changes });
+  Object.assign(record, { parts, practices: made.practices });
+  return reply;
 }
 
 function batchOf({ recipe, toolkit }: Wish, { batch_qty = 1 }: CraftRequest): number {

@@ -9,7 +9,7 @@ import { type DragonStage, STARTER_OFFERING, visitStarterDragon } from "@brindov
 import { nearest } from "../../world/nearest";
 import { isOutside, type LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
-import { settle } from "../../world/settle";
+import { spend } from "../../world/settle";
 import { unsaved } from "../../world/unsaved";
 import type { Moment, World } from "../../world/World";
 import type { Reply, Subject } from "../subject";
@@ -94,7 +94,7 @@ function visitStarter(world: World, player: LivePlayer): Reply {
     record.bonds = withBond(record, id, STARTER_STAGES.indexOf(visited.stage));
     attend(world, STARTER_ISLAND_DRAGONS[0], player, STARTER_MOODS[visited.mood]);
   }
-  const reply = settle(world, player, visited);
+  const reply = spend(world, player, visited);
   const isPleased = visited.ok && visited.mood === "happy";
   return isPleased ? reply : { ...reply, message: `${reply.message} ${offeringCarried(record.bag)}` };
 }
@@ -136,6 +136,6 @@ function visit(world: World, player: LivePlayer, id: string): Reply {
 /** What a dragon does when its bond rises, by the stage that it had. */
 const RISEN: readonly ((name: string) => string)[] = [
   (name) => `${name} bows its head. You have met.`,
-  (name) => `${name} settles down beside you. It lets you stay.`,
+  (name) => `${name} spends down beside you. It lets you stay.`,
   (name) => `${name} closes its eyes while you watch. It trusts you.`,
 ];

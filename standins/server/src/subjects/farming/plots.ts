@@ -4,13 +4,11 @@ import { USUAL_REACH } from "@brindova/content/usables";
 import { bareSoil, type Farmer, type Harvested } from "@brindova/rules/play/farm";
 import type { Outcome } from "@brindova/rules/play/player";
 import { siteCenter } from "@brindova/rules/play/sites";
-import { usingUp } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
-import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
-import { granted, settle } from "../../world/settle";
+import { granted, spend } from "../../world/settle";
 import type { World } from "../../world/World";
 import { noteHarvest } from "../gathering/discoveries";
 import { layOnGround } from "../ground/things";
@@ -36,7 +34,7 @@ export function tend(
   requireReach(player, siteCenter(site), USUAL_REACH, "Walk closer to the farm plot.");
   const farmer = { ...farmerOf(world, player), cover: site.regionalFitting };
   const tended = granted(work(farmer, plot));
-  const reply = settle(world, player, usingUp(makerOf(world, player), tended));
+  const reply = spend(world, player, tended);
   keepPlots(world, [tended.plot]);
   if (tended.laid) layOnGround(world, tended.laid, player.record.position);
   if (tended.harvested) {

@@ -88,6 +88,13 @@ test("a gardener learns, grows and breeds flowers, and shows a hybrid beside the
   expect(mara.record.garden).toMatchObject({ placedCount: 0, flowers: [{}, { id: hybrid.id }] });
 });
 
+test("what was bought and went into a garden binds nothing that one gathers afterwards", () => {
+  const { world, mara } = atTheBench();
+  mara.record.stewardship = { ...mara.record.stewardship, boundCounts: { TIMBER: 9999 } };
+  expect(work(world, mara, { action: "prepare", choice: "flowers" }).status).toBe("ok");
+  expect(mara.record.stewardship.boundCounts.TIMBER).toBe(9997);
+});
+
 test("two beds and a pane raise the bench for everybody, and a reed bed gives its reeds once", () => {
   const { world, mara } = atTheBench();
   const kai = join(world, "kai");

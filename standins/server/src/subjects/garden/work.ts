@@ -30,10 +30,11 @@ import {
   harvestReeds,
   tendReeds,
 } from "@brindova/rules/play/garden/stations";
+import type { Outcome } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
-import { granted } from "../../world/settle";
+import { granted, spend } from "../../world/settle";
 import type { World } from "../../world/World";
 import type { Command, Reply } from "../subject";
 import { gardenAt } from "./stations";
@@ -113,21 +114,20 @@ function choiceOf<Id extends string>({ wish }: Work, ids: readonly Id[]): [id: I
 
 function settleGarden({ world, player }: Work, outcome: GardenOutcome): Reply {
   const { garden, ...done } = granted(outcome);
-  return { message: world.apply(player, { ...done, changes: { ...done.changes, garden } }) };
+  const reply = spend(world, player, done);
+  world.apply(player, { changes: { garden } });
+  return reply;
 }
 
-function settleStation(
-  { world, player, structure }: Work,
-  done: { station: GardenStation } & Applied,
-): Reply {
+type Done<More> = Extract<Outcome<More & object>, { ok: true }>;
+
+function settleStation({ world, player, structure }: Work, done: Done<{ station: GardenStation }>): Reply {
   world.rebuild(structure, { garden: done.station });
-  return { message: world.apply(player, { ...done, changes: { ...done.changes } }) };
+  return spend(world, player, done);
 }
-
-type Applied = Parameters<World["apply"]>[1] & object;
 
 /** Whose beds are in a grade that is complete has used them for something greater. */
-function settleGift(work: Work, given: Given & Applied): Reply {
+function settleGift(work: Work, given: Done<Given>): Reply {
   for (const accountId of given.completedBy ?? []) {
     const giver = work.world.playerWith(accountId);
     if (giver) giver.record.garden = reached(giver.record.garden, "second-purpose", work.structure.id);

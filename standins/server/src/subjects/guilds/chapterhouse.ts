@@ -19,7 +19,7 @@ import { makeRoomFor } from "../../world/aside";
 import { isOutside, type LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
-import { granted, settle } from "../../world/settle";
+import { granted, spend } from "../../world/settle";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
 import { requireGround, requireStanding } from "../building/place";
@@ -104,7 +104,7 @@ export function upgradeChapterhouse(world: World, player: LivePlayer, standing: 
   );
   if (!taken.ok) throw granted(lacking(goods, taken.missing));
   const { bag, houseStorage } = taken;
-  settle(world, player, { ok: true, changes: { bag, houseStorage } });
+  spend(world, player, { ok: true, changes: { bag, houseStorage } });
   for (const [itemId, qty] of price) takeFromDepot(guild, itemId, stored(itemId, qty));
   world.rebuild(house, { tier: next.tier });
   book(guild, player, "upgrade");

@@ -1,8 +1,8 @@
 import { buyFromTrader, sellToTrader } from "@brindova/rules/play/market";
 import { collectClaim } from "@brindova/rules/play/trade/claims";
-import { type ConfiguredCraft, usingUp } from "@brindova/rules/play/trade/maker";
+import type { ConfiguredCraft } from "@brindova/rules/play/trade/maker";
 import { makerOf } from "../../world/makers";
-import { settle } from "../../world/settle";
+import { settle, spend } from "../../world/settle";
 import { stationAt } from "../../world/stations";
 import { target } from "../../world/targets";
 import type { Subject } from "../subject";
@@ -23,8 +23,7 @@ export const TRADE: Subject = {
     ...PIECE_COMMANDS,
     MARKET_SELL_NPC: (world, player, { from, qty }) => {
       const tier = requireStore(world, player);
-      const maker = makerOf(world, player);
-      return settle(world, player, usingUp(maker, sellToTrader(maker, true, from, qty, tier)));
+      return spend(world, player, sellToTrader(world.goodsOf(player), true, from, qty, tier));
     },
     MARKET_BUY_NPC: (world, player, { item_id, qty, destination = "bag" }) => {
       requireStore(world, player);

@@ -11,7 +11,7 @@ import { wearPiece } from "@brindova/rules/play/trade/pieces";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
-import { granted, settle } from "../../world/settle";
+import { granted, settle, spend } from "../../world/settle";
 import type { World } from "../../world/World";
 import { requireMachine } from "../crafting/machine";
 import { layOnGround } from "../ground/things";
@@ -52,7 +52,7 @@ const demonstrate: Command<"CHART_DEMONSTRATION_COMPLETE"> = (world, player, wis
   }
   const built = world.builtBy(player.account.id).map(({ templateId }) => templateId);
   const shown = granted(performDemonstration(world.goodsOf(player), route, lesson_option, built));
-  const reply = settle(world, player, shown);
+  const reply = spend(world, player, shown);
   if (shown.laid) layOnGround(world, shown.laid, player.record.position);
   return reply;
 };
