@@ -127,9 +127,9 @@ export class World {
     return account && this.playerOf(account);
   }
 
-  /** The same by the name with which somebody signs in. */
+  /** The same by the name with which somebody signs in, as players write it: with or without the @ before it. */
   playerNamed(name: string): LivePlayer | undefined {
-    const wanted = name.toLowerCase();
+    const wanted = name.trim().replace(/^@/, "").toLowerCase();
     const account = this.#store.state.accounts.find(({ username }) => username.toLowerCase() === wanted);
     return account && this.playerOf(account);
   }

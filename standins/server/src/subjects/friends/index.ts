@@ -14,7 +14,7 @@ export const FRIENDS: Subject = {
       return {};
     }),
     "POST /v1/friends/request-by-username": withBody(FriendByNameBody, ({ world, player }, { username }) => {
-      return befriend(world, player, world.playerNamed(username.trim().replace(/^@/, "")));
+      return befriend(world, player, world.playerNamed(username));
     }),
     "POST /v1/friends/code": ({ world, player }) => createCode(world, player),
     "DELETE /v1/friends/code": ({ world, player }) => {

@@ -18,7 +18,7 @@ export const GROUPS: Subject = {
   routes: {
     "GET /v1/groups/open": ({ world, player }) => ({ groups: openGroupsFor(world, player) }),
     "POST /v1/groups/invite-by-username": withBody(FriendByNameBody, ({ world, player }, { username }) => {
-      const guest = world.playerNamed(username.trim().replace(/^@/, ""));
+      const guest = world.playerNamed(username);
       if (!guest) throw new Refusal("NOT_FOUND", "That explorer is not here just now.", 404);
       invite(world, player, { account_id: guest.account.id });
       return { character_name: guest.account.characterName, username: guest.account.username };

@@ -33,7 +33,7 @@ export function joinOpen(world: World, player: LivePlayer, guildId: string): voi
 
 export function invite(world: World, player: LivePlayer, standing: Standing, idOrName: string): void {
   requireOfficer(standing);
-  const guest = world.playerWith(idOrName) ?? world.playerNamed(idOrName.replace(/^@/, ""));
+  const guest = world.playerWith(idOrName) ?? world.playerNamed(idOrName);
   if (!guest || areApart(guest.record, player.record)) {
     throw new Refusal("NOT_FOUND", "No explorer has that account ID or name.", 404);
   }

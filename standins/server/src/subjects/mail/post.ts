@@ -59,7 +59,7 @@ export function newMail(sender: Person, recipient: Person, content: NewMail): Ma
 
 /** Whoever is written to by name, unless a block stands between. */
 export function recipientNamed(world: World, sender: LivePlayer, username: string): LivePlayer {
-  const recipient = world.playerNamed(username.trim().replace(/^@/, ""));
+  const recipient = world.playerNamed(username);
   if (!recipient || areApart(sender.record, recipient.record)) {
     throw new Refusal("NOT_FOUND", "No explorer has that name.", 404);
   }
