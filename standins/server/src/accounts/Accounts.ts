@@ -15,7 +15,7 @@ import { alike, readableName } from "./names";
 import { opens, seal } from "./passwords";
 import type { Account } from "./records";
 import { Sessions } from "./Sessions";
-import { digest, newToken } from "./tokens";
+import { digestOf, newToken } from "./tokens";
 
 const RECOVERY_MINUTES = 15;
 const TRIES_FOR_A_CODE = 5;
@@ -126,7 +126,7 @@ export class Accounts {
       accountId: account.id,
       code: sealed,
       triesLeft: TRIES_FOR_A_CODE,
-      token: digest(token),
+      token: digestOf(token),
       until: Date.now() + RECOVERY_MINUTES * 60_000,
     });
     this.#store.save();
@@ -188,7 +188,7 @@ export class Accounts {
   async #recoveryFor({ token, code, identifier, username }: RecoverRequest) {
     const now = Date.now();
     const open = this.#store.state.recoveries.filter(({ until }) => until > now);
-    const byLink = token && open.find((recovery) => recovery.token === digest(token.toLowerCase()));
+    const byLink = token && open.find((recovery) => recovery.token === digestOf(token.toLowerCase()));
     if (byLink) return byLink;
     const account = this.#known(identifier ?? username ?? "");
     const recovery = open.find(({ accountId, triesLeft }) => accountId === account?.id && triesLeft > 0);

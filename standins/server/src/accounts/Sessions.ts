@@ -1,6 +1,6 @@
 import type { Store } from "../store";
 import type { Session, SessionKey } from "./records";
-import { digest, newToken } from "./tokens";
+import { digestOf, newToken } from "./tokens";
 
 const ACCESS_MS = 15 * 60_000;
 const REFRESH_MS = 30 * 86_400_000;
@@ -35,7 +35,7 @@ export class Sessions {
 
   open(accountId: string): Tokens {
     const beginning = newToken().slice(0, COMMON_DIGITS);
-    const session: Session = { id: digest(beginning), accountId, keys: [] };
+    const session: Session = { id: digestOf(beginning), accountId, keys: [] };
     const { state } = this.#store;
     const now = Date.now();
     state.sessions = state.sessions.filter(({ keys }) => keys.some(({ refreshUntil }) => refreshUntil > now));
@@ -45,7 +45,7 @@ export class Sessions {
 
   withAccess(token: string): Session | undefined {
     const session = this.#of(token);
-    const sealed = digest(token);
+    const sealed = digestOf(token);
     const now = Date.now();
     const isGood = session?.keys.some(({ access, accessUntil }) => access === sealed && accessUntil > now);
     return isGood ? session : undefined;
@@ -55,7 +55,7 @@ export class Sessions {
   renew(token: string): { session: Session; tokens: Tokens } | undefined {
     const session = this.#of(token);
     if (!session) return undefined;
-    const sealed = digest(token);
+    const sealed = digestOf(token);
     const now = Date.now();
     session.keys = session.keys.filter(({ refreshUntil }) => refreshUntil > now);
     const used = session.keys.find(({ refresh }) => refresh === sealed);
@@ -95,7 +95,7 @@ export class Sessions {
   }
 
   #of(token: string): Session | undefined {
-    const id = digest(token.slice(0, COMMON_DIGITS));
+    const id = digestOf(token.slice(0, COMMON_DIGITS));
     return this.#store.state.sessions.find((session) => session.id === id);
   }
 
@@ -111,9 +111,9 @@ export class Sessions {
       refresh: newToken(beginning),
     };
     session.keys.push({
-      access: digest(tokens.access),
+      access: digestOf(tokens.access),
       accessUntil: tokens.accessUntil,
-      refresh: digest(tokens.refresh),
+      refresh: digestOf(tokens.refresh),
       refreshUntil: now + REFRESH_MS,
     });
     this.#store.save();

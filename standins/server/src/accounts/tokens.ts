@@ -5,6 +5,7 @@ export function newToken(beginning = ""): string {
   return beginning + randomBytes(32 - beginning.length / 2).toString("hex");
 }
 
-export function digest(token: string): string {
-  return createHash("sha256").update(token).digest("hex");
+/** 64 hexadecimal digits that are the same for the same text, and do not tell it. */
+export function digestOf(text: string): string {
+  return createHash("sha256").update(text).digest("hex");
 }

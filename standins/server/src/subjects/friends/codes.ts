@@ -1,6 +1,7 @@
-import { createHash, randomBytes } from "node:crypto";
+import { randomBytes } from "node:crypto";
 import { INVITATION_LIFETIME_MS } from "@brindova/protocol/constants";
 import type { FriendCode } from "@brindova/protocol/rest/friends";
+import { digestOf } from "../../accounts/tokens";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
@@ -50,8 +51,4 @@ export function claimCode(world: World, player: LivePlayer, code: string): void 
   becomeFriends(world, player, owner);
   owner.record.friendCode = { digest, expiresAt, claimedBy: player.account.id };
   world.changed();
-}
-
-function digestOf(code: string): string {
-  return createHash("sha256").update(code).digest("hex");
 }

@@ -1,4 +1,3 @@
-import { createHash } from "node:crypto";
 import type { HallSignal } from "@brindova/content/community-hall";
 import { NEARBY_CHAT_MAX_GRAPHEMES } from "@brindova/protocol/constants";
 import type { HallChatView } from "@brindova/protocol/rest/halls";
@@ -7,7 +6,16 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
-import { changeLine, isSaid, type Line, newLine, requireFitting, standingLine } from "../talk/lines";
+import {
+  changeLine,
+  isSaid,
+  type Line,
+  newLine,
+  requireFitting,
+  requireReaders,
+  revisionOf,
+  standingLine,
+} from "../talk/lines";
 import { neighboursOf, requireNeighbour, tellNeighbours } from "./neighbours";
 
 /** What the neighbours of a hall say to each other. */
@@ -60,9 +68,7 @@ export function writeInHall(world: World, player: LivePlayer, intent: ChatSendIn
     throw new Refusal("FORBIDDEN", "Turn on neighbourhood text first.", 403);
   requireFitting(intent, NEARBY_CHAT_MAX_GRAPHEMES);
   const readers = readersOf(world, player, hallId);
-  if (revisionOf(readers) !== intent.audience_revision) {
-    throw new Refusal("STALE_VERSION", "The recipients changed.", 409);
-  }
+  requireReaders(readers, intent);
   keep(world, { ...newLine(world, player, intent), hallId, readers: [player.account.id, ...readers] });
 }
 
@@ -115,8 +121,4 @@ function readersOf(world: World, { record }: LivePlayer, hallId: string): string
   return neighboursOf(world, hallId)
     .filter((other) => other !== record && other.neighbourhood?.text && !areApart(other, record))
     .map(({ accountId }) => accountId);
-}
-
-function revisionOf(readers: readonly string[]): string {
-  return createHash("sha256").update(readers.toSorted().join()).digest("hex");
 }

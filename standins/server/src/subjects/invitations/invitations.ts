@@ -1,9 +1,10 @@
-import { createHash, randomUUID } from "node:crypto";
+import { randomUUID } from "node:crypto";
 import { forDevelopers } from "@brindova/content/result";
 import { INVITATION_LIFETIME_MS } from "@brindova/protocol/constants";
 import type { FriendEvent } from "@brindova/protocol/messages";
 import type { Invitation, InvitationAction } from "@brindova/protocol/rest/friends";
 import type { Account } from "../../accounts/records";
+import { digestOf } from "../../accounts/tokens";
 import { Budget } from "../../budget";
 import { Refusal } from "../../refusal";
 import { areTogether, type LivePlayer } from "../../world/players";
@@ -200,8 +201,4 @@ function obstacleTo(world: World, guest: LivePlayer, host: LivePlayer): string |
 function tellBoth(world: World, { hostId, guestId }: KeptInvitation): void {
   world.changed();
   for (const id of [hostId, guestId]) world.players.get(id ?? "")?.send({ type: "invitation_changed" });
-}
-
-function digestOf(token: string): string {
-  return createHash("sha256").update(token).digest("hex");
 }

@@ -1,4 +1,3 @@
-import { createHash } from "node:crypto";
 import { NEARBY_CHAT_MAX_GRAPHEMES } from "@brindova/protocol/constants";
 import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/social";
@@ -11,7 +10,17 @@ import { areFriends, tellOf } from "../friends/friendships";
 import { areApart } from "../safety/blocks";
 import { wantsQuiet } from "../safety/settings";
 import { peopleNear, readersOf } from "./earshot";
-import { changeLine, isSaid, type Line, newLine, requireFitting, shownTo, standingLine } from "./lines";
+import {
+  changeLine,
+  isSaid,
+  type Line,
+  newLine,
+  requireFitting,
+  requireReaders,
+  revisionOf,
+  shownTo,
+  standingLine,
+} from "./lines";
 
 const KEPT_MS = 15 * 60_000;
 const MOST_LINES = 500;
@@ -41,7 +50,7 @@ export class NearbyChat {
     const optedIn = reader.account.nearbyChat ?? false;
     const readers = readersOf(this.#world, reader);
     const lines = this.#linesFor(reader.account.id);
-    const revision = revisionOf(readers);
+    const revision = revisionOf(idsOf(readers));
     this.#audiences.set(reader.account.id, revision);
     return {
       audience: { enabled: optedIn, optedIn, revision, recipientCount: readers.length },
@@ -62,16 +71,14 @@ export class NearbyChat {
     if (!writer.account.nearbyChat) throw new Refusal("FORBIDDEN", "Turn on Nearby Chat first.", 403);
     requireFitting(intent, NEARBY_CHAT_MAX_GRAPHEMES);
     const readers = readersOf(this.#world, writer);
-    if (revisionOf(readers) !== intent.audience_revision) {
-      throw new Refusal("STALE_VERSION", "The recipients changed.", 409);
-    }
+    requireReaders(idsOf(readers), intent);
     if (intent.reply_to) standingLine(this.#linesFor(id), intent.reply_to);
 
     const deaf = peopleNear(this.#world, writer).filter(({ account }) => !account.nearbyChat);
     const line: HeardLine = {
       ...newLine(this.#world, writer, intent),
-      readers: new Set([id, ...readers.map(({ account }) => account.id)]),
-      awaited: new Set(readers.length > 0 ? [] : deaf.map(({ account }) => account.id)),
+      readers: new Set([id, ...idsOf(readers)]),
+      awaited: new Set(readers.length > 0 ? [] : idsOf(deaf)),
     };
     this.#lines = [...this.#lines, line].slice(-MOST_LINES);
     const spoken = {
@@ -106,7 +113,7 @@ export class NearbyChat {
     for (const player of this.#world.players.values()) {
       const { id, nearbyChat } = player.account;
       if (!nearbyChat) continue;
-      const revision = revisionOf(readersOf(this.#world, player));
+      const revision = revisionOf(idsOf(readersOf(this.#world, player)));
       const before = this.#audiences.get(id);
       this.#audiences.set(id, revision);
       if (before !== undefined && before !== revision) {
@@ -148,7 +155,4 @@ export class NearbyChat {
   }
 }
 
-function revisionOf(readers: readonly LivePlayer[]): string {
-  const ids = readers.map(({ account }) => account.id).sort();
-  return createHash("sha256").update(ids.join()).digest("hex");
-}
+const idsOf = (players: readonly LivePlayer[]) => players.map(({ account }) => account.id);

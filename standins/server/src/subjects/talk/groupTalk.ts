@@ -1,4 +1,3 @@
-import { createHash } from "node:crypto";
 import { GROUP_MESSAGE_MAX_GRAPHEMES } from "@brindova/protocol/constants";
 import type { GroupChatMessage, GroupChatView } from "@brindova/protocol/rest/groups";
 import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/social";
@@ -11,7 +10,17 @@ import { crewmatesOf, matesOf } from "../crew/crews";
 import { tellOf } from "../friends/friendships";
 import { areApart } from "../safety/blocks";
 import { wantsQuiet } from "../safety/settings";
-import { changeLine, isSaid, type Line, newLine, requireFitting, shownTo, standingLine } from "./lines";
+import {
+  changeLine,
+  isSaid,
+  type Line,
+  newLine,
+  requireFitting,
+  requireReaders,
+  revisionOf,
+  shownTo,
+  standingLine,
+} from "./lines";
 
 /** What the members of a Group write to each other. It waits for whoever is away. */
 
@@ -52,7 +61,7 @@ export function groupViewFor(world: World, player: LivePlayer, after?: number): 
   return {
     audience: {
       groupId: player.record.crewId,
-      revision: revisionOf(player, readers),
+      revision: revisionOf(audienceOf(player, readers)),
       eligibleCount: readers.length,
       consented: player.record.groupChat,
     },
@@ -83,9 +92,7 @@ export function writeToGroup(world: World, player: LivePlayer, intent: ChatSendI
   if (!player.record.groupChat) throw new Refusal("FORBIDDEN", "Accept Group Chat first.", 403);
   requireFitting(intent, GROUP_MESSAGE_MAX_GRAPHEMES);
   const readers = readersFor(world, player);
-  if (revisionOf(player, readers) !== intent.audience_revision) {
-    throw new Refusal("STALE_VERSION", "The recipients changed.", 409);
-  }
+  requireReaders(audienceOf(player, readers), intent);
   if (intent.reply_to) standingLine(linesFor(world, player), intent.reply_to);
   const line: GroupLine = {
     ...newLine(world, player, intent),
@@ -145,11 +152,7 @@ function messageFor(reader: LivePlayer, line: GroupLine, readable: readonly Grou
 }
 
 /** The same readers in another Group are others. */
-function revisionOf({ record }: LivePlayer, readers: readonly string[]): string {
-  return createHash("sha256")
-    .update([record.crewId, ...[...readers].sort()].join())
-    .digest("hex");
-}
+const audienceOf = ({ record }: LivePlayer, readers: readonly string[]) => [record.crewId, ...readers];
 
 /** Those who have not accepted the chat learn once that there is one. */
 function tellTheDeaf(world: World, writer: LivePlayer): void {

@@ -1,4 +1,3 @@
-import { createHash } from "node:crypto";
 import { DIRECT_MESSAGE_MAX_GRAPHEMES } from "@brindova/protocol/constants";
 import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
@@ -10,7 +9,17 @@ import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areFriends, tellOf } from "../friends/friendships";
 import { wantsQuiet } from "../safety/settings";
-import { changeLine, isSaid, type Line, newLine, requireFitting, shownTo, standingLine } from "./lines";
+import {
+  changeLine,
+  isSaid,
+  type Line,
+  newLine,
+  requireFitting,
+  requireReaders,
+  revisionOf,
+  shownTo,
+  standingLine,
+} from "./lines";
 
 /** What two friends write to each other. It waits for whoever is away. */
 
@@ -47,7 +56,7 @@ export function viewWith(world: World, player: LivePlayer, peerId: string): Conv
     player.send({ type: "conversation_changed" });
   }
   return {
-    audience: { enabled, optedIn, revision: revisionOf(player, peer), recipientCount },
+    audience: { enabled, optedIn, revision: revisionOf(readersOf(player, peer)), recipientCount },
     messages: enabled
       ? letters.map((letter) => {
           const { to, read } = letter;
@@ -80,9 +89,7 @@ export function writeTo(world: World, player: LivePlayer, peerId: string, intent
     throw new Refusal("FORBIDDEN", "This conversation opens when both friends allow it.", 403);
   }
   requireFitting(intent, DIRECT_MESSAGE_MAX_GRAPHEMES);
-  if (revisionOf(player, peer) !== intent.audience_revision) {
-    throw new Refusal("STALE_VERSION", "The recipients changed.", 409);
-  }
+  requireReaders(readersOf(player, peer), intent);
   const before = lettersBetween(world, player.account.id, peerId);
   if (intent.reply_to) standingLine(before, intent.reply_to);
   const letter = { ...newLine(world, player, intent), to: peerId, read: false };
@@ -171,10 +178,9 @@ function lettersBetween({ record }: World, one: string, other: string): Letter[]
   );
 }
 
-function revisionOf(one: LivePlayer, other: LivePlayer): string {
+function readersOf(one: LivePlayer, other: LivePlayer): string[] {
   const readers = isOpen(one, other) ? [one, other] : [one];
-  const ids = readers.map(({ account }) => account.id).sort();
-  return createHash("sha256").update(ids.join()).digest("hex");
+  return readers.map(({ account }) => account.id);
 }
 
 function tellBoth(world: World, { from, to }: Letter): void {

@@ -4,11 +4,23 @@ import { CHAT_REACTIONS, type ChatReaction, MESSAGE_MAX_BYTES } from "@brindova/
 import { measureMessageText } from "@brindova/protocol/messageText";
 import type { ConversationMessage } from "@brindova/protocol/rest/conversation";
 import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/social";
+import { digestOf } from "../../accounts/tokens";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { requireWords } from "../standing/decisions";
 import { requireBreath } from "./budget";
+
+/** Tells one set of readers from another. */
+export function revisionOf(readers: readonly string[]): string {
+  return digestOf(readers.toSorted().join());
+}
+
+/** Nobody else reads a line than those whom its writer saw before writing it. */
+export function requireReaders(readers: readonly string[], { audience_revision }: ChatSendIntent): void {
+  if (revisionOf(readers) === audience_revision) return;
+  throw new Refusal("STALE_VERSION", "The recipients changed.", 409);
+}
 
 /** What somebody wrote, wherever it can be read. */
 export interface Line {
