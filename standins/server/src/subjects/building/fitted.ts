@@ -6,14 +6,20 @@ import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
 import { forDevelopers } from "@brindova/content/result";
 import type { CommandPayloads } from "@brindova/protocol/commands";
-import { type Material, takeMaterials } from "@brindova/rules/play/materials";
-import { nameOf } from "@brindova/rules/play/player";
+import type { Material } from "@brindova/rules/play/materials";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
 import { plantBed, plantFlower } from "../garden/planting";
-import { type FittedPart, partsOf, plainParts, withoutParts } from "../parts/parts";
+import {
+  chosenParts,
+  type FittedPart,
+  partsOf,
+  plainParts,
+  withoutMaterials,
+  withoutParts,
+} from "../parts/parts";
 
 /** Buildings that are fitted together from parts, where others are paid for in wood, stone and glass. */
 
@@ -39,7 +45,7 @@ export function fittingFor(
   const fit = (parts: readonly FittedPart[], ...more: Material[]) => fitted(world, player, parts, more);
   switch (templateId) {
     case "PAVILION":
-      return fit(pavilionParts(player, request.pavilion_components));
+      return fit(chosenParts(player, PAVILION_COMPONENT_SLOTS, request.pavilion_components));
     case "CHART_HOUSE":
       return fit(plainParts(player, CHART_HOUSE_COMPONENTS));
     case "GREENHOUSE":
@@ -89,21 +95,7 @@ function fitted(
     player,
     parts.map(({ id }) => id),
   );
-  const taken = takeMaterials({ ...world.goodsOf(player), ...goods }, materials);
-  if (!taken.ok) {
-    throw new Refusal("INVALID_STATE", `Need ${taken.missing.qty}× ${nameOf(taken.missing.itemId)} as well.`);
-  }
-  const { bag, houseStorage } = taken;
-  return { goods: { ...goods, bag, houseStorage }, site: { parts } };
-}
-
-function pavilionParts(player: LivePlayer, ids: readonly string[] = []): FittedPart[] {
-  const held = partsOf(player);
-  return PAVILION_COMPONENT_SLOTS.map(({ item, variant, label }, index) => {
-    const part = held.find(({ id }) => id === ids[index]);
-    if (part?.item === item && part.variant === variant) return part;
-    throw new Refusal("INVALID_STATE", `${label}: choose a ${variant} ${nameOf(item)}.`);
-  });
+  return { goods: withoutMaterials(world, player, goods, materials), site: { parts } };
 }
 
 function signFrame(player: LivePlayer, id: string | undefined): FittedPart {

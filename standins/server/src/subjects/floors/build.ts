@@ -9,15 +9,14 @@ import {
 } from "@brindova/content/cabin";
 import { roomFurnishingPlacementError } from "@brindova/rules/house/furnishing";
 import { legalRooms, legalStairs, ROOM_SIZE, stairAt, supportCells } from "@brindova/rules/house/growth";
-import { type Material, takeMaterials } from "@brindova/rules/play/materials";
-import { nameOf } from "@brindova/rules/play/player";
+import type { Material } from "@brindova/rules/play/materials";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { decorationsOf } from "../building/infrastructure";
 import { creditMakers } from "../crafting/practices";
-import { type FittedPart, plainParts, withoutParts } from "../parts/parts";
+import { type FittedPart, plainParts, withoutMaterials, withoutParts } from "../parts/parts";
 import type { Command } from "../subject";
 import { floorsOf, type HouseFloors, houseToBuildOn, ownHouseAround, protectedCells } from "./home";
 
@@ -80,7 +79,8 @@ export const furnish: Command<"HOME_VERTICAL_FURNISH"> = (world, player, wish) =
   const furnishing = { id: randomUUID(), moduleId, floor, templateId, x, y, rotation };
   const refusal = roomFurnishingPlacementError(floors, decorationsOf(world, player), furnishing);
   if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
-  take(world, player, materialsOf(ROOM_FURNISHINGS[templateId].cost));
+  const materials = materialsOf(ROOM_FURNISHINGS[templateId].cost);
+  world.apply(player, { changes: withoutMaterials(world, player, {}, materials) });
   change(world, house, { furnishings: [...floors.furnishings, furnishing] });
   return { message: `${ROOM_FURNISHINGS[templateId].name} placed.` };
 };
@@ -107,7 +107,7 @@ function pay(world: World, player: LivePlayer, cost: ModuleCost): FittedPart[] {
   );
   const parts = plainParts(player, needs);
   const goods = withoutParts(world, player, idsOf(parts));
-  take(world, player, bindingOf(cost), goods);
+  world.apply(player, { changes: withoutMaterials(world, player, goods, bindingOf(cost)) });
   return parts;
 }
 
@@ -131,15 +131,6 @@ function materialsOf(cost: Readonly<Record<string, number>>): Material[] {
   return Object.entries(cost).flatMap(([itemId, qty]) =>
     qty > 0 ? [{ itemId: itemId.toUpperCase(), qty }] : [],
   );
-}
-
-function take(world: World, player: LivePlayer, materials: readonly Material[], goods = {}): void {
-  const taken = takeMaterials({ ...world.goodsOf(player), ...goods }, materials);
-  if (!taken.ok) {
-    throw new Refusal("INVALID_STATE", `Need ${taken.missing.qty}× ${nameOf(taken.missing.itemId)} as well.`);
-  }
-  const { bag, houseStorage } = taken;
-  world.apply(player, { changes: { ...goods, bag, houseStorage } });
 }
 
 const idsOf = (parts: readonly FittedPart[]) => parts.map(({ id }) => id);

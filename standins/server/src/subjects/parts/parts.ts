@@ -1,8 +1,9 @@
 import { randomUUID } from "node:crypto";
 import { MODULE_FINISH_BY_KIND, MODULE_KINDS, type ModuleKind } from "@brindova/content/cabin";
 import type { PaintFinish } from "@brindova/content/crafting/joinery";
+import type { PavilionSlot } from "@brindova/content/pavilion";
 import { countBagItem } from "@brindova/rules/inventory/counts";
-import { putAway, takeMaterials } from "@brindova/rules/play/materials";
+import { type Material, putAway, takeMaterials } from "@brindova/rules/play/materials";
 import { nameOf } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
@@ -69,6 +70,21 @@ export function withoutParts(
   return { bag, houseStorage, parts: parts.filter((part) => !wanted.includes(part)) };
 }
 
+/** The same with materials that are needed beside the parts. */
+export function withoutMaterials<Goods extends Partial<PlayerRecord>>(
+  world: World,
+  player: LivePlayer,
+  goods: Goods,
+  materials: readonly Material[],
+): Goods & Pick<PlayerRecord, "bag" | "houseStorage"> {
+  const taken = takeMaterials({ ...world.goodsOf(player), ...goods }, materials);
+  if (!taken.ok) {
+    throw new Refusal("INVALID_STATE", `Need ${taken.missing.qty}× ${nameOf(taken.missing.itemId)} as well.`);
+  }
+  const { bag, houseStorage } = taken;
+  return { ...goods, bag, houseStorage };
+}
+
 /** What becomes of a player's goods when parts come back that were fitted somewhere. They keep ids and looks. */
 export function withParts(
   world: World,
@@ -82,6 +98,20 @@ export function withParts(
   );
   if (!stored) throw new Refusal("NO_ROOM", "Make room in your Backpack or House Cabinet first.");
   return { ...stored, parts: [...held, ...parts] };
+}
+
+/** The parts that a player has chosen for the places of a pavilion, one for each. */
+export function chosenParts(
+  player: LivePlayer,
+  slots: readonly PavilionSlot[],
+  ids: readonly string[] = [],
+): FittedPart[] {
+  const held = partsOf(player);
+  return slots.map(({ item, variant, label }, index) => {
+    const part = held.find(({ id }) => id === ids[index]);
+    if (part?.item === item && part.variant === variant) return part;
+    throw new Refusal("INVALID_STATE", `${label}: choose a ${variant} ${nameOf(item)}.`);
+  });
 }
 
 /** So many plain parts, for whoever does not choose them. Painted and bowed ones are spared. */

@@ -13,7 +13,6 @@ import {
 import type { UsableId } from "@brindova/content/usables";
 import type { PavilionRound } from "@brindova/protocol/families/civic";
 import type { GameTarget } from "@brindova/protocol/gameState";
-import { nameOf } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
 import { personalViewsOf } from "../../world/buildings";
 import type { LivePlayer } from "../../world/players";
@@ -25,7 +24,7 @@ import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { infrastructureOf } from "../building/infrastructure";
 import { ownStructure } from "../building/own";
-import { partsOf, withoutParts } from "../parts/parts";
+import { chosenParts, withoutParts } from "../parts/parts";
 import type { Command, Subject, Use } from "../subject";
 import { newRound, pass, type Round, ring, turn } from "./rounds";
 
@@ -157,12 +156,7 @@ const fitMirrors: Command<"PAVILION_UPGRADE"> = (world, player, { structure_id, 
   if (tierOf(pavilion) === 2) throw new Refusal("INVALID_STATE", "The mirrors are fitted.");
   const blocker = homeInfrastructureBlocker(infrastructureOf(world, player).used, 1);
   if (blocker) throw new Refusal("INVALID_STATE", blocker);
-  const held = partsOf(player);
-  const fitted = PAVILION_OPTICS_SLOTS.map(({ item, variant, label }, index) => {
-    const part = held.find(({ id }) => id === components[index]);
-    if (part?.item === item && part.variant === variant) return part;
-    throw new Refusal("INVALID_STATE", `${label}: choose a ${variant} ${nameOf(item)}.`);
-  });
+  const fitted = chosenParts(player, PAVILION_OPTICS_SLOTS, components);
   Object.assign(player.record, withoutParts(world, player, components));
   player.record.stateVersion++;
   world.rebuild(pavilion, { tier: 2, parts: [...(pavilion.parts ?? []), ...fitted] });
