@@ -83,7 +83,10 @@ function frameScene({ engine, model }: SceneState, game: GameState): void {
   engine.followCamera.reset();
 }
 
-/** Out of a house one sees its door, and oneself before it. Wherever else one comes to, no roof hides one. */
+/** Caves open to the south. */
+const OUT_OF_CAVE: Readonly<Point> = { x: 0, y: 1 };
+
+/** Out of a house or a cave one sees its door, and oneself before it. Wherever else one comes to, no roof hides one. */
 function lookAround(
   state: SceneState,
   before: GameState | undefined,
@@ -94,7 +97,8 @@ function lookAround(
   const around = surroundingsOf(state, game, own);
   const from = before?.you.surface?.structureId;
   const house = from && around.structures.find(({ id }) => id === from);
-  if (house) lookAtDoor(state.engine, you_id, structureDoor(house).outward, around);
+  const outward = house ? structureDoor(house).outward : before?.tunnelMaze && OUT_OF_CAVE;
+  if (outward) lookAtDoor(state.engine, you_id, outward, around);
   else if (isWrapping(game)) lookBetweenBuildings(state.engine, you_id, around, entities);
 }
 

@@ -54,10 +54,14 @@ export function clearView(
   present: number,
   arches: readonly Readonly<Point>[] = [],
 ): ClearView {
-  const caves = cavesAround(own).filter((cave) => gapTo(cave) < FROM_BEHIND.away);
+  const mouths = mouthsAround(own).filter(({ x, y }) => Math.hypot(x, y) < FROM_BEHIND.away);
   const site: Site = {
-    blocks: [...blocksAround(own, structures), ...caves, ...arches.map((arch) => blockOfArch(own, arch))],
-    isAtMouth: caves.some(isBefore),
+    blocks: [
+      ...blocksAround(own, structures),
+      ...mouths.flatMap(rockOf),
+      ...arches.map((arch) => blockOfArch(own, arch)),
+    ],
+    isAtMouth: mouths.some(isBefore),
   };
   const yaw = nearestClear(site, FROM_BEHIND, wanted, present);
   if (yaw !== undefined) return { yaw, isHigh: false };
@@ -89,25 +93,33 @@ function blocksAround(own: Readonly<Point>, structures: readonly WorldStructure[
   return blocks;
 }
 
-/** The rock of a cave, which lies north of its mouth. */
-const CAVE = { halfX: 64, halfY: 28 };
-const CAVE_BEHIND = 38;
+/** The rock of a cave, as seen from its mouth: behind it, and on both sides. */
+const ROCK: readonly Block[] = [
+  { x: 0, y: -38, halfX: 64, halfY: 28 },
+  { x: -46, y: 0, halfX: 20, halfY: 28 },
+  { x: 46, y: 0, halfX: 20, halfY: 28 },
+];
 
-/** The rocks of all caves. */
+/** The rock of all caves. */
 export function cavesAround(own: Readonly<Point>): Block[] {
-  return SEA_CAVE_ENTRANCES.map(({ x, y }) => ({
-    ...wrappedOffset(own, { x, y: y - CAVE_BEHIND }),
-    ...CAVE,
-  }));
+  return mouthsAround(own).flatMap(rockOf);
 }
 
+const mouthsAround = (own: Readonly<Point>): Point[] =>
+  SEA_CAVE_ENTRANCES.map((mouth) => wrappedOffset(own, mouth));
+
+const rockOf = (mouth: Readonly<Point>): Block[] =>
+  ROCK.map((rock) => ({ ...rock, x: mouth.x + rock.x, y: mouth.y + rock.y }));
+
+/** Up to so far before a mouth, and to its sides, one stands there to go in. */
 const FORECOURT = 96;
+const ASIDE = 64;
 /** The cosine of how far from the south one still looks into a mouth. */
 const INTO_MOUTH = 0.5;
 
-/** Whether the player stands before a cave, which opens to the south. */
-function isBefore({ x, y, halfX, halfY }: Block): boolean {
-  return Math.abs(x) < halfX && y < 0 && -y - halfY < FORECOURT;
+/** Caves open to the south. */
+function isBefore({ x, y }: Readonly<Point>): boolean {
+  return Math.abs(x) < ASIDE && y <= 0 && y > -FORECOURT;
 }
 
 /** Half of the width of a portal. */
