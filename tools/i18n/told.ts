@@ -1777,6 +1777,7 @@ export const TOLD: readonly string[] = [
   "This coffer is empty.",
   "Cracked Seam",
   "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!",
+  "A companion opened the wreckage coffer and found 1 Seasalt Ration.",
   "Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).",
   "Turned tidal sluice wheel — shortcut open!",
   "Chipped open the Cracked Limestone Seam!",

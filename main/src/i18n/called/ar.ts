@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "هذا الصندوق فارغ.",
   "told.Cracked Seam": "جدار متصدع",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "صندوق للتمويه! وجدت 1 من المؤن — احذر المخلوقات المتراكضة!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "فتح أحد رفاقك صندوق الحطام ووجد 1 من المؤن.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "غرفة الكنز العميقة موصدة — حرر الصمامات المختومة الـ3 ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "أُديرت عجلة البوابة المائية — الطريق المختصر مفتوح!",
   "told.Chipped open the Cracked Limestone Seam!": "فُتح جدار الحجر الجيري المتصدع!",

@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "বাক্সটি খালি।",
   "told.Cracked Seam": "ফাটা দেয়াল",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "এটা ফাঁদের বাক্স! 1টি রসদ পেলেন — ছুটন্ত প্রাণীদের থেকে সাবধান!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "আপনার এক সঙ্গী ধ্বংসস্তূপের বাক্স খুলে 1টি রসদ পেয়েছেন।",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "গভীর ভল্ট বন্ধ — 3টি সিল ভালভই ছাড়ান ({{count}}/3)।",
   "told.Turned tidal sluice wheel — shortcut open!": "জলকপাটের চাকা ঘুরল — সোজা পথ খুলে গেছে!",
   "told.Chipped open the Cracked Limestone Seam!": "চুনাপাথরের ফাটা দেয়াল খুলে গেছে!",

@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "Diese Kiste ist leer.",
   "told.Cracked Seam": "Rissige Wand",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Nur eine Kiste im Treibgut! 1 Ration gefunden — pass auf, hier huschen Tierchen herum!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "Jemand aus deiner Gruppe hat die Kiste im Treibgut geöffnet und 1 Ration gefunden.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Die tiefe Schatzkammer ist verriegelt — löse alle 3 Siegelventile ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "Schleusenrad gedreht — die Abkürzung ist offen!",
   "told.Chipped open the Cracked Limestone Seam!": "Die rissige Kalkwand ist durchbrochen!",

@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "Esta caja está vacía.",
   "told.Cracked Seam": "Veta agrietada",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "¡Era un señuelo! Encuentras 1 ración — ¡cuidado con los bichos que corretean!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "Alguien de tu grupo abrió la caja del naufragio y encontró 1 ración.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Bóveda profunda cerrada — abre las 3 válvulas selladas ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "Has girado el volante de la esclusa — ¡atajo abierto!",
   "told.Chipped open the Cracked Limestone Seam!": "¡Has abierto la veta de caliza agrietada!",

@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "Cette caisse est vide.",
   "told.Cracked Seam": "Paroi fissurée",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Un leurre ! Vous trouvez 1 ration — attention aux bestioles qui rôdent !",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "Quelqu’un de votre groupe a ouvert la caisse d’épave et trouvé 1 ration.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Chambre forte barrée — ouvrez les 3 vannes scellées ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "Volant de vanne tourné — le raccourci est ouvert !",
   "told.Chipped open the Cracked Limestone Seam!": "La paroi de calcaire fissurée est percée !",

@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "यह बक्सा ख़ाली है।",
   "told.Cracked Seam": "दरार वाली दीवार",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "यह तो झाँसा था! 1 रसद मिली — दौड़ते जीवों से सावधान!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "आपके एक साथी ने मलबे का बक्सा खोला और उसे 1 रसद मिली।",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "गहरा ख़ज़ाना-घर बंद है — तीनों मुहर वाल्व खोलें ({{count}}/3)।",
   "told.Turned tidal sluice wheel — shortcut open!": "जल-द्वार का पहिया घूमा — छोटा रास्ता खुल गया!",
   "told.Chipped open the Cracked Limestone Seam!": "चूना-पत्थर की दरार खुल गई!",

@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "Peti ini kosong.",
   "told.Cracked Seam": "Dinding Retak",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Ternyata peti umpan! Dapat 1 ransum — awas makhluk yang berlarian!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "Seorang temanmu membuka peti puing dan menemukan 1 ransum.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Ruang harta dalam terpalang — lepaskan ketiga katup segel ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "Roda pintu air diputar — jalan pintas terbuka!",
   "told.Chipped open the Cracked Limestone Seam!": "Dinding kapur yang retak sudah terbuka!",

@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "Questa cassa è vuota.",
   "told.Cracked Seam": "Parete incrinata",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Era un’esca! Hai trovato 1 razione — attento alle bestiole che scorrazzano!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "Qualcuno del tuo gruppo ha aperto la cassa del relitto e trovato 1 razione.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Caveau profondo sbarrato — apri tutte e 3 le valvole sigillate ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "Volano della chiusa girato — scorciatoia aperta!",
   "told.Chipped open the Cracked Limestone Seam!": "Hai aperto la parete di calcare incrinata!",

@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "この箱は空です。",
   "told.Cracked Seam": "ひび割れた岩壁",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "おとりの箱でした！食料を1つ見つけました — 走り回る獣に注意！",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "仲間が難破船の箱を開け、食料を1つ見つけました。",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "奥の宝物庫は閉ざされています — 3つの封印弁をすべて外してください（{{count}}/3）。",
   "told.Turned tidal sluice wheel — shortcut open!": "水門のハンドルを回しました — 近道が開きました！",
   "told.Chipped open the Cracked Limestone Seam!": "ひび割れた石灰岩の壁を崩しました！",

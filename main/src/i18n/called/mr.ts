@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "ही पेटी रिकामी आहे.",
   "told.Cracked Seam": "तडा गेलेली भिंत",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "ही फसवी पेटी होती! 1 शिधा मिळाला — पळणाऱ्या प्राण्यांपासून सावध!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "तुमच्या एका सोबत्याने अवशेषांतील पेटी उघडली आणि त्याला 1 शिधा मिळाला.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "खोल खजिनाघर बंद आहे — तिन्ही मुद्रा झडपा सोडवा ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "पाणदाराचे चाक फिरले — जवळची वाट उघडली!",
   "told.Chipped open the Cracked Limestone Seam!": "चुनखडीची तडा गेलेली भिंत फोडली!",

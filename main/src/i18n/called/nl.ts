@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "Deze kist is leeg.",
   "told.Cracked Seam": "Gebarsten wand",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Een lokkist! Je vindt 1 rantsoen — pas op voor rondrennende diertjes!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "Iemand uit je groep heeft de wrakkist geopend en 1 rantsoen gevonden.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Diepe kluis vergrendeld — open alle 3 de zegelkranen ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "Sluiswiel gedraaid — de kortere weg is open!",
   "told.Chipped open the Cracked Limestone Seam!": "De gebarsten kalkwand is opengehakt!",

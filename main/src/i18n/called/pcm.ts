@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "Nothing dey inside dis box.",
   "told.Cracked Seam": "Wall wey Crack",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Na trick box! You see 1 food — watch di small animals wey dey run!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "One of your people don open di box from spoil ship, e see 1 food.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Deep Vault lock — loose all 3 seal taps ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "Water gate wheel don turn — short road don open!",
   "told.Chipped open the Cracked Limestone Seam!": "You don break di wall wey crack!",

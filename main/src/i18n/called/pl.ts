@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "Ta skrzynka jest pusta.",
   "told.Cracked Seam": "Pęknięta ściana",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "To tylko przynęta! Znajdujesz 1 rację — uważaj na przemykające stworki!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "Ktoś z twojej grupy otworzył skrzynkę z wraku i znalazł 1 rację.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Głęboki skarbiec zaryglowany — odkręć 3 zawory z pieczęcią ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "Koło śluzy obrócone — skrót otwarty!",
   "told.Chipped open the Cracked Limestone Seam!": "Pęknięta wapienna ściana przebita!",

@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "Esta caixa está vazia.",
   "told.Cracked Seam": "Fenda na parede",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Era uma isca! Você achou 1 ração — cuidado com os bichos que correm por aí!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "Alguém do seu grupo abriu a caixa de destroços e achou 1 ração.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Cofre profundo trancado — solte as 3 válvulas seladas ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "Volante da comporta girado — atalho aberto!",
   "told.Chipped open the Cracked Limestone Seam!": "Você abriu a fenda na parede de calcário!",

@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "Lada aceasta e goală.",
   "told.Cracked Seam": "Perete crăpat",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "O ladă momeală! Ai găsit 1 rație — ai grijă la dihăniile care mișună!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "Cineva din grupul tău a deschis lada din epavă și a găsit 1 rație.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Tezaurul adânc e zăvorât — eliberează toate cele 3 supape ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "Ai rotit roata ecluzei — scurtătura e deschisă!",
   "told.Chipped open the Cracked Limestone Seam!": "Ai spart peretele de calcar crăpat!",

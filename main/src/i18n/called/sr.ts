@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "Овај ковчег је празан.",
   "told.Cracked Seam": "Напукли зид",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Само мамац! Нашао си 1 оброк — пази се створења што трчкарају!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "Неко из твоје групе отворио је ковчег из олупине и нашао 1 оброк.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Дубока ризница је забрављена — отпусти сва 3 запечаћена вентила ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "Точак уставе је окренут — пречица је отворена!",
   "told.Chipped open the Cracked Limestone Seam!": "Напукли кречњачки зид је пробијен!",

@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "Bu sandık boş.",
   "told.Cracked Seam": "Çatlak Duvar",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Bu bir tuzak sandığı! 1 kumanya buldun — koşuşan yaratıklara dikkat!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "Grubundan biri enkaz sandığını açtı ve 1 kumanya buldu.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Derin hazine odası sürgülü — 3 mühürlü vananın hepsini çöz ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "Savak çarkı döndü — kestirme açıldı!",
   "told.Chipped open the Cracked Limestone Seam!": "Çatlak kireç taşı duvarı açıldı!",

@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "Ця скриня порожня.",
   "told.Cracked Seam": "Тріснута стіна",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Це лише приманка! Знайдено 1 пайок — стережіться прудких звірків!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "Хтось із вашої групи відкрив скриню з уламків і знайшов 1 пайок.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Глибоку скарбницю замкнено — відкрийте всі 3 запечатані клапани ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "Колесо шлюзу повернуто — короткий шлях відкрито!",
   "told.Chipped open the Cracked Limestone Seam!": "Тріснуту вапнякову стіну пробито!",

@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "یہ صندوق خالی ہے۔",
   "told.Cracked Seam": "چٹخی ہوئی دیوار",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "یہ دھوکے کا صندوق تھا! 1 خوراک ملی — دوڑتے جانوروں سے ہوشیار رہیں!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "آپ کے ایک ساتھی نے ملبے کا صندوق کھولا اور 1 خوراک پائی۔",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "گہرا خزانہ گھر بند ہے — تینوں مہر والو کھولیں ({{count}}/3)۔",
   "told.Turned tidal sluice wheel — shortcut open!": "پانی کے در کا پہیہ گھوم گیا — چھوٹا راستہ کھل گیا!",
   "told.Chipped open the Cracked Limestone Seam!": "چونے کی چٹخی دیوار کھل گئی!",

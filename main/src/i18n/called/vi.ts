@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "Hòm này trống rỗng.",
   "told.Cracked Seam": "Vách đá nứt",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "Chỉ là hòm nhử! Tìm được 1 phần lương khô — coi chừng lũ thú đang chạy!",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "Một người đồng hành đã mở hòm xác tàu và tìm được 1 phần lương khô.",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "Hầm báu sâu bị chặn — hãy mở cả 3 van niêm phong ({{count}}/3).",
   "told.Turned tidal sluice wheel — shortcut open!": "Đã xoay bánh xe cửa cống — lối tắt đã mở!",
   "told.Chipped open the Cracked Limestone Seam!": "Đã đục thông vách đá vôi nứt!",

@@ -3665,6 +3665,7 @@ const texts: Dictionary = {
   "told.This coffer is empty.": "这个箱子是空的。",
   "told.Cracked Seam": "裂开的岩缝",
   "told.Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!": "是个诱饵箱！找到 1 份口粮 — 小心乱窜的小兽！",
+  "told.A companion opened the wreckage coffer and found 1 Seasalt Ration.": "一位同伴打开了残骸箱子，找到 1 份口粮。",
   "told.Deep Vault barred — pull all 3 Seal Valves ({{count}}/3).": "深层宝库被闩住了 — 松开全部 3 个封印阀门（{{count}}/3）。",
   "told.Turned tidal sluice wheel — shortcut open!": "转动了水闸转轮 — 捷径打开了！",
   "told.Chipped open the Cracked Limestone Seam!": "凿开了裂开的石灰岩缝！",

@@ -35,6 +35,7 @@ const RESTED_MS = 1500;
 /** So long what one found oneself is read before anything that others did. */
 const FOUND_MS = 3500;
 const FOUND = "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!";
+const FOUND_BY_OTHERS = "A companion opened the wreckage coffer and found 1 Seasalt Ration.";
 
 /**
  * Uses the thing that is named, or else the first one within reach, and says what that did. Leaving and what a coffer holds
@@ -82,7 +83,9 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
     run.decoyOpened = true;
     // Its lid is drawn with the walls.
     run.fogRev++;
-    tellMazeMember(member, FOUND);
+    for (const other of run.members.values()) {
+      tellMazeMember(other, other === member ? FOUND : FOUND_BY_OTHERS);
+    }
     return "decoy";
   }
   if (run.seamOpened || !isMeant(MAZE_TARGETS.seam, layout.returnSeam)) return undefined;

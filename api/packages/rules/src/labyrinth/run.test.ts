@@ -51,12 +51,13 @@ test("three seals open the vault, and its strongbox wakes the second wave", () =
   expect(interactInMaze(member)).toBe("exit");
 });
 
-test("what one finds is read before what a friend does meanwhile", () => {
+test("what one finds a friend reads too, and oneself before what they do meanwhile", () => {
   const member = newRun();
   const { run } = member;
   const friend = joinMazeRun(run, "friend", START);
   standAt(member, run.layout.decoy);
   expect(interactInMaze(member, "maze-decoy")).toBe("decoy");
+  expect(friend.notice).toContain("found 1 Seasalt Ration");
   standAt(friend, run.layout.seals[0]);
   interactInMaze(friend);
   const noticeAfter = (ms: number) => {
