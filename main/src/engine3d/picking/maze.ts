@@ -1,5 +1,6 @@
 import { givesWay } from "@brindova/content/scenery/sight-line";
 import { MAZE_CELL_SIZE, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
+import { backOfChest, CHEST_TO_ROCK_M } from "@brindova/content/tunnel-maze/chests";
 import { decodeCellMask } from "@brindova/content/tunnel-maze/codec";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -44,7 +45,9 @@ export function pickInMaze(
   const hostile = pickHostile(context, maze.critters, maze.runId, clientX, clientY);
   const isHostileMeant = hostile && (!target || target.distance > 8 || hostile.distancePx <= 8);
   if (isHostileMeant) return { ...at(hostile.creature), hostileId: hostile.creature.id };
-  return { ...at(floor), mazeTarget: target?.id };
+  // It hides the floor behind it, which may be that of another tunnel.
+  const meant = target ? undefined : emptyCoffer(maze, pointAt);
+  return { ...at(meant ?? floor), mazeTarget: target?.id };
 }
 
 const CHEST_M = 1;
@@ -89,6 +92,31 @@ function wheelOfSluice(
     const wheel = { x: x + beside.x, y: y + beside.y };
     return points.some((point) => point && planeDistance(point, wheel) <= WHEEL_REACH);
   });
+}
+
+/** An open coffer with its lid, so high and so wide. */
+const COFFER_M = [0.2, 0.5, 0.8, 1];
+const COFFER_REACH = 9;
+
+/** The middle of its cell, for whoever taps a coffer that has been opened. */
+function emptyCoffer(
+  { unopened, cellMask, width, height }: MazeRenderRecord,
+  pointAt: (heightM: number) => Point | undefined,
+): Point | undefined {
+  const { tiles } = decodeCellMask(cellMask, width * height);
+  const cell = tiles.indexOf(MAZE_TILE.DECOY_CACHE);
+  if (cell < 0 || unopened.some(({ x, y }) => toMazeCell(y) * width + toMazeCell(x) === cell))
+    return undefined;
+  const middle = mazeCellCentre(cell % width, Math.floor(cell / width));
+  const isRock = (east: number, south: number) => tiles[cell + south * width + east] === MAZE_TILE.SOLID_WALL;
+  const [east, south] = backOfChest(isRock) ?? [0, 0];
+  const away = CHEST_TO_ROCK_M * UNITS_PER_METRE;
+  const coffer = { x: middle.x + east * away, y: middle.y + south * away };
+  const isMeant = COFFER_M.some((heightM) => {
+    const point = pointAt(heightM);
+    return point && planeDistance(point, coffer) <= COFFER_REACH;
+  });
+  return isMeant ? middle : undefined;
 }
 
 /** The ladder out hides the floor behind it, which nobody means who taps a rung. Right beside it one means the floor. */

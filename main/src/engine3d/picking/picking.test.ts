@@ -972,6 +972,23 @@ test.each([
   expect({ wx: Math.round(wx), wy: Math.round(wy), thing }).toEqual(expected);
 });
 
+test.each([
+  ["the lid of an open coffer", 0.9, { wx: 80, wy: 80 }],
+  ["the floor before it", -1.6, { wx: 80, wy: 102 }],
+])("a tap on %s means no tunnel behind the rock", (_, heightM, expected) => {
+  const cells: number[] = Array(25).fill(MAZE_TILE.CORRIDOR);
+  cells[12] = MAZE_TILE.DECOY_CACHE;
+  cells[7] = MAZE_TILE.SOLID_WALL;
+  const cellMask = encodeCellMask({ cells }, new Uint8Array(25).fill(MAZE_FOG.VISITED));
+  const tunnel = { ...maze, seals: [], critters: [], cellMask };
+  const eye = { x: 0, y: MAZE_FLOOR_M + 3, z: 5 };
+  const [down, north] = [heightM - 3, -0.6 - 5];
+  const length = Math.hypot(down, north);
+  const ray = { origin: eye, direction: { x: 0, y: down / length, z: north / length } };
+  const { wx, wy } = pickInMaze(context(ahead(false)), tunnel, { clientX: 0, clientY: 0, ray, reach: 100 })!;
+  expect({ wx: Math.round(wx), wy: Math.round(wy) }).toEqual(expected);
+});
+
 test("names hang over heads, and arrows point at those behind", () => {
   const view = context(ahead(false), { actors: [{ ...person, ...at(0, -10) }] });
   const anchor = actorAnchors(view, ["friend", "nobody"], 200, 200, 1.6);

@@ -1,3 +1,4 @@
+import { backOfChest, CHEST_TO_ROCK_M } from "@brindova/content/tunnel-maze/chests";
 import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
 import { Group, type Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
@@ -86,13 +87,12 @@ function dig({ width, height, cells, seals, vault, opened, waysOn }: FrameMazeLa
     0,
     (y + 0.5) * CELL_M - height,
   ];
-  /** Whoever opens a chest stands in the middle of its cell, and not in the chest: it has its back to the rock. */
   const againstRock = (gx: number, gy: number): [at: Triple, turn: number] => {
     const [x, y, z] = middle(gx, gy);
-    const back = BACKS.find(([dx, dy]) => isRock(cellAt(gx + dx, gy + dy)));
+    const back = backOfChest((east, south) => isRock(cellAt(gx + east, gy + south)));
     if (!back) return [[x, y, z], 0];
     const [east, south] = back;
-    return [[x + east * TO_ROCK_M, y, z + south * TO_ROCK_M], Math.atan2(-east, -south)];
+    return [[x + east * CHEST_TO_ROCK_M, y, z + south * CHEST_TO_ROCK_M], Math.atan2(-east, -south)];
   };
   const isDark = (x: number, y: number) => cellAt(x, y) === CELL.unseen && waysOn.includes(y * width + x);
   const rock = new Rock((x, y) => isDark(x, y) || !isRock(cellAt(x, y)), width, height);
@@ -129,15 +129,6 @@ function dig({ width, height, cells, seals, vault, opened, waysOn }: FrameMazeLa
   }
   return tunnel;
 }
-
-/** Where a chest is best seen: from the south one looks at it. */
-const BACKS = [
-  [0, -1],
-  [1, 0],
-  [-1, 0],
-  [0, 1],
-] as const;
-const TO_ROCK_M = 0.6;
 
 /** A pale arrow on the floor, away from where one has been. */
 function pointOn(tunnel: Sculpture, [x, y, z]: Triple, isFloor: (dx: number, dy: number) => boolean): void {
@@ -274,9 +265,7 @@ const FEATURES: Record<number, (tunnel: Sculpture, at: Triple) => void> = {
     for (const side of [-0.32, 0.32]) tunnel.box([0.08, 2.7, 0.08], [x + side, 0, z - 0.78], INK.timber);
   },
   [CELL.vault]: (tunnel, [x, , z]) => {
-    tunnel
-      .box([1.9, 0.06, 1.9], [x, 0, z], 0xa58e5a)
-      .ring(0.7, 0.05, [x, 0.08, z], INK.gold, { turn: [Math.PI / 2, 0, 0] }, 18);
+    tunnel.box([1.9, 0.04, 1.9], [x, 0, z], INK.gold).box([1.7, 0.06, 1.7], [x, 0, z], 0xa58e5a);
   },
   [CELL.seam]: (tunnel, [x, , z]) => {
     for (let crack = 0; crack < 5; crack++)
@@ -301,12 +290,16 @@ function coffer(isOpened: boolean): Sculpture {
     .box([0.9, 0.6, 0.1], [0, 0.46, -0.36], INK.darkTimber, { turn: [-0.3, 0, 0] });
 }
 
-/** Across a passage that runs along z. One wades through: it has no gate. Once somebody has turned its wheel, the water is gone. */
+/** Across a passage that runs along z. It has no gate: stones lead through its water, which is gone once somebody has turned its wheel. */
 const [CLOSED_SLUICE, OPEN_SLUICE] = [sluice(false), sluice(true)];
 
 function sluice(isOpened: boolean): Sculpture {
   const gate = new Sculpture();
-  if (!isOpened) gate.sheet(square([0, 0.03, 0], 0), 0x5fb6c4, { glow: 0.2 });
+  if (!isOpened) {
+    gate.sheet(square([0, 0.03, 0], 0), 0x5fb6c4, { glow: 0.2 });
+    for (const along of [-0.68, 0, 0.68])
+      gate.rod(0.3, 0.08, [along * 0.2, 0, along], FLOORS[1], { grain: 0.2 }, 7);
+  }
   for (const side of [-0.92, 0.92]) gate.box([0.14, 1.4, 0.2], [side, 0, 0], INK.iron);
   // The wheel that one turns, at the side.
   const wheel = isOpened ? 0x7b9998 : INK.coral;
