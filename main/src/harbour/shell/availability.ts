@@ -1,5 +1,6 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { type Cover, isHidden, type Thing } from "../frame/arrange";
+import { isPerson } from "./roster";
 import { type ShellState, useShell } from "./store";
 
 /** What may show at the moment, and what stops the world. */
@@ -113,6 +114,9 @@ export function settleScreens(given: ShellState): ShellState {
   const autopilotPrompt = isPromptOver ? null : state.autopilotPrompt;
   const styledHouse = state.styledHouse && canBeStyled(game, state.styledHouse) ? state.styledHouse : null;
   const heldBuilding = isOnFoot(game) && !game.encounter ? state.heldBuilding : null;
+  // Whoever opens another panel has done with the person: their card would come back when it closes.
+  const isElsewhere = isPanelOpen(state) || open.profile || open.journal;
+  const selected = isElsewhere && isPerson(state.selected) ? null : state.selected;
   const isSettled =
     portalTool === open.portalTool && floorBoard === open.floorBoard && mazeMap === open.mazeMap;
   return {
@@ -120,6 +124,7 @@ export function settleScreens(given: ShellState): ShellState {
     autopilotPrompt,
     styledHouse,
     heldBuilding,
+    selected,
     open: isSettled ? open : { ...open, portalTool, floorBoard, mazeMap },
   };
 }
@@ -127,11 +132,14 @@ export function settleScreens(given: ShellState): ShellState {
 function withPanel(state: ShellState): ShellState {
   const { open, hubTabRequest } = state;
   const chat = hubTabRequest?.tab === "chat";
-  // One plays at a pavilion while its board is open.
-  const isCovering = hubTabRequest !== null && hubTabRequest.tab !== "pavilion";
-  const hudPanel = isCovering || open.signals || open.question;
+  const hudPanel = isPanelOpen(state) || open.signals || open.question;
   if (hudPanel === open.hudPanel && chat === open.chat) return state;
   return { ...state, open: { ...open, hudPanel, chat } };
+}
+
+/** One plays at a pavilion while its board is open. */
+function isPanelOpen({ hubTabRequest }: ShellState): boolean {
+  return hubTabRequest !== null && hubTabRequest.tab !== "pavilion";
 }
 
 function canBeStyled({ you, worldStructures = [] }: GameState, id: string): boolean {

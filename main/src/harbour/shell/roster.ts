@@ -119,6 +119,9 @@ function regionTitle(id: string): string {
     : id;
 }
 
+/** Whether what is chosen, or led to, is a player. */
+export const isPerson = (id: string | null) => id?.startsWith("peer:") ?? false;
+
 export type Tracking = Pick<ShellState, "selected" | "guidedTo">;
 
 /** Whoever is chosen is tracked, and whom the way leads to while something else is chosen. */

@@ -436,6 +436,15 @@ describe("what may show", () => {
     expect(portalCountdown(0, 5000)).toBe("0:00");
   });
 
+  test.each([
+    ["peer:somebody", { tab: "friends" }, null],
+    ["peer:somebody", { tab: "pavilion" }, "peer:somebody"],
+    ["house:door", { tab: "friends" }, "house:door"],
+  ])("beside a panel, what was chosen stays unless it is a person: %s, %o", (selected, panel, kept) => {
+    const state = inGame({ selected, hubTabRequest: { ...panel, tick: 1 } });
+    expect(settleScreens(state).selected).toBe(kept);
+  });
+
   test("the shelf of a building closes when its owner puts to sea", () => {
     const heldAfter = (leave?: Parameters<typeof inGame>[1]) =>
       settleScreens(inGame({ heldBuilding: uuid(1) }, leave)).heldBuilding;

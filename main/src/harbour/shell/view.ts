@@ -3,6 +3,7 @@ import type { GuideReport } from "../../scene/sceneModel";
 import { ownEntity } from "../scene/place";
 import { interact } from "./commands";
 import type { PanelRequest } from "./results";
+import { isPerson } from "./roster";
 import type { Shell } from "./shell";
 
 /** Back to the player, as near as at first. */
@@ -34,8 +35,6 @@ export function guideTo({ store }: Pick<Shell, "store">, guidedTo: string | null
   // A person's card would lie over the way, and over the person on arrival.
   store.set({ selected: isPerson(guidedTo) ? null : guidedTo, guidedTo });
 }
-
-const isPerson = (id: string | null) => id?.startsWith("peer:") ?? false;
 
 /** Opens one of the panels of the gameplay screens, again if it is open already. */
 export function openPanel({ store }: Pick<Shell, "store">, request: PanelRequest): void {
