@@ -107,10 +107,10 @@ function isInEarshot(self: Readonly<Point>, other: Readonly<Point>): boolean {
   return Math.hypot(other.x - self.x, other.y - self.y) <= NEARBY_CHAT_RANGE;
 }
 
-/** Somebody would hear the player, if they turned the chat on. */
-export function hasListeners(snapshot: Snapshot | null): boolean {
+/** Those who would hear the player, if they turned the chat on. */
+export function listenersOf(snapshot: Snapshot | null): PlayerEntity[] {
   const self = snapshot && ownEntity(snapshot);
-  return self ? snapshot.entities.some((other) => other !== self && isInEarshot(self, other)) : false;
+  return self ? snapshot.entities.filter((other) => other !== self && isInEarshot(self, other)) : [];
 }
 
 function regionTitle(id: string): string {

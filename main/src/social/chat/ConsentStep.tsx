@@ -7,10 +7,10 @@ import { ChatOptionsButton } from "./ChatActionDialog";
 
 interface ConsentStepProps {
   label: string;
-  /** Who will read what one writes. */
+  /** Who can read what one writes. */
   summary: string;
-  /** Who has agreed already and waits for the player. */
-  waiting?: string;
+  /** Who does so far, or what has yet to happen. */
+  readers: string;
   busy: boolean;
   /** What the button says. */
   enable: string;
@@ -18,7 +18,7 @@ interface ConsentStepProps {
 }
 
 /** Before the first word: who reads it, and by which rules. Whoever knows the rules from another conversation agrees at once. */
-export function ConsentStep({ label, summary, waiting, busy, enable, agree }: ConsentStepProps) {
+export function ConsentStep({ label, summary, readers, busy, enable, agree }: ConsentStepProps) {
   const { t } = useI18n();
   const { id } = useShellServices().account;
   const [isAgreed, setAgreed] = useState(() => hasAgreedToRules(id));
@@ -31,9 +31,7 @@ export function ConsentStep({ label, summary, waiting, busy, enable, agree }: Co
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, by keys as well */}
       <section aria-label={label} tabIndex={0}>
         <h3>{label}</h3>
-        {waiting !== undefined && (
-          <p className="chat-waiting">{t("social.dmAwaited", { name: waiting }, DM_AWAITED)}</p>
-        )}
+        <p className="chat-readers">{readers}</p>
         <p>{summary}</p>
         <p>{t("guild.rules", {}, RULES)}</p>
         <small>{t("social.screening.language", {}, SCREENING)}</small>
@@ -52,7 +50,6 @@ export function ConsentStep({ label, summary, waiting, busy, enable, agree }: Co
   );
 }
 
-export const DM_AWAITED = "{{name}} wants to write to you, and waits for your answer.";
 const RULES =
   "Respect your fellow explorers. No harassment, hate, threats, spam or explicit content. You can block or report messages.";
 const SCREENING =

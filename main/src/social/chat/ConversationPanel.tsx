@@ -2,8 +2,6 @@ import { DIRECT_MESSAGE_MAX_GRAPHEMES, NEARBY_CHAT_MAX_GRAPHEMES } from "@brindo
 import type { ConversationMessage } from "@brindova/protocol/rest/conversation";
 import { useState } from "react";
 import { openReport } from "../../harbour/shell/reports";
-import { hasListeners } from "../../harbour/shell/roster";
-import { useShell } from "../../harbour/shell/store";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
@@ -21,6 +19,7 @@ import { useComposer } from "./useComposer";
 import { useConversation } from "./useConversation";
 import { useFieldFocus } from "./useFieldFocus";
 import { useMessageActions } from "./useMessageActions";
+import { useUnheard } from "./useUnheard";
 
 interface ConversationPanelProps {
   /** The player's account. */
@@ -54,9 +53,8 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const audience = view?.audience;
   const recipients = readers?.recipientCount ?? 0;
   const canRead = !textMuted && !readError;
-  const isUnheard = !peer && recipients === 0;
-  const isAlone = !useShell(({ snapshot }) => hasListeners(snapshot));
-  const alone = t("social.nearbyAlone", {}, ALONE);
+  const nearby = useUnheard(recipients);
+  const unheard = peer ? undefined : nearby;
   const shown = canRead && view ? view.messages : [];
   const messages = shown.map((message): TimelineMessage => {
     const { id, from, removed } = message;
@@ -93,7 +91,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const composer = useComposer({
     conversation: peer ? friendDraft(peer.id) : NEARBY,
     revision: readers?.enabled ? readers.revision : undefined,
-    unheard: isUnheard ? (isAlone ? alone : t("social.unheard", {}, UNHEARD)) : undefined,
+    unheard: unheard?.news,
     mostGraphemes: peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES,
     reply,
     clearReply,
@@ -139,6 +137,12 @@ export function ConversationPanel(props: ConversationPanelProps) {
   options.push(...composer.options);
 
   const { label } = words;
+  const heard = t("social.audienceNearby", { count: recipients }, "Nearby recipients · {{count}}");
+  const answer =
+    peer &&
+    (recipients > 0
+      ? t("social.dmAwaited", { name: peer.name }, DM_AWAITED)
+      : t("social.dmUnasked", { name: peer.name }, DM_UNASKED));
   const empty = useEmptyText(emptyReason(conversation, textMuted), peer !== undefined, audience?.optedIn);
   return (
     <div className="conversation">
@@ -147,7 +151,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
           <ConsentStep
             label={label}
             summary={empty}
-            waiting={peer && audience.recipientCount > 0 ? peer.name : undefined}
+            readers={answer ?? unheard?.hint ?? heard}
             busy={isBusy}
             enable={words.enable}
             agree={() => void agree(true)}
@@ -167,14 +171,10 @@ export function ConversationPanel(props: ConversationPanelProps) {
         {isOpen && (
           <>
             <p className="chat-audience">
-              {peer
-                ? t("social.audienceFriend", { name: peer.name }, "Only you and {{name}}")
-                : t("social.audienceNearby", { count: recipients }, "Nearby recipients · {{count}}")}
+              {peer ? t("social.audienceFriend", { name: peer.name }, "Only you and {{name}}") : heard}
             </p>
-            {isUnheard && !composer.news && (
-              <p className="chat-hint">{isAlone ? alone : t("social.nearbyNobody", {}, NOBODY)}</p>
-            )}
-            {isUnheard && <OtherReaders conversation={NEARBY} to="group" draft={draft} />}
+            {unheard && !composer.news && <p className="chat-hint">{unheard.hint}</p>}
+            {unheard && <OtherReaders conversation={NEARBY} to="group" draft={draft} />}
             <ReplyBanner reply={reply} clear={clearReply} />
             <ComposeLine
               composer={composer}
@@ -250,10 +250,8 @@ function useEmptyText(reason: EmptyReason, isDirect: boolean, optedIn?: boolean)
 }
 
 const DM_CONSENT = "Direct messages are available when both friends turn them on.";
+export const DM_AWAITED = "{{name}} wants to write to you, and waits for your answer.";
+const DM_UNASKED = "{{name}} has not allowed this yet, and is asked to as soon as you do.";
 const YET_TO_AGREE = "You have agreed. {{name}} has yet to agree.";
 const DM_WAITING = "This conversation opens when both friends allow direct messages.";
-const NOBODY = "Nobody near you has turned this chat on yet. Until then only you see what you write.";
-const ALONE = "Nobody is near enough to hear you. Words don’t pass through the walls of a house.";
-const UNHEARD =
-  "Nobody has read this yet. Players near you were asked to turn on the chat, and can read it then.";
 const NEAR_CONSENT = "Nearby Chat reaches eligible players within 50 tiles on the same playable surface.";

@@ -12,8 +12,7 @@ import type { Contacts } from "../../ui/useActions";
 import { presenceOf } from "../friends/presence";
 import { PersonPortrait } from "../PersonPortrait";
 import { ChatOptions, ChatOptionsButton } from "./ChatActionDialog";
-import { DM_AWAITED } from "./ConsentStep";
-import { ConversationPanel } from "./ConversationPanel";
+import { ConversationPanel, DM_AWAITED } from "./ConversationPanel";
 import type { ChatAction } from "./records";
 
 const READ_EVERY_MS = 2000;
