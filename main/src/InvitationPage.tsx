@@ -6,7 +6,7 @@ import {
   readInvitationToken,
   storeInvitationToken,
 } from "./network/invitation";
-import { request } from "./network/transport";
+import { previewInvitation } from "./network/social";
 import { APP_PACKAGE, PUBLIC_SITE } from "./page/build-env";
 import { Disclosure } from "./ui/Disclosure";
 import { GameIcon } from "./ui/GameIcon";
@@ -61,7 +61,7 @@ function usePreview(token: string | null): Preview {
     if (!token) return;
     if (storeInvitationToken(token)) history.replaceState(history.state, "", "/invite/");
     let shown = true;
-    request<{ available: boolean; from?: string }>("/v1/invitations/preview", "POST", { token }, false).then(
+    previewInvitation(token).then(
       ({ available, from }) =>
         shown && setPreview({ availability: available ? "available" : "unavailable", from }),
       () => shown && setPreview({ availability: "failed" }),

@@ -90,6 +90,11 @@ export function createInvitation(token: string): Promise<Pick<Invitation, "id" |
   return request("/v1/invitations", "POST", { token });
 }
 
+/** Whether an invitation can still be used, and who sent it. */
+export function previewInvitation(token: string): Promise<{ available: boolean; from?: string }> {
+  return request("/v1/invitations/preview", "POST", { token }, false);
+}
+
 /** Saves an invitation to the player's account. */
 export function claimInvitation(token: string): Promise<unknown> {
   return request("/v1/invitations/claim", "POST", { token });

@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "أختام الاكتشاف",
   "hud.showTip": "إظهار النصيحة",
   "invite.from": "دعوة لك من {{name}}.",
+  "invite.saveMeans": "«{{button}}» يعني قبول الدعوة وإبلاغ صديقك. بعدها يمكنك طلب لقاء.",
   "keys.chooseNext": "اختيار الشيء القريب التالي",
   "keys.use": "استخدام ما هو قريب",
   "mail.isPaidFor": "على المستلم أن يدفع ثمنه بالتيجان: {{price}}. إن كان هدية، ففعّل «إرسال كهدية مجانية».",

@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "Entdeckermarken",
   "hud.showTip": "Tipp anzeigen",
   "invite.from": "{{name}} lädt dich ein.",
+  "invite.saveMeans": "„{{button}}“ nimmt sie an und sagt es deinem Freund. Danach kannst du um ein Treffen bitten.",
   "keys.chooseNext": "Nächstes Ding in der Nähe wählen",
   "keys.use": "Benutzen, was in der Nähe ist",
   "mail.isPaidFor": "Wer es bekommt, muss dafür {{price}} Kronen zahlen. Ist es ein Geschenk, schalte „Als Geschenk senden“ ein.",

@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "Sellos de descubrimiento",
   "hud.showTip": "Mostrar consejo",
   "invite.from": "{{name}} te invita.",
+  "invite.saveMeans": "«{{button}}» la acepta y avisa a tu amigo. Después puedes proponer un encuentro.",
   "keys.chooseNext": "Elegir lo siguiente que esté cerca",
   "keys.use": "Usar lo que está cerca",
   "mail.isPaidFor": "Quien lo reciba tiene que pagar {{price}} Coronas. Si es un regalo, activa «Enviar como regalo».",

@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "Tampons de découverte",
   "hud.showTip": "Afficher l’astuce",
   "invite.from": "{{name}} vous invite.",
+  "invite.saveMeans": "« {{button}} » l’accepte et prévient votre ami. Vous pourrez ensuite proposer de vous voir.",
   "keys.chooseNext": "Choisir la chose proche suivante",
   "keys.use": "Utiliser ce qui est proche",
   "mail.isPaidFor": "Le destinataire devra payer {{price}} Couronnes. Si c’est un cadeau, activez « Envoyer en cadeau ».",

@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "Cap Penjelajahan",
   "hud.showTip": "Tampilkan tips",
   "invite.from": "{{name}} mengundangmu.",
+  "invite.saveMeans": "“{{button}}” berarti menerimanya, dan temanmu diberi tahu. Setelah itu kamu bisa minta bertemu.",
   "keys.chooseNext": "Pilih benda dekat berikutnya",
   "keys.use": "Pakai yang dekat",
   "mail.isPaidFor": "Penerima harus membayar {{price}} Mahkota. Kalau ini hadiah, nyalakan “Kirim sebagai hadiah”.",

@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "Timbri di scoperta",
   "hud.showTip": "Mostra il consiglio",
   "invite.from": "{{name}} ti invita.",
+  "invite.saveMeans": "«{{button}}» lo accetta e avvisa il tuo amico. Poi puoi chiedere di vedervi.",
   "keys.chooseNext": "Scegli la prossima cosa vicina",
   "keys.use": "Usa ciò che è vicino",
   "mail.isPaidFor": "Chi lo riceve deve pagare {{price}} Corone. Se è un regalo, attiva «Invia come regalo».",

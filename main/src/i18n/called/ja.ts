@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "発見スタンプ",
   "hud.showTip": "ヒントを表示",
   "invite.from": "{{name}}さんからの招待です。",
+  "invite.saveMeans": "「{{button}}」を押すと招待を受けたことになり、友だちに伝わります。そのあと、会いたいと伝えられます。",
   "keys.chooseNext": "近くの次の物を選ぶ",
   "keys.use": "近くの物を使う",
   "mail.isPaidFor": "受け取る人は{{price}}クラウンを払います。贈り物なら「贈り物として送る」をオンにしましょう。",

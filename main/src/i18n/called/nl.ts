@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "Ontdekkingszegels",
   "hud.showTip": "Tip tonen",
   "invite.from": "{{name}} nodigt je uit.",
+  "invite.saveMeans": "‘{{button}}’ neemt haar aan en laat het je vriend weten. Daarna kun je vragen om af te spreken.",
   "keys.chooseNext": "Volgende ding dichtbij kiezen",
   "keys.use": "Gebruiken wat dichtbij is",
   "mail.isPaidFor": "De ontvanger moet er {{price}} Kronen voor betalen. Is het een cadeau, zet dan ‘Als cadeau versturen’ aan.",

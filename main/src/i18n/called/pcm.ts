@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "Explorer Stamps",
   "hud.showTip": "Show di tip",
   "invite.from": "{{name}} dey invite you.",
+  "invite.saveMeans": "“{{button}}” mean say you accept am, and your friend go know. After dat you fit ask make una meet.",
   "keys.chooseNext": "Choose di next thing wey dey near",
   "keys.use": "Use wetin dey near",
   "mail.isPaidFor": "Di person wey go get am go pay {{price}} Crowns. If na gift, on “Send am as free gift”.",

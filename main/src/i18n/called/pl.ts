@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "Pieczęcie odkrywcy",
   "hud.showTip": "Pokaż wskazówkę",
   "invite.from": "{{name}} cię zaprasza.",
+  "invite.saveMeans": "„{{button}}” oznacza przyjęcie go, a twój znajomy się o tym dowie. Potem możesz poprosić o spotkanie.",
   "keys.chooseNext": "Wybierz następną rzecz w pobliżu",
   "keys.use": "Użyj tego, co jest blisko",
   "mail.isPaidFor": "Odbiorca musi za to zapłacić. Cena w koronach: {{price}}. Jeśli to prezent, włącz „Wyślij jako prezent”.",

@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "Selos de descoberta",
   "hud.showTip": "Mostrar dica",
   "invite.from": "{{name}} convidou você.",
+  "invite.saveMeans": "«{{button}}» aceita o convite e avisa a pessoa que o enviou. Depois você pode chamar para jogar.",
   "keys.chooseNext": "Escolher a próxima coisa por perto",
   "keys.use": "Usar o que está perto",
   "mail.isPaidFor": "Quem receber terá de pagar {{price}} Coroas. Se for um presente, ative «Enviar como presente».",

@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "Ștampile de descoperire",
   "hud.showTip": "Arată sfatul",
   "invite.from": "{{name}} te invită.",
+  "invite.saveMeans": "„{{button}}” o acceptă și îți anunță prietenul. Apoi poți cere să vă vedeți.",
   "keys.chooseNext": "Alege următorul lucru din apropiere",
   "keys.use": "Folosește ce e aproape",
   "mail.isPaidFor": "Destinatarul trebuie să plătească. Prețul în Coroane: {{price}}. Dacă e un cadou, activează „Trimite ca dar”.",

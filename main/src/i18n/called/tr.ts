@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "Keşif Damgaları",
   "hud.showTip": "İpucunu göster",
   "invite.from": "{{name}} seni davet ediyor.",
+  "invite.saveMeans": "“{{button}}” daveti kabul eder ve arkadaşına haber verir. Sonra buluşmak isteyebilirsin.",
   "keys.chooseNext": "Yakındaki sonraki şeyi seç",
   "keys.use": "Yakındakini kullan",
   "mail.isPaidFor": "Alıcı bunun için {{price}} Taç ödemeli. Hediyeyse “Hediye olarak gönder” seçeneğini aç.",

@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "Dấu khám phá",
   "hud.showTip": "Hiện mẹo",
   "invite.from": "{{name}} mời bạn.",
+  "invite.saveMeans": "“{{button}}” nghĩa là nhận lời, và bạn của bạn sẽ được báo. Sau đó bạn có thể hẹn gặp.",
   "keys.chooseNext": "Chọn thứ tiếp theo ở gần",
   "keys.use": "Dùng thứ ở gần",
   "mail.isPaidFor": "Người nhận phải trả {{price}} vương miện. Nếu là quà tặng, hãy bật “Gửi làm quà”.",

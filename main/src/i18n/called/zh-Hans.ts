@@ -1931,6 +1931,7 @@ const texts: Dictionary = {
   "hud.stampsWon": "探索印章",
   "hud.showTip": "显示提示",
   "invite.from": "{{name}} 邀请你。",
+  "invite.saveMeans": "“{{button}}”表示接受邀请，并会告诉你的朋友。之后你就可以请求见面。",
   "keys.chooseNext": "选择附近的下一样东西",
   "keys.use": "使用附近的东西",
   "mail.isPaidFor": "收件人要为此支付 {{price}} 皇冠币。如果是礼物，请打开“作为礼物发送”。",

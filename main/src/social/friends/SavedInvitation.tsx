@@ -1,7 +1,7 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
 import { clearInvitationToken, parseInvitationToken, storeInvitationToken } from "../../network/invitation";
-import { claimInvitation } from "../../network/social";
+import { claimInvitation, previewInvitation } from "../../network/social";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { AddForm } from "./AddForm";
@@ -20,6 +20,7 @@ export function SavedInvitation(props: SavedInvitationProps) {
   const { username, busy, runAction, setStatusMsg, onSignOut, token, setToken } = props;
   const { t } = useI18n();
   const [pasted, setPasted] = useState("");
+  const sender = useSender(token);
   const forget = () => {
     clearInvitationToken();
     setToken(null);
@@ -55,9 +56,15 @@ export function SavedInvitation(props: SavedInvitationProps) {
       forget();
       return t("invite.savedNext", {}, "Invitation saved. Finish your introduction, then ask to meet.");
     });
+  const saveLabel = t("invite.save", {}, "Save invitation");
   return (
     <div className="friends-box">
       <h4>{t("invite.savedLink", {}, "Your saved invitation")}</h4>
+      {sender && (
+        <p>
+          <b>{t("invite.from", { name: `\u2068${sender}\u2069` }, "{{name}} invites you.")}</b>
+        </p>
+      )}
       <p>
         {t(
           "invite.acceptAs",
@@ -66,9 +73,10 @@ export function SavedInvitation(props: SavedInvitationProps) {
           "Accept as {{name}}? The invitation is saved to your account and your home stays where it is.",
         )}
       </p>
+      <p>{t("invite.saveMeans", { button: saveLabel }, SAVE_MEANS)}</p>
       <div className="friends-actions">
         <HudButton look="primary" data-next-step disabled={busy} onPress={save}>
-          {t("invite.save", {}, "Save invitation")}
+          {saveLabel}
         </HudButton>
         <HudButton disabled={busy} onPress={onSignOut}>
           {t("invite.switchAccount", {}, "Use another account")}
@@ -77,4 +85,25 @@ export function SavedInvitation(props: SavedInvitationProps) {
       </div>
     </div>
   );
+}
+
+const SAVE_MEANS = "“{{button}}” accepts it and tells your friend. Then you can ask to meet.";
+
+function useSender(token: string | null): string | undefined {
+  const [sender, setSender] = useState<string>();
+  useEffect(() => {
+    let isWanted = true;
+    setSender(undefined);
+    // Without the name the invitation can be accepted all the same.
+    if (token) {
+      previewInvitation(token).then(
+        ({ from }) => isWanted && setSender(from),
+        () => {},
+      );
+    }
+    return () => {
+      isWanted = false;
+    };
+  }, [token]);
+  return sender;
 }
