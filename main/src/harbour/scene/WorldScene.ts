@@ -217,7 +217,7 @@ function showBuildings(state: SceneState, game: GameState, own: Readonly<Point>)
   showPlan(engine, state, model, around);
   if (model.reducedMotion) return;
   const built = structures.filter(({ ownerId }) => ownerId === you.id);
-  showNewHouse(engine.followCamera, state, { ...around, built, now: performance.now() });
+  showNewHouse(engine.followCamera, state, { ...around, built });
 }
 
 function isWalking({ x, y }: Readonly<Point>): boolean {

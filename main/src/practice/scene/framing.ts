@@ -42,7 +42,6 @@ export function frameView(scene: PracticeScene): void {
     showNewHouse(engine.followCamera, framing, {
       ...around,
       built: state.structures,
-      now: performance.now(),
     });
   frame(scene);
   reportWorldView(scene);

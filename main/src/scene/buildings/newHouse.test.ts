@@ -17,18 +17,18 @@ const house = { id: "house", templateId: "CABIN", version: 1, x: 100, y: 100, ro
 function finish(own: { x: number; y: number }) {
   const camera = new FollowCamera();
   const show: HouseShow = {};
-  const pass = (complete: boolean, from: number, to: number) => {
-    for (let now = from; now < to; now += 50) {
+  const pass = (complete: boolean, frames: number) => {
+    for (let frame = 0; frame < frames; frame++) {
       const built = [{ ...house, complete }];
       camera.track("me", 0, false, false, 0.05);
-      showNewHouse(camera, show, { built, structures: built, own, now, screen });
+      showNewHouse(camera, show, { built, structures: built, own, screen });
     }
     return Math.round((Math.abs(camera.yaw) * 180) / Math.PI);
   };
-  pass(false, 0, 100);
-  const shown = pass(true, 100, 4000);
+  pass(false, 2);
+  const shown = pass(true, 80);
   const isShown = Boolean(show.houseShown);
-  return [shown, pass(true, 4000, 9000), isShown];
+  return [shown, pass(true, 100), isShown];
 }
 
 const behind = { x: 101.5 * 32, y: 99.5 * 32 };
@@ -64,4 +64,19 @@ test("a new House is shown also in a wood, where every view has a tree in it", (
 
 test("a House that is finished far from the player leaves their view alone", () => {
   expect(finish({ x: 101.5 * 32, y: 110 * 32 })).toEqual([FROM_NORTH, FROM_NORTH, false]);
+});
+
+test("a new House stays in the middle of the view until its builder is elsewhere", () => {
+  const camera = new FollowCamera();
+  const show: HouseShow = {};
+  const isShownTo = (own: { x: number; y: number }, complete = true) => {
+    const built = [{ ...house, complete }];
+    camera.track("me", 0, false, false, 0.05);
+    showNewHouse(camera, show, { built, structures: built, own, screen });
+    return Boolean(show.houseShown);
+  };
+  isShownTo(before, false);
+  const stays = Array.from({ length: 1000 }, () => isShownTo(before));
+  expect(stays).not.toContain(false);
+  expect(isShownTo({ x: before.x + 30, y: before.y })).toBe(false);
 });

@@ -1,4 +1,4 @@
-import { pointDistance } from "@brindova/content/world-geography/units";
+import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { wrappedOffset } from "@brindova/rules/game/reach";
 import type { WorldStructure } from "@brindova/rules/game/structures";
@@ -7,11 +7,10 @@ import type { FollowCamera } from "../../engine3d/followCamera";
 import { aheadOf } from "./outlook";
 import { bestBearing, isAllSeen, type Surroundings, sceneryBoxes } from "./sight";
 
-/** A new House is shown for so long. */
-const SHOW_MS = 12_000;
-
 /** So near to its middle one stands at a House, in world units. */
 const AT_HOUSE = 128;
+/** So far somebody has come who walks, in world units. */
+const STEP = 8;
 /** So far before the door is the place that is to be seen, clear of the eaves. */
 const BEFORE_DOOR = 16;
 
@@ -19,8 +18,11 @@ const BEFORE_DOOR = 16;
 export interface HouseShow {
   /** The id of the House that is still being built. */
   unfinishedHouse?: string;
-  /** The new House that is in the middle of the view, until its builder walks or turns the view. */
-  houseShown?: { id: string; until: number; gazeYaw: number | undefined };
+  /**
+   * The new House that is in the middle of the view, until its builder walks or turns the view. It never slides away by
+   * itself: just then they may be about to press its door.
+   */
+  houseShown?: { id: string; from: Point; gazeYaw: number | undefined };
 }
 
 type Camera = Pick<FollowCamera, "yaw" | "gazeYaw" | "gaze">;
@@ -28,8 +30,6 @@ type Camera = Pick<FollowCamera, "yaw" | "gazeYaw" | "gaze">;
 interface Sight extends Surroundings {
   /** All that the player has built. */
   built: readonly WorldStructure[];
-  /** In milliseconds. */
-  now: number;
 }
 
 /**
@@ -42,7 +42,7 @@ export function showNewHouse(camera: Camera, show: HouseShow, sight: Sight): voi
   show.unfinishedHouse = houses.find(({ complete }) => complete === false)?.id;
   if (house && pointDistance(sight.own, siteCenter(house)) <= AT_HOUSE)
     turnToDoor(camera, show, house, sight);
-  else endShow(camera, show, sight.now);
+  else endShow(camera, show, sight.own);
 }
 
 function turnToDoor(camera: Camera, show: HouseShow, house: WorldStructure, sight: Sight): void {
@@ -57,12 +57,12 @@ function turnToDoor(camera: Camera, show: HouseShow, house: WorldStructure, sigh
   const yaw = bearingIn({ ...sight, scenery: sceneryBoxes(sight) }) ?? bearingIn(sight);
   if (yaw === undefined) return;
   camera.gaze(aheadOf(yaw), false);
-  show.houseShown = { id: house.id, until: sight.now + SHOW_MS, gazeYaw: camera.gazeYaw };
+  show.houseShown = { id: house.id, from: { ...sight.own }, gazeYaw: camera.gazeYaw };
 }
 
-function endShow(camera: Camera, show: HouseShow, now: number): void {
+function endShow(camera: Camera, show: HouseShow, own: Readonly<Point>): void {
   const { houseShown } = show;
-  if (houseShown && (camera.gazeYaw !== houseShown.gazeYaw || now >= houseShown.until)) {
-    show.houseShown = undefined;
-  }
+  if (!houseShown) return;
+  const hasWalked = pointDistance(own, houseShown.from) > STEP;
+  if (hasWalked || camera.gazeYaw !== houseShown.gazeYaw) show.houseShown = undefined;
 }
