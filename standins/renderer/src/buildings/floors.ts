@@ -91,20 +91,19 @@ export const hasRoof = (structure: FrameStructure): boolean => {
   return isCave(structure) || (complete && templateId !== "FARM_PLOT" && templateId in FLOORS);
 };
 
-const SLENDER: ReadonlySet<string> = new Set([
-  "SKYFLOWER",
-  "CULTIVATED_FLOWER",
-  "LANTERN_NEST",
-  "OBSERVATORY_LENS",
+/** Too slender or too low to hide anybody. */
+const SLIGHT: ReadonlySet<string> = new Set([
+  ...["SKYFLOWER", "CULTIVATED_FLOWER", "GARDEN_BED", "FLOWERBOX", "SCARECROW", "FENCE_WOOD", "BENCH"],
+  ...["LANTERN", "LANTERN_NEST", "OBSERVATORY_LENS", "TELESCOPE", "PENNANT", "MAILBOX"],
 ]);
 
 /** Whoever is followed shows through the rock of a cave. */
 export const isCave = ({ templateId }: Pick<FrameStructure, "templateId">): boolean =>
   templateId === "SEA_CAVE";
 
-/** So caves stay whole. Flowers and what one brought home from a voyage do too: they hide nobody, and are there to be looked at. */
+/** So caves stay whole. What stands in a garden does too: a lantern without its head looks broken. */
 export const staysWhole = (structure: Pick<FrameStructure, "templateId">): boolean =>
-  isCave(structure) || SLENDER.has(structure.templateId);
+  isCave(structure) || SLIGHT.has(structure.templateId);
 
 /** A floor that can be stepped on. */
 export interface Deck {
