@@ -23,6 +23,9 @@ function thinnedAfter(seconds: number, trees: readonly Bulk[], thinning = new Th
 test.each([
   ["right before the eye", treeAt(3, 11), true],
   ["between the eye and the person", treeAt(0.5, 4), true],
+  ["right before the person", treeAt(0, 0.7), true],
+  ["right before the person, of which little is left", { ...treeAt(0, 0.7), halfWideM: 1.2, highM: 3 }, true],
+  ["at the person's side", treeAt(0.8, 0.2), false],
   ["beside the person", treeAt(5, 0), false],
   ["behind the person", treeAt(0, -6), false],
   ["behind the eye", treeAt(0, 20), false],

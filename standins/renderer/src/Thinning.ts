@@ -14,11 +14,11 @@ export interface Bulk extends Spot {
 
 /** From this share of the picture on something gives way, and from the other if the followed person is behind it. */
 const COVERS = 0.14;
-const HIDES = 0.008;
+const HIDES = 0.003;
 /** What is thin stays thin until it covers much less. */
 const SLACK = 0.6;
-/** Only what stands so much nearer to the eye than the person. */
-const BEFORE_M = 1;
+/** Only what stands so much nearer to the eye than the person: less than that is beside them. */
+const BEFORE_M = 0.4;
 const THINNING_S = 0.35;
 const SAME_PLACE_M = 0.05;
 
@@ -100,6 +100,7 @@ interface View {
   halfWide: number;
   halfHigh: number;
   personM: number;
+  chestY: number;
   /** Where the person is in the picture, each from -1 to 1. */
   personRight: number;
   personUp: number;
@@ -115,11 +116,12 @@ function viewOf(camera: PerspectiveCamera, person: Spot): View {
   const halfHigh = Math.tan((camera.fov * Math.PI) / 360);
   const halfWide = halfHigh * camera.aspect;
   const eye = camera.position;
-  OFF.set(person.x, person.y + CHEST_M, person.z).sub(eye);
+  const chestY = person.y + CHEST_M;
+  OFF.set(person.x, chestY, person.z).sub(eye);
   const personM = OFF.dot(forward);
   const personRight = OFF.dot(right) / personM / halfWide;
   const personUp = OFF.dot(up) / personM / halfHigh;
-  return { eye, right, up, forward, halfWide, halfHigh, personM, personRight, personUp };
+  return { eye, right, up, forward, halfWide, halfHigh, personM, chestY, personRight, personUp };
 }
 
 /**
@@ -127,11 +129,14 @@ function viewOf(camera: PerspectiveCamera, person: Spot): View {
  * easier.
  */
 function isInTheWay({ x, y, z, halfWideM, highM, keepM }: Bulk, view: View, slack = 1): boolean {
-  const { eye, right, up, forward, halfWide, halfHigh, personM, personRight, personUp } = view;
+  const { eye, right, up, forward, halfWide, halfHigh, personM, chestY, personRight, personUp } = view;
   const halfHighM = (highM - keepM) / 2;
+  // Of a tall thing the middle is nearer to an eye that looks down: it counts where it stands.
+  const standsM = OFF.set(x, chestY, z).sub(eye).dot(forward);
+  if (standsM > personM - BEFORE_M * slack) return false;
   OFF.set(x, y + keepM + halfHighM, z).sub(eye);
   const awayM = OFF.dot(forward);
-  if (awayM < -halfWideM || awayM > personM - BEFORE_M * slack) return false;
+  if (awayM < -halfWideM) return false;
   // Of a ball one sees the side that is turned to the eye.
   const faceM = Math.max(0.5, awayM - halfWideM / 2);
   const middleRight = OFF.dot(right) / faceM / halfWide;

@@ -17,6 +17,8 @@ export interface PaintOptions {
   bones?: number;
   /** Big things that must not hide the followed person. */
   givesWay?: boolean;
+  /** They have a trunk or a foot, and stay whole as long as that is no nearer to the eye than the person. */
+  isSlender?: boolean;
   /** It may lose all above the height `cutAt` over its foot, in metres, by `lifted` from 0 to 1: both are uniforms. */
   isCut?: boolean;
   /** Whether trees and houses shade it. Large flat faces have too few corners for that. */
@@ -35,6 +37,7 @@ export function paint({
   thins = false,
   indoors = false,
   givesWay = false,
+  isSlender = false,
   lamplit = false,
   bones = 0,
   isCut = false,
@@ -53,6 +56,7 @@ export function paint({
       ...(thins && { THINS: 1 }),
       ...(indoors && { INDOORS: 1 }),
       ...(givesWay && { GIVES_WAY: 1 }),
+      ...(isSlender && { IS_SLENDER: 1 }),
       ...(inShade && { IN_SHADE: 1 }),
       ...(byLamps && { BY_LAMPS: 1 }),
       ...(lamplit && { LAMPLIT: 1 }),
@@ -111,6 +115,14 @@ varying vec3 seen;
     vec2 off = middle - cameraPosition.xz;
     return distance(off, way * clamp(dot(off, way) / max(0.01, dot(way, way)), 0.0, 1.0)) < WIDEST ? 1.0 : 0.0;
   }
+
+  #ifdef IS_SLENDER
+    /** Whether it stands at the person's side, or behind them: no piece may be cut out of it there. */
+    bool isBeside(vec2 middle) {
+      vec2 way = viewTo.xz - cameraPosition.xz;
+      return dot(middle - viewTo.xz, way) > -0.5 * length(way);
+    }
+  #endif
 
   /** How much of it is gone as a whole. */
   float thinnedAt(vec2 middle, float height) {
@@ -204,7 +216,13 @@ void main() {
       vec2 middle = instanceMatrix[3].xz + modelMatrix[3].xz;
       place = vec4(world.xyz, viewWidth > 0.0 ? mayHide(middle) : 0.0);
       #ifndef INDOORS
-        if (place.w > 0.0) place.w += thinnedAt(middle, world.y);
+        if (place.w > 0.0) {
+          float gone = thinnedAt(middle, world.y);
+          place.w += gone;
+          #ifdef IS_SLENDER
+            if (gone == 0.0 && isBeside(middle)) place.w = 0.0;
+          #endif
+        }
         if (haze > 0.5) place.w = -haze;
       #endif
     #else

@@ -94,7 +94,7 @@ export class Scenery {
   constructor(fineWithinM: number, inShade = false, snowAt: (x: number, z: number) => number = () => 0) {
     this.#fineWithinM = fineWithinM;
     this.#snowAt = snowAt;
-    this.#paint = paint({ givesWay: true, inShade });
+    this.#paint = paint({ givesWay: true, isSlender: true, inShade });
     this.#instances = new Instances(this.#paint, this.#shapes.get);
   }
 

@@ -39,7 +39,7 @@ function wintryShape(shape: string): Sculpture {
 /** What can be gathered, picked up or chased off. */
 export class Things {
   readonly group = new Group();
-  readonly #paint = paint({ givesWay: true, inShade: true });
+  readonly #paint = paint({ givesWay: true, isSlender: true, inShade: true });
   readonly #nodeShapes = new ShapeStore(wintryShape);
   readonly #lootShapes = new ShapeStore((shape) => lootShape(...(shape.split("|") as [string, string])));
   readonly #animalShapes = new ShapeStore((shape) => ANIMALS[shape]?.());
