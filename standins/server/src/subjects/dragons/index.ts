@@ -136,6 +136,6 @@ function visit(world: World, player: LivePlayer, id: string): Reply {
 /** What a dragon does when its bond rises, by the stage that it had. */
 const RISEN: readonly ((name: string) => string)[] = [
   (name) => `${name} bows its head. You have met.`,
-  (name) => `${name} spends down beside you. It lets you stay.`,
+  (name) => `${name} settles down beside you. It lets you stay.`,
   (name) => `${name} closes its eyes while you watch. It trusts you.`,
 ];
