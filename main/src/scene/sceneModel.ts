@@ -68,6 +68,8 @@ export interface SceneModel extends GazeWish {
   isBedShown?: boolean;
   /** The dragon that the player looks for in a story. */
   tracksOf?: string;
+  /** The player follows a story to its next place. */
+  isLedByStory?: boolean;
   /** Where the game wanted to lead the player, who cleared it. */
   declinedPlaces?: ReadonlySet<string>;
   selectTarget?: (id: string | null) => void;

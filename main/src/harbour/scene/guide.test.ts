@@ -231,4 +231,6 @@ test("whoever has a farm and no chisel is shown to the bench of a workshop that 
   const { state } = playAlone(snapshot);
   const id = `machine-site:${uuid(2)}:MACHINE_WORKBENCH`;
   expect(proposedPlace(state, game, SHORE)).toMatchObject({ id, label: "Timber Workbench" });
+  state.model.isLedByStory = true;
+  expect(proposedPlace(state, game, SHORE)).toBeUndefined();
 });

@@ -93,12 +93,13 @@ function goalOf({ isle }: Helm, { targets }: GameState): GuideSubject | undefine
   return goal && placeToFind(goal);
 }
 
-/** Where a newcomer is shown to, unless they look for something else or have closed the guide to it. */
+/** Where a newcomer is shown to, unless a story leads them elsewhere or they have closed the guide to it. */
 export function proposedPlace(
   { model }: Pick<SceneState, "model">,
   game: GameState,
   own: Readonly<Point>,
 ): GuideSubject | undefined {
+  if (model.isLedByStory) return undefined;
   const near = siteToFinish(game, own) ?? doorToGoTo(game, own);
   const proposed = near ? placeToFind(near) : (boatToFind(model, game) ?? workbenchToFind(game));
   return proposed && !model.declinedPlaces?.has(proposed.id) ? proposed : undefined;

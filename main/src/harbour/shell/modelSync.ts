@@ -1,3 +1,4 @@
+import { questGoal } from "../../maps/questStep";
 import { clearQuestFocus } from "../../quests/journal/focus";
 import type { SceneModel } from "../../scene/sceneModel";
 import { isBesidePanel, isSuspended } from "./availability";
@@ -27,6 +28,7 @@ export function syncModel(model: SceneModel, store: ShellStore): () => void {
     model.guidedTo = state.guidedTo;
     model.isBoatNew = state.isBoatNew;
     model.tracksOf = state.questGuidance?.tracksOf;
+    model.isLedByStory = Boolean(state.questGuidance && questGoal(state.questGuidance));
     model.autopilotPreview = state.autopilotPrompt && {
       targetX: state.autopilotPrompt.targetX,
       targetY: state.autopilotPrompt.targetY,
