@@ -2,28 +2,12 @@ import { FLOWER_KIND_TABLE } from "@brindova/content/cultivation";
 import type { FrameStructure } from "../records";
 import { blade, PLANTS } from "../scenery/plants";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
+import { plantCrop } from "./crops";
 import { grain, hayLoft } from "./insides";
 import { crate, darker, door, INK, lamp, walls } from "./parts";
 import { cloche, gradedGreenhouse } from "./tiers";
 
 const { PI, sin, cos } = Math;
-
-/** How a crop stands when it is ripe: what it bears, and how tall it is in metres. */
-const CROPS: readonly (readonly [bears: number, tall: number])[] = [
-  [0xe9b94a, 0.9],
-  [0xd95a44, 0.6],
-  [0xf0883e, 0.45],
-  [0x9a6fc0, 0.55],
-  [0xf3e4b8, 0.7],
-];
-
-function cropOf(id: string): readonly [number, number] {
-  let sum = 0;
-  for (const letter of id) sum = (sum * 31 + letter.charCodeAt(0)) % 9973;
-  return CROPS[sum % CROPS.length]!;
-}
-
-const GROWTH: Record<string, number> = { seedling: 0.25, growing: 0.55, ripening: 0.85, ready: 1 };
 
 function farmPlot({ cropId, cropStage, watered, cloche: hasCloche, tier }: FrameStructure): Sculpture {
   const plot = new Sculpture();
@@ -36,34 +20,11 @@ function farmPlot({ cropId, cropStage, watered, cloche: hasCloche, tier }: Frame
       .box([3.9, 0.25, 0.16], [0, 0.02, side], INK.timber)
       .box([0.16, 0.25, 3.9], [side, 0.02, 0], INK.timber);
   }
-  const grown = GROWTH[String(cropStage)] ?? 0;
-  const [bears, tall] = cropOf(cropId ?? "");
   for (let row = 0; row < 4; row++) {
     const x = -1.26 + row * 0.84;
     plot.box([0.5, 0.12, 3.3], [x, 0.1, 0], darker(soil, 1.14), { grain: 0.14 });
-    if (!cropId || grown === 0) continue;
-    for (let place = 0; place < 5; place++) {
-      const at: Triple = [x, 0.2, -1.35 + place * 0.67];
-      const height = tall * grown;
-      for (let leaf = 0; leaf < 4; leaf++)
-        blade(
-          plot,
-          at,
-          leaf * 1.57 + place,
-          height,
-          0.17,
-          0.2 * grown + 0.05,
-          leaf % 2 ? 0x6fa348 : 0x8aba55,
-        );
-      if (grown > 0.8)
-        plot.ball(
-          [0.25, 0.26, 0.25],
-          [x + 0.04, 0.2 + height * 0.72, at[2]],
-          grown === 1 ? bears : darker(bears, 0.8),
-          { sway: 0.12 },
-          0,
-        );
-    }
+    for (let place = 0; place < 5; place++)
+      plantCrop(plot, cropId, cropStage, [x, 0.2, -1.35 + place * 0.67]);
   }
   if (hasCloche && tier < 3) cloche(plot);
   return plot;
