@@ -2,6 +2,7 @@ import { execFileSync } from "node:child_process";
 import { resolve } from "node:path";
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
+import { pageTexts } from "./pageTexts.ts";
 
 const page = (path: string) => resolve(import.meta.dirname, path);
 
@@ -10,7 +11,7 @@ const withMakersPage = process.env.BRINDOVA_MAKERS === "1";
 
 export default defineConfig(({ command }) => ({
   root: import.meta.dirname,
-  plugins: [react()],
+  plugins: [pageTexts(), react()],
   define: {
     __BUILD_SOURCE_ID__: JSON.stringify(sourceId()),
   },

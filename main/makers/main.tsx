@@ -1,11 +1,11 @@
 import { createRoot } from "react-dom/client";
 import { I18nProvider } from "../src/i18n";
-import { initI18n } from "../src/i18n/loader";
+import { speakOfEverything } from "../src/i18n/loader";
 import "../src/styles/shared.css";
 import { speakAtLength } from "./longestTexts";
 import { MakersPage } from "./MakersPage";
 
-initI18n();
+void speakOfEverything();
 if (location.search.includes("texts=longest")) await speakAtLength();
 
 const root = document.getElementById("root");

@@ -1,11 +1,11 @@
 import { type ReactNode, useEffect } from "react";
 import { createRoot, hydrateRoot } from "react-dom/client";
 import { detectInitialLocale, I18nProvider, useI18n } from "../src/i18n";
-import { initI18n } from "../src/i18n/loader";
+import { initI18n, type PageTexts } from "../src/i18n/init";
 
 /** Shows a page of the site. What was rendered ahead is taken over as it stands, and then turned to the reader's language. */
-export function mountSitePage(root: Element, page: ReactNode): void {
-  initI18n();
+export async function mountSitePage(root: Element, page: ReactNode, texts: PageTexts): Promise<void> {
+  await initI18n(texts);
   if (root.childElementCount === 0) {
     createRoot(root).render(<I18nProvider>{page}</I18nProvider>);
     return;

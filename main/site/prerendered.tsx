@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { renderToString } from "react-dom/server";
 import { DocsPage } from "../src/docs/DocsPage";
-import { initI18n } from "../src/i18n/loader";
+import { speakOfEverything } from "../src/i18n/loader";
 import { APP_PACKAGE, PUBLISHED_SITE } from "../src/page/build-env";
 import { ARTICLES } from "./articles";
 import { articleDocument, escaped, jsonForPage } from "./articles/document";
@@ -34,7 +34,7 @@ export function fillLanding(document: string, releaseRecord: unknown): string {
 export const fillGuide = (document: string): string => filled(document, "/docs/", <DocsPage />);
 
 function filled(document: string, path: string, page: ReactNode): string {
-  initI18n();
+  void speakOfEverything();
   const markup = renderToString(<PrerenderedPage>{page}</PrerenderedPage>);
   return withShareCard(document, path).replace(ROOT, () => `<div id="root">${markup}</div>`);
 }
@@ -42,7 +42,7 @@ function filled(document: string, path: string, page: ReactNode): string {
 /** A legal page's document, which names the site and the app that it speaks of. Without scripts it can be read too. */
 export function fillLegal(document: string, kind: LegalKind): string {
   const canonical = `<link rel="canonical" href="${PUBLISHED_SITE}/${kind}/" />`;
-  initI18n();
+  void speakOfEverything();
   const markup = renderToString(
     <PrerenderedPage>
       <LegalPage kind={kind} />

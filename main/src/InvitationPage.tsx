@@ -13,8 +13,6 @@ import { GameIcon } from "./ui/GameIcon";
 import { HudButton } from "./ui/HudButton";
 import "./invitation.css";
 
-const CHECK_FAILED = "We could not check this invitation. You can try again when connected.";
-
 type Availability = "checking" | "available" | "unavailable" | "failed";
 
 interface Preview {
@@ -79,7 +77,13 @@ function WaysIn({ availability, token }: { availability: Availability; token: st
   if (availability === "failed") {
     return (
       <>
-        <p role="alert">{CHECK_FAILED}</p>
+        <p role="alert">
+          {t(
+            "invite.checkFailed",
+            {},
+            "We could not check this invitation. You can try again when connected.",
+          )}
+        </p>
         <HudButton onPress={() => location.reload()}>{t("common.retry", {}, "Retry")}</HudButton>
       </>
     );
@@ -107,8 +111,11 @@ function AndroidHelp({ token }: { token: string | null }) {
         <a href="/downloads/brindova-latest.apk">
           {t("invite.downloadAndroid", {}, "Download the Android app")}
         </a>
-        , then reopen the original invitation from your messages. If it opens in your browser, choose Play in
-        browser or paste the code into friend invitations in the app.
+        {t(
+          "invite.androidNext",
+          {},
+          ", then reopen the original invitation from your messages. If it opens in your browser, choose Play in browser or paste the code into friend invitations in the app.",
+        )}
       </p>
       {token && (
         <div className="field">

@@ -1,16 +1,16 @@
 import { createRoot } from "react-dom/client";
 import { InvitationPage } from "./InvitationPage";
+import texts from "./InvitationPage?texts";
 import { I18nProvider } from "./i18n";
-import { initI18n } from "./i18n/loader";
+import { initI18n } from "./i18n/init";
 import "./styles/shared.css";
-
-initI18n();
 
 const root = document.getElementById("root");
 if (root) {
-  createRoot(root).render(
+  const page = (
     <I18nProvider>
       <InvitationPage />
-    </I18nProvider>,
+    </I18nProvider>
   );
+  void initI18n(texts).then(() => createRoot(root).render(page));
 }

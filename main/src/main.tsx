@@ -1,22 +1,24 @@
 import { createRoot } from "react-dom/client";
 import { AppRouter } from "./app/AppRouter";
+import texts from "./app/AppRouter?texts=at-once";
 import { listenForDeepLinks } from "./app/deep-links";
 import { I18nProvider } from "./i18n";
-import { initI18n } from "./i18n/loader";
+import { initI18n } from "./i18n/init";
 import { syncRuntimeConfigInBackground } from "./network/account";
 import { keepPressesInTheirRow } from "./ui/rowPresses";
 import "./styles/play.css";
 
-initI18n();
+const language = initI18n(texts);
 keepPressesInTheirRow();
 void listenForDeepLinks();
 queueMicrotask(syncRuntimeConfigInBackground);
 
 const root = document.getElementById("root");
 if (root) {
-  createRoot(root).render(
+  const page = (
     <I18nProvider>
       <AppRouter />
-    </I18nProvider>,
+    </I18nProvider>
   );
+  void language.then(() => createRoot(root).render(page));
 }

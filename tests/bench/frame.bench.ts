@@ -1,10 +1,10 @@
 import { FollowCamera } from "@brindova/main/engine3d/followCamera";
+import { godotUiLabels } from "@brindova/main/engine3d/godotUiLabels";
 import { createGodotBridge } from "@brindova/main/engine3d/mailbox";
 import { OutdoorWindow } from "@brindova/main/engine3d/OutdoorWindow";
 import type { WorldRenderState } from "@brindova/main/engine3d/renderState";
 import { OutdoorTerrainClient } from "@brindova/main/engine3d/terrainClient";
 import { WorldFrames } from "@brindova/main/engine3d/WorldFrames";
-import { godotUiLabels } from "@brindova/main/i18n/content-names";
 import { busyPlace } from "../../main/makers/busy-place";
 import type { Benchmark } from "./measure";
 

@@ -57,3 +57,19 @@ test("an invitation leaves the address, waits on the title screen and is checked
   await page.goto("/play/");
   await page.getByText("Your friend’s invitation is ready").waitFor();
 });
+
+test.each(["/play/", "/invite/", "/privacy/"])(
+  "%s shows nothing in English before it turns Japanese",
+  async (path) => {
+    const page = await open(path, { locale: "ja-JP" });
+    await page.addInitScript(() => {
+      const note = () => {
+        const heading = document.querySelector(".title-tagline, #root h1:not(.title-brand h1)");
+        if (heading) document.documentElement.dataset.first ??= heading.textContent ?? "";
+      };
+      new MutationObserver(note).observe(document, { subtree: true, childList: true });
+    });
+    await page.reload();
+    await expect.poll(() => page.locator("html").getAttribute("data-first")).toMatch(/[ぁ-ん]|ポリシー/);
+  },
+);

@@ -4,6 +4,7 @@ import { nativeShell } from "../../src/page/native-shell";
 import { mountSitePage } from "../mount";
 import type { SiteRelease } from "../releaseRecord";
 import { Landing } from ".";
+import texts from "./index?texts";
 
 const root = document.getElementById("root");
 if (root && nativeShell.isNative()) {
@@ -11,7 +12,7 @@ if (root && nativeShell.isNative()) {
   root.replaceChildren();
   void import("../../src/main");
 } else if (root) {
-  mountSitePage(root, <Landing initialRelease={prerenderedRelease()} />);
+  void mountSitePage(root, <Landing initialRelease={prerenderedRelease()} />, texts);
 }
 
 /** The release that was current when the page was made. */

@@ -2,17 +2,17 @@ import "../../src/styles/shared.css";
 import "../site.css";
 import { createRoot } from "react-dom/client";
 import { I18nProvider } from "../../src/i18n";
-import { initI18n } from "../../src/i18n/loader";
+import { initI18n } from "../../src/i18n/init";
 import { LegalPage } from ".";
-
-initI18n();
+import texts from "./index?texts";
 
 const kind = location.pathname.startsWith("/delete-account") ? "delete-account" : "privacy";
 const root = document.getElementById("root");
 if (root) {
-  createRoot(root).render(
+  const page = (
     <I18nProvider>
       <LegalPage kind={kind} />
-    </I18nProvider>,
+    </I18nProvider>
   );
+  void initI18n(texts).then(() => createRoot(root).render(page));
 }

@@ -1,7 +1,7 @@
 import { portraitOf } from "@brindova/content/characters";
 import { type CSSProperties, useEffect, useState } from "react";
 import { CharacterPortrait } from "../characters/CharacterPortrait";
-import { LanguagePicker, useI18n } from "../i18n";
+import { LanguagePicker, type Locale, useI18n } from "../i18n";
 import { type BootstrapAnswer, bootstrap, signOut } from "../network/account";
 import { readInvitationToken } from "../network/invitation";
 import { BUILD_VERSION } from "../page/build-version";
@@ -32,7 +32,9 @@ interface TitleScreenProps {
 }
 
 /** Every way from here leads into the world. */
-async function fetchAhead(): Promise<void> {
+async function fetchAhead(locale: Locale): Promise<void> {
+  const { LOCALE_LOADERS } = await import("../i18n/loader");
+  await LOCALE_LOADERS[locale]();
   const { fetchWorldAhead } = await import("../engine3d/fetchWorldAhead");
   fetchWorldAhead();
 }
@@ -43,10 +45,10 @@ const fetchSample = () => {
 };
 
 export function TitleScreen({ onNavigate }: TitleScreenProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   useEffect(() => {
-    fetchAhead().catch(() => {});
-  }, []);
+    fetchAhead(locale).catch(() => {});
+  }, [locale]);
   const [player, setPlayer] = useReturningPlayer();
   const [signOutFailed, setSignOutFailed] = useState(false);
   const go = (route: Route) => {
@@ -63,7 +65,7 @@ export function TitleScreen({ onNavigate }: TitleScreenProps) {
     }
   };
   return (
-    <main className="title-screen" aria-label="Brindova title screen">
+    <main className="title-screen" aria-label={t("title.screen", {}, "Brindova title screen")}>
       <TitleScenery />
       <header className="title-brand">
         <img src="/mark.svg" width="34" height="34" alt="" />
@@ -72,7 +74,7 @@ export function TitleScreen({ onNavigate }: TitleScreenProps) {
         <span className="title-ornament" aria-hidden="true" />
         <p className="title-tagline">{t("title.tagline")}</p>
       </header>
-      <section className="title-card" aria-label="Choose how to enter Brindova">
+      <section className="title-card" aria-label={t("title.waysIn", {}, "Choose how to enter Brindova")}>
         {["start-start", "start-end", "end-start", "end-end"].map((corner) => (
           <i key={corner} className={`title-corner title-corner--${corner}`} aria-hidden="true" />
         ))}

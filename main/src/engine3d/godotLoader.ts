@@ -1,7 +1,7 @@
 import { t } from "../i18n";
-import { godotUiLabels } from "../i18n/content-names";
 import { BUILD_ENV } from "../page/build-env";
 import type { SceneFrame } from "./frameTypes";
+import { godotUiLabels } from "./godotUiLabels";
 import { graphicsName } from "./graphics";
 import type { GodotBridge } from "./mailbox";
 import { LoadingOverlay } from "./overlays";
@@ -119,7 +119,7 @@ export class GodotLoader {
     if (this.#disposed) return false;
     await engine.preloadFile(withBuildQuery(GODOT_MAIN_PACK), GODOT_MAIN_PACK);
     if (this.#disposed) return false;
-    this.#overlay?.say("Preparing the world…");
+    this.#overlay?.say(t("engine.preparing", {}, "Preparing the world…"));
     await engine.start();
     if (this.#disposed) this.#quit();
     return !this.#disposed;

@@ -3,10 +3,10 @@ import { itemDefinition } from "@brindova/content/items/catalog";
 import { expect, test } from "vitest";
 import { buildingName, questTitle } from "./content-names";
 import { ENGLISH_DICTIONARY } from "./english";
-import { initI18n } from "./loader";
+import { speakOfEverything } from "./loader";
 import { translate } from "./store";
 
-initI18n();
+void speakOfEverything();
 
 const german = { "building.CABIN": "Haus", "quest.title.1": "Die nützliche Fuge" };
 const t = (key: string, _: unknown, english = key) => (german as Record<string, string>)[key] ?? english;

@@ -1,7 +1,5 @@
 import { HEART_FAMILIES, HEART_FAMILY_POWERS, type HeartFamily } from "@brindova/content/heart-works";
-import { detectInitialLocale, type Translate } from "./provider";
-import { translate } from "./store";
-import { told } from "./told";
+import type { Translate } from "./provider";
 
 /** The name of a piece of content in the player's language; `english` is its name in the content tables. */
 export function itemName(t: Translate, id: string, english: string): string {
@@ -70,19 +68,4 @@ export function questTitle(t: Translate, id: string, english: string): string {
 export function questTitleKey(id: string): string {
   const number = NUMBERED_STORIES.indexOf(id);
   return `quest.title.${number < 0 ? id : number}`;
-}
-
-/** The words on the 3D renderer's own signs, in the language of this device. */
-export function godotUiLabels() {
-  const locale = detectInitialLocale();
-  const text = (name: string, english: string) => translate(locale, `godot.${name}`, {}, english);
-  return {
-    observatoryAnchorage: text("observatoryAnchorage", "WAKEGLASS OBSERVATORY\nSafe skiff anchorage"),
-    skyOpen: text("skyOpen", "THE SKY IS OPEN · REWARDS SAVED"),
-    tideglowNameplate: text("tideglowNameplate", "Tideglow · Meadow Drake"),
-    homeShore: told(locale, "Return to the home shore"),
-    lanternShoal: told(locale, "Lantern Shoal"),
-    hangingGarden: told(locale, "Hanging Garden"),
-    stepOutside: told(locale, "Step outside"),
-  };
 }

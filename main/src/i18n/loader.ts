@@ -3,7 +3,8 @@ import { inlineLocaleStrings, projectStrings } from "./inline";
 import ENGLISH_INLINE_TEXTS from "./inline/rows/en";
 import type { InlineTexts } from "./inline/types";
 import { type Locale, normalizeLocale } from "./locales";
-import { type Dictionary, registerDictionary, setLocaleLoader } from "./store";
+import { localeHere } from "./provider";
+import { DICTIONARY_STORE, type Dictionary, registerDictionary, setLocaleLoader } from "./store";
 
 /** All that a language says. */
 export interface LanguageTexts {
@@ -46,10 +47,16 @@ export const LOCALE_LOADERS: Readonly<Record<Locale, () => Promise<LanguageTexts
   "zh-Hans": () => import("./locales/zh-Hans"),
 };
 
-/** The first step of every page: the English texts, and the way to the other languages. */
-export function initI18n(): void {
+/**
+ * For screens that can say anything: every text, in English and in the languages that the page already speaks. What can't be
+ * fetched stays as it was.
+ */
+export async function speakOfEverything(): Promise<void> {
   registerDictionary("en", dictionaryOf("en", ENGLISH));
   setLocaleLoader(loadLocaleDictionary);
+  const spoken = new Set([...DICTIONARY_STORE.keys(), localeHere()]);
+  spoken.delete("en");
+  await Promise.allSettled([...spoken].map(loadLocaleDictionary));
 }
 
 /** Fetches a language and registers it. When its file cannot be had, nothing is registered. */
