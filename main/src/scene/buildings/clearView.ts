@@ -61,7 +61,7 @@ export function clearView(
       ...mouths.flatMap(rockOf),
       ...arches.map((arch) => blockOfArch(own, arch)),
     ],
-    isAtMouth: mouths.some(isBefore),
+    isAtMouth: isAtMouth(own),
   };
   const yaw = nearestClear(site, FROM_BEHIND, wanted, present);
   if (yaw !== undefined) return { yaw, isHigh: false };
@@ -112,14 +112,14 @@ const rockOf = (mouth: Readonly<Point>): Block[] =>
   ROCK.map((rock) => ({ ...rock, x: mouth.x + rock.x, y: mouth.y + rock.y }));
 
 /** Up to so far before a mouth, and to its sides, one stands there to go in. */
-const FORECOURT = 96;
+const FORECOURT = 112;
 const ASIDE = 64;
 /** The cosine of how far from the south one still looks into a mouth. */
 const INTO_MOUTH = 0.5;
 
 /** Caves open to the south. */
-function isBefore({ x, y }: Readonly<Point>): boolean {
-  return Math.abs(x) < ASIDE && y <= 0 && y > -FORECOURT;
+export function isAtMouth(own: Readonly<Point>): boolean {
+  return mouthsAround(own).some(({ x, y }) => Math.abs(x) < ASIDE && y <= 0 && y > -FORECOURT);
 }
 
 /** Half of the width of a portal. */
