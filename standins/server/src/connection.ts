@@ -10,17 +10,17 @@ import {
   type SignalEvent,
 } from "@brindova/protocol/messages";
 import type { Of } from "@brindova/protocol/schema";
-import type { RawData, WebSocket } from "ws";
+import type { WebSocket } from "ws";
 import type { Account, Session } from "./accounts/records";
 import { Budget } from "./budget";
 import { complain } from "./complaints";
 import { Page } from "./page";
 import { SnapshotFlow } from "./snapshotFlow";
+import { parsed, sendTo } from "./sockets";
 import { tellCrew } from "./subjects/crew/crews";
 import { wasNoticed } from "./subjects/safety/noticed";
 import { isRestricted } from "./subjects/standing/decisions";
 import { chatBudgetOf } from "./subjects/talk/budget";
-import { sendTo } from "./unread";
 import { execute } from "./world/execute";
 import { movePlayer } from "./world/movement";
 import type { LivePlayer } from "./world/players";
@@ -62,7 +62,7 @@ export class Connection {
     this.#world = world;
     this.player = player;
     this.#spread = spread;
-    socket.on("message", (data) => this.#obey(parse(data)));
+    socket.on("message", (data) => this.#obey(parsed(data)));
   }
 
   readonly send = (message: object): void => {
@@ -188,13 +188,5 @@ export class Connection {
 
   #refuse(code: string, message: string): void {
     this.send({ type: "error", code, message });
-  }
-}
-
-export function parse(data: RawData): unknown {
-  try {
-    return JSON.parse(String(data));
-  } catch {
-    return null;
   }
 }

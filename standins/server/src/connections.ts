@@ -2,19 +2,18 @@ import { CONTENT_VERSION } from "@brindova/content/content-version";
 import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
 import { fits } from "@brindova/protocol/faults";
 import { AuthenticateMessageSchema } from "@brindova/protocol/messages";
-import type { RawData, WebSocket } from "ws";
+import type { WebSocket } from "ws";
 import type { Accounts } from "./accounts/Accounts";
 import type { Account, Session } from "./accounts/records";
 import { complain } from "./complaints";
-import { Connection, parse } from "./connection";
+import { Connection } from "./connection";
+import { hearFirst } from "./sockets";
 import { canHear } from "./subjects/talk/earshot";
 import { comeBack } from "./world/aside";
 import { guarded } from "./world/guarded";
 import { type LivePlayer, restingLegs } from "./world/players";
 import type { World } from "./world/World";
 import { snapshotWriter } from "./world/written";
-
-const PATIENCE_MS = 10_000;
 
 /** The live connections, one for each player. */
 export class Connections {
@@ -33,13 +32,8 @@ export class Connections {
   }
 
   accept(socket: WebSocket): void {
-    // Whoever sends what is no message is cut off by the socket itself: here it only must not go unheard.
-    socket.on("error", () => socket.terminate());
-    const patience = setTimeout(() => socket.close(4001, "Authentication timed out."), PATIENCE_MS);
-    socket.once("close", () => clearTimeout(patience));
-    socket.once("message", (data) => {
-      clearTimeout(patience);
-      const session = this.#sessionFor(data);
+    hearFirst(socket, "Authentication timed out.", (message) => {
+      const session = this.#sessionFor(message);
       const account = session && this.#accounts.byId(session.accountId);
       if (account) this.#letIn(socket, account, session);
       else socket.close(4001, "Ticket expired or already used.");
@@ -51,8 +45,7 @@ export class Connections {
     for (const connection of this.#open.values()) connection.sendSnapshot(write);
   }
 
-  #sessionFor(data: RawData): Session | undefined {
-    const message = parse(data);
+  #sessionFor(message: unknown): Session | undefined {
     const isCurrent =
       fits(AuthenticateMessageSchema, message) &&
       message.protocol_version === PROTOCOL_VERSION &&

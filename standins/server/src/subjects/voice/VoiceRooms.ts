@@ -7,10 +7,10 @@ import {
   type VoiceStatus,
   type VoiceTicket,
 } from "@brindova/protocol/rest/voice";
-import type { RawData, WebSocket } from "ws";
+import type { WebSocket } from "ws";
 import type { Session } from "../../accounts/records";
 import { Refusal } from "../../refusal";
-import { sendTo } from "../../unread";
+import { hearFirst, parsed, sendTo } from "../../sockets";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
@@ -20,7 +20,6 @@ import { requireWords } from "../standing/decisions";
 
 export const ROOM_PATH = "/v1/voice/room";
 
-const PATIENCE_MS = 10_000;
 const TOKEN_VALID_MS = 60_000;
 
 /** Somebody's visit to the room of their Group, from the ticket to the lost socket. */
@@ -112,12 +111,8 @@ export class VoiceRooms {
 
   /** The token comes first, so that it never stands in an address. */
   accept(socket: WebSocket): void {
-    socket.on("error", () => socket.terminate());
-    const patience = setTimeout(() => socket.close(4001, "The token did not come."), PATIENCE_MS);
-    socket.once("close", () => clearTimeout(patience));
-    socket.once("message", (data) => {
-      clearTimeout(patience);
-      const visit = this.#admit(parsed(data));
+    hearFirst(socket, "The token did not come.", (message) => {
+      const visit = this.#admit(message);
       if (!visit) {
         socket.close(4001, "Token expired or already used.");
         return;
@@ -218,12 +213,4 @@ function part(one: Visit, other: Visit): void {
 
 function tell({ socket }: Visit, news: RoomNews): void {
   if (socket) sendTo(socket, news);
-}
-
-function parsed(data: RawData): unknown {
-  try {
-    return JSON.parse(String(data));
-  } catch {
-    return null;
-  }
 }
