@@ -2,6 +2,8 @@ import { DIRECT_MESSAGE_MAX_GRAPHEMES, NEARBY_CHAT_MAX_GRAPHEMES } from "@brindo
 import type { ConversationMessage } from "@brindova/protocol/rest/conversation";
 import { useState } from "react";
 import { openReport } from "../../harbour/shell/reports";
+import { listenersOf } from "../../harbour/shell/roster";
+import { useShell } from "../../harbour/shell/store";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
@@ -55,6 +57,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const canRead = !textMuted && !readError;
   const nearby = useUnheard(recipients);
   const unheard = peer ? undefined : nearby;
+  const isPeerNear = useShell(({ snapshot }) => listenersOf(snapshot).some(({ id }) => id === peer?.id));
   const shown = canRead && view ? view.messages : [];
   const messages = shown.map((message): TimelineMessage => {
     const { id, from, removed } = message;
@@ -184,6 +187,9 @@ export function ConversationPanel(props: ConversationPanelProps) {
               inputRef={field}
             />
           </>
+        )}
+        {peer && isPeerNear && !isOpen && (
+          <OtherReaders conversation={friendDraft(peer.id)} to="nearby" draft={draft} />
         )}
         {((!isOpen && !needsConsent) || readError) && (
           <div className="chat-compose">
