@@ -28,10 +28,8 @@ export interface Steering {
   runsExplained: number;
   /** How often they read that they swiped too slowly to run on. */
   flicksExplained: number;
-  /** They know that a held finger walks. */
-  knowsHold: boolean;
-  /** When they last tapped the ground in vain. */
-  vainTapAt: number;
+  /** When they last steered themselves, or read how, in milliseconds. */
+  steeredAt: number;
   /** They know that they can swim away from all land. */
   hasSeenOpenSea: boolean;
 }
@@ -53,8 +51,7 @@ export function createSteering(): Steering {
     jumpTriggerPending: false,
     runsExplained: 0,
     flicksExplained: 0,
-    knowsHold: false,
-    vainTapAt: Number.NEGATIVE_INFINITY,
+    steeredAt: Number.NEGATIVE_INFINITY,
     hasSeenOpenSea: false,
   };
 }
@@ -276,15 +273,14 @@ export function explainFlick(steering: Steering): string | undefined {
   return "Slide two fingers to look around, or swipe quicker to run on by yourself.";
 }
 
-/** Whoever taps the ground again within this time expected something of it. */
-const TAPPED_AGAIN_MS = 6000;
+/** After so long without steering one may have forgotten how. */
+const FORGOTTEN_MS = 180_000;
 
-/** Whether to tell somebody who taps the ground how one walks: at the second tap in vain, once, and only if they don't know. */
-export function tapsInVain(steering: Steering, nowMs: number): boolean {
-  const isAgain = !steering.knowsHold && nowMs - steering.vainTapAt < TAPPED_AGAIN_MS;
-  steering.vainTapAt = nowMs;
-  steering.knowsHold ||= isAgain;
-  return isAgain;
+/** Whether to tell somebody who taps the ground how one walks: only who has not done so for long, and then once. */
+export function mayHaveForgotten(steering: Steering, nowMs: number): boolean {
+  if (nowMs - steering.steeredAt < FORGOTTEN_MS) return false;
+  steering.steeredAt = nowMs;
+  return true;
 }
 
 export function requestJump(steering: Steering, nowMs: number): void {

@@ -60,6 +60,7 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
   heedPredators(state, snapshot);
   if (isHalted) letGoOfWorld(state, game);
   if (inWorld.x === 0 && inWorld.y === 0) return you.resting ? NOWHERE : alongPath(state, snapshot, frameMs);
+  state.steeredAt = performance.now();
   forgetIntents(state);
   state.walkPath = [];
   const { tunnelMaze } = game;

@@ -73,31 +73,3 @@ test.each([
   expect([model.suspended, sent]).toEqual([staysOpen, expected]);
   expect(state.walkPath).toEqual([]);
 });
-
-const inRoom = { surface: { kind: "cabin", homeId: "home", floor: 0, x: 60, y: 100 } } as never;
-
-test.each([
-  ["the ground reads once how one walks", {}, ["Hold a finger on the land to walk there."]],
-  ["the floor of a room reads nothing about land", inRoom, []],
-])("whoever taps by a finger, again and again, %s", (_, you, words) => {
-  const { state, said } = playAlone(shoreSnapshot({ you }));
-  vi.useFakeTimers();
-  state.engine.pickByFinger = () => ({ wx: 0, wy: 0 });
-  state.gestures = {
-    canWalkPointer: () => true,
-    isTouchPointer: () => true,
-    tap: (_: unknown, act: () => void) => act(),
-  } as never;
-  const heard = new Map<string, (pointer: PointerRecord) => void>();
-  const input = { on: (kind: string, hear: () => void) => heard.set(kind, hear) } as unknown as RuntimeInput;
-  listenToPointers(state, input, () => true);
-  const event = { clientX: 500, clientY: 460, pointerType: "touch", target: null } as unknown as PointerEvent;
-  const countAfter = (ms: number) => {
-    vi.advanceTimersByTime(ms);
-    heard.get("pointerup")?.({ id: 1, x: 500, y: 460, getDistance: () => 0, event } as never);
-    return said.length;
-  };
-  const told = words.length;
-  expect([0, 9000, 1000, 1000, 1000].map(countAfter)).toEqual([0, 0, told, told, told]);
-  expect(said).toEqual(words);
-});

@@ -1,6 +1,5 @@
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { CHART_ZOOM } from "../../engine3d/sceneView";
-import { t } from "../../i18n";
 import type { PointerRecord, RuntimeInput } from "../../scene/runtime";
 import {
   explainFlick,
@@ -9,7 +8,6 @@ import {
   holdWalkAt,
   moveHold,
   stopAutoRun,
-  tapsInVain,
 } from "../../scene/steering";
 import { flickDirection, isSlowFlick, screenToWorldDirection } from "../../scene/touchGestures";
 import { explainHelm } from "./atHand";
@@ -101,7 +99,6 @@ function release(state: SceneState, pointer: PointerRecord, isOnSurface: boolean
   if (held) state.holdWalk = null;
   if (held && flick(state, held, pointer)) return;
   const walked = held && hasWalked(held, pointer.event.timeStamp, HOLD);
-  if (walked) state.knowsHold = true;
   if (walked || releasePointer(state, id) || !isOnSurface) return;
   const { x, y, downAt, event } = pointer;
   const { clientX, clientY } = event;
@@ -190,11 +187,6 @@ function tap(
   }
   const isGround = resolveWorldTap(state, { screen: { x, y }, pick, snapshot, isDouble });
   if (game.you.resting && state.walkPath.length > 0) model.onSleepBed?.();
-  // What only stands there has said so.
-  const isInVain = isTouch && isGround && isOutdoors(game) && !pick?.isScenery && !game.you.interaction;
-  if (isInVain && tapsInVain(state, performance.now())) {
-    model.hint?.(t("practice.walkByTouch", {}, "Hold a finger on the land to walk there."));
-  }
   return isGround;
 }
 

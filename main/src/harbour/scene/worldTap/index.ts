@@ -1,7 +1,11 @@
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { CHART_ZOOM } from "../../../engine3d/sceneView";
+import { t } from "../../../i18n";
+import { isByTouch } from "../../../page/isByTouch";
 import { interactionRange } from "../../../scene/reach";
+import { mayHaveForgotten } from "../../../scene/steering";
 import { isDoubleTap } from "../../../scene/touchGestures";
+import { sayAtGuide } from "../guide";
 import { isOutdoors, isWrapping, offsetBetween, ownEntity } from "../place";
 import { forgetIntents } from "../state";
 import { distanceToTarget } from "../targetUse";
@@ -89,9 +93,23 @@ export function resolveWorldTap(
     return false;
   }
   if (isGround && isDouble) runTowards(tap);
-  else state.objectPose = null;
+  else {
+    if (isGround && !tap.isTold) explainWalk(tap);
+    state.objectPose = null;
+  }
   if (isOutdoors(game)) state.model.onWorldTap?.(screen);
   return isGround;
+}
+
+/** A tap on the grass leads nowhere: whoever seems to expect that reads how one walks. Who is busy only tapped beside. */
+function explainWalk({ state, game }: WorldTap): void {
+  const { you } = game;
+  const isBusy = you.resting || you.interaction || state.objectPose || state.walkPath.length > 0;
+  if (isBusy || !isOutdoors(game) || !mayHaveForgotten(state, performance.now())) return;
+  const label = isByTouch()
+    ? t("practice.walkByTouch", {}, "Hold a finger on the land to walk there.")
+    : t("practice.walkByKey", {}, "Walk with W A S D or the arrow keys.");
+  sayAtGuide(state, { id: "ground", label, angle: 0, tiles: 0, near: true });
 }
 
 /** One runs where the camera looks, so it turns to the ground that was meant. */

@@ -19,6 +19,8 @@ export interface WorldTap {
   player: PlayerEntity | undefined;
   /** Only a mouse tells: true for the second click of two. */
   isDouble: boolean | undefined;
+  /** Set by a handler that has said what is there, where the tap still counts as one on the ground. */
+  isTold?: boolean;
 }
 
 /** Answers whether the tap meant this. */

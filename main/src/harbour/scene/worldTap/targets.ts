@@ -283,8 +283,10 @@ export const tapFloor: TapHandler = (tap) => {
 };
 
 /** What only stands there says so. The tap still counts as one on the ground, where a second can follow. */
-export const tapScenery: TapHandler = ({ state, game, pick }) => {
+export const tapScenery: TapHandler = (tap) => {
+  const { state, game, pick } = tap;
   if (!pick?.isScenery) return false;
+  tap.isTold = true;
   if (isOutdoors(game)) {
     sayAtGuide(state, { id: "scenery", label: onlyScenery(pick), angle: 0, tiles: 0, near: true });
   } else if (game.you.surface) {

@@ -11,7 +11,7 @@ import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { createMazeRun, joinMazeRun } from "@brindova/rules/labyrinth/run";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { seawardFrom } from "@brindova/rules/shoreline";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { PickResult } from "../../../engine3d/picking/context";
 import { doorstepOf } from "../../../scene/buildings/doorways";
 import { SHORE, shoreSnapshot } from "../../../scene/testing/shore";
@@ -603,4 +603,39 @@ test("a tap on the great beast or on an idle post of its round leads to the bell
   }
   const mustered = tapOn({ isBreaker: true }, { game: { breaker: { ...breaker, joined: true, count: 1 } } });
   expect(mustered.said).toEqual(["You have mustered. It begins once 4 explorers have rung the bell."]);
+});
+
+/** What somebody reads who taps there, and again after some time each, in seconds. */
+function wordsOn(
+  pick: Partial<PickResult>,
+  changes: Parameters<typeof shoreSnapshot>[0],
+  waits: readonly number[] = [],
+) {
+  vi.useFakeTimers({ now: 0, toFake: ["performance"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { state, snapshot } = playAlone(shoreSnapshot(changes));
+  const words: (string | undefined)[] = [];
+  state.model.onGuide = (guide) => words.push(guide?.label);
+  for (const seconds of [0, ...waits]) {
+    vi.advanceTimersByTime(seconds * 1000);
+    const tap = { screen: { x: 640, y: 360 }, pick: { ...here, ...pick }, snapshot, isDouble: false };
+    resolveWorldTap(state, tap);
+  }
+  return words;
+}
+
+const HOW_TO_WALK = "Walk with W A S D or the arrow keys.";
+
+test.each([
+  ["the grass reads how one walks", {}, {}, [HOW_TO_WALK]],
+  ["a tree reads what it is", { isScenery: true as const }, {}, [expect.stringMatching(/^Only scenery/)]],
+  ["the grass from bed only gets up", {}, { you: { resting: true as never } }, []],
+  ["the floor of a room reads nothing of land", {}, { you: inHouse }, []],
+])("whoever taps %s", (_, pick, changes, words) => {
+  expect(wordsOn(pick, changes)).toEqual(words);
+});
+
+test("how one walks is told once, and again only after a long rest", () => {
+  expect(wordsOn({}, {}, [5, 60])).toHaveLength(1);
+  expect(wordsOn({}, {}, [5, 200])).toHaveLength(2);
 });
