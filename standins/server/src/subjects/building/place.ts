@@ -110,15 +110,23 @@ export function requireGround(
   site: PlacedStructure,
   movedId?: string,
 ): void {
+  const refusal = groundRefusal(world, player, site, movedId);
+  if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
+}
+
+export function groundRefusal(
+  world: World,
+  player: LivePlayer,
+  site: PlacedStructure,
+  movedId?: string,
+): string | undefined {
   const { account, record } = player;
-  const refusal =
+  return (
     houseBoundPlacementError(world.homeOf(account.id), record.position, site) ??
     portalPlacementError(portalsSeenBy(world, player), site) ??
-    openLandPlacementError(world.structures, site, movedId);
-  if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
-  if (isPlanned(world, site)) {
-    throw new Refusal("INVALID_PLACEMENT", "Another project is planned on that spot.");
-  }
+    openLandPlacementError(world.structures, site, movedId) ??
+    (isPlanned(world, site) ? "Another project is planned on that spot." : undefined)
+  );
 }
 
 /** What several players supply together can't stand elsewhere, so its ground is kept for it. */

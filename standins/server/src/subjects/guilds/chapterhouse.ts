@@ -7,7 +7,7 @@ import {
   type GuildStationId,
 } from "@brindova/content/guilds";
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
-import type { Point } from "@brindova/content/world-geography/units";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
 import { turnedFootprint } from "@brindova/rules/game/structures";
@@ -22,7 +22,7 @@ import type { PlacedStructure } from "../../world/records";
 import { granted, spend } from "../../world/settle";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
-import { requireGround, requireStanding } from "../building/place";
+import { groundRefusal, requireGround, requireStanding } from "../building/place";
 import { standInside } from "../house/door";
 import type { Use } from "../subject";
 import { amended, book, changed, guildOf, requireOfficer, requireRole, type Standing } from "./guild";
@@ -39,6 +39,12 @@ declare module "../../world/records" {
 
 const CHAPTERHOUSE = "GUILD_CHAPTERHOUSE";
 const PLACE_REACH = 320;
+const PLACE_TILES = PLACE_REACH / TILE_SIZE;
+/** The tiles around a place, in steps of two, the nearest first. */
+const NEARBY = Array.from({ length: (PLACE_TILES + 1) ** 2 }, (_, index) => ({
+  x: (index % (PLACE_TILES + 1)) * 2 - PLACE_TILES,
+  y: Math.floor(index / (PLACE_TILES + 1)) * 2 - PLACE_TILES,
+})).toSorted((one, other) => Math.hypot(one.x, one.y) - Math.hypot(other.x, other.y));
 
 type Indoors = Exclude<GuildStationId, "waygate">;
 
@@ -68,19 +74,29 @@ export function placeChapterhouse(
     throw new Refusal("INVALID_STATE", "Your guild has its Chapterhouse already.", 409);
   }
   requireStanding(world, player, CHAPTERHOUSE);
-  const site: PlacedStructure = {
+  const wished: PlacedStructure = {
     ...newSite(
       { id: randomUUID(), templateId: CHAPTERHOUSE, x, y, rotation: 0 },
       player.account.specialization,
     ),
     ...ownedBy(guild),
   };
-  requireReach(player, siteCenter(site), PLACE_REACH, "Stand beside the new site.");
+  requireReach(player, siteCenter(wished), PLACE_REACH, "Stand beside the new site.");
+  const site = nearestFree(world, player, wished) ?? wished;
   requireGround(world, player, site);
   world.add(site);
   guild.chapterhouseId = site.id;
   makeRoomFor(world, site);
   amended(world, guild);
+}
+
+/** The guildmaster sees no plan beforehand, and can't know which tiles are meant. */
+function nearestFree(world: World, player: LivePlayer, wished: PlacedStructure): PlacedStructure | undefined {
+  return NEARBY.map(({ x, y }) => ({ ...wished, x: wished.x + x, y: wished.y + y })).find(
+    (site) =>
+      planeDistance(siteCenter(site), player.record.position) <= PLACE_REACH &&
+      !groundRefusal(world, player, site),
+  );
 }
 
 export function ownedBy({ id, name, heraldry }: GuildRecord) {

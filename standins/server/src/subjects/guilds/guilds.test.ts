@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import type { HomePrivacy } from "@brindova/content/guilds";
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type {
   GuildApplication,
   GuildChatMessage,
@@ -9,6 +10,8 @@ import type {
   MyGuildView,
 } from "@brindova/protocol/rest/guilds";
 import { structureDoor } from "@brindova/rules/game/collision";
+import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, pass, restarted, seen } from "../../testing/worlds";
 import { type LivePlayer, relocate } from "../../world/players";
@@ -162,6 +165,18 @@ test.each<[HomePrivacy, string[]]>([
   expect(guests.some(({ record }) => record.surface)).toBe(false);
   world.leave(mara.account.id);
   expect(entered()).toEqual([]);
+});
+
+test("a Chapterhouse finds the nearest free ground beside its guildmaster", () => {
+  const { world, people } = townOf();
+  const [mara] = people;
+  const id = foundedBy(world, people);
+  const { x, y } = world.ownedBy(mara.account.id)[0];
+  relocate(mara, { x: (x + 1) * TILE_SIZE, y: (y - 3) * TILE_SIZE });
+  post(world, mara, `/${id}/chapterhouse`, { action: "place", x, y });
+  const house = world.structures.find(({ templateId }) => templateId === "GUILD_CHAPTERHOUSE")!;
+  expect(openLandPlacementError(world.structures, house, house.id)).toBeUndefined();
+  expect(planeDistance(house, { x, y })).toBeLessThan(9);
 });
 
 /** Everybody stands in the Chapterhouse of a guild of the third rank. */
