@@ -1,3 +1,4 @@
+import { nextUpgrade } from "@brindova/content/buildings/upgrades";
 import { GUILD_ENDEAVOR_TEMPLATES, GUILD_HEARTH_BOONS, GUILD_RANKS } from "@brindova/content/guilds";
 import { useId, useState } from "react";
 import { useGame } from "../../../harbour/shell/world";
@@ -18,6 +19,7 @@ export function CharterDesk({ work, guild }: StationProps) {
   const { data, own, busy, act } = work;
   const tier = worldStructures?.find(({ id }) => id === you.surface?.structureId)?.tier;
   const { boonSlots } = GUILD_RANKS[guild.rank - 1];
+  const nextRank = GUILD_RANKS.at(guild.rank);
   return (
     <>
       <p>{t("guild.trustHelp")}</p>
@@ -35,13 +37,13 @@ export function CharterDesk({ work, guild }: StationProps) {
         <Choice
           title={t("guild.upgradeCharter")}
           note={noteOnRank(t, guild.rank, own?.renown ?? 0)}
-          disabled={busy}
+          disabled={busy || !nextRank || (own !== null && own.renown < nextRank.renown)}
           choose={() => act("station", { action: "rank" })}
         />
         <Choice
           title={t("guild.upgradeHouse")}
           note={noteOnHouse(t, locale, tier ?? 1, data?.depot.bins ?? [])}
-          disabled={busy}
+          disabled={busy || !nextUpgrade("GUILD_CHAPTERHOUSE", tier ?? 1)}
           choose={() => act("chapterhouse", { action: "upgrade" })}
         />
       </ul>
