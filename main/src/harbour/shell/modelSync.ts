@@ -2,7 +2,7 @@ import { questGoal } from "../../maps/questStep";
 import { clearQuestFocus } from "../../quests/journal/focus";
 import type { SceneModel } from "../../scene/sceneModel";
 import { isBesidePanel, isSuspended } from "./availability";
-import type { ShellState, ShellStore } from "./store";
+import type { ShellStore } from "./store";
 import { closePanel } from "./view";
 
 /** Tells the scene what the screens have chosen and covered. Gives what ends it. */
@@ -18,11 +18,8 @@ export function syncModel(model: SceneModel, store: ShellStore): () => void {
     const { preview } = store.get();
     if (preview) store.set({ preview: { ...preview, x, y } });
   };
-  let before: ShellState | null = null;
   const follow = () => {
     const state = store.get();
-    if (before && !concernsModel(before, state)) return;
-    before = state;
     model.preview = state.preview;
     model.selectedTarget = state.selected;
     model.guidedTo = state.guidedTo;
@@ -41,22 +38,6 @@ export function syncModel(model: SceneModel, store: ShellStore): () => void {
   };
   follow();
   return store.subscribe(follow);
-}
-
-function concernsModel(before: ShellState, now: ShellState): boolean {
-  const fields = [
-    "preview",
-    "selected",
-    "guidedTo",
-    "isBoatNew",
-    "questGuidance",
-    "autopilotPrompt",
-    "open",
-    "mailbox",
-    "styledHouse",
-    "snapshot",
-  ] as const;
-  return fields.some((field) => before[field] !== now[field]);
 }
 
 /** At once, without waiting for the scene's next step. */
