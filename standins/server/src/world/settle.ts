@@ -1,5 +1,6 @@
 import type { Result } from "@brindova/content/result";
-import { type MakerOutcome, usingUp } from "@brindova/rules/play/trade/maker";
+import { lacking, type Material } from "@brindova/rules/play/materials";
+import { type Maker, type MakerOutcome, notOwn, useUp, usingUp } from "@brindova/rules/play/trade/maker";
 import { keepWornPieces } from "@brindova/rules/play/trade/pieces";
 import { Refusal } from "../refusal";
 import type { Reply } from "../subjects/subject";
@@ -21,4 +22,12 @@ export function settle(world: World, player: LivePlayer, outcome: MakerOutcome):
 /** The same where goods are used up for good, as by eating and planting: what is gone is not bound to the player any more. */
 export function spend(world: World, player: LivePlayer, outcome: MakerOutcome): Reply {
   return settle(world, player, usingUp(makerOf(world, player), outcome));
+}
+
+/** What is left when a player gives goods away. What came to them from others is for their own use. */
+export function withoutOwn(maker: Maker, materials: readonly Material[]) {
+  const used = useUp(maker, materials);
+  if (!used.ok) throw granted(lacking(maker, used.missing));
+  if (used.bound.size > 0) throw granted(notOwn(used.bound));
+  return used;
 }

@@ -1,11 +1,9 @@
 import { randomUUID } from "node:crypto";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
-import { lacking } from "@brindova/rules/play/materials";
 import { nameOf } from "@brindova/rules/play/player";
-import { notOwn, useUp } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
-import { granted } from "../../world/settle";
+import { withoutOwn } from "../../world/settle";
 import type { Command } from "../subject";
 import { amend, type Contract, ownCity } from "./city";
 
@@ -52,13 +50,11 @@ export const deliverContract: Command<"CITY_CONTRACT_DELIVER"> = (world, player,
   }
   const qty = Math.min(payload.qty, qtyNeeded - qtyDelivered);
   const carrier = { ...makerOf(world, player), hasHome: false };
-  const used = useUp(carrier, [{ itemId, qty }]);
-  if (!used.ok) throw granted(lacking(carrier, used.missing));
-  if (used.bound.size > 0) throw granted(notOwn(used.bound));
+  const { bag } = withoutOwn(carrier, [{ itemId, qty }]);
   const { charStats } = player.record;
   const reward = qty * unitReward;
   world.apply(player, {
-    changes: { bag: used.bag, charStats: { ...charStats, coins: charStats.coins + reward } },
+    changes: { bag, charStats: { ...charStats, coins: charStats.coins + reward } },
   });
   const delivered = qtyDelivered + qty;
   const status = delivered === qtyNeeded ? ("completed" as const) : ("open" as const);

@@ -4,14 +4,14 @@ import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { ItemId } from "@brindova/content/items/ids";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import type { EndeavorId, GuildStationAction, GuildStationData } from "@brindova/protocol/rest/guilds";
-import { lacking, noRoomIn, putInto } from "@brindova/rules/play/materials";
+import { noRoomIn, putInto } from "@brindova/rules/play/materials";
 import { nameOf, statsOf } from "@brindova/rules/play/player";
 import { studyScroll } from "@brindova/rules/play/scrolls";
-import { notOwn, useUp, withBound } from "@brindova/rules/play/trade/maker";
+import { withBound } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
-import { granted, settle } from "../../world/settle";
+import { settle, withoutOwn } from "../../world/settle";
 import type { World } from "../../world/World";
 import { buyBoon, hearthFor } from "./boons";
 import { putIntoDepot, requireStation, takeFromDepot } from "./chapterhouse";
@@ -185,11 +185,8 @@ export function workAtStation(
 /** Takes goods of the player's own out of the bag: what is bound to somebody stays with them. */
 function giveFromBag({ world, player }: At, itemId: ItemId, qty: number): void {
   const maker = { ...makerOf(world, player), hasHome: false };
-  const used = useUp(maker, [{ itemId, qty }]);
-  if (!used.ok) throw granted(lacking(maker, used.missing));
-  if (used.bound.size > 0) throw granted(notOwn(used.bound));
-  const { bag, stewardship } = used;
-  settle(world, player, { ok: true, changes: { bag, stewardship } });
+  const { bag } = withoutOwn(maker, [{ itemId, qty }]);
+  settle(world, player, { ok: true, changes: { bag } });
 }
 
 /** Puts goods of others into the bag, where they are bound. */

@@ -6,12 +6,11 @@ import type {
   GuildWorkOrderAction,
   GuildWorkOrders,
 } from "@brindova/protocol/rest/guilds";
-import { lacking } from "@brindova/rules/play/materials";
-import { notOwn, useUp, withCredit } from "@brindova/rules/play/trade/maker";
+import { withCredit } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
-import { granted, settle } from "../../world/settle";
+import { settle, withoutOwn } from "../../world/settle";
 import type { World } from "../../world/World";
 import { requireStation } from "./chapterhouse";
 import { helpEndeavor } from "./endeavors";
@@ -78,11 +77,8 @@ const STEPS: Readonly<Record<"cancel" | "claim" | "fulfill", Step>> = {
       throw new Refusal("FORBIDDEN", "Claim that order first.", 403);
     }
     const maker = makerOf(world, player);
-    const used = useUp(maker, [{ itemId, qty: quantity }]);
-    if (!used.ok) throw granted(lacking(maker, used.missing));
-    if (used.bound.size > 0) throw granted(notOwn(used.bound));
-    const { bag, houseStorage } = used;
-    const stewardship = withCredit({ ...maker, stewardship: used.stewardship }, SUPPLY_CREDIT);
+    const { bag, houseStorage } = withoutOwn(maker, [{ itemId, qty: quantity }]);
+    const stewardship = withCredit(maker, SUPPLY_CREDIT);
     const coins = maker.charStats.coins + priceOf(order);
     settle(world, player, {
       ok: true,

@@ -6,12 +6,11 @@ import {
   resolveProjectSlot,
 } from "@brindova/content/home-projects/slots";
 import type { ItemId } from "@brindova/content/items/ids";
-import { lacking, type Material } from "@brindova/rules/play/materials";
-import { notOwn, useUp } from "@brindova/rules/play/trade/maker";
+import type { Material } from "@brindova/rules/play/materials";
 import { Refusal } from "../../refusal";
 import { makerOf, sendHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
-import { granted } from "../../world/settle";
+import { withoutOwn } from "../../world/settle";
 import type { World } from "../../world/World";
 import { creditMakers } from "../crafting/practices";
 import { type FittedPart, partsOf, withoutParts, withParts } from "../parts/parts";
@@ -142,11 +141,7 @@ function takesBack(world: World, giver: LivePlayer, part: FittedPart): boolean {
 
 /** Goods that came from other players are for the player's own use. */
 export function takeOwn(world: World, player: LivePlayer, materials: readonly Material[]): void {
-  const maker = makerOf(world, player);
-  const used = useUp(maker, materials);
-  if (!used.ok) throw granted(lacking(maker, used.missing));
-  if (used.bound.size > 0) throw granted(notOwn(used.bound));
-  const { bag, houseStorage } = used;
+  const { bag, houseStorage } = withoutOwn(makerOf(world, player), materials);
   world.apply(player, { changes: { bag, houseStorage } });
 }
 
