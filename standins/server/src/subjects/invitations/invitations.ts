@@ -122,8 +122,10 @@ export function meet(world: World, player: LivePlayer, friendId: string): { id: 
   }
   const guestId = player.account.id;
   const known = standing(world).find((one) => one.hostId === friendId && one.guestId === guestId);
-  if (known) known.expiresAt = Date.now() + INVITATION_LIFETIME_MS;
-  return { id: (known ?? add(world, { hostId: friendId, guestId, state: "claimed" })).id };
+  if (!known) return { id: add(world, { hostId: friendId, guestId, state: "claimed" }).id };
+  known.expiresAt = Date.now() + INVITATION_LIFETIME_MS;
+  world.changed();
+  return { id: known.id };
 }
 
 export function change(world: World, player: LivePlayer, id: string, action: InvitationAction): void {
@@ -145,16 +147,23 @@ export function change(world: World, player: LivePlayer, id: string, action: Inv
   tellBoth(world, invitation);
   // Whoever asks again hopes to be heard, but not all the time.
   const isNews = to !== known || (action === "request" && remindersLeft(player.account).take());
-  const kind = isNews && NEWS[action];
   const other = world.players.get((by === "host" ? invitation.guestId : invitation.hostId) ?? "");
-  const obstacle = other && action === "approve" ? obstacleBetween(world, other, player) : undefined;
-  // Nobody is offered a way that does not lead there.
-  if (kind && other && obstacle) {
+  if (isNews && other) tellOther(world, player, other, action);
+}
+
+function tellOther(world: World, player: LivePlayer, other: LivePlayer, action: InvitationAction): void {
+  const { characterName } = player.account;
+  const obstacle = action === "approve" && obstacleBetween(world, other, player);
+  if (obstacle) {
+    // Nobody is offered a way that does not lead there.
     world.tell(other, `Meeting approved. ${obstacle}`, NEWS_MS);
     world.tell(player, `${other.account.characterName} cannot come just yet, and was told why.`, NEWS_MS);
-  } else if (kind === "met" && other && !areTogether(player, other)) {
-    world.tell(other, `${player.account.characterName} is waiting for you outside.`, NEWS_MS);
-  } else if (kind && other) tellOf(player, other, kind);
+  } else if (action === "join" && !areTogether(player, other)) {
+    world.tell(other, `${characterName} is waiting for you outside.`, NEWS_MS);
+  } else {
+    const kind = NEWS[action];
+    if (kind) tellOf(player, other, kind);
+  }
 }
 
 function add(world: World, invitation: Omit<KeptInvitation, "id" | "expiresAt">): KeptInvitation {
