@@ -18,15 +18,21 @@ const GIANTS_STUMP_M = 1.6;
  */
 export const stumpOf = (kind: string) => (kind === "ancient_canopy" ? GIANTS_STUMP_M : STUMP_M);
 
+interface TrunkShape {
+  /** In radians. */
+  lean?: number;
+  /** How thick it still is at its top, as a share of its foot. */
+  top?: number;
+  stumpM?: number;
+}
+
 /** The sawn wood inside is seen only where no more than the stump is left. */
 const trunk = (
   tree: Sculpture,
   radius: number,
   height: number,
   colour: number,
-  lean = 0,
-  top = 0.6,
-  stumpM = STUMP_M,
+  { lean = 0, top = 0.6, stumpM = STUMP_M }: TrunkShape = {},
 ) =>
   tree
     .rod(radius, height, [0, -0.6, 0], colour, { turn: [lean, 0, lean], grain: 0.16 }, 7, top)
@@ -57,7 +63,7 @@ function conifer(colour: number, tip: number, height: number, width: number, tie
 
 function oak(leaf: number, light: number, bark = BARK): Sculpture {
   const tree = new Sculpture();
-  trunk(tree, 0.42, 3.9, bark, 0.04);
+  trunk(tree, 0.42, 3.9, bark, { lean: 0.04 });
   tree.rod(0.17, 2.3, [0.1, 2.1, 0], bark, { turn: [0, 0, -0.85] }, 5, 0.5);
   tree.rod(0.15, 2.1, [-0.1, 2.3, 0], bark, { turn: [0.4, 0, 0.8] }, 5, 0.5);
   crown(tree, [4.6, 3.1, 4.4], [0.1, 3.5, 0], leaf);
@@ -84,7 +90,7 @@ export const TREES: Record<string, () => Sculpture> = {
     const grove = new Sculpture();
     const birch = (height: number, leaf: number) => {
       const tree = new Sculpture();
-      trunk(tree, 0.16, height * 0.75, 0xd9d2c3, 0.03);
+      trunk(tree, 0.16, height * 0.75, 0xd9d2c3, { lean: 0.03 });
       tree
         .box([0.3, 0.08, 0.3], [0, height * 0.25, 0], 0x5a5148)
         .box([0.26, 0.07, 0.26], [0, height * 0.42, 0], 0x5a5148);
@@ -97,7 +103,7 @@ export const TREES: Record<string, () => Sculpture> = {
   },
   ancient_canopy: () => {
     const tree = new Sculpture();
-    trunk(tree, 1.05, 8.2, 0x6d4e3a, 0, 0.62, GIANTS_STUMP_M);
+    trunk(tree, 1.05, 8.2, 0x6d4e3a, { top: 0.62, stumpM: GIANTS_STUMP_M });
     for (let root = 0; root < 6; root++) {
       const angle = (root / 6) * PI * 2;
       const at: Triple = [sin(angle) * 0.75, 1.15, cos(angle) * 0.75];
@@ -119,7 +125,7 @@ export const TREES: Record<string, () => Sculpture> = {
   },
   jacaranda: () => {
     const tree = new Sculpture();
-    trunk(tree, 0.3, 3.1, 0x6f5a55, 0.05);
+    trunk(tree, 0.3, 3.1, 0x6f5a55, { lean: 0.05 });
     for (let branch = 0; branch < 4; branch++) {
       const angle = branch * 1.6 + 0.4;
       const at: Triple = [0.08, 2.2, 0.08];
@@ -147,7 +153,7 @@ export const TREES: Record<string, () => Sculpture> = {
   },
   cedar_pale: () => {
     const tree = new Sculpture();
-    trunk(tree, 0.3, 8.4, 0x94755c, 0.01, 0.35);
+    trunk(tree, 0.3, 8.4, 0x94755c, { lean: 0.01, top: 0.35 });
     for (let tier = 0; tier < 5; tier++) {
       const wide = 5.2 - tier * 0.95;
       crown(
@@ -162,7 +168,7 @@ export const TREES: Record<string, () => Sculpture> = {
   },
   marsh_willow: () => {
     const tree = new Sculpture();
-    trunk(tree, 0.36, 3.6, 0x6a5c46, 0.08);
+    trunk(tree, 0.36, 3.6, 0x6a5c46, { lean: 0.08 });
     crown(tree, [4.4, 2.1, 4.3], [0, 3.9, 0], 0x93ad57, 0.5);
     for (let strand = 0; strand < 13; strand++) {
       const angle = (strand / 13) * PI * 2;
