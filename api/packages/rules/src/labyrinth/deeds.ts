@@ -8,6 +8,7 @@ import { mazeCellCentre } from "./grid";
 import {
   awakeCritters,
   chartMaze,
+  ESCAPE,
   lookAround,
   type MazeMember,
   type MazeRun,
@@ -59,12 +60,15 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
   if (atVault && run.vaultUnlocked) {
     run.strongboxClaimed = true;
     run.escapeTriggered = true;
-    tellAll(run, "Stolen Strongbox claimed! Escape back to the Sea-Cave Exit Stairs!");
+    tellAll(run, ESCAPE);
     return "strongbox";
   }
   // A barred vault beside the stairs must not keep anybody in.
   if (isMeant(MAZE_TARGETS.exit, layout.entrance)) {
-    run.strongboxBroughtOut ||= run.strongboxClaimed;
+    if (run.strongboxClaimed) {
+      run.strongboxBroughtOut = true;
+      run.visitors.delete(member.id);
+    }
     return "exit";
   }
   if (atVault) {

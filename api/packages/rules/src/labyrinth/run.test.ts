@@ -139,7 +139,7 @@ test("creatures bite one at a time, run from crumbs and from a swat", () => {
   });
 });
 
-test("two share what was opened and are bitten each on their own, and nobody joins after the strongbox", () => {
+test("two share what was opened and are bitten each on their own, and only they come back to it after the strongbox", () => {
   const first = newRun();
   const { run } = first;
   const second = joinMazeRun(run, "second", START);
@@ -156,9 +156,10 @@ test("two share what was opened and are bitten each on their own, and nobody joi
     tickMazeRunCritters(run, 50, now, ({ id }) => bitten.push(id));
   }
   expect(new Set(bitten)).toEqual(new Set(["second"]));
-  expect(canJoinMazeRun(run)).toBe(true);
+  const canJoin = () => ["second", "third"].map((id) => canJoinMazeRun(run, id));
+  expect(canJoin()).toEqual([true, true]);
   run.escapeTriggered = true;
-  expect(canJoinMazeRun(run)).toBe(false);
+  expect(canJoin()).toEqual([true, false]);
 });
 
 test("chalk marks a cell once, and the oldest mark fades", () => {

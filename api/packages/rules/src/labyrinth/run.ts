@@ -26,7 +26,7 @@ export interface MazeRun {
   layout: MazeLayout;
   /** Who is inside. */
   members: Map<string, MazeMember>;
-  /** Everybody who has been inside. */
+  /** Everybody who has been inside, until they carry their share of the strongbox out. */
   visitors: Set<string>;
   /** What they have seen, all together. A `MAZE_FOG` level a cell. */
   fogMask: Uint8Array;
@@ -106,9 +106,9 @@ export function createMazeRun(runId: string, entrance: SeaCaveEntrance, layout: 
   };
 }
 
-/** Nobody comes late to a strongbox that others have carried off. */
-export function canJoinMazeRun({ members, escapeTriggered }: MazeRun): boolean {
-  return members.size < MOST_MEMBERS && !escapeTriggered;
+/** Nobody comes late to a strongbox that others have carried off, but whoever had to leave on the way out comes back to it. */
+export function canJoinMazeRun({ members, escapeTriggered, visitors }: MazeRun, id: string): boolean {
+  return members.size < MOST_MEMBERS && (!escapeTriggered || visitors.has(id));
 }
 
 /** Down the stairs. What others have seen there, whoever joins them knows too. */
@@ -129,8 +129,11 @@ export function joinMazeRun(run: MazeRun, id: string, now: number): MazeMember {
   return member;
 }
 
+export const ESCAPE = "Stolen Strongbox claimed! Escape back to the Sea-Cave Exit Stairs!";
+
 /** For whoever comes in. */
-export function mazeAdvice({ vaultUnlocked, pulledSeals }: MazeRun): string {
+export function mazeAdvice({ strongboxClaimed, vaultUnlocked, pulledSeals }: MazeRun): string {
+  if (strongboxClaimed) return ESCAPE;
   if (vaultUnlocked) return "The Deep Vault is still unbarred!";
   return pulledSeals.size > 0
     ? `${pulledSeals.size}/3 Seal Valves are released already.`

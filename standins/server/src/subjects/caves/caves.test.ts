@@ -107,6 +107,31 @@ test("whoever loses the connection in a labyrinth stands at its mouth, and the o
   expect(back.record.surfaceEpoch).toBeGreaterThan(surfaceEpoch);
 });
 
+test("whoever is cut off on the way out comes back for their share, once, and who comes later waits outside", () => {
+  const { world, mara, jonas } = crewOfTwo();
+  const { run } = enter(world, mara);
+  enter(world, jonas);
+  const { seals, vault, entrance } = run.layout;
+  for (const seal of seals) useAt(world, mara, sealId(seal), seal);
+  useAt(world, mara, "maze-vault", vault);
+  world.leave(jonas.account.id);
+  pass(world, 200);
+  expect(useAt(world, mara, "maze-exit", entrance)).toContain("Escaped with the Strongbox!");
+  pass(world, 200);
+
+  const back = world.enter(jonas.account);
+  expect(enter(world, back).run).toBe(run);
+  const goIn = () => {
+    mara.record.position = { x: CAVE.x + 100, y: CAVE.y };
+    return act(world, mara, "MAZE_ENTER", { entrance_id: CAVE.id }).message;
+  };
+  expect(goIn()).toContain(`jonas is on the way out of the labyrinth of ${CAVE.name}. Wait before it.`);
+  expect(memberOf(mara)?.run, "paid already").not.toBe(run);
+  expect(useAt(world, back, "maze-exit", entrance)).toContain("Escaped with the Strongbox!");
+  expect(enter(world, back).run, "both in the next one").toBe(memberOf(mara)?.run);
+  expect(act(world, back, "MAZE_LEAVE", {}).message).toContain("mara is in the labyrinth of");
+});
+
 test("a labyrinth waits for half an hour as it was left, and its strongbox goes back to the vault", () => {
   const world = emptyWorld();
   const mara = join(world, "mara");

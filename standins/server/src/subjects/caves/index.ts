@@ -66,9 +66,8 @@ export const CAVES: Subject = {
     MAZE_LEAVE: (world, player) => {
       const member = requireMember(player);
       comeOut(world, player, member);
-      const { entrance, strongboxBroughtOut } = member.run;
-      const wait = strongboxBroughtOut ? "" : ` For ${MAZE_KEPT_MINUTES} minutes it stays as you leave it.`;
-      return { message: `Climbed out of ${entrance.name}.${wait}` };
+      const wait = wayToOthers(world, player) ?? `For ${MAZE_KEPT_MINUTES} minutes it stays as you leave it.`;
+      return { message: `Climbed out of ${member.run.entrance.name}. ${wait}` };
     },
     QUEST_CLAIM_REWARD: (world, player, { quest_id }) => claim(world, player, quest_id),
   },
@@ -105,23 +104,23 @@ function enter(world: World, player: LivePlayer, entranceId: string): Reply {
 }
 
 /**
- * Whoever went into another cave than the rest of the Group would look for them here in vain. So would those of no Group
- * who follow each other into one cave.
+ * Whoever went into another labyrinth than the rest of the Group would look for them here in vain. So would those of no
+ * Group who follow each other into one cave.
  */
 function wayToOthers(world: World, player: LivePlayer): string | undefined {
-  const cave = (one: LivePlayer) => memberOf(one)?.run.entrance;
+  const run = (one: LivePlayer) => memberOf(one)?.run;
   const others = [...world.players.values()].filter(
-    (one) => one !== player && cave(one) && !areApart(one.record, player.record),
+    (one) => one !== player && run(one) && !areApart(one.record, player.record),
   );
-  const here = others.filter((one) => cave(one) === cave(player));
   const crewmates = crewmatesOf(world, player);
-  const isMate = ({ account }: LivePlayer) => crewmates.has(account.id);
-  if (here.some(isMate)) return undefined;
-  const mate = others.find(isMate);
-  if (mate) return wayToMeet(mate, true);
-  const shown = here.filter((one) => settingsOf(one).presence !== "invisible");
+  const mates = others.filter(({ account }) => crewmates.has(account.id));
+  if (mates.some((mate) => run(mate) === run(player))) return undefined;
+  if (mates.length > 0) return wayToMeet(world, player, mates[0]);
+  const shown = others.filter(
+    (one) => run(one)?.entrance === run(player)?.entrance && settingsOf(one).presence !== "invisible",
+  );
   const followed = shown.find((one) => areFriends(world, player, one)) ?? shown[0];
-  return followed && wayToMeet(followed, false);
+  return followed && wayToMeet(world, player, followed);
 }
 
 function use(world: World, player: LivePlayer, member: MazeMember, targetId: string): Reply {

@@ -39,14 +39,15 @@ export function memberOf(player: LivePlayer): MazeMember | undefined {
   return member;
 }
 
-/** For somebody outside of it. Nothing where the player is in no labyrinth. */
-export function wayToMeet(player: LivePlayer, isCrewmate: boolean): string | undefined {
-  const { run } = memberOf(player) ?? {};
+/** For a player outside of it. Nothing where the other one is in no labyrinth. */
+export function wayToMeet(world: World, player: LivePlayer, other: LivePlayer): string | undefined {
+  const { run } = memberOf(other) ?? {};
   if (!run) return undefined;
-  const { characterName } = player.account;
+  const { characterName } = other.account;
   const where = `the labyrinth of ${run.entrance.name}`;
-  if (!canJoinMazeRun(run)) return `${characterName} is on the way out of ${where}. Wait before it.`;
-  return isCrewmate
+  if (!canJoinMazeRun(run, player.account.id))
+    return `${characterName} is on the way out of ${where}. Wait before it.`;
+  return crewmatesOf(world, player).has(other.account.id)
     ? `${characterName} is in ${where}. Go in there too and you meet.`
     : `${characterName} is in ${where}. Join one Group, then go in there and you meet.`;
 }
@@ -68,7 +69,9 @@ export function mazeGround(player: LivePlayer): Partial<Ground> | undefined {
 export function goIn(world: World, player: LivePlayer, entrance: SeaCaveEntrance): void {
   const { account, record } = player;
   const crewmates = crewmatesOf(world, player);
-  const open = [...runsOf(world).keys()].filter((run) => run.entrance === entrance && canJoinMazeRun(run));
+  const open = [...runsOf(world).keys()].filter(
+    (run) => run.entrance === entrance && canJoinMazeRun(run, account.id),
+  );
   const ofCrew = open.find(({ members }) => [...members.keys()].some((id) => crewmates.has(id)));
   const leftOff = open.findLast(({ members, visitors }) => members.size === 0 && visitors.has(account.id));
   const run = ofCrew ?? leftOff ?? newRun(player, entrance);
@@ -124,7 +127,7 @@ export function tickRuns(world: World, ms: number): void {
     if (run.members.size > 0) {
       runs.set(run, Date.now());
       tickMazeRunCritters(run, ms, Date.now(), (...bite) => suffer(world, ...bite));
-    } else if (run.strongboxBroughtOut || Date.now() - lastSeen > MAZE_KEPT_MINUTES * 60_000) {
+    } else if (Date.now() - lastSeen > MAZE_KEPT_MINUTES * 60_000) {
       runs.delete(run);
     }
   }

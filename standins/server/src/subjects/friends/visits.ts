@@ -69,5 +69,5 @@ function join(world: World, player: LivePlayer, host: LivePlayer): string {
 /** Into a labyrinth everybody goes by themselves. */
 function followToCave(world: World, player: LivePlayer, host: LivePlayer): string | undefined {
   relocate(player, placeBeside(world, outdoorPoint(host)));
-  return wayToMeet(host, crewmatesOf(world, player).has(host.account.id));
+  return wayToMeet(world, player, host);
 }
