@@ -349,6 +349,14 @@ test("a creature that is led by hand and by power at once goes one mark on, not 
   ]);
 });
 
+test("whoever goes home early is named to those who stay", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
+  beginExpedition(world, [mara, jonas], "OBSERVATORY");
+  done(act(world, mara, "EXPEDITION_LEAVE", {}));
+  expect(seen(world, jonas).notice).toBe("mara has gone ashore.");
+});
+
 test("who lifts a seed is named to the others", () => {
   const world = emptyWorld();
   const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];

@@ -31,9 +31,12 @@ export const EXPEDITIONS: Subject = {
     OBSERVATORY_CONTROL: (world, player, { target_id, operation, revision }) =>
       work(world, player, target_id, operation, revision),
     EXPEDITION_LEAVE: (world, player) => {
-      if (!expeditionOf(world, player))
-        throw new Refusal("INVALID_STATE", forDevelopers("You are on no expedition."));
+      const expedition = expeditionOf(world, player);
+      if (!expedition) throw new Refusal("INVALID_STATE", forDevelopers("You are on no expedition."));
       leaveExpedition(world, player);
+      for (const mate of crewOf(world, expedition)) {
+        world.tell(mate, `${player.account.characterName} has gone ashore.`, 8000);
+      }
       return { message: "You are back ashore." };
     },
   },
