@@ -27,6 +27,10 @@ interface MapPinPopoverProps {
 const WIDTH = 256;
 /** Of the way from the popover's upper edge to what it tells of. */
 const ROOM_ABOVE = 92;
+/** From there to its upper edge, where it hangs below. */
+const ROOM_BELOW = 40;
+/** Under the title of the map. */
+const HIGHEST = 66;
 
 /** What the player pointed at, and what can be done about it. */
 export function MapPinPopover(props: MapPinPopoverProps) {
@@ -42,9 +46,12 @@ export function MapPinPopover(props: MapPinPopoverProps) {
   useLayoutEffect(() => setHeight(panel.current?.scrollHeight ?? 0), [pin]);
   const anchor = mapWorldToScreen(view, pin.wx, pin.wy);
   const left = Math.max(12, Math.min(view.width - WIDTH - 12, anchor.x - WIDTH / 2));
-  // What is too tall to end above its place grows upwards.
+  // What is too tall to end above its place grows upwards, or else hangs below it.
   const lowest = Math.min(view.height - 150, anchor.y - 110);
-  const top = Math.max(66, lowest - Math.max(0, height - ROOM_ABOVE));
+  const above = lowest - Math.max(0, height - ROOM_ABOVE);
+  const below = anchor.y + ROOM_BELOW;
+  const hangs = above < HIGHEST && below + height + 12 <= view.height;
+  const top = hangs ? below : Math.max(HIGHEST, above);
   const { id: tileId } = tileAtPoint(pin.wx, pin.wy);
   const after = (act: (id: string) => void, id: string) => () => {
     act(id);
