@@ -263,8 +263,9 @@ export const QUESTIONS: readonly Question[] = [
     complete: true,
     answer: () => (
       <p>
-        Walk into the water and you swim. A skiff waits at the beach and costs nothing: walk up to it and
-        board.
+        Walk into the water and you swim. A skiff of your own costs nothing: build a House, mount a heart on
+        it and put up a Harbor Lantern, then attune the relay inside and take the Compass to its pedestal.
+        From then on the skiff lies at the shore near your House.
       </p>
     ),
   },

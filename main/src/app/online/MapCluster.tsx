@@ -188,7 +188,7 @@ function journalCalls(
       } else if (!questGuidance && before && tipWaits) store.setOpen({ tip: true });
       store.set({ questGuidance });
     },
-    onOpenMap: (caveId, ofStory) => openWorldMap(shell, { caveId, ofStory }),
+    onOpenMap: (caveId, story) => openWorldMap(shell, { caveId, story }),
     onGaze(lookTowards) {
       model.lookTowards = lookTowards;
     },

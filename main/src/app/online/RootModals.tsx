@@ -168,7 +168,7 @@ function WorldMapPlace() {
   const isOpen = useShell(({ open }) => open.worldMap);
   const close = () => {
     store.setOpen({ worldMap: false });
-    store.set({ focusCave: null, focusStory: false });
+    store.set({ focusCave: null, focusStory: null });
   };
   return (
     isOpen && (

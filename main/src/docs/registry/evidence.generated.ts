@@ -114,7 +114,7 @@ export const PROOFS: Readonly<Record<string, readonly [path: string, title: stri
   "TEST-0109": ["main/src/projects/homeProjects.test.ts","a station offers the jobs that were taken on for it",true],
   "TEST-0110": ["main/src/quests/combat/nearest.test.ts","one is told of one fight at most: at the start, where neither is in sight",true],
   "TEST-0111": ["main/src/quests/journal/cave.test.ts","when nothing was looked for yet, a story leads to the right cave",true],
-  "TEST-0112": ["main/src/quests/journal/leadFrom.test.ts","an ended story leads on to what was chosen in it: cave",true],
+  "TEST-0112": ["main/src/quests/journal/entries.test.ts","an ended story leads on to what was chosen in it: cave",true],
   "TEST-0113": ["main/src/quests/online/guidance.test.ts","the way to the next step on foot beside it",true],
   "TEST-0114": ["main/src/resources/ResourceChart.test.ts","the chances of gems at source level 1",true],
   "TEST-0115": ["main/src/scene/buildings/placement.test.ts","a tile of one's island is free no longer once something stands there",true],

@@ -38,9 +38,9 @@ export const WORLD: readonly FeatureText[] = [
     delivery_stage: "Complete",
     content_tables: ["BOAT_SPECS"],
     summary:
-      "A skiff waits at the shore. It costs nothing, carries you to other coasts, and sails by itself when you tell it where.",
+      "Once the Compass stands in your House, a skiff of your own waits at the shore. It costs nothing, carries you to other coasts, and sails by itself when you tell it where.",
     player_guide:
-      "Walk up to the coastal skiff on the beach and board it; you need no boat of your own. Steer as you walk, or long-press the map to set a course and let the skiff sail there; Stop ends the course. Your House stays where it is. Land on any dry beach. For a faster boat, build a Coastal Launch at the Hull Slip of a Boathouse (level 8): 2 Seasoned Planks, 2 Turned Handles and 3 Coastal Fiber. Worn in the off hand, it sails 15% faster. In a Group everybody presses Ready before a voyage starts.",
+      "Build a House, mount a heart on it and put up a Harbor Lantern; then attune the relay inside and take the Compass to its pedestal. From then on your skiff lies at the shore near your House: walk up to it and board. Steer as you walk, or long-press the map to set a course and let the skiff sail there; Stop ends the course. Your House stays where it is. Land on any dry beach. For a faster boat, build a Coastal Launch at the Hull Slip of a Boathouse (level 8): 2 Seasoned Planks, 2 Turned Handles and 3 Coastal Fiber. Worn in the off hand, it sails 15% faster. In a Group everybody presses Ready before a voyage starts.",
     technical_contract:
       "createSailingFlow leads a lone captain through the same agreement that a crew makes: DESTINATION_PROPOSE, DESTINATION_READY, ROOM_TRANSFER. AUTOPILOT_SET sails towards a point and AUTOPILOT_STOP ends it. findShoreLanding looks for dry ground to step onto.",
     requirements: { "REQ-0008": "Every coast can be reached by boat from the first day" },

@@ -115,8 +115,8 @@ export interface ShellState {
   questGuidance: QuestStepGuidance | null;
   /** The cave that the world map shows first. */
   focusCave: string | null;
-  /** The world map opens with what can be done about the followed story's place. */
-  focusStory: boolean;
+  /** The step of a story with whose place the world map opens. */
+  focusStory: QuestStepGuidance | null;
 }
 
 /** What players nearby say, and what the Group writes. */
@@ -252,7 +252,7 @@ export function freshShellState(): ShellState {
     open: NOTHING_OPEN,
     isTipFolded: false,
     focusCave: null,
-    focusStory: false,
+    focusStory: null,
   };
 }
 

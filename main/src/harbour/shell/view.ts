@@ -1,3 +1,4 @@
+import type { QuestStepGuidance } from "../../maps/questStep";
 import { clearQuestFocus } from "../../quests/journal/focus";
 import type { GuideReport } from "../../scene/sceneModel";
 import { ownEntity } from "../scene/place";
@@ -51,9 +52,9 @@ const BEYOND_MAP =
 
 export function openWorldMap(
   { store, model, notices }: Shell,
-  { caveId = null, ofStory = false }: { caveId?: string | null; ofStory?: boolean } = {},
+  { caveId = null, story = null }: { caveId?: string | null; story?: QuestStepGuidance | null } = {},
 ): void {
-  store.set({ focusCave: caveId, focusStory: ofStory });
+  store.set({ focusCave: caveId, focusStory: story });
   store.setOpen({ worldMap: true, portalTool: false });
   if (model.snapshot?.game.you.skiff) notices.notify(BEYOND_MAP);
 }

@@ -59,7 +59,7 @@ test.each<[string, object, string[], string, string]>([
     "sails",
     { assembly, tutorial: { ...found, complete: true } },
     ["LANTERN"],
-    "One more thing to do, then your farm",
+    "Your boat is ready: first a voyage, then your farm",
     "The skiff lies at the shore",
   ],
 ])("after the House a newcomer %s", (_, you, built, left, words) => {

@@ -1,6 +1,7 @@
-import { FINDS } from "@brindova/content/first-steps";
 import type { GameState } from "@brindova/protocol/gameState";
+import { type BoatErrand, boatErrand, howFarToBoat } from "@brindova/rules/play/wayToBoat";
 import type { Translate } from "../../i18n";
+import { toldHere } from "../../i18n/told";
 import { hasEnough } from "../../scene/buildings/siteNeeds";
 import { standingOf } from "../../scene/buildings/standing";
 import { hasVoyaged } from "../../scene/voyage";
@@ -10,10 +11,7 @@ import { homesteadNote } from "./homestead";
 
 /** What a newcomer does between the House and the farm, one thing after the other. `homestead` goes on from there. */
 
-type Errand = keyof typeof PLACES;
-
-/** Who has gathered too little wood for the relay has too little for the Lantern. */
-const PLACES = { heart: 1, wood: 2, lantern: 2, relay: 3, compass: 4, voyage: 5 };
+type Errand = BoatErrand | "voyage";
 
 export function errandOf(game: GameState, isBoatNew = false): Errand | undefined {
   const { openWorld, homeBuilt } = game.you;
@@ -26,11 +24,10 @@ export function errandOf(game: GameState, isBoatNew = false): Errand | undefined
  */
 export function nextErrand(game: GameState, isBoatNew = false): Errand | undefined {
   const { assembly, tutorial } = game.you;
-  if (!assembly) return "heart";
-  if (tutorial.complete) return hasVoyaged(game) && !isBoatNew ? undefined : "voyage";
-  if (tutorial.salvage.length < FINDS) return "wood";
-  if (!standingOf(game).buildings.has("LANTERN")) return "lantern";
-  return tutorial.relay ? "compass" : "relay";
+  if (!assembly || !tutorial.complete) {
+    return boatErrand(game.you, standingOf(game).buildings.has("LANTERN"));
+  }
+  return hasVoyaged(game) && !isBoatNew ? undefined : "voyage";
 }
 
 export interface ErrandNote {
@@ -57,10 +54,9 @@ export function errandNote(t: Translate, game: GameState, isBoatNew = false): Er
 
 /** First one looks forward to a boat, and then to the farm. */
 function howFar(t: Translate, errand: Errand): string {
-  const left = PLACES.voyage - PLACES[errand];
-  if (left === 0) return t("hud.errand.lastLeft", {}, "One more thing to do, then your farm");
-  if (left === 1) return t("hud.errand.lastToBoat", {}, "One more thing to do, then your own boat");
-  return t("hud.errand.toBoat", { left }, "{{left}} things to do, then your own boat");
+  return errand === "voyage"
+    ? t("hud.errand.lastLeft", {}, "Your boat is ready: first a voyage, then your farm")
+    : toldHere(howFarToBoat(errand));
 }
 
 function outdoors(t: Translate, errand: Errand, game: GameState): string | undefined {

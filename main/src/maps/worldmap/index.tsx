@@ -41,8 +41,8 @@ export interface WorldMapProps {
   characterLevel: number;
   /** The map opens at this cave. */
   focusCaveId?: string | null;
-  /** It opens with what can be done about the place of the followed story. */
-  focusStory?: boolean;
+  /** It opens with what can be done about the place of this step. */
+  focusStory?: QuestStepGuidance | null;
   /** Drawn only while there are no landmarks. */
   structures?: readonly MapStructure[];
   landmarks?: readonly WorldLandmark[];

@@ -14,8 +14,7 @@ export interface OpeningPlace {
   playerX: number;
   playerY: number;
   focusCaveId?: string | null;
-  focusStory?: boolean;
-  questGuidance?: QuestStepGuidance | null;
+  focusStory?: QuestStepGuidance | null;
   companionMeeting?: Point | null;
 }
 
@@ -37,8 +36,8 @@ export function useMapView(place: OpeningPlace, dialog: RefObject<HTMLElement | 
   // biome-ignore lint/correctness/useExhaustiveDependencies: of the properties, only these open the map anew
   useLayoutEffect(() => {
     const cave = focusCave(newest.current);
-    const { focusStory, questGuidance } = newest.current;
-    const story = focusStory && questGuidance ? storyPin(questGuidance, { x: playerX, y: playerY }) : null;
+    const { focusStory } = newest.current;
+    const story = focusStory && storyPin(focusStory, { x: playerX, y: playerY });
     setView(openingView(newest.current, dialog.current));
     setPin(cave ? cavePin(cave, { x: playerX, y: playerY }) : (story ?? null));
     setHovered(null);
@@ -80,6 +79,8 @@ function focusCave({ focusCaveId }: OpeningPlace) {
 function openingView(place: OpeningPlace, map: HTMLElement | null): WorldMapView {
   const { width, height } = measureMapElement(map);
   const cave = focusCave(place);
-  const region = regionView(cave?.region ?? regionAt(place.playerX, place.playerY), width, height);
+  const { x, y } = place.focusStory?.point ??
+    place.focusStory?.place ?? { x: place.playerX, y: place.playerY };
+  const region = regionView(cave?.region ?? regionAt(x, y), width, height);
   return place.companionMeeting && !cave ? closeView(region, place.companionMeeting) : region;
 }

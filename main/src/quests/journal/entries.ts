@@ -59,6 +59,10 @@ export interface JournalPlace {
   /** A reward of the labyrinth waits to be collected. */
   hasMazeReward?: boolean;
   canObserve?: boolean;
+  /** What leads to the player's boat, as long as they are ashore. */
+  wayToBoat?: string;
+  /** It lies at the shore. */
+  hasBoat?: boolean;
 }
 
 const FAMILIES = {
@@ -101,6 +105,9 @@ function entryOf(
   const status = progress?.status ?? "offer";
   const isOver = status === "completed" || status === "ready_to_conclude";
   const isDeciding = progress !== undefined && guidance?.mode === "decision";
+  const isVoyage = guidance?.mode === "travel";
+  const preparation = isVoyage && place.wayToBoat ? [place.wayToBoat, readinessText] : [readinessText];
+  const isOnMap = isVoyage ? place.hasBoat === true : ["exact", "search"].includes(guidance?.mode ?? "");
   const isObserving = id === SHORE_STORY && status === "accepted" && current?.id === "observe-shore";
   return {
     ...texts,
@@ -111,7 +118,7 @@ function entryOf(
     nextStep: nextStepOf(status, offerText, current),
     where: whereOf(id, current, cave, place),
     guidanceNote: cave && current ? caveNote(current, cave) : current?.description,
-    readiness: isOver || isDeciding ? [] : [readinessText],
+    readiness: isOver || isDeciding ? [] : preparation,
     rewardStatus: rewardStatusOf(id, facts, place),
     tracked: id === followedId && progress !== undefined && !["completed", "set_aside"].includes(status),
     objectives: statuses
@@ -125,7 +132,7 @@ function entryOf(
       })),
     choices: progress ? statuses.flatMap(choicesOf) : [],
     conclusionText: [definition.conclusionText, ...statuses.flatMap(chosenConclusion)].join(" "),
-    canShowOnMap: place.exterior && ["exact", "search", "travel"].includes(guidance?.mode ?? ""),
+    canShowOnMap: place.exterior && isOnMap,
     observeAvailable: isObserving && place.canObserve === true,
   };
 }

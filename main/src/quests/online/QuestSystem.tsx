@@ -14,6 +14,7 @@ import type { QuestStepGuidance } from "../../maps/questStep";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { request } from "../../network/transport";
 import type { Errand } from "../../scene/sceneModel";
+import { wayToOwnBoat } from "../../scene/voyage";
 import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 import { type Company, useCaveToFind } from "../journal/cave";
@@ -29,7 +30,7 @@ import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/short
 import { isOnLand, isStepHere, isWelcomed } from "./afoot";
 import { type SendDecision, useDecisions } from "./decisions";
 import { errandFor, workFor } from "./errands";
-import { resolveQuestStepGuidance } from "./guidance";
+import { launchOf, resolveQuestStepGuidance } from "./guidance";
 import { type QuestJournalState, useQuestRecords } from "./records";
 
 const QuestJournal = lazy(async () => ({
@@ -53,8 +54,8 @@ export interface QuestSystemProps {
   send: SendDecision;
   onOpenChange(open: boolean): void;
   onGuidanceChange(guidance: QuestStepGuidance | null): void;
-  /** `ofStory`: at the place of the story that the player follows. */
-  onOpenMap(caveId: string | undefined, ofStory: boolean): void;
+  /** At the cave, or at the place of the story's next step. */
+  onOpenMap(caveId: string | undefined, story: QuestStepGuidance | null): void;
   /** Turns the view, in a direction of the world. */
   onGaze(direction: Point): void;
   onSetOut(errand: Errand): void;
@@ -148,7 +149,8 @@ export function QuestSystem(props: QuestSystemProps) {
     void decide("QUEST_ACCEPT", { quest_id: id }, () => following && track(id));
   const showOnMap = (id: string) => {
     close();
-    onOpenMap(id === "lost-strongbox" ? cave?.id : undefined, id === followedId);
+    const next = guidanceFor(storyOf(state, id), view, cave);
+    onOpenMap(id === "lost-strongbox" ? cave?.id : undefined, next);
   };
   const askHint = (questId: string, query: string, cancel: AbortSignal) =>
     request<HintAnswer>("/v1/quests/hint", "POST", { questId, query }, true, cancel);
@@ -277,8 +279,11 @@ function guidanceFor(
 }
 
 function placeOf(game: GameState, { x, y }: Point): JournalPlace {
+  const { you } = game;
   const exterior = isOnLand(game);
   return {
+    wayToBoat: you.openWorld && !you.skiff ? wayToOwnBoat(game) : undefined,
+    hasBoat: launchOf(game) !== undefined,
     exterior,
     mazeName: game.tunnelMaze?.entranceName,
     hasMazeReward: Boolean(game.quests?.claimableRewardQuestIds?.length),

@@ -53,6 +53,14 @@ test.each([
   expect(isWelcomed(game({}, { npcs }), { x: 0, y: 0 })).toBe(expected);
 });
 
+test("the boat of a voyage has a place on the map, also where no straight way leads there", () => {
+  const launch = { id: "coastal-skiff", x: dragon.x + 90_000, y: dragon.y };
+  const way = (targets: object[]) =>
+    resolveQuestStepGuidance(voyage, dragon, game({ openWorld: true }, { targets }), null);
+  expect(way([launch])).toMatchObject({ point: null, place: { x: launch.x, y: launch.y } });
+  expect(way([]).place).toBeUndefined();
+});
+
 test("how far a cave is can be told on land only", () => {
   const [cave] = SEA_CAVE_ENTRANCES;
   const place = (you: object) =>

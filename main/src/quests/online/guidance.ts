@@ -5,7 +5,7 @@ import { hasMachines, machineWorldPosition, primaryMachineOf } from "@brindova/c
 import type { QuestGuidance } from "@brindova/content/quests/types";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
-import type { GameState } from "@brindova/protocol/gameState";
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -142,7 +142,7 @@ type Say = (mode: string, hint: string) => QuestStepGuidance;
 type Walk = (goal: Readonly<Point> | null | undefined, name: string, fallback: string) => QuestStepGuidance;
 
 function voyage(player: Readonly<Point>, game: GameState, say: Say, walk: Walk): QuestStepGuidance {
-  const { you, targets, encounter } = game;
+  const { you, encounter } = game;
   if (encounter) return say("clue", "Use the Observatory’s disclosed apparatus and room clues.");
   if (you.skiff) {
     const { x, y } = you.skiff.anchorage;
@@ -154,13 +154,14 @@ function voyage(player: Readonly<Point>, game: GameState, say: Say, walk: Walk):
       near: Math.hypot(x - player.x, y - player.y) <= NEAR_ANCHORAGE,
     };
   }
-  const launch = targets.find(({ id, action }) => id === "coastal-skiff" || action === "BOARD_SKIFF");
+  const launch = launchOf(game);
   if (launch) {
-    return walk(
+    const way = walk(
       launch,
       "Captain’s skiff",
       "Reach the captain’s launch on foot. The map can help plan the approach; the Journal never boards or readies anyone.",
     );
+    return isOnLand(game) ? { ...way, place: { x: launch.x, y: launch.y } } : way;
   }
   const isPrepared = you.homeBuilt && you.tutorial.complete && you.assembly;
   return say(
@@ -170,6 +171,10 @@ function voyage(player: Readonly<Point>, game: GameState, say: Say, walk: Walk):
       : "Prepare your completed House, mounted contribution and earned installed Compass through ordinary play. Your existing preparation counts.",
   );
 }
+
+/** Where the player's boat lies, once they have one. */
+export const launchOf = ({ targets }: GameState): GameTarget | undefined =>
+  targets.find(({ id, action }) => id === "coastal-skiff" || action === "BOARD_SKIFF");
 
 function ownHome({ worldStructures = [], you }: GameState): Point | undefined {
   const home = worldStructures.find(

@@ -21,6 +21,7 @@ import {
 } from "./creatures";
 import { tapFurniture, tapMachine, tapSpot } from "./house";
 import { placePreview } from "./placement";
+import { tapSea } from "./sea";
 import type { TapHandler, WorldTap } from "./tap";
 import {
   tapDenSign,
@@ -60,6 +61,7 @@ const HANDLERS: readonly TapHandler[] = [
   tapUnused,
   tapFloor,
   tapScenery,
+  tapSea,
 ];
 
 /** Does the one thing that a tap means. Answers whether it was on plain ground, where a second one can follow. */

@@ -62,6 +62,24 @@ test.each(TAPS)("a tap on %s", (_, pick, changes, sent) => {
   expect(tapOn(pick, changes)).toMatchObject({ sent: [sent], isGround: false });
 });
 
+test("a tap on the sea from land tells what leads to a boat, and one on the beach nothing", () => {
+  const seaward = seawardFrom(SHORE);
+  const tapAt = (away: number, changes?: object) => {
+    const place = { wx: SHORE.x + away * seaward.x, wy: SHORE.y + away * seaward.y };
+    const { said, isGround } = tapOn(place, changes);
+    return [said, isGround];
+  };
+  const next =
+    "5 things to do, then your own boat · Next: gather Wood and Stone for your House, and build it.";
+  expect(tapAt(600)).toEqual([[next], true]);
+  expect(tapAt(0)).toEqual([[], true]);
+  const tutorial = { salvage: [], relay: true, compass: true, complete: true } as never;
+  expect(tapAt(600, { you: { homeBuilt: true, tutorial } })).toEqual([
+    [expect.stringMatching(/^Your skiff lies at the shore/)],
+    true,
+  ]);
+});
+
 test("the grass before a doorstep is no way in, and nobody boards a boat from beside it", () => {
   const skiff = targetAt(20, { id: "coastal-skiff", action: "BOARD_SKIFF" });
   const game = { targets: [door, skiff] };

@@ -1,6 +1,7 @@
 import { QUEST_HINT_CANDIDATES, type QuestHintCandidate } from "@brindova/content/quests/hints";
 import type { QuestObjective } from "@brindova/content/quests/types";
 import { forDevelopers } from "@brindova/content/result";
+import { wayToBoat } from "@brindova/rules/play/wayToBoat";
 import { nextAvailableObjective } from "@brindova/rules/quests/progress";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
@@ -14,7 +15,19 @@ export function hintFor(world: World, player: LivePlayer, questId: string, quest
   const progress = records.find((record) => record.questId === questId);
   const objective = nextAvailableObjective(definition, progress, facts);
   if (!objective) throw new Refusal("NOT_FOUND", forDevelopers("That story has no open step."), 404);
-  return { objectiveId: objective.id, hint: bestHint(objective, question) };
+  const isAshore = objective.guidance.mode === "travel" && !player.record.skiff;
+  const hint = isAshore ? boatHint(world, player) : bestHint(objective, question);
+  return { objectiveId: objective.id, hint };
+}
+
+/** Whatever somebody asks before a voyage: it begins with their boat. */
+function boatHint(world: World, { account, record }: LivePlayer): string {
+  const homeBuilt = world.homeOf(account.id) !== undefined;
+  const hasLantern = world.builtBy(account.id).some(({ templateId }) => templateId === "LANTERN");
+  const next = wayToBoat({ ...record, homeBuilt }, hasLantern);
+  return record.tutorial.complete
+    ? next
+    : `${next} The whole way: House, heart, Harbor Lantern, relay, Compass, boat.`;
 }
 
 /** Without a shared word it is the first: where to go. */

@@ -197,6 +197,7 @@ test("a hint answers the question, and what was done elsewhere credits a story a
   expect(hint("high-water-bearing", "Where can I find it?")).toContain("Search Driftline Bluff Ridge");
   expect(hint("high-water-bearing", "What signs and tracks?")).toContain("Inspect cast-off cliff talons");
   expect(hint("tideglow-of-driftline", "?")).toContain("Walk inland");
+  expect(hint("closed-sky", "Where is the skiff?")).toMatch(/^5 things to do, then your own boat/);
   rememberDeed(world, player, "labyrinthCleared");
   act(world, player, "QUEST_ACCEPT", { quest_id: "lost-strongbox" });
   expect(statusOf(world, player, "lost-strongbox")?.status).toBe("ready_to_conclude");

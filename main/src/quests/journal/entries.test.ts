@@ -29,3 +29,14 @@ test.each([
   expect(leadFrom(entries[0], entries)?.id).toBe(lead);
   expect(leadFrom(entries[1], entries)).toBeUndefined();
 });
+
+test("before a voyage one reads what leads to a boat, and its place is shown once there is one", () => {
+  const sky = (place: object) =>
+    buildJournalEntries([], {}, null, { exterior: true, ...place }).find(({ id }) => id === "closed-sky");
+  const wayToBoat = "Next: gather some Wood.";
+  expect(sky({ wayToBoat })).toMatchObject({
+    canShowOnMap: false,
+    readiness: [wayToBoat, expect.any(String)],
+  });
+  expect(sky({ hasBoat: true })?.canShowOnMap).toBe(true);
+});
