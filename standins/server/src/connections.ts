@@ -32,7 +32,7 @@ export class Connections {
   }
 
   accept(socket: WebSocket): void {
-    hearFirst(socket, "Authentication timed out.", (message) => {
+    hearFirst(socket, (message) => {
       const session = this.#sessionFor(message);
       const account = session && this.#accounts.byId(session.accountId);
       if (account) this.#letIn(socket, account, session);

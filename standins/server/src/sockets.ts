@@ -11,11 +11,11 @@ export function sendTo(socket: WebSocket, message: object): void {
   else socket.send(JSON.stringify(message));
 }
 
-/** The first message says who is there. Whoever keeps it to themselves is sent away with a reason. */
-export function hearFirst(socket: WebSocket, tooLate: string, hear: (message: unknown) => void): void {
+/** The first message says who is there. Whoever keeps it to themselves is sent away. */
+export function hearFirst(socket: WebSocket, hear: (message: unknown) => void): void {
   // Whoever sends what is no message is cut off by the socket itself: here it only must not go unheard.
   socket.on("error", () => socket.terminate());
-  const patience = setTimeout(() => socket.close(4001, tooLate), PATIENCE_MS);
+  const patience = setTimeout(() => socket.close(4001, "Authentication timed out."), PATIENCE_MS);
   socket.once("close", () => clearTimeout(patience));
   socket.once("message", (data) => {
     clearTimeout(patience);

@@ -111,7 +111,7 @@ export class VoiceRooms {
 
   /** The token comes first, so that it never stands in an address. */
   accept(socket: WebSocket): void {
-    hearFirst(socket, "The token did not come.", (message) => {
+    hearFirst(socket, (message) => {
       const visit = this.#admit(message);
       if (!visit) {
         socket.close(4001, "Token expired or already used.");
