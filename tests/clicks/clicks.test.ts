@@ -1,6 +1,7 @@
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { nameLinePerM } from "@brindova/content/name-size";
 import { givesWay } from "@brindova/content/scenery/sight-line";
+import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import { pickName } from "@brindova/main/engine3d/picking/names";
 import { projectPoint, rayThrough } from "@brindova/main/engine3d/picking/projection";
 import { groundHit } from "@brindova/main/engine3d/picking/rays";
@@ -182,6 +183,61 @@ test("a click means what is drawn there", () => {
   expect(all.right / all.clicks).toBeGreaterThan(0.974);
   expect(overlapping.right / overlapping.clicks).toBeGreaterThan(0.98);
 }, 600_000);
+
+/** Before some of the World Gateways one sees every kind of land. */
+const PLACES = WORLD_WAYGATES.filter((_, index) => index % 3 === 0).slice(0, 10);
+const SIDES = 4;
+/** So far apart one looks for things in the picture, and so often one must see them, to click them. */
+const GRID_PX = 16;
+const LEAST_SEEN = 4;
+
+/** Each thing that one sees there, where most of it shows. */
+function thingsIn({ screen }: View, seenAt: ReturnType<typeof eyesOf>): { x: number; y: number }[] {
+  const shown = new Map<string, { x: number; y: number }[]>();
+  for (let y = GRID_PX; y < screen.height; y += GRID_PX) {
+    for (let x = GRID_PX; x < screen.width; x += GRID_PX) {
+      const [first] = seenAt(x, y);
+      if (!first || first.distance > FARTHEST_M) continue;
+      shown.set(first.id, [...(shown.get(first.id) ?? []), { x, y }]);
+    }
+  }
+  return [...shown.values()].flatMap((points) => {
+    const middle = (side: "x" | "y") => points.reduce((sum, at) => sum + at[side], 0) / points.length;
+    const [x, y] = [middle("x"), middle("y")];
+    const away = (at: { x: number; y: number }) => Math.hypot(at.x - x, at.y - y);
+    return points.length < LEAST_SEEN ? [] : points.toSorted((a, b) => away(a) - away(b)).slice(0, 1);
+  });
+}
+
+test.each([
+  ["click", DESK],
+  ["tap", PHONE],
+])(
+  "all over the world a %s on a thing means it, and is answered",
+  (_, screen) => {
+    const { lookFrom } = villageOf([], 0, screen);
+    const clicks = { all: 0, right: 0, silent: 0 };
+    for (const { arrivalX, arrivalY } of PLACES) {
+      for (let side = 0; side < SIDES; side++) {
+        const view = lookFrom({ x: arrivalX, y: arrivalY }, (side * 2 * Math.PI) / SIDES);
+        const seenAt = eyesOf(view);
+        for (const at of thingsIn(view, seenAt)) {
+          // Names are drawn over everything.
+          if (pickName(view.context, at.x, at.y)) continue;
+          const answer = view.clickAt(at);
+          clicks.all++;
+          if (isMeant(seenAt(at.x, at.y)[0]!, answer)) clicks.right++;
+          if (answer.used === undefined && !answer.isTold) clicks.silent++;
+        }
+      }
+    }
+    expect(clicks.all).toBeGreaterThan(200);
+    expect(clicks.silent).toBe(0);
+    // Measured are 98.1 %, both times.
+    expect(clicks.right / clicks.all).toBeGreaterThan(0.97);
+  },
+  600_000,
+);
 
 /** The letters begin so high above the feet, and so far away they are still drawn. */
 const LETTERS_UP_M = 1.98;

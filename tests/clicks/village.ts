@@ -184,13 +184,17 @@ interface Drawn {
   features: readonly FrameFeature[];
 }
 
-/** What a click uses, walks up to or selects, and else what it names. */
+/** What a click uses, walks up to or selects, and else what it names. And whether it told anything of what is there. */
 function click(
-  { state, model, snapshot, sent }: ReturnType<typeof playFrames>,
+  { state, model, snapshot, sent, said }: ReturnType<typeof playFrames>,
   at: { x: number; y: number },
 ) {
   sent.length = 0;
+  said.length = 0;
+  model.onGuide = (guide) => void (guide && said.push(guide.label));
   Object.assign(state, { pendingActivateId: null, begun: null, lastTap: null, walkPath: [] });
+  // They need not hear how one walks.
+  state.steeredAt = performance.now();
   model.selectedTarget = null;
   const pick = state.engine.pick(at.x, at.y);
   // The sky.
@@ -199,5 +203,6 @@ function click(
   const asked = (sent[0]?.[1] as { target_id?: string } | undefined)?.target_id;
   const { nodeId, structureId, seaCaveId, wildlifeId, isScenery } = pick;
   const named = nodeId ?? structureId ?? wildlifeId ?? (seaCaveId ? `sea-cave:${seaCaveId}` : undefined);
-  return { used: asked ?? state.pendingActivateId ?? model.selectedTarget ?? undefined, named, isScenery };
+  const used = asked ?? state.pendingActivateId ?? model.selectedTarget ?? undefined;
+  return { used, named, isScenery, isTold: said.length > 0 };
 }
