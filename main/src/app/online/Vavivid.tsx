@@ -26,10 +26,10 @@ export default function Vavivid({ initialMode }: { initialMode: AccountMode }) {
   const [model] = useState(() => createSceneModel(device.reduced));
   const [container, setContainer] = useState<HTMLElement | null>(null);
   useAccountLanguage(account?.id);
-  // While somebody types their name, the world can come already.
+  // While somebody types their name, the world can come already. Sooner it would keep them from their form.
   useEffect(() => {
-    loadShell().then(fetchWorldAhead, () => {});
-  }, []);
+    if (!loading) loadShell().then(fetchWorldAhead, () => {});
+  }, [loading]);
 
   const enter = (session: BootstrapResponse) => {
     setMessage("");
