@@ -137,8 +137,8 @@ test("files go out in parts, with the pages' policy, and a broken-off download l
 });
 
 test("a file is sent again only when it has changed", async () => {
-  const path = join(pages, "engine.js");
-  const ask = (headers = {}) => fetch(`${server.url}/engine.js?build=1`, { headers });
+  const path = join(pages, "engine.bin");
+  const ask = (headers = {}) => fetch(`${server.url}/engine.bin?build=1`, { headers });
   writeFileSync(path, "first");
   const tag = (await ask()).headers.get("etag") ?? "";
   expect((await ask({ "If-None-Match": tag })).status).toBe(304);
@@ -147,6 +147,20 @@ test("a file is sent again only when it has changed", async () => {
   writeFileSync(path, "second");
   expect(await (await ask({ "If-None-Match": tag })).text()).toBe("second");
   expect(await (await ask(later)).text()).toBe("second");
+});
+
+test("a script comes packed, anew after a change, and whole to whoever can't unpack it", async () => {
+  const script = `say(${"1234567890".repeat(1000)})`;
+  for (const text of [script, `${script};`]) {
+    writeFileSync(join(pages, "engine.js"), text);
+    const packed = await fetch(`${server.url}/engine.js`);
+    expect(Number(packed.headers.get("content-length"))).toBeLessThan(200);
+    expect(await packed.text()).toBe(text);
+    const again = { "If-None-Match": packed.headers.get("etag") ?? "" };
+    expect((await fetch(`${server.url}/engine.js`, { headers: again })).status).toBe(304);
+    const whole = await fetch(`${server.url}/engine.js`, { headers: { "Accept-Encoding": "identity" } });
+    expect(Number(whole.headers.get("content-length"))).toBe(text.length);
+  }
 });
 
 test("an account is never confirmed and lost", async () => {

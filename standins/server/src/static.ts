@@ -1,8 +1,11 @@
 import { createHash } from "node:crypto";
 import { createReadStream, type Stats, statSync } from "node:fs";
+import { readFile } from "node:fs/promises";
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { extname, join, posix } from "node:path";
 import { pipeline } from "node:stream/promises";
+import { promisify } from "node:util";
+import { gzip } from "node:zlib";
 
 const TYPES: Record<string, string> = {
   ".apk": "application/vnd.android.package-archive",
@@ -22,6 +25,9 @@ const TYPES: Record<string, string> = {
   ".webp": "image/webp",
   ".xml": "application/xml",
 };
+
+/** Pictures, sounds and films are packed already. */
+const PACKS_WELL = /\.(css|html|js|json|md|pck|svg|txt|xml)$/;
 
 const POLICY = [
   "default-src 'self'",
@@ -120,6 +126,7 @@ async function send(
     "Content-Security-Policy": POLICY,
     "X-Content-Type-Options": "nosniff",
     "Accept-Ranges": "bytes",
+    Vary: "Accept-Encoding",
     ETag: tag,
   };
   if (known.includes(tag)) {
@@ -128,6 +135,12 @@ async function send(
   }
   if (range === "outside") {
     response.writeHead(416, { ...headers, "Content-Range": `bytes */${file.size}` }).end();
+    return;
+  }
+  if (!wanted && PACKS_WELL.test(file.path) && request.headers["accept-encoding"]?.includes("gzip")) {
+    const packed = await packedFile(file, tag);
+    const packing = { "Content-Encoding": "gzip", "Content-Length": packed.length, ETag: `W/${tag}` };
+    response.writeHead(200, { ...headers, ...packing }).end(request.method === "HEAD" ? undefined : packed);
     return;
   }
   const { start, end } = range ?? { start: 0, end: file.size - 1 };
@@ -151,6 +164,17 @@ async function tagOf(file: FoundFile): Promise<string> {
   const tag = `"${hash.digest("base64url").slice(0, 22)}"`;
   tags.set(file.path, { file, tag });
   return tag;
+}
+
+const packs = new Map<string, { tag: string; packed: Promise<Buffer> }>();
+
+/** Packed once, for all who ask. */
+function packedFile({ path }: FoundFile, tag: string): Promise<Buffer> {
+  const known = packs.get(path);
+  if (known?.tag === tag) return known.packed;
+  const packed = readFile(path).then((content) => promisify(gzip)(content));
+  packs.set(path, { tag, packed });
+  return packed;
 }
 
 /** The one part that a player of sounds asks for, both ends included. */
