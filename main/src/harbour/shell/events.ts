@@ -29,6 +29,9 @@ export function sessionEvents(shell: Shell): SessionEvents {
   const { store, notices, social, model } = shell;
   const isOwn = (accountId?: string) => accountId === shell.account.id;
   let carried: CarriedMaterials | null = null;
+  const tellOfMail = (news: string) => {
+    if (!isQuiet(shell)) notices.notify(t("mail.news", { news }, "Coastal Post: {{news}}"));
+  };
 
   return {
     onStatus(status, message) {
@@ -59,6 +62,8 @@ export function sessionEvents(shell: Shell): SessionEvents {
       if (changes) notices.showMaterials(changes);
       const arrival = autopilotNews(before.snapshot, snapshot);
       if (arrival) notices.notify(arrival);
+      const unread = snapshot.game.you.unreadMailCount;
+      if (unread && !before.snapshot) tellOfMail(t("mail.unread", { unread }, "{{unread}} unread"));
     },
 
     onSignal(signal) {
@@ -164,8 +169,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
     },
 
     onMail({ summary }) {
-      if (summary && !isQuiet(shell))
-        notices.notify(t("mail.news", { news: toldHere(summary) }, "Coastal Post: {{news}}"));
+      if (summary) tellOfMail(toldHere(summary));
     },
   };
 }

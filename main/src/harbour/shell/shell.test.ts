@@ -201,6 +201,17 @@ describe("snapshots", () => {
     expect(at("shore", {})).toEqual([null, false]);
   });
 
+  test("tell whoever comes back of their unread mail, once", () => {
+    const { shell, events } = openWorld();
+    const snapshot = plainSnapshot();
+    snapshot.game.you.unreadMailCount = 2;
+    events.onSnapshot(snapshot);
+    expect(shell.store.get().notice).toBe("Coastal Post: 2 unread");
+    shell.notices.notify("");
+    events.onSnapshot({ ...snapshot });
+    expect(shell.store.get().notice).toBe("");
+  });
+
   test("drop a selection whose target is gone", () => {
     const { shell, events } = openWorld();
     shell.store.set({ selected: `peer:${shell.account.id}` });
