@@ -60,7 +60,7 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
   if (atVault && run.vaultUnlocked) {
     run.strongboxClaimed = true;
     run.escapeTriggered = true;
-    tellAll(run, ESCAPE);
+    tellAllInMaze(run, ESCAPE);
     return "strongbox";
   }
   // A barred vault beside the stairs must not keep anybody in.
@@ -80,7 +80,7 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
   );
   if (sluice) {
     sluicesOpened.add(sluice.id);
-    tellAll(run, "Turned tidal sluice wheel — shortcut open!");
+    tellAllInMaze(run, "Turned tidal sluice wheel — shortcut open!");
     return "sluice";
   }
   if (!run.decoyOpened && isMeant(MAZE_TARGETS.decoy, layout.decoy)) {
@@ -94,7 +94,7 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
   }
   if (run.seamOpened || !isMeant(MAZE_TARGETS.seam, layout.returnSeam)) return undefined;
   run.seamOpened = true;
-  tellAll(run, "Chipped open the Cracked Limestone Seam!");
+  tellAllInMaze(run, "Chipped open the Cracked Limestone Seam!");
   for (const other of run.members.values()) lookAround(other);
   return "seam";
 }
@@ -104,16 +104,17 @@ function releaseSeal(run: MazeRun, id: MazeSealId): MazeUse {
   const { label } = MAZE_SEALS[id];
   pulledSeals.add(id);
   if (pulledSeals.size < layout.seals.length) {
-    tellAll(run, `${label} released (${pulledSeals.size}/3).`);
+    tellAllInMaze(run, `${label} released (${pulledSeals.size}/3).`);
     return "seal";
   }
   run.vaultUnlocked = true;
   lightUpVault(run);
-  tellAll(run, `${label} released (3/3) — Deep Vault unbarred!`);
+  tellAllInMaze(run, `${label} released (3/3) — Deep Vault unbarred!`);
   return "unlocked_vault";
 }
 
-function tellAll({ members }: MazeRun, text: string): void {
+/** Whoever has just found something reads that first. */
+export function tellAllInMaze({ members }: MazeRun, text: string): void {
   for (const member of members.values()) {
     if (member.notice === FOUND) {
       member.noticeMs = Math.min(member.noticeMs ?? 0, FOUND_MS);

@@ -96,11 +96,13 @@ test("whoever loses the connection in a labyrinth stands at its mouth, and the o
   const { world, mara, jonas } = crewOfTwo();
   const { run } = enter(world, mara);
   enter(world, jonas);
+  expect(gameFor(world, mara).tunnelMaze?.notice).toBe("jonas has come to meet you.");
   stand(world, jonas, 200);
   const { surfaceEpoch } = jonas.record;
   world.leave(jonas.account.id);
   pass(world, 200);
   expect([...run.members.keys()]).toEqual([mara.account.id]);
+  expect(gameFor(world, mara).tunnelMaze?.notice).toBe("jonas has gone.");
   const back = world.enter(jonas.account);
   expect(snapshotFor(world, back).entities[0]).toMatchObject(MOUTH);
   expect(gameFor(world, back).notice).toContain(`outside ${CAVE.name} again`);

@@ -3,7 +3,7 @@ import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { MAZE_FINGERPRINT_HISTORY, MAZE_KEPT_MINUTES } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
-import { restInMaze } from "@brindova/rules/labyrinth/deeds";
+import { restInMaze, tellAllInMaze } from "@brindova/rules/labyrinth/deeds";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { isMazeCellPassable, mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import {
@@ -77,6 +77,7 @@ export function goIn(world: World, player: LivePlayer, entrance: SeaCaveEntrance
   const run = ofCrew ?? leftOff ?? newRun(player, entrance);
   runsOf(world).set(run, Date.now());
   record.position = placeBeside(world, entrance);
+  tellAllInMaze(run, `${account.characterName} has come to meet you.`);
   const member = joinMazeRun(run, account.id, Date.now());
   stays(player).member = member;
   takeAfield(player, run.runId, freeSpot(world, run));
@@ -111,8 +112,14 @@ function newRun({ record }: LivePlayer, entrance: SeaCaveEntrance): MazeRun {
 }
 
 export function comeOut(world: World, player: LivePlayer, member: MazeMember): void {
-  leaveMazeRun(member);
+  partFrom(world, member);
   comeAshore(world, player);
+}
+
+function partFrom(world: World, member: MazeMember): void {
+  leaveMazeRun(member);
+  const { characterName } = world.playerWith(member.id)?.account ?? {};
+  if (characterName) tellAllInMaze(member.run, `${characterName} has gone.`);
 }
 
 export function tickRuns(world: World, ms: number): void {
@@ -121,7 +128,7 @@ export function tickRuns(world: World, ms: number): void {
     for (const member of run.members.values()) {
       const player = world.players.get(member.id);
       // Their line was cut, or something else took them away.
-      if (!player || memberOf(player) !== member) leaveMazeRun(member);
+      if (!player || memberOf(player) !== member) partFrom(world, member);
       else if (player.loco.emote === "sit") restInMaze(member, Date.now());
     }
     if (run.members.size > 0) {
