@@ -32,9 +32,11 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
         title={t("guide.showInOverview", { label }, "Show {{label}} in overview")}
         onPress={show}
       >
-        <i style={{ rotate: `${angle}rad` }}>
-          <GameIcon name="next" />
-        </i>
+        {angle !== undefined && (
+          <i style={{ rotate: `${angle}rad` }}>
+            <GameIcon name="next" />
+          </i>
+        )}
         <span>
           <b>{label}</b>
           <small hidden={isWord}>

@@ -188,8 +188,8 @@ export interface WorldViewReport {
 export interface GuideReport {
   id: string;
   label: string;
-  /** Radians on the screen. */
-  angle: number;
+  /** Radians on the screen. Words about what is right there have none. */
+  angle?: number;
   tiles: number;
   travel: "Walk" | "Autopilot";
   near: boolean;

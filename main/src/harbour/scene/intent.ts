@@ -164,7 +164,6 @@ function heedPredators(state: SceneState, snapshot: Snapshot): void {
     label: hasYielded
       ? `✦ ${t("creature.overwhelmed", { name }, overwhelmed)}`
       : `⚠ ${t("creature.lunged", { name, count }, lunged)}`,
-    angle: 0,
     tiles: 0,
     near: true,
   });

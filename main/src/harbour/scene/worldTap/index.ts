@@ -111,7 +111,7 @@ function explainWalk({ state, game }: WorldTap): void {
   const label = isByTouch()
     ? t("practice.walkByTouch", {}, "Hold a finger on the land to walk there.")
     : t("practice.walkByKey", {}, "Walk with W A S D or the arrow keys.");
-  sayAtGuide(state, { id: "ground", label, angle: 0, tiles: 0, near: true });
+  sayAtGuide(state, { id: "ground", label, tiles: 0, near: true });
 }
 
 /** One runs where the camera looks, so it turns to the ground that was meant. */

@@ -288,7 +288,7 @@ export const tapScenery: TapHandler = (tap) => {
   if (!pick?.isScenery) return false;
   tap.isTold = true;
   if (isOutdoors(game)) {
-    sayAtGuide(state, { id: "scenery", label: onlyScenery(pick), angle: 0, tiles: 0, near: true });
+    sayAtGuide(state, { id: "scenery", label: onlyScenery(pick), tiles: 0, near: true });
   } else if (game.you.surface) {
     state.model.hint?.(onlyFurniture(pick.idlePiece));
   }
