@@ -3,11 +3,12 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useRef, useState } from "react";
 import { useIsSmall } from "../../harbour/frame/Place";
 import { useShell } from "../../harbour/shell/store";
-import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { usePending, useSend } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { ownStructures } from "../hudState";
 import { MILESTONE_TOASTS, onboardingStage } from "./onboarding";
+import { useTipGame } from "./tipGame";
 import { errandNote } from "./wayToFarm";
 
 /** What was won in a labyrinth, once the player is out of it. */
@@ -18,16 +19,12 @@ export function waitingReward({ tunnelMaze, quests }: GameState): string | undef
 /** A step that the player has reached, or a reward that waits for them. */
 export function Milestone({ shown }: { shown: boolean }) {
   const { t } = useI18n();
-  const game = useGame();
+  const game = useTipGame();
   const pending = usePending();
   const send = useSend();
   const hasTip = useShell(({ open }) => open.tip);
   const isSmall = useIsSmall();
-  const words = errandNote(
-    t,
-    game,
-    useShell((state) => state.isBoatNew),
-  )?.words;
+  const words = errandNote(t, game)?.words;
   const [milestone, clearMilestone] = useMilestone(game, words);
   if (!shown) return null;
   const reward = waitingReward(game);

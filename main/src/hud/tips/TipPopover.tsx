@@ -4,9 +4,8 @@ import { useEffect, useRef, useState } from "react";
 import { useIsFolded } from "../../harbour/frame/Place";
 import { InCabinet } from "../../harbour/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
-import { useShell } from "../../harbour/shell/store";
 import { openPanel } from "../../harbour/shell/view";
-import { useActor, useGame } from "../../harbour/shell/world";
+import { useActor } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { told } from "../../i18n/told";
@@ -23,6 +22,7 @@ import { observatoryStep } from "./observatoryStep";
 import { onboardingStage, SETTLED_STAGE, tutorialHints } from "./onboarding";
 import { progressTip } from "./progressTip";
 import { StoriesLead } from "./StoriesLead";
+import { useTipGame } from "./tipGame";
 import { buildingOfTip, goodsOfTip, monumentToBuild } from "./toBuild";
 import { useFold } from "./useFold";
 import type { SavedRecap } from "./useSavedRecap";
@@ -65,12 +65,11 @@ function HallStep({ game }: { game: GameState }) {
 export function TipPopover({ recap }: { recap: SavedRecap }) {
   const { t, locale } = useI18n();
   const { store } = useShellServices();
-  const game = useGame();
+  const game = useTipGame();
   const [hint, setHint] = useState(0);
   const hasHints = !game.encounter && !game.you.tutorial.complete;
-  const isBoatNew = useShell((state) => state.isBoatNew);
-  const errand = errandNote(t, game, isBoatNew);
-  const goods = isBoatNew ? undefined : goodsOfTip(game);
+  const errand = errandNote(t, game);
+  const goods = goodsOfTip(game);
   const monument = monumentToBuild(game);
   // Whoever has gathered something has found out how to walk.
   const stage = onboardingStage(game);
@@ -84,7 +83,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   useEffect(() => {
     if (isFolded) hide();
   }, [isFolded, hide]);
-  const isBuildNamed = errand !== undefined && !errandOf(game, isBoatNew) && isNextInBuild(game);
+  const isBuildNamed = errand !== undefined && !errandOf(game) && isNextInBuild(game);
   const brought = monument && {
     name: buildingName(t, monument, BUILDING_DISPLAY_NAMES[monument] ?? monument),
   };
@@ -98,7 +97,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
       <GameIcon name="tip" />
       <div>
         {errand?.progress && <small>{errand.progress}</small>}
-        <p className="hud-tip-step">{inTouchWords(told(locale, progressTip(t, game, isBoatNew)))}</p>
+        <p className="hud-tip-step">{inTouchWords(told(locale, progressTip(t, game)))}</p>
         {encounter && <HallStep game={game} />}
         {errand?.words && (
           <p className={goods && hasEnough(goods) ? "hud-tip-enough" : undefined}>{errand.words}</p>
@@ -133,7 +132,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
                 )}
           </p>
         )}
-        {stage >= SETTLED_STAGE && isAtLarge(game) && !errandOf(game, isBoatNew) && <StoriesLead />}
+        {stage >= SETTLED_STAGE && isAtLarge(game) && !errandOf(game) && <StoriesLead />}
         {recap.text && <p>{recap.text}</p>}
         {hasHints && hint > 0 && (
           <p>

@@ -1,16 +1,16 @@
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
-import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useRef } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
-import { useGame, useSend } from "../../harbour/shell/world";
+import { useSend } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { missingGoods } from "../../scene/buildings/siteNeeds";
 import { goodsFor } from "./goodsFor";
+import { type TipGame, useTipGame } from "./tipGame";
 import { buildingOfTip, goodsOfTip } from "./toBuild";
 
 /** A building for which the player gathers, and what it still lacks. */
@@ -21,7 +21,7 @@ export interface Wish {
 
 /** What was asked for last counts: a building, or something else that nobody can say when there is enough of. Else it is what the tip proposes. */
 export function wishOf(
-  game: GameState,
+  game: TipGame,
   asked: BuildingTemplateId | undefined,
   focusId: string | null,
 ): Wish | undefined {
@@ -47,7 +47,7 @@ function builtWith(t: Translate, itemId: string): string {
 export function useEnough(): void {
   const { t } = useI18n();
   const { notices } = useShellServices();
-  const game = useGame();
+  const game = useTipGame();
   const send = useSend();
   const asked = useShell(({ gathering }) => gathering?.templateId);
   const { focusId } = useResourceSearch();

@@ -16,18 +16,19 @@ import { hasVoyaged } from "../../scene/voyage";
 import { carriedBy, ownStructures } from "../hudState";
 import { nextBuilding } from "./homestead";
 import { LAST_STAGE, onboardingStage } from "./onboarding";
+import type { TipGame } from "./tipGame";
 import { toUse } from "./toUse";
 import { nextErrand } from "./wayToFarm";
 
 /** What to do next, in one line. */
-export function progressTip(t: Translate, game: GameState, isBoatNew = false): string {
+export function progressTip(t: Translate, game: TipGame): string {
   return (
     mazeTip(t, game) ??
     encounterTip(t, game) ??
     placeTip(t, game) ??
     workTip(t, game) ??
     voyageTip(t, game) ??
-    (game.you.openWorld ? homesteadTip(t, game, isBoatNew) : islandTip(t, game))
+    (game.you.openWorld ? homesteadTip(t, game) : islandTip(t, game))
   );
 }
 
@@ -178,7 +179,7 @@ function voyageTip(t: Translate, { flotillas, you, now, navigation }: GameState)
     : undefined;
 }
 
-function homesteadTip(t: Translate, game: GameState, isBoatNew: boolean): string {
+function homesteadTip(t: Translate, game: TipGame): string {
   const { you } = game;
   const { used, capacity } = carriedBy(you);
   if (!you.homeBuilt) {
@@ -196,7 +197,7 @@ function homesteadTip(t: Translate, game: GameState, isBoatNew: boolean): string
           "Step 1/5 · Gather Wood & Stone (Pack {{used}}/{{capacity}}), then open Build to place your House",
         );
   }
-  switch (nextErrand(game, isBoatNew)) {
+  switch (nextErrand(game)) {
     case "heart":
       return t("tips.heart", {}, "Stand beside your House · open Build and mount one free starter heart");
     case "wood":

@@ -8,6 +8,7 @@ import { isAtLarge, isStaked, ownStructures } from "../hudState";
 import { goodsFor } from "./goodsFor";
 import { nextBuilding } from "./homestead";
 import { LAST_STAGE, onboardingStage } from "./onboarding";
+import type { TipGame } from "./tipGame";
 import { nextErrand } from "./wayToFarm";
 
 /** What the player has brought from a voyage and not yet put up. */
@@ -21,7 +22,7 @@ export function monumentToBuild(game: GameState): MonumentId | undefined {
 }
 
 /** What the tip asks one to build, staked or not. */
-export function buildingOfTip(game: GameState): BuildingTemplateId | undefined {
+export function buildingOfTip(game: TipGame): BuildingTemplateId | undefined {
   if (!game.you.openWorld) return undefined;
   if (!game.you.homeBuilt) return "CABIN";
   const errand = nextErrand(game);
@@ -30,7 +31,7 @@ export function buildingOfTip(game: GameState): BuildingTemplateId | undefined {
 }
 
 /** What is still to be gathered for it: of mere wishes only what was begun. */
-export function goodsOfTip(game: GameState): SiteNeeds | undefined {
+export function goodsOfTip(game: TipGame): SiteNeeds | undefined {
   const wanted = buildingOfTip(game);
   if (!wanted || !isAtLarge(game)) return undefined;
   const goods = goodsFor(game, wanted);

@@ -90,10 +90,12 @@ test("whoever has bloomed the garden is not sent to the Observatory, but goes on
 
 test("whoever has sailed with others first is told where their own boat lies, once they have one", () => {
   const { t } = DEFAULT_I18N_CONTEXT;
-  const game = gameWith(lens, ["LANTERN"]);
-  expect(errandNote(t, game, true)?.words).toMatch(/^The skiff lies at the shore/);
-  expect(progressTip(t, game, true)).toMatch(/board the coastal skiff/);
-  expect(errandNote(t, gameWith({ ...lens, ...indoors("mine") }, []), true)?.words).toMatch(/step outside/);
+  const game = { ...gameWith(lens, ["LANTERN"]), isBoatNew: true };
+  expect(errandNote(t, game)?.words).toMatch(/^The skiff lies at the shore/);
+  expect(progressTip(t, game)).toMatch(/board the coastal skiff/);
+  expect(errandNote(t, { ...game, ...gameWith({ ...lens, ...indoors("mine") }, []) })?.words).toMatch(
+    /step outside/,
+  );
 });
 
 test.each<[string, object, string[], string]>([

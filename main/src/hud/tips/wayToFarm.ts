@@ -8,26 +8,24 @@ import { hasVoyaged } from "../../scene/voyage";
 import { isInside, isStaked } from "../hudState";
 import { goodsFor } from "./goodsFor";
 import { homesteadNote } from "./homestead";
+import type { TipGame } from "./tipGame";
 
 /** What a newcomer does between the House and the farm, one thing after the other. `homestead` goes on from there. */
 
 type Errand = BoatErrand | "voyage";
 
-export function errandOf(game: GameState, isBoatNew = false): Errand | undefined {
+export function errandOf(game: TipGame): Errand | undefined {
   const { openWorld, homeBuilt } = game.you;
-  return openWorld && homeBuilt ? nextErrand(game, isBoatNew) : undefined;
+  return openWorld && homeBuilt ? nextErrand(game) : undefined;
 }
 
-/**
- * What the owner of a House has not done yet, also after a voyage with others. `isBoatNew`: a boat of their own is
- * ready since, and they have not been aboard.
- */
-export function nextErrand(game: GameState, isBoatNew = false): Errand | undefined {
+/** What the owner of a House has not done yet, also after a voyage with others. */
+export function nextErrand(game: TipGame): Errand | undefined {
   const { assembly, tutorial } = game.you;
   if (!assembly || !tutorial.complete) {
     return boatErrand(game.you, standingOf(game).buildings.has("LANTERN"));
   }
-  return hasVoyaged(game) && !isBoatNew ? undefined : "voyage";
+  return hasVoyaged(game) && !game.isBoatNew ? undefined : "voyage";
 }
 
 export interface ErrandNote {
@@ -38,9 +36,9 @@ export interface ErrandNote {
 }
 
 /** Goes with the tip, outdoors and in the player's own House. */
-export function errandNote(t: Translate, game: GameState, isBoatNew = false): ErrandNote | undefined {
+export function errandNote(t: Translate, game: TipGame): ErrandNote | undefined {
   const { you, encounter, tunnelMaze } = game;
-  const errand = errandOf(game, isBoatNew);
+  const errand = errandOf(game);
   const { surface } = you;
   const isHome =
     !surface || (surface.homeId === you.homeId && (surface.buildingTemplate ?? "CABIN") === "CABIN");
