@@ -10,7 +10,7 @@ import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test } from "vitest";
 import { chartOf, mazeLead } from "./mazeLead";
-import { leadsToEmptyCoffer, planTunnelWalk, wayThroughTunnels } from "./tunnels";
+import { emptiedAt, planTunnelWalk, wayThroughTunnels } from "./tunnels";
 
 const STEP_MS = 50;
 const MOST_STEPS = 1200;
@@ -62,14 +62,21 @@ test("a tap anywhere on an arrow in the dark leads onto it, and no arrow stands 
   }
 });
 
-test("a way to a coffer leads to an empty one as soon as anybody has opened it", () => {
+test("whoever taps a coffer or vault that somebody has emptied reads so", () => {
   const layout = generateTunnelMaze(1);
   const run = createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout);
   const [mara, jonas] = ["mara", "jonas"].map((name) => joinMazeRun(run, name, 0));
   const coffer = mazeCellCentre(layout.decoy.gx, layout.decoy.gy);
-  const isEmpty = (place: Point) => leadsToEmptyCoffer(layout, [place], mazeThings(mara));
+  const emptied = (place: Point) => emptiedAt(layout, [place], mazeThings(mara));
   moveMazeMember(jonas, coffer);
-  expect(isEmpty(coffer)).toBe(false);
+  expect(emptied(coffer)).toBeUndefined();
   expect(interactInMaze(jonas, "maze-decoy")).toBe("decoy");
-  expect([isEmpty(coffer), isEmpty(mara.position)]).toEqual([true, false]);
+  expect([emptied(coffer), emptied(mara.position)]).toEqual(["This coffer is empty.", undefined]);
+
+  const vault = mazeCellCentre(layout.vault.gx, layout.vault.gy);
+  moveMazeMember(jonas, vault);
+  expect(emptied(vault), "barred").toBeUndefined();
+  run.vaultUnlocked = true;
+  expect(interactInMaze(jonas, "maze-vault")).toBe("strongbox");
+  expect(emptied(vault)).toContain("Stolen Strongbox claimed!");
 });

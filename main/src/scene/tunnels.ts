@@ -1,4 +1,5 @@
 import { MAZE_CELL_SIZE, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
+import { STRONGBOX_CLAIMED } from "@brindova/content/tunnel-maze/tables";
 import { isUsable } from "@brindova/content/usables";
 import { MOVER_RADIUS, type Point } from "@brindova/content/world-geography/units";
 import {
@@ -88,18 +89,20 @@ const BESIDE = [0, 0.6, -0.6, 1, -1]
 /** The answer to a tap on a place to which no way is known. */
 export const NOT_CHARTED = "Explore closer to chart unknown passages first.";
 
-/** The answer to a tap on a coffer that somebody has opened. */
-export const EMPTY_COFFER = "This coffer is empty.";
-
-/** Whether the way ends at one. `things` are those that can still be used. */
-export function leadsToEmptyCoffer(
+/**
+ * The answer to a tap on a coffer or vault that somebody has emptied; nothing where the way ends at neither. `things` are
+ * those that can still be used.
+ */
+export function emptiedAt(
   { width, cells }: MazeGrid,
   way: readonly Point[],
   things: readonly { id: string }[],
-): boolean {
+): string | undefined {
   const end = way.at(-1);
-  const isCoffer = end && cells[toMazeCell(end.y) * width + toMazeCell(end.x)] === MAZE_TILE.DECOY_CACHE;
-  return isCoffer === true && !things.some(({ id }) => isUsable(id, "maze-decoy"));
+  const tile = end && cells[toMazeCell(end.y) * width + toMazeCell(end.x)];
+  const isLeft = (thing: "maze-decoy" | "maze-vault") => things.some(({ id }) => isUsable(id, thing));
+  if (tile === MAZE_TILE.DECOY_CACHE && !isLeft("maze-decoy")) return "This coffer is empty.";
+  return tile === MAZE_TILE.VAULT_DOOR && !isLeft("maze-vault") ? STRONGBOX_CLAIMED : undefined;
 }
 
 /**

@@ -17,7 +17,7 @@ import { interactionRange, type ReachableTarget } from "../../scene/reach";
 import type { WalkableTest } from "../../scene/sceneInput";
 import { explainRun, setOut, startAutoRun, stopAutoRun } from "../../scene/steering";
 import { planFarWalkPath } from "../../scene/tapWalk";
-import { EMPTY_COFFER, leadsToEmptyCoffer, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
+import { emptiedAt, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import { heldPoint, isWrapping, ownCrew } from "./place";
 import { forgetIntents, type SceneEngine, type SceneState } from "./state";
 
@@ -66,8 +66,8 @@ export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: 
   if (tunnelMaze) {
     const route = planTunnelWalk(chartOf(tunnelMaze), avatar, goal, { openedSeam: tunnelMaze.seamOpened });
     setOut(state, route ?? [], avatar);
-    if (!route) state.model.hint?.(NOT_CHARTED);
-    else if (leadsToEmptyCoffer(mazeOf(tunnelMaze), route, game.targets)) state.model.hint?.(EMPTY_COFFER);
+    const answer = route ? emptiedAt(mazeOf(tunnelMaze), route, game.targets) : NOT_CHARTED;
+    if (answer) state.model.hint?.(answer);
     return;
   }
   const place = nearestPlace(state.engine, heldPoint(goal, crew, game), avatar, game);

@@ -17,7 +17,7 @@ import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interacti
 import { hitsActorBox } from "../../scene/reach";
 import { onlyFurniture, onlyScenery } from "../../scene/scenery";
 import { isDoubleTap } from "../../scene/touchGestures";
-import { EMPTY_COFFER, leadsToEmptyCoffer, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
+import { emptiedAt, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import type { PracticeStructure } from "../types";
 import { handleDragonInteract } from "./dragon";
 import { handleFarmAction } from "./farm";
@@ -133,8 +133,8 @@ function tapInMaze(
   const isThere = !path || path.length <= 1;
   if (thing && isThere && interactWith(state, member, now, Date.now(), thing.id)) return;
   walkAlong(state, path ?? [], thing ? { kind: "maze", id: thing.id } : null);
-  if (!path) say(state, NOT_CHARTED, now, 2600);
-  else if (leadsToEmptyCoffer(run.layout, path, mazeThings(member))) say(state, EMPTY_COFFER, now, 2600);
+  const answer = path ? emptiedAt(run.layout, path, mazeThings(member)) : NOT_CHARTED;
+  if (answer) say(state, answer, now, 2600);
 }
 
 function tapRoom(state: PracticeState, { cabinTarget }: PickResult, now: number): boolean {

@@ -11,6 +11,9 @@ export const MAZE_FINGERPRINT_HISTORY = 64;
 /** How long a labyrinth waits for those who went out before they had its strongbox. */
 export const MAZE_KEPT_MINUTES = 30;
 
+/** For everybody in a labyrinth, once its vault is empty. */
+export const STRONGBOX_CLAIMED = "Stolen Strongbox claimed! Escape back to the Sea-Cave Exit Stairs!";
+
 export const MAZE_SEAL_ORDER = deepFreeze(["SUN", "TIDE", "GALE"] as const);
 
 export type MazeSealId = (typeof MAZE_SEAL_ORDER)[number];

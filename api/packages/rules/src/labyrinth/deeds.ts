@@ -1,5 +1,10 @@
 import { MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
-import { MAZE_CHALK_LIMIT, MAZE_SEALS, type MazeSealId } from "@brindova/content/tunnel-maze/tables";
+import {
+  MAZE_CHALK_LIMIT,
+  MAZE_SEALS,
+  type MazeSealId,
+  STRONGBOX_CLAIMED,
+} from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { type Critter, startCritterFlee } from "../creatures/critters";
 import { recentStrikes, resolveSwat, type SwatResult } from "../creatures/swat";
@@ -8,7 +13,6 @@ import { mazeCellCentre } from "./grid";
 import {
   awakeCritters,
   chartMaze,
-  ESCAPE,
   lookAround,
   type MazeMember,
   type MazeRun,
@@ -60,7 +64,7 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
   if (atVault && run.vaultUnlocked) {
     run.strongboxClaimed = true;
     run.escapeTriggered = true;
-    tellAllInMaze(run, ESCAPE);
+    tellAllInMaze(run, STRONGBOX_CLAIMED);
     return "strongbox";
   }
   // A barred vault beside the stairs must not keep anybody in.

@@ -1,7 +1,12 @@
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
 import { encodeCellMask } from "@brindova/content/tunnel-maze/codec";
-import { MAZE_SEALS, type MazeSealId, TUNNEL_CRITTER_ECOLOGY } from "@brindova/content/tunnel-maze/tables";
+import {
+  MAZE_SEALS,
+  type MazeSealId,
+  STRONGBOX_CLAIMED,
+  TUNNEL_CRITTER_ECOLOGY,
+} from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { activeCritters, type Critter, createMazeCritter, tickMazeCritter } from "../creatures/critters";
 import type { Strike } from "../creatures/swat";
@@ -129,11 +134,9 @@ export function joinMazeRun(run: MazeRun, id: string, now: number): MazeMember {
   return member;
 }
 
-export const ESCAPE = "Stolen Strongbox claimed! Escape back to the Sea-Cave Exit Stairs!";
-
 /** For whoever comes in. */
 export function mazeAdvice({ strongboxClaimed, vaultUnlocked, pulledSeals }: MazeRun): string {
-  if (strongboxClaimed) return ESCAPE;
+  if (strongboxClaimed) return STRONGBOX_CLAIMED;
   if (vaultUnlocked) return "The Deep Vault is still unbarred!";
   return pulledSeals.size > 0
     ? `${pulledSeals.size}/3 Seal Valves are released already.`
