@@ -68,7 +68,7 @@ export function AnswerPerson() {
       <HudButton look="primary" className="hud-answer" pending={isPending} onPress={press}>
         {answerLabel(t, about)}
       </HudButton>
-      {opensChat(asked) && !hasAgreedToRules(shell.account.id) && (
+      {asksToTalk(asked) && !hasAgreedToRules(shell.account.id) && (
         <small className="hud-rules">
           {t(
             "social.rulesWithTalk",
@@ -81,7 +81,8 @@ export function AnswerPerson() {
   );
 }
 
-const opensChat = ({ about }: Asked) => about === "talk" || about === "group" || about === "letters";
+const asksToTalk = ({ about }: Asked) => about === "talk" || about === "group" || about === "letters";
+const opensChat = (asked: Asked) => asksToTalk(asked) || asked.about === "project";
 
 function answerLabel(t: Translate, about: Question): string {
   switch (about) {
@@ -98,6 +99,7 @@ function answerLabel(t: Translate, about: Question): string {
     case "befriend":
       return t("invite.stayFriends", {}, "Stay friends");
     case "friendship":
+    case "project":
       return t("hud.answerFriend", {}, "Answer");
     case "rally":
       return t("social.visit", {}, "Visit");
@@ -130,6 +132,8 @@ async function answer(shell: Shell, t: Translate, { about, accountId, name }: As
       return askForFriendship(shell, accountId, name);
     case "friendship":
       return openPanel(shell, { tab: "friends" });
+    case "project":
+      return openPanel(shell, { tab: "chat", talk: "projects" });
     case "rally":
       await visitPeer(shell, accountId, () => {});
   }

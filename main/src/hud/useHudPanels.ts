@@ -1,6 +1,7 @@
 import { useEffect, useMemo } from "react";
+import type { PanelRequest } from "../harbour/shell/results";
 import { useShellServices } from "../harbour/shell/shell";
-import { type Talk, useShell } from "../harbour/shell/store";
+import { useShell } from "../harbour/shell/store";
 import { closePanel, openPanel } from "../harbour/shell/view";
 import { readInvitationToken } from "../network/invitation";
 import { listen } from "../page/events";
@@ -23,7 +24,7 @@ export interface HudPanels {
   /** The friend to whom the player writes in the chat. */
   friendId: string | null;
   /** What the chat shows first, if somebody has asked for it. */
-  talk: Talk | undefined;
+  talk: PanelRequest["talk"];
   writeTo(friendId: string): void;
   close(): void;
 }

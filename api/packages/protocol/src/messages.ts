@@ -247,8 +247,19 @@ export interface FriendEvent {
   /**
    * To be friends: "request", "accepted", "ended". To meet: "meeting" asks, "approved" lets come, "met" is there. "talk",
    * "write" and "group" come from somebody to whom the player has yet to open a chat: nearby, of friends, of the Group.
+   * "project" asks for help with a building.
    */
-  kind?: "request" | "accepted" | "ended" | "meeting" | "approved" | "met" | "talk" | "write" | "group";
+  kind?:
+    | "request"
+    | "accepted"
+    | "ended"
+    | "meeting"
+    | "approved"
+    | "met"
+    | "talk"
+    | "write"
+    | "group"
+    | "project";
   username?: string;
   character_name?: string;
 }

@@ -159,6 +159,8 @@ export function sessionEvents(shell: Shell): SessionEvents {
           return ask("befriend", `${name} has come to meet you.`);
         case "write":
           return ask("letters", `${name} wants to write to you.`);
+        case "project":
+          return ask("project", `${name} asks for your help with a building: see Projects in the chat.`);
         case "group":
           store.set(withUnread(store.get(), "group", event));
           return ask("group", `${name} wrote to your Group.`);

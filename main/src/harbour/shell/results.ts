@@ -14,7 +14,7 @@ export interface PanelRequest {
   /** To whom the player writes in the chat. */
   friendId?: string | null;
   /** The page on which the chat opens. */
-  talk?: Talk;
+  talk?: Talk | "projects";
 }
 
 export function panelForResult(data: ResultData | undefined): PanelRequest | null {

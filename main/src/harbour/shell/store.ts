@@ -138,10 +138,10 @@ export interface Asked {
 
 /**
  * To talk nearby, in the Group or as friends; to let somebody come, to go to them; to ask for a friendship, to answer one;
- * to come where the Group gathers.
+ * to come where the Group gathers; to help with a building.
  */
 export type Question =
-  "talk" | "group" | "letters" | "approve" | "join" | "befriend" | "friendship" | "rally";
+  "talk" | "group" | "letters" | "approve" | "join" | "befriend" | "friendship" | "rally" | "project";
 
 export interface PowerChoice {
   targetId: string;

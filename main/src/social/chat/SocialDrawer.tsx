@@ -38,7 +38,7 @@ interface SocialDrawerProps {
   /** The friend to whom the player wants to write. */
   friendId?: string | null;
   /** What the player has just agreed to read. */
-  talk?: Talk;
+  talk?: Talk | "projects";
   /** The signal wheel while it is open. */
   signals?: ReactNode;
   onOpenSignals(): void;

@@ -2,7 +2,7 @@ import type { ShellState, Talk } from "../../harbour/shell/store";
 
 /** A page of the chat, and the friend whose letters are open there. */
 export interface TalkPlace {
-  page: Talk | "messages";
+  page: Talk | "messages" | "projects";
   friendId?: string;
 }
 

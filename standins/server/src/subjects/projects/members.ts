@@ -3,6 +3,7 @@ import { PROJECT_MEMBER_LIMIT, type ProjectRight } from "@brindova/content/home-
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { tellOf } from "../friends/friendships";
 import { areApart } from "../safety/blocks";
 import type { Reply } from "../subject";
 import { amend, requireOwner, requireRight } from "./project";
@@ -29,8 +30,7 @@ export function grant(
   const member = { id: randomUUID(), accountId, rights: ["VIEW", ...rights.filter((one) => one !== "VIEW")] };
   const invited = { ...member, expiresAt: Date.now() + GRANT_MS, accepted: false } as Member;
   amend(world, project, { members: [...others, invited] });
-  const { characterName } = player.account;
-  world.tell(guest, `${characterName} asks for your help with a building: see Projects in the chat.`, 6000);
+  tellOf(player, guest, "project");
   return { message: `Invitation sent to ${guest.account.characterName}.` };
 }
 

@@ -10,7 +10,7 @@ import type { CommandPayloads } from "@brindova/protocol/commands";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { newSite } from "@brindova/rules/play/sites";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { act, emptyWorld, join, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { PUBLIC_HALL } from "../../world/publicHall";
@@ -62,7 +62,9 @@ function freeSite(world: World, { account, record }: LivePlayer, templateId: Pro
 
 test("two players supply, prepare and fit a Chart House, and it stands", () => {
   const { world, mara, tom, of, order } = planned();
+  tom.send = vi.fn();
   order(mara, { action: "grant", account_id: tom.account.id, rights: ["VIEW", "WORK"] });
+  expect(tom.send).toHaveBeenCalledWith(expect.objectContaining({ type: "friend_event", kind: "project" }));
   expect(of(tom)?.invite).toBeDefined();
   expect(order(tom, { action: "finish" }).code).toBe("FORBIDDEN");
   order(tom, { action: "accept", grant_id: of(tom)!.invite! });
