@@ -230,6 +230,20 @@ test("the creature of the den bites who stays, and can be driven off", () => {
   expect(gameFor(world, player).coastalEncounter?.creature).toBeNull();
 });
 
+test("a bite takes the advice of a labyrinth from nobody who has just come in", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  const { run } = enter(world, player);
+  const { hp } = player.record.charStats;
+  const { spawn } = run.layout;
+  run.critters = [createMazeCritter({ id: "mite", species: "CAVE_MITE", ...spawn, spawnWave: "initial" })];
+  pass(world, 3000);
+  expect(player.record.charStats.hp).toBeLessThan(hp);
+  expect(gameFor(world, player).tunnelMaze?.notice).toBeUndefined();
+  pass(world, 4000);
+  expect(gameFor(world, player).tunnelMaze?.notice).toContain("nibbled you");
+});
+
 test("nothing bites whoever sits down to read the chart", () => {
   const world = emptyWorld();
   const player = join(world, "mara");

@@ -25,6 +25,9 @@ import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
 import type { Ground } from "../subject";
 
+/** So long the labyrinth leaves whoever comes in to read what to do there. */
+const ADVICE_MS = 5000;
+
 /** The labyrinths, with the time when somebody was last in them. */
 const runsOf = unsaved((_world: World) => new Map<MazeRun, number>());
 
@@ -79,6 +82,8 @@ export function goIn(world: World, player: LivePlayer, entrance: SeaCaveEntrance
   record.position = placeBeside(world, entrance);
   tellAllInMaze(run, `${account.characterName} has come to meet you.`);
   const member = joinMazeRun(run, account.id, Date.now());
+  // The answer to coming in is read first.
+  member.noticeMs = ADVICE_MS;
   stays(player).member = member;
   takeAfield(player, run.runId, freeSpot(world, run));
   // What was said outside no longer holds.
@@ -146,7 +151,8 @@ function suffer(world: World, member: MazeMember, damage: number, name: string):
   const { charStats, recoveredHp } = takeBite(world.goodsOf(player), damage);
   world.apply(player, { changes: { charStats } });
   if (recoveredHp === undefined) {
-    tellMazeMember(member, `${name} nibbled you for ${damage} HP!`);
+    const readsAdvice = !member.notice && (member.noticeMs ?? 0) > 0;
+    if (!readsAdvice) tellMazeMember(member, `${name} nibbled you for ${damage} HP!`);
     return;
   }
   comeOut(world, player, member);
