@@ -10,8 +10,9 @@ import { toLocalXZ } from "../windowCoords";
 import { at, meaningOfNpc, type PickContext, type PickResult, spotAbove } from "./context";
 import { spotOnPerson } from "./creatures";
 import { projectPoint, viewSlope } from "./projection";
+import { isBehindBuilding } from "./seen";
 
-/** Names hang over people and places, and are seen through everything: who points at a name means its owner. */
+/** Names hang over people and places: who points at a name means its owner. */
 
 export interface Name<Meaning = PickResult> {
   text: string;
@@ -136,7 +137,7 @@ function namesIn(context: PickContext): Name[] {
       meaning: { ...at(actor), actorId: actor.id },
     })),
     ...worldTargets
-      .filter(({ portal }) => !portal)
+      .filter((target) => !target.portal && !isBehindBuilding(context, spotOf(target)))
       .map((target) => ({
         text: target.label ?? "",
         spot: spotOf(target),

@@ -989,6 +989,26 @@ test.each([
   expect({ wx: Math.round(wx), wy: Math.round(wy) }).toEqual(expected);
 });
 
+test("a thing is met by its name, but not through a building, which hides the name", () => {
+  const post = { id: "chart-post:craft", label: "Survey", action: "SURVEY", ...at(0, -12) };
+  const wall: EyeVolume = { kind: "structure", id: "forge", bounds: [-3, 0, -8, 3, 3, -6] };
+  const tap = (volumes: EyeVolume[]) =>
+    pickAt(
+      context(
+        ahead(false),
+        {
+          worldTargets: [post],
+          structures: [{ id: "forge", templateId: "BLACKSMITH", ...at(0, -7) }],
+        } as never,
+        { geometry: { revision: 1, ...STAMPS, volumes } },
+      ),
+      100,
+      94,
+    );
+  expect(tap([])).toMatchObject({ worldTarget: post.id });
+  expect(tap([wall])).toMatchObject({ structureId: "forge" });
+});
+
 test("names hang over heads, and arrows point at those behind", () => {
   const view = context(ahead(false), { actors: [{ ...person, ...at(0, -10) }] });
   const anchor = actorAnchors(view, ["friend", "nobody"], 200, 200, 1.6);

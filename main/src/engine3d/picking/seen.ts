@@ -5,7 +5,7 @@ import { table } from "@brindova/content/table";
 import type { Spot } from "../frameTypes";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
 import { structuresInSight } from "../sceneFrame/FrameLists";
-import { type PickRay, rayBoxDistance } from "../windowCoords";
+import { type Bounds, type PickRay, rayBoxDistance } from "../windowCoords";
 import {
   at,
   type IdlePiece,
@@ -32,6 +32,40 @@ export interface Seen {
 function volumesIn({ geometry, pose, state }: PickContext): readonly EyeVolume[] {
   const isCurrent = geometry?.sceneSeq === pose.sceneSeq && geometry.originSeq === pose.originSeq;
   return isCurrent && !state.preview ? geometry.volumes : [];
+}
+
+const WHOLE = new WeakMap<readonly EyeVolume[], readonly Bounds[]>();
+
+/** Whether a building stands on the line from the eye to a spot, its openings included. What lies behind has no name. */
+export function isBehindBuilding(context: PickContext, { x, y, z }: Spot): boolean {
+  const volumes = volumesIn(context);
+  const buildings = WHOLE.get(volumes) ?? wholeBuildings(volumes);
+  WHOLE.set(volumes, buildings);
+  const { px, py, pz } = context.pose;
+  const away = Math.hypot(x - px, y - py, z - pz);
+  const direction = { x: (x - px) / away, y: (y - py) / away, z: (z - pz) / away };
+  const ray = { origin: { x: px, y: py, z: pz }, direction };
+  return buildings.some((bounds) => rayBoxDistance(ray, bounds, away) !== null);
+}
+
+/** A box around all that is drawn of each building. */
+function wholeBuildings(volumes: readonly EyeVolume[]): readonly Bounds[] {
+  const whole = new Map<string, Bounds>();
+  for (const { kind, id, bounds, isLight } of volumes) {
+    if (kind !== "structure" || isLight || id === COASTAL_SKIFF) continue;
+    const known = whole.get(id) ?? bounds;
+    const [x, y, z, toX, toY, toZ] = known;
+    const [x2, y2, z2, toX2, toY2, toZ2] = bounds;
+    whole.set(id, [
+      Math.min(x, x2),
+      Math.min(y, y2),
+      Math.min(z, z2),
+      Math.max(toX, toX2),
+      Math.max(toY, toY2),
+      Math.max(toZ, toZ2),
+    ]);
+  }
+  return [...whole.values()];
 }
 
 /** Up to the ground, or as far as one can see. Lights hide nothing. */
