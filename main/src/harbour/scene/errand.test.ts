@@ -13,6 +13,7 @@ import { mazeLead } from "../../scene/mazeLead";
 import { startAutoRun } from "../../scene/steering";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { takeWay } from "../shell/view";
+import { accept } from "./accept";
 import { arriveOutdoors } from "./arrivals";
 import { runErrand } from "./errand";
 import { reportGuide } from "./guide";
@@ -94,6 +95,22 @@ test.each([
   Object.assign(model, { suspended: true, isChatting: true });
   run(1);
   expect(state.walkPath).toHaveLength(steps);
+});
+
+test("whoever is on the way to a vault stops there once a friend has its strongbox", () => {
+  const layout = generateTunnelMaze(1);
+  const run = createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout);
+  const member = joinMazeRun(run, "player", 0);
+  const { x, y } = member.position;
+  const seen = () => shoreSnapshot({ game: { tunnelMaze: mazeRunView(member, 0) as never }, at: { x, y } });
+  const { state } = playAlone(seen());
+  const acceptLater = (snapshot_seq: number) => accept(state, { ...seen(), snapshot_seq }, performance.now());
+  state.walkPath = [{ x: x + 32, y }];
+  acceptLater(11);
+  expect(state.walkPath).toHaveLength(1);
+  run.strongboxClaimed = true;
+  acceptLater(12);
+  expect(state.walkPath).toEqual([]);
 });
 
 test("whoever is led to a dragon sees it, greets it themselves, and turns away when they walk on", () => {
