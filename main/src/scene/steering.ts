@@ -190,7 +190,8 @@ export function followPath(
   }
   const distance = away(next);
   const { x, y } = offset(next, position);
-  const throttle = Math.min(1, distance / stepLength) / distance;
+  // Some walk faster than others: aimed right at a point beside a wall, their last step would end in the wall.
+  const throttle = Math.min(1, (distance - arrived / 2) / stepLength) / distance;
   return { x: x * throttle, y: y * throttle };
 }
 
