@@ -22,11 +22,13 @@ export function doorstepOf(house: Pick<WorldStructure, "x" | "y" | "rotation">):
 
 /** So far before the mouth of a cave one sees it, and whoever comes out stands there. */
 const BEFORE_MOUTH = 44;
+/** From its middle to the middle of the rocks at its sides: what lies further out is beside the cave. */
+const CAVE_SIDE = 48;
 
 /** Where one stops who was led to a point: in a House and its door, or in a cave and its mouth, it is the step before that. */
 export function stopBeforeDoor(goal: Readonly<Point>, structures: readonly WorldStructure[]): Point {
   const cave = isInCaveRock(goal) ? nearestSeaCave(goal) : null;
-  if (cave) return { x: cave.x, y: cave.y + BEFORE_MOUTH };
+  if (cave && Math.abs(goal.x - cave.x) < CAVE_SIDE) return { x: cave.x, y: cave.y + BEFORE_MOUTH };
   const house = structures.find(
     (structure) =>
       structure.templateId === "CABIN" &&

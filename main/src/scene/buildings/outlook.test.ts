@@ -66,6 +66,12 @@ test.each([0, 90, 180, 270])("whoever comes to a cave heading for %d° looks int
   expect(Math.cos(followCamera.yaw)).toBeGreaterThan(0.49);
 });
 
+test("what grows beside the rock of a cave is no way to its mouth", () => {
+  const [{ x, y }] = SEA_CAVE_ENTRANCES;
+  const bush = { x: x - 54, y: y - 21 };
+  expect(stopBeforeDoor(bush, [])).toEqual(bush);
+});
+
 test("the view rests as soon as a plan is chosen, whatever it was turning to", () => {
   const followCamera = new FollowCamera();
   const pass = () => followCamera.track("me", 0, false, false, 0.1);
