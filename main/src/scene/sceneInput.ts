@@ -82,7 +82,7 @@ export function isSegmentWalkable(from: Point, to: Point, isWalkable: WalkableTe
   return true;
 }
 
-const FREE_POINT_RINGS = [6, 12, 18, 24];
+const FREE_POINT_RINGS = [6, 12, 18, 24, 36, 48, 64, 80, 96, 112, 128];
 const RING_POINTS = 16;
 
 /** The target, or the free point on the nearest ring around it that lies best for somebody who comes from the start. */

@@ -1,3 +1,4 @@
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { expect, test } from "vitest";
 import { isSegmentWalkable, type WalkableTest } from "./sceneInput";
 import { planFarWalkPath, planTapWalkPath } from "./tapWalk";
@@ -51,6 +52,26 @@ test.each([
 ] satisfies [string, typeof START, WalkableTest][])("%s: there is no way", (_, goal, isWalkable) => {
   const options = { isWalkable, maxNodes: 1500 };
   expect(planTapWalkPath(START, goal, options)).toBeUndefined();
+});
+
+test("a gap between rocks that nobody gets into gives way to a place beside them", () => {
+  const rocks = [0, 120, 240].map((degrees) => {
+    const angle = (degrees * Math.PI) / 180;
+    return outside(300 + 22 * Math.cos(angle), 100 + 22 * Math.sin(angle), 20);
+  });
+  const isWalkable: WalkableTest = (x, y) => rocks.every((isClear) => isClear(x, y));
+  const gap = { x: 300, y: 100 };
+  expect(isWalkable(gap.x, gap.y)).toBe(true);
+  const { path } = planTapWalkPath(START, gap, { isWalkable })!;
+  expect(planeDistance(path.at(-1)!, gap)).toBeCloseTo(18);
+});
+
+test("what nobody gets to is used from the nearest place within reach", () => {
+  const goal = { x: 400, y: 100 };
+  const isWalkable: WalkableTest = (x, y) => Math.abs(planeDistance({ x, y }, goal) - 90) > 12;
+  const planWithin = (reach: number) => planTapWalkPath(START, goal, { isWalkable, reach, maxNodes: 1500 });
+  expect(planWithin(90)).toBeUndefined();
+  expect(planeDistance(planWithin(144)!.path.at(-1)!, goal)).toBeLessThan(120);
 });
 
 test("whoever stands where something was built walks out of it first", () => {

@@ -8,6 +8,8 @@ export interface TapWalkOptions {
   step?: number;
   /** How far the goal may move to reach free ground. */
   maxSnap?: number;
+  /** From how far the goal still serves, where no way leads closer. */
+  reach?: number;
   /** How many cells the search may look at. */
   maxNodes?: number;
 }
@@ -45,20 +47,45 @@ export function planTapWalkPath(
   goal: Readonly<Point>,
   options: TapWalkOptions,
 ): { path: Point[] } | undefined {
-  const { isWalkable, step = 16, maxSnap = 28, maxNodes = 4000 } = options;
+  const { isWalkable, step = 16, maxSnap = 28, reach = 0, maxNodes = 4000 } = options;
   const isKnown = [start.x, start.y, goal.x, goal.y].every(Number.isFinite);
   if (!isKnown || !isWalkable(start.x, start.y)) return undefined;
-  const end = nearestFreePoint(start, goal, isWalkable, maxSnap);
+  const isOpen: WalkableTest = (x, y) => isWalkable(x, y) && leadsAway({ x, y }, start, isWalkable);
+  const end = nearestFreePoint(start, goal, isOpen, Math.max(maxSnap, reach));
   if (!end) return undefined;
   const distance = planeDistance(start, end);
   if (distance <= ARRIVED) return { path: [] };
   const isShort = distance <= SHORT_WALK && isSegmentWalkable(start, end, isWalkable);
   if (isShort || isClearWay(start, end, isWalkable)) return { path: [end] };
 
-  const last = search(start, end, isWalkable, step, maxNodes);
-  if (!last) return undefined;
-  const points = [...pointsTo(last, start, isWalkable), end];
+  const { last, isThere } = search(start, end, isWalkable, step, maxNodes);
+  if (!isThere && planeDistance(last, goal) > reach) return undefined;
+  const points = pointsTo(last, start, isWalkable);
+  if (isThere) points.push(end);
   return { path: straighten(start, points, isWalkable) };
+}
+
+/** A gap between rocks reaches no further than this. */
+const GAP = 64;
+const GAP_STEP = 8;
+
+/** Whether a free point is no mere gap between things, which nobody gets into but who is there already. */
+function leadsAway(point: Readonly<Point>, start: Readonly<Point>, isWalkable: WalkableTest): boolean {
+  const seen = new Set(["0,0"]);
+  const open: [number, number][] = [[0, 0]];
+  for (let at = open.pop(); at; at = open.pop()) {
+    const [column, row] = at;
+    const here = { x: point.x + column * GAP_STEP, y: point.y + row * GAP_STEP };
+    if (planeDistance(here, point) > GAP || planeDistance(here, start) < 1.5 * GAP_STEP) return true;
+    for (const [dx, dy] of NEIGHBOURS.slice(0, 4)) {
+      const next: [number, number] = [column + dx, row + dy];
+      const key = next.join();
+      if (seen.has(key)) continue;
+      seen.add(key);
+      if (isWalkable(here.x + dx * GAP_STEP, here.y + dy * GAP_STEP)) open.push(next);
+    }
+  }
+  return false;
 }
 
 /** Of a long walk, and how far beside the straight line it may end. */
@@ -85,7 +112,7 @@ export function planFarWalkPath(
   for (let left = planeDistance(at, goal); left > 1.5 * STAGE; left = planeDistance(at, goal)) {
     const share = STAGE / left;
     const next = { x: at.x + (goal.x - at.x) * share, y: at.y + (goal.y - at.y) * share };
-    const stage = planTapWalkPath(at, next, { ...options, maxSnap: STAGE_SNAP });
+    const stage = planTapWalkPath(at, next, { ...options, maxSnap: STAGE_SNAP, reach: 0 });
     if (!stage || stage.path.length === 0) {
       const direct = planTapWalkPath(free, goal, options);
       return direct && { path: [...wayOut, ...direct.path] };
@@ -97,14 +124,14 @@ export function planFarWalkPath(
   return last && { path: [...path, ...last.path] };
 }
 
-/** Answers with the cell from which the goal is in reach. */
+/** Answers with the cell from which one gets straight to the goal, or else with the nearest to it that one gets to. */
 function search(
   start: Readonly<Point>,
   goal: Point,
   isWalkable: WalkableTest,
   step: number,
   maxNodes: number,
-): Cell | undefined {
+): { last: Cell; isThere: boolean } {
   const cells = new Map<string, Cell>();
   const closed = new Set<Cell>();
   const open: OpenEntry[] = [];
@@ -125,13 +152,15 @@ function search(
   const first = cellAt(...cellOf(start));
   const target = cellAt(...cellOf(goal));
   first.cost = 0;
+  let nearest = first;
   open.push({ cell: first, estimate: planeDistance(start, goal) });
   while (open.length > 0 && closed.size < maxNodes) {
     const cell = takeNearest(open);
     if (closed.has(cell)) continue;
     closed.add(cell);
     const isClose = planeDistance(cell, goal) <= 1.25 * step && isSegmentWalkable(cell, goal, isWalkable);
-    if (cell === target || isClose) return cell;
+    if (cell === target || isClose) return { last: cell, isThere: true };
+    if (planeDistance(cell, goal) < planeDistance(nearest, goal)) nearest = cell;
     for (const [dx, dy] of NEIGHBOURS) {
       const { gx, gy } = cell;
       const next = cellAt(gx + dx, gy + dy);
@@ -146,7 +175,7 @@ function search(
       open.push({ cell: next, estimate: cost + planeDistance(goal, next) });
     }
   }
-  return undefined;
+  return { last: nearest, isThere: false };
 }
 
 /** Of equals the one that came first. */

@@ -72,9 +72,7 @@ export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: 
   }
   const place = nearestPlace(state.engine, heldPoint(goal, crew, game), avatar, game);
   const isWalkable = walkableFrom(state, avatar, game);
-  const plan =
-    planFarWalkPath(avatar, place, { isWalkable }) ??
-    (reach > 0 ? planFarWalkPath(avatar, place, { isWalkable, maxSnap: reach }) : undefined);
+  const plan = planFarWalkPath(avatar, place, { isWalkable, reach });
   setOut(state, plan?.path ?? [], avatar);
   if (!plan) state.model.hint?.(NO_WAY);
 }
