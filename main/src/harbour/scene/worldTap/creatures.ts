@@ -11,7 +11,9 @@ import { workAtBreaker } from "../breaker";
 import { sayAtGuide, trailOf } from "../guide";
 import { meetNpc, SOUTH_OF, walkUp } from "../meeting";
 import { isOutdoors, offsetBetween, serverNow, sharedClock } from "../place";
+import { forgetIntents } from "../state";
 import { askOnce } from "../targetUse";
+import { walkUpTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
 
 /** Somebody or something that lives in the world. One greets it, or walks up to it first. */
@@ -44,7 +46,7 @@ export const tapWildlife: TapHandler = (tap) => {
 };
 
 function forage(tap: WorldTap, prop: { id: string; kind: string; name: string } & Point): void {
-  const { state, game, player } = tap;
+  const { state, snapshot, player } = tap;
   const { id, kind, name } = prop;
   const distance = player ? pointDistance(prop, player) : 0;
   if (distance <= FORAGE_REACH) {
@@ -53,7 +55,9 @@ function forage(tap: WorldTap, prop: { id: string; kind: string; name: string } 
     askOnce(state, id, () => state.model.interact?.("FORAGE_WORLD_PROP", payload));
     return;
   }
-  if (player && walkUp(state, game, player, prop)) state.pendingForageProp = prop;
+  forgetIntents(state);
+  walkUpTo(state, prop, snapshot);
+  if (state.walkPath.length > 0) state.pendingForageProp = prop;
   tellOf(tap, `wildlife:${id}:${Date.now()}`, `Walking closer to forage ${name}…`, distance);
 }
 
@@ -74,11 +78,13 @@ function cameraYaw({ engine }: WorldTap["state"]): number {
 }
 
 /** Whatever eats the crops is chased off. */
-export const tapCritter: TapHandler = ({ state, game, pick, player }) => {
+export const tapCritter: TapHandler = ({ state, snapshot, game, pick, player }) => {
   const critter = game.farmCritters?.find(({ id }) => id === pick?.critterId);
   if (!critter) return false;
   if (player && pointDistance(critter, player) > interactionRange(critter)) {
-    if (walkUp(state, game, player, critter)) state.pendingCritterId = critter.id;
+    forgetIntents(state);
+    walkUpTo(state, critter, snapshot);
+    if (state.walkPath.length > 0) state.pendingCritterId = critter.id;
     return true;
   }
   shoo(state, critter.id);

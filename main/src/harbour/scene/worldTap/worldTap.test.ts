@@ -255,6 +255,15 @@ test("the floor of a hall where there is nothing to use is only walked on", () =
   expect([state.pendingActivateId, said, state.walkPath.length > 0]).toEqual([null, [], true]);
 });
 
+test("whoever taps a hare behind a fence without a gate chases it off from outside", () => {
+  const far = { ...hare, x: SHORE.x + 400 };
+  const { state, said, tap } = tapOn({ critterId: hare.id }, { game: { farmCritters: [far] } });
+  state.engine.isBlockedByWorldObject = (x, y) => Math.abs(Math.hypot(x - far.x, y - far.y) - 80) < 12;
+  tap();
+  expect([state.pendingCritterId, said]).toEqual([hare.id, []]);
+  expect(far.x - state.walkPath.at(-1)!.x).toBeLessThan(144);
+});
+
 test("two quick taps of a finger on the ground run on; of a mouse, the second click does", () => {
   const touch = tapOn({});
   expect(touch).toMatchObject({ isGround: true, state: { autoRunActive: false } });
