@@ -1,8 +1,14 @@
-import { BUILD_CATEGORIES, BUILDING_DISPLAY_NAMES, type BuildFilter } from "@brindova/content/build-menu";
+import {
+  BUILD_CATEGORIES,
+  BUILD_CATEGORY_BY_TEMPLATE,
+  BUILDING_DISPLAY_NAMES,
+  type BuildFilter,
+} from "@brindova/content/build-menu";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { getMachine, hasMachines } from "@brindova/content/machines";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
+import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { useEffect, useMemo } from "react";
 import { InCabinet } from "../../harbour/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
@@ -17,16 +23,17 @@ import { HomeUnits } from "../../inventory/HomeUnits";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { liesBeforeDoor } from "../../scene/buildings/doorways";
 import { findOpenSpotNear } from "../../scene/buildings/openSpot";
+import { bearingOnPlan } from "../../scene/buildings/outlook";
 import { isInTheOpen, placementRefusal, previewStructure } from "../../scene/buildings/placement";
 import { isLevel, turnFromHill } from "../../scene/buildings/slope";
-import type { PlacementPreview } from "../../scene/sceneModel";
+import type { PlacementPreview, WorldViewReport } from "../../scene/sceneModel";
 import { BuildingPicture } from "../../ui/BuildingPicture";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
 import { ownStructures } from "../hudState";
 import { useGather } from "../tips/gathering";
-import { buildingOfTip, monumentToBuild } from "../tips/toBuild";
+import { buildingOfTip, monumentsToBuild } from "../tips/toBuild";
 import { type BuildPlan, buildPlans, facingFor, isFitted, planName } from "./catalogue";
 import "./build.css";
 
@@ -38,12 +45,13 @@ export function BuildCatalogue({ close }: { close(): void }) {
   const category = useShell((state) => state.buildCategory);
   const plans = useMemo(() => buildPlans(game, category), [game, category]);
   const ofStory = useShell(({ questGuidance }) => questGuidance?.work?.building);
-  const asked = new Set([monumentToBuild(game), unstaked(game, ofStory ?? buildingOfTip(game))]);
+  const step = unstaked(game, ofStory ?? buildingOfTip(game));
+  const asked = new Set([...(step ? [step] : []), ...monumentsToBuild(game)]);
   const isAsked = ({ id }: BuildPlan) => asked.has(id);
-  const isAskedElsewhere = !plans.some(isAsked);
+  const isAskedElsewhere = [...asked].some((id) => BUILD_CATEGORY_BY_TEMPLATE.get(id) !== category);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only on opening
   useEffect(() => {
-    // It opens at what the tip asks for, whatever one looked through last.
+    // It opens where all that the tip asks for is listed, or else where one was.
     if (isAskedElsewhere) store.set({ buildCategory: "all" });
   }, []);
   const others = plans.filter((plan) => !isAsked(plan));
@@ -245,7 +253,8 @@ function PlanRow({ plan, isNext, close }: { plan: BuildPlan; isNext: boolean; cl
         aria-label={locked ? undefined : t("build.chooseNamed", { title }, "Choose {{title}}")}
         onPress={() => {
           // What was chosen before would come back once the plan is built.
-          store.set({ preview: previewNear(game, actor, id), selected: null });
+          const { worldView } = store.get();
+          store.set({ preview: previewNear(game, actor, id, worldView), selected: null });
           close();
         }}
       >
@@ -261,7 +270,12 @@ function PlanRow({ plan, isNext, close }: { plan: BuildPlan; isNext: boolean; cl
 
 const NOWHERE: Point = { x: 128, y: 128 };
 
-function previewNear(game: GameState, actor: Point | null, templateId: BuildingTemplateId): PlacementPreview {
+function previewNear(
+  game: GameState,
+  actor: Point | null,
+  templateId: BuildingTemplateId,
+  { cameraYaw, size, zoom }: WorldViewReport,
+): PlacementPreview {
   if (!game.you.openWorld) return { templateId, x: 0, y: 0, rotation: 0 };
   const player = actor ?? game.you.worldLocation;
   const preview = (tile: Point): PlacementPreview => ({ templateId, ...tile, rotation: 0 });
@@ -272,7 +286,17 @@ function previewNear(game: GameState, actor: Point | null, templateId: BuildingT
     const plan = previewStructure(preview(tile));
     return !liesBeforeDoor(plan, worldStructures) && isInTheOpen(plan, worldStructures) && isLevel(plan);
   };
-  const tile = findOpenSpotNear(player ?? NOWHERE, templateId, isFree, isWelcome);
+  /** The view would turn to it otherwise, and away from what the player wants it beside. */
+  const isInView = (tile: Point) => {
+    if (!player || cameraYaw === undefined) return false;
+    const plan = preview(tile);
+    const around = { own: player, structures: worldStructures, screen: { ...size, zoom } };
+    return !fittingPlaceError(player, plan) && bearingOnPlan(around, plan, cameraYaw) === cameraYaw;
+  };
+  const tile = findOpenSpotNear(player ?? NOWHERE, templateId, isFree, [
+    (spot) => isWelcome(spot) && isInView(spot),
+    isWelcome,
+  ]);
   const plan = preview(tile);
   const rotation =
     templateId === "CABIN"

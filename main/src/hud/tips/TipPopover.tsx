@@ -23,7 +23,7 @@ import { onboardingStage, SETTLED_STAGE, tutorialHints } from "./onboarding";
 import { progressTip } from "./progressTip";
 import { StoriesLead } from "./StoriesLead";
 import { useTipGame } from "./tipGame";
-import { buildingOfTip, goodsOfTip, monumentToBuild } from "./toBuild";
+import { buildingOfTip, goodsOfTip, monumentsToBuild } from "./toBuild";
 import { useFold } from "./useFold";
 import type { SavedRecap } from "./useSavedRecap";
 import { errandNote, errandOf } from "./wayToFarm";
@@ -70,7 +70,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const hasHints = !game.encounter && !game.you.tutorial.complete;
   const errand = errandNote(t, game);
   const goods = goodsOfTip(game);
-  const monument = monumentToBuild(game);
+  const monuments = monumentsToBuild(game);
   // Whoever has gathered something has found out how to walk.
   const stage = onboardingStage(game);
   const isArriving = stage === 1 && !game.you.lastHarvest && isAtLarge(game);
@@ -84,8 +84,8 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
     if (isFolded) hide();
   }, [isFolded, hide]);
   const isBuildNamed = errand !== undefined && !errandOf(game) && isNextInBuild(game);
-  const brought = monument && {
-    name: buildingName(t, monument, BUILDING_DISPLAY_NAMES[monument] ?? monument),
+  const brought = {
+    name: monuments.map((id) => buildingName(t, id, BUILDING_DISPLAY_NAMES[id] ?? id)).join(" · "),
   };
   return (
     <aside
@@ -121,7 +121,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
               t("hud.useByKey", {}, "F chooses what is near, and E uses it.")}
           </p>
         )}
-        {brought && isAtLarge(game) && (
+        {monuments.length > 0 && isAtLarge(game) && (
           <p>
             {isBuildNamed
               ? t("hud.monumentToo", brought, "There you also find what you have brought home: {{name}}.")

@@ -11,14 +11,14 @@ import { LAST_STAGE, onboardingStage } from "./onboarding";
 import type { TipGame } from "./tipGame";
 import { nextErrand } from "./wayToFarm";
 
-/** What the player has brought from a voyage and not yet put up. */
-export function monumentToBuild(game: GameState): MonumentId | undefined {
+/** What the player has brought from their voyages and not yet put up. */
+export function monumentsToBuild(game: GameState): MonumentId[] {
   const { you } = game;
-  if (!you.openWorld || !you.homeBuilt) return undefined;
+  if (!you.openWorld || !you.homeBuilt) return [];
   const { buildings } = standingOf(game);
   const staked = new Set<string>(ownStructures(game).map(({ templateId }) => templateId));
   const monuments = Object.keys(MONUMENTS) as MonumentId[];
-  return monuments.find((id) => you[MONUMENTS[id]] && !buildings.has(id) && !staked.has(id));
+  return monuments.filter((id) => you[MONUMENTS[id]] && !buildings.has(id) && !staked.has(id));
 }
 
 /** What the tip asks one to build, staked or not. */

@@ -56,5 +56,5 @@ export function suggestSpot(
 ): PlacementPreview {
   const preview = (tile: Point): PlacementPreview => ({ templateId, ...tile, rotation: 0 });
   const isFree = (tile: Point) => !previewRefusal(structures, preview(tile));
-  return preview(findOpenSpotNear(position, templateId, isFree, (tile) => isLevel(preview(tile))));
+  return preview(findOpenSpotNear(position, templateId, isFree, [(tile) => isLevel(preview(tile))]));
 }

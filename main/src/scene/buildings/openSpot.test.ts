@@ -16,10 +16,14 @@ test.each([
   expect(liesBeforeDoor(plan, [at("CABIN", 100, 100)])).toBe(isBefore);
 });
 
-test("a plan is proposed where it is welcome, and only else where it is allowed", () => {
+test("a plan is proposed as the first wish has it, or else the next, and only else where it is allowed", () => {
   const player = { x: 100 * TILE_SIZE, y: 100 * TILE_SIZE };
   const allowed = ({ y }: { y: number }) => y > 100;
   expect(findOpenSpotNear(player, "LANTERN", allowed)).toEqual({ x: 100, y: 101 });
-  expect(findOpenSpotNear(player, "LANTERN", allowed, ({ x }) => x > 100)).toEqual({ x: 101, y: 101 });
-  expect(findOpenSpotNear(player, "LANTERN", allowed, () => false)).toEqual({ x: 100, y: 101 });
+  expect(findOpenSpotNear(player, "LANTERN", allowed, [({ x }) => x > 100])).toEqual({ x: 101, y: 101 });
+  expect(findOpenSpotNear(player, "LANTERN", allowed, [() => false, ({ x }) => x < 99])).toEqual({
+    x: 98,
+    y: 102,
+  });
+  expect(findOpenSpotNear(player, "LANTERN", allowed, [() => false])).toEqual({ x: 100, y: 101 });
 });

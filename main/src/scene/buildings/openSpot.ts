@@ -6,14 +6,14 @@ const RINGS = 6;
 type TileTest = (tile: Point) => boolean;
 
 /**
- * The nearest tile on which a building may stand and is welcome, or else one where it may stand, or else the one before the
- * player, whose refusal then shows.
+ * The nearest tile on which a building may stand as the first of the wishes has it, or else as the next, or else where it
+ * may stand at all, or else the one before the player, whose refusal then shows.
  */
 export function findOpenSpotNear(
   player: Readonly<Point>,
   templateId: BuildingTemplateId,
   isFree: TileTest,
-  isWelcome: TileTest = () => true,
+  wishes: readonly TileTest[] = [],
 ): Point {
   const px = Math.max(0, Math.floor(player.x / TILE_SIZE));
   const py = Math.max(0, Math.floor(player.y / TILE_SIZE));
@@ -28,12 +28,12 @@ export function findOpenSpotNear(
     ];
   });
   const inWorld = spots.filter(({ x, y }) => x >= 0 && y >= 0);
-  return (
-    // What is welcome is told quickly; what is free takes many looks at the ground.
-    inWorld.find((spot) => isWelcome(spot) && isFree(spot)) ??
-    inWorld.find(isFree) ??
-    at(Math.max(0, middleX), py + 1)
-  );
+  for (const isWished of wishes) {
+    // What is wished for is told quickly; what is free takes many looks at the ground.
+    const spot = inWorld.find((tile) => isWished(tile) && isFree(tile));
+    if (spot) return spot;
+  }
+  return inWorld.find(isFree) ?? at(Math.max(0, middleX), py + 1);
 }
 
 const at = (x: number, y: number): Point => ({ x, y });
