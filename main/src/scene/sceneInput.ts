@@ -82,7 +82,7 @@ export function isSegmentWalkable(from: Point, to: Point, isWalkable: WalkableTe
   return true;
 }
 
-const FREE_POINT_RINGS = [6, 12, 18, 24, 36, 48, 64, 80, 96, 112, 128];
+const FREE_POINT_RINGS: readonly number[] = [6, 12, 18, 24];
 const RING_POINTS = 16;
 
 /** The target, or the free point on the nearest ring around it that lies best for somebody who comes from the start. */
@@ -91,9 +91,10 @@ export function nearestFreePoint(
   target: Point,
   isWalkable: WalkableTest,
   maxRadius: number,
+  rings = FREE_POINT_RINGS,
 ): Point | undefined {
   if (isWalkable(target.x, target.y)) return { x: target.x, y: target.y };
-  for (const radius of [...FREE_POINT_RINGS, maxRadius]) {
+  for (const radius of [...rings, maxRadius]) {
     if (radius > maxRadius) continue;
     let best: Point | undefined;
     let bestDistance = Number.POSITIVE_INFINITY;

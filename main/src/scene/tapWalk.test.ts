@@ -1,5 +1,5 @@
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { isSegmentWalkable, type WalkableTest } from "./sceneInput";
 import { planFarWalkPath, planTapWalkPath } from "./tapWalk";
 
@@ -18,6 +18,12 @@ const outside =
 test.each([
   ["somebody who is there already", { x: 103, y: 100 }, field, []],
   ["an open field", { x: 500, y: 320 }, field, [{ x: 500, y: 320 }]],
+  [
+    "a narrow alley straight ahead",
+    { x: 300, y: 100 },
+    ((x, y) => x < 200 || Math.abs(y - 100) < 4) as WalkableTest,
+    [{ x: 300, y: 100 }],
+  ],
   ["a short way along a wall", { x: 100, y: 140 }, ((x) => x < 102) as WalkableTest, [{ x: 100, y: 140 }]],
 ])("%s takes no search", (_, goal, isWalkable, path) => {
   expect(planTapWalkPath(START, goal, { isWalkable })).toEqual({ path });
@@ -72,6 +78,13 @@ test("what nobody gets to is used from the nearest place within reach", () => {
   const planWithin = (reach: number) => planTapWalkPath(START, goal, { isWalkable, reach, maxNodes: 1500 });
   expect(planWithin(90)).toBeUndefined();
   expect(planeDistance(planWithin(144)!.path.at(-1)!, goal)).toBeLessThan(120);
+});
+
+test.each([0, 108])("a closed pen is soon known for one, from %i around what is in it", (reach) => {
+  const goal = { x: 700, y: 100 };
+  const isWalkable = vi.fn<WalkableTest>((x, y) => Math.abs(planeDistance({ x, y }, goal) - 160) > 12);
+  expect(planTapWalkPath(START, goal, { isWalkable, reach })).toBeUndefined();
+  expect(isWalkable.mock.calls.length).toBeLessThan(6000);
 });
 
 test("whoever stands where something was built walks out of it first", () => {

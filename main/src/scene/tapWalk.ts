@@ -19,6 +19,8 @@ interface Cell extends Point {
   gy: number;
   /** Each cell is tested once: a test of the open world looks at much ground. */
   isFree: boolean;
+  /** No way leads from here to the start. */
+  isShut?: boolean;
   /** What it costs to brush past something here. */
   tight: number;
   cost: number;
@@ -38,6 +40,13 @@ const TIGHT_COST = 8;
 // biome-ignore format: one glance
 const NEIGHBOURS = [[1, 0], [-1, 0], [0, 1], [0, -1], [1, 1], [1, -1], [-1, 1], [-1, -1]] as const;
 
+/** So close to somewhere things are used. */
+const RINGS_IN_REACH = [6, 12, 18, 24, 36, 48, 64, 80, 96, 112, 128];
+/** A gap between rocks reaches no further than this. */
+const GAP = 64;
+/** Nor does what players fence in. */
+const PEN = 320;
+
 /**
  * The way from a point to another in few, long legs, without the start. It is empty for somebody who is there already,
  * and there is none where nobody can walk.
@@ -50,41 +59,50 @@ export function planTapWalkPath(
   const { isWalkable, step = 16, maxSnap = 28, reach = 0, maxNodes = 4000 } = options;
   const isKnown = [start.x, start.y, goal.x, goal.y].every(Number.isFinite);
   if (!isKnown || !isWalkable(start.x, start.y)) return undefined;
-  const isOpen: WalkableTest = (x, y) => isWalkable(x, y) && leadsAway({ x, y }, start, isWalkable);
-  const end = nearestFreePoint(start, goal, isOpen, Math.max(maxSnap, reach));
+  const ground = groundFor(isWalkable, step);
+  const first = ground.cellOf(start);
+  const leadsAway = (point: Readonly<Point>, far: number) =>
+    isOutside(ground, point, (cell) => cell === first || (cell.isFree && planeDistance(cell, goal) > far));
+  // What can be used from outside its pen is.
+  const isOpen: WalkableTest = (x, y) => isWalkable(x, y) && leadsAway({ x, y }, reach > 0 ? PEN : GAP);
+  // An alley straight ahead can be too narrow for the cells.
+  const isStraight = isWalkable(goal.x, goal.y) && isSegmentWalkable(goal, start, isWalkable);
+  const rings = reach > 0 ? RINGS_IN_REACH : undefined;
+  const end = isStraight
+    ? { x: goal.x, y: goal.y }
+    : nearestFreePoint(start, goal, isOpen, Math.max(maxSnap, reach), rings);
   if (!end) return undefined;
   const distance = planeDistance(start, end);
   if (distance <= ARRIVED) return { path: [] };
   const isShort = distance <= SHORT_WALK && isSegmentWalkable(start, end, isWalkable);
   if (isShort || isClearWay(start, end, isWalkable)) return { path: [end] };
+  if (!leadsAway(end, PEN)) return undefined;
 
-  const { last, isThere } = search(start, end, isWalkable, step, maxNodes);
+  const { last, isThere } = search(ground, start, end, maxNodes);
   if (!isThere && planeDistance(last, goal) > reach) return undefined;
   const points = pointsTo(last, start, isWalkable);
   if (isThere) points.push(end);
   return { path: straighten(start, points, isWalkable) };
 }
 
-/** A gap between rocks reaches no further than this. */
-const GAP = 64;
-const GAP_STEP = 8;
-
-/** Whether a free point is no mere gap between things, which nobody gets into but who is there already. */
-function leadsAway(point: Readonly<Point>, start: Readonly<Point>, isWalkable: WalkableTest): boolean {
-  const seen = new Set(["0,0"]);
-  const open: [number, number][] = [[0, 0]];
-  for (let at = open.pop(); at; at = open.pop()) {
-    const [column, row] = at;
-    const here = { x: point.x + column * GAP_STEP, y: point.y + row * GAP_STEP };
-    if (planeDistance(here, point) > GAP || planeDistance(here, start) < 1.5 * GAP_STEP) return true;
+/**
+ * Whether one gets from a point to a cell that is known to be outside. A gap or a pen that is shut is soon looked through; a
+ * search from the start would first look at all the land around it.
+ */
+function isOutside(ground: Ground, point: Readonly<Point>, isKnown: (cell: Cell) => boolean): boolean {
+  const open = ground.cellsBeside(point).filter(({ isShut }) => !isShut);
+  const seen = new Set(open);
+  for (let cell = open.pop(); cell; cell = open.pop()) {
+    if (isKnown(cell)) return true;
+    if (!cell.isFree) continue;
     for (const [dx, dy] of NEIGHBOURS.slice(0, 4)) {
-      const next: [number, number] = [column + dx, row + dy];
-      const key = next.join();
-      if (seen.has(key)) continue;
-      seen.add(key);
-      if (isWalkable(here.x + dx * GAP_STEP, here.y + dy * GAP_STEP)) open.push(next);
+      const next = ground.cellAt(cell.gx + dx, cell.gy + dy);
+      if (seen.has(next)) continue;
+      seen.add(next);
+      open.push(next);
     }
   }
+  for (const cell of seen) cell.isShut = true;
   return false;
 }
 
@@ -124,18 +142,17 @@ export function planFarWalkPath(
   return last && { path: [...path, ...last.path] };
 }
 
-/** Answers with the cell from which one gets straight to the goal, or else with the nearest to it that one gets to. */
-function search(
-  start: Readonly<Point>,
-  goal: Point,
-  isWalkable: WalkableTest,
-  step: number,
-  maxNodes: number,
-): { last: Cell; isThere: boolean } {
+/** The land in cells, for one plan. */
+interface Ground {
+  cellAt(gx: number, gy: number): Cell;
+  cellOf(point: Readonly<Point>): Cell;
+  /** Whether one gets straight from there to a point beside it. */
+  isBeside(cell: Cell, point: Readonly<Point>): boolean;
+  cellsBeside(point: Readonly<Point>): Cell[];
+}
+
+function groundFor(isWalkable: WalkableTest, step: number): Ground {
   const cells = new Map<string, Cell>();
-  const closed = new Set<Cell>();
-  const open: OpenEntry[] = [];
-  const cellOf = ({ x, y }: Readonly<Point>) => [Math.round(x / step), Math.round(y / step)] as const;
   const cellAt = (gx: number, gy: number): Cell => {
     const key = `${gx},${gy}`;
     let cell = cells.get(key);
@@ -148,9 +165,28 @@ function search(
     }
     return cell;
   };
+  const cellOf = ({ x, y }: Readonly<Point>) => cellAt(Math.round(x / step), Math.round(y / step));
+  const isBeside = (cell: Cell, point: Readonly<Point>) =>
+    cell === cellOf(point) ||
+    (planeDistance(cell, point) <= 1.25 * step && isSegmentWalkable(cell, point, isWalkable));
+  const cellsBeside = (point: Readonly<Point>) => {
+    const { gx, gy } = cellOf(point);
+    const around = [[0, 0], ...NEIGHBOURS].map(([dx, dy]) => cellAt(gx + dx, gy + dy));
+    return around.filter((cell) => isBeside(cell, point));
+  };
+  return { cellAt, cellOf, isBeside, cellsBeside };
+}
 
-  const first = cellAt(...cellOf(start));
-  const target = cellAt(...cellOf(goal));
+/** Answers with the cell from which one gets straight to the goal, or else with the nearest to it that one gets to. */
+function search(
+  { cellAt, cellOf, isBeside }: Ground,
+  start: Readonly<Point>,
+  goal: Point,
+  maxNodes: number,
+): { last: Cell; isThere: boolean } {
+  const closed = new Set<Cell>();
+  const open: OpenEntry[] = [];
+  const first = cellOf(start);
   first.cost = 0;
   let nearest = first;
   open.push({ cell: first, estimate: planeDistance(start, goal) });
@@ -158,8 +194,7 @@ function search(
     const cell = takeNearest(open);
     if (closed.has(cell)) continue;
     closed.add(cell);
-    const isClose = planeDistance(cell, goal) <= 1.25 * step && isSegmentWalkable(cell, goal, isWalkable);
-    if (cell === target || isClose) return { last: cell, isThere: true };
+    if (isBeside(cell, goal)) return { last: cell, isThere: true };
     if (planeDistance(cell, goal) < planeDistance(nearest, goal)) nearest = cell;
     for (const [dx, dy] of NEIGHBOURS) {
       const { gx, gy } = cell;
@@ -168,7 +203,7 @@ function search(
       const isDiagonal = dx !== 0 && dy !== 0;
       // Nobody squeezes between two corners.
       if (isDiagonal && !(cellAt(gx + dx, gy).isFree && cellAt(gx, gy + dy).isFree)) continue;
-      const cost = cell.cost + (isDiagonal ? Math.SQRT2 : 1) * step + next.tight;
+      const cost = cell.cost + planeDistance(cell, next) + next.tight;
       if (cost >= next.cost) continue;
       next.cost = cost;
       next.parent = cell;
