@@ -45,6 +45,9 @@ export function SharedPieces() {
         <HudButton icon="build" look="primary" pending={pending} onPress={sendCommand}>
           Gather
         </HudButton>
+        <HudButton icon="bag" tally={32}>
+          Bag
+        </HudButton>
         <HudButton icon="chat" badge={4}>
           Chat
         </HudButton>

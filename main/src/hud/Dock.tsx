@@ -84,7 +84,7 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
       />
       <HudButton
         icon="bag"
-        badge={you.openWorld ? used : 0}
+        tally={you.openWorld ? used : 0}
         aria-label={t("hud.openInventory", {}, "Open inventory") + load}
         title={t("hud.inventory", {}, "Inventory") + load}
         aria-haspopup="dialog"

@@ -13,8 +13,10 @@ import "./controls.css";
 
 interface HudButtonProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, "type" | "onClick"> {
   icon?: IconName;
-  /** Shown small at the corner, for the eyes only; nothing for 0 or an empty text. */
+  /** What waits for the player. Shown small at the corner, for the eyes only; nothing for 0 or an empty text. */
   badge?: number | string;
+  /** In the same place while nothing waits: how much there is, which is no news. */
+  tally?: number | string;
   /** A command of this screen is on its way. */
   pending?: boolean;
   pressed?: boolean;
@@ -37,6 +39,7 @@ export const RowSubject = createContext<string | undefined>(undefined);
 export function HudButton({
   icon,
   badge,
+  tally,
   pending = false,
   pressed,
   expanded,
@@ -77,7 +80,9 @@ export function HudButton({
     >
       {icon && <GameIcon name={icon} />}
       {children}
-      {badge ? <span className="hud-badge" data-text={badge} /> : null}
+      {badge || tally ? (
+        <span className={badge ? "hud-badge" : "hud-badge is-tally"} data-text={badge || tally} />
+      ) : null}
     </button>
   );
 }

@@ -21,16 +21,17 @@ export function GroupButton({ panels }: { panels: HudPanels }) {
   // Only its leader is told of these.
   const requests = crew?.group?.joinRequests?.length ?? 0;
   const count = quiet ? 0 : waitingInvites(game).length + requests + unread;
-  const badge = badgeOf(count) || (members > 1 ? members : 0);
+  const isHidden = quiet || isOpen;
   const label = t("hud.group", {}, "Group");
   const isHeard = useVoice()?.state === "live";
   const spoken = isHeard ? `${label} · ${t("voice.state.live", {}, "Mic on")}` : undefined;
   return (
     <HudButton
       icon="link"
-      badge={quiet || isOpen ? 0 : badge}
+      badge={isHidden ? 0 : badgeOf(count)}
+      tally={isHidden || members < 2 ? 0 : members}
       aria-label={spoken ?? (count > 0 ? `${label} (${count})` : label)}
-      title={label}
+      title={members > 1 ? t("group.countMembers", { count: members }, "Group ({{count}})") : label}
       expanded={isOpen}
       onPress={() => panels.toggle("group")}
     />

@@ -113,7 +113,7 @@ function Dock({ snapshot, isBuilding, show }: DockProps) {
           "Open inventory (I) · Pack {{used}} of {{capacity}}",
         )}
         aria-haspopup="dialog"
-        badge={carryUsed}
+        tally={carryUsed}
         onPress={() => show({ hub: "inventory", palette: false, preview: null })}
       />
     </div>

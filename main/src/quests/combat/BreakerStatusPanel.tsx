@@ -64,7 +64,7 @@ function RangedMedallion({ game, now, action, isAiming }: RangedMedallionProps) 
     <HudButton
       className="ranged-medallion"
       icon={isAiming ? "close" : RANGED_ACTION_ICONS[action]}
-      badge={cooldown > 0 ? `${cooldown}s` : ammo === undefined ? undefined : String(ammo)}
+      tally={cooldown > 0 ? `${cooldown}s` : ammo === undefined ? undefined : String(ammo)}
       aria-label={told(locale, isAiming ? "Cancel aim" : (unavailable ?? `Aim ${name}`))}
       title={unavailable ? told(locale, unavailable) : `${told(locale, name)} · ${key}`}
       pressed={isAiming}
