@@ -4,7 +4,6 @@ import { ANCHORAGES } from "@brindova/content/expeditions/passage";
 import { FINDS } from "@brindova/content/first-steps";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
-import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { helmOfOthers } from "../../harbour/shell/helm";
 import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
@@ -184,7 +183,9 @@ function homesteadTip(t: Translate, game: TipGame): string {
   const { used, capacity } = carriedBy(you);
   if (!you.homeBuilt) {
     const site = ownStructures(game).find(({ complete }) => complete === false);
-    if (site && resolveConstructionProgress(site).materialsComplete) return stakedFromAfar(site.templateId);
+    if (site && resolveConstructionProgress(site).materialsComplete) {
+      return t("hud.enoughForSite", {}, "That is enough. Next: tap the site of your House to build it.");
+    }
     return site
       ? t(
           "tips.step2",

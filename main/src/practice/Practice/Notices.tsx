@@ -1,7 +1,6 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat";
 import { POUCH_GIVES, POUCH_READY } from "@brindova/rules/play/ground";
-import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useEffect, useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
@@ -20,7 +19,7 @@ import { type WayOut, WayOutLink, wouldLose } from "./Leaving";
 const HOUSE_COST = effectiveBuildCost("CABIN", "Shipwright");
 
 /** The next thing that would help the player. */
-function tipText(snapshot: PracticeSnapshot): string {
+function tipText(snapshot: PracticeSnapshot, t: Translate): string {
   const { cabin, nearbySite, homeBuilt, homeEntered, structures, carryUsed, carryCapacity, nearCabin } =
     snapshot;
   const load = `${carryUsed}/${carryCapacity}`;
@@ -32,7 +31,9 @@ function tipText(snapshot: PracticeSnapshot): string {
   }
   if (!homeBuilt) {
     const site = structures.find(({ complete }) => !complete);
-    if (site && resolveConstructionProgress(site).materialsComplete) return stakedFromAfar(site.templateId);
+    if (site && resolveConstructionProgress(site).materialsComplete) {
+      return t("hud.enoughForSite", {}, "That is enough. Next: tap the site of your House to build it.");
+    }
     return site
       ? `House in progress (${load} pack) · bring Wood & Stone back to your site.`
       : `Tap trees & rocks to gather (${load}), then open Build to place your House anywhere on dry land (${HOUSE_COST.Vurozore}W, ${HOUSE_COST.Shorestone}S).`;
@@ -100,7 +101,7 @@ export function Tip({ snapshot, isLed, hidden, fetchItem, close }: TipProps) {
     >
       <GameIcon name="tip" />
       <div>
-        <p>{told(locale, tipText(snapshot))}</p>
+        <p>{told(locale, tipText(snapshot, t))}</p>
         {!wouldLose(snapshot) && (
           <p>
             {t("practice.ring", {}, "Look for golden rings.")}{" "}
