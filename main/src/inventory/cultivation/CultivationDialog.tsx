@@ -115,7 +115,11 @@ function GradeUpgrade({ profile, structure, pending, onAction }: CultivationProp
         )}
       </p>
       <p>
-        {t("garden.contributors", { count: contributors }, "{{count}} contributors")}
+        {t(
+          "garden.contributors",
+          { count: contributors },
+          contributors === 1 ? "{{count}} contributor" : "{{count}} contributors",
+        )}
         {structure.publicTrust && ` · ${t("garden.trust", {}, "Protected by Public Trust")}`}
       </p>
       {grade < 3 && (

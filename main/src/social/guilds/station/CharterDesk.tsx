@@ -76,7 +76,8 @@ export function CharterDesk({ work, guild }: StationProps) {
             key={boon.id}
             title={`${t(`guild.boon.${boon.id}`)} · ${amountOf(locale, boon.seals, t("guild.seal"))}`}
             note={noteOnBoon(t, boon)}
-            disabled={busy}
+            // Whatever earns Seals earns Renown too.
+            disabled={busy || own?.renown === 0}
             choose={() => act("station", { action: "boon", boonId: boon.id })}
           />
         ))}
