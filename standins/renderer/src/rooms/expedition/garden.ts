@@ -27,14 +27,21 @@ const ROCK: readonly (readonly [width: number, depth: number, colour: number])[]
   [0.02, 1, 0x7a6e60],
 ];
 
+/** So far a bridge reaches over the grass at each end, and so high it lies on it. */
+const BRIDGE_END_M = 1.2;
+const OVER_GRASS_M = 0.05;
+
 /** Everything but what one works at. */
 export function gardenTerraces({ grounds, isInBloom }: OpenSiteFrame): Sculpture {
   const garden = new Sculpture();
+  const bridges = grounds.filter(({ kind }) => kind === "bridge");
   grounds.forEach((ground, index) => {
     const { x, z, width, height, kind } = ground;
     const middle: Triple = [x + (width * CELL_M) / 2, 0, z + (height * CELL_M) / 2];
+    const isFree = (east: number, south: number) =>
+      !bridges.some((bridge) => isOn(bridge, middle[0] + east, middle[2] + south));
     if (kind === "bridge") garden.with(vineBridge(ground), middle);
-    else garden.with(terrace(ground, index, isInBloom), middle);
+    else garden.with(terrace(ground, index, { isInBloom, isFree }), middle);
   });
   for (const [x, up, z, size] of [
     [-86, -9, -60, 8],
@@ -44,6 +51,17 @@ export function gardenTerraces({ grounds, isInBloom }: OpenSiteFrame): Sculpture
   ] as const)
     garden.with(terrace({ x, z, width: size, height: size }, size, null), [x, up, z]);
   return garden;
+}
+
+/** A bridge reaches a little further than what can be walked on. */
+const isOn = ({ x, z, width, height }: CellArea, east: number, south: number): boolean =>
+  abs(east - x - (width * CELL_M) / 2) < (width * CELL_M) / 2 + BRIDGE_END_M &&
+  abs(south - z - (height * CELL_M) / 2) < (height * CELL_M) / 2 + BRIDGE_END_M;
+
+/** What grows on a terrace, and where there is room for it. */
+interface Growth {
+  isInBloom: boolean;
+  isFree(east: number, south: number): boolean;
 }
 
 /** The outline keeps outside all that can be walked on. */
@@ -59,7 +77,7 @@ function outline({ width, height }: CellArea, seed: number): readonly (readonly 
 }
 
 /** Far islands have nothing on them but their grass and a tree. */
-function terrace(area: CellArea, seed: number, isInBloom: boolean | null): Sculpture {
+function terrace(area: CellArea, seed: number, growth: Growth | null): Sculpture {
   const land = new Sculpture();
   const rim = outline(area, seed);
   const deep = 6 + 0.75 * min(area.width, area.height) * CELL_M;
@@ -94,8 +112,8 @@ function terrace(area: CellArea, seed: number, isInBloom: boolean | null): Sculp
         { grain: 0.2 },
       );
   }
-  if (isInBloom === null) land.with(TREES.grove!(), [0, 0, 0], seed);
-  else dress(land, rim, seed, isInBloom, deep);
+  if (!growth) land.with(TREES.grove!(), [0, 0, 0], seed);
+  else dress(land, rim, seed, growth, deep);
   return land;
 }
 
@@ -104,7 +122,7 @@ function dress(
   land: Sculpture,
   rim: readonly (readonly [number, number])[],
   seed: number,
-  isInBloom: boolean,
+  { isInBloom, isFree }: Growth,
   deep: number,
 ): void {
   const trees = [TREES.jacaranda!, TREES.marsh_willow!, TREES.oak!];
@@ -114,14 +132,15 @@ function dress(
   }
   const step = isInBloom ? 1 : 4;
   for (let side = seed % 3; side < RIM_SIDES; side += step) {
-    const [x, z] = rim[side]!;
-    land.with(PLANTS.flower!(), [x * 0.93, 0, z * 0.93], side, isInBloom ? 1.5 : 1);
+    const [x, z] = rim[side]!.map((out) => out * 0.93) as [number, number];
+    if (isFree(x, z)) land.with(PLANTS.flower!(), [x, 0, z], side, isInBloom ? 1.5 : 1);
   }
   for (let plant = 0; plant < 46; plant++) {
-    const [x, z] = rim[(plant * 7 + seed) % RIM_SIDES]!;
     const share = 0.16 + 0.8 * Math.sqrt(((plant * 13) % 47) / 47);
+    const [x, z] = rim[(plant * 7 + seed) % RIM_SIDES]!.map((out) => out * share) as [number, number];
+    if (!isFree(x, z)) continue;
     const bloom = plant % 2 || isInBloom ? BLOSSOMS[(plant + seed) % BLOSSOMS.length]! : null;
-    land.with(tuft(0x8fb85a, bloom), [x * share, 0, z * share], plant, 0.8 + (plant % 3) * 0.2);
+    land.with(tuft(0x8fb85a, bloom), [x, 0, z], plant, 0.8 + (plant % 3) * 0.2);
   }
   for (let vine = 0; vine < 6; vine++) {
     const [x, z] = rim[(vine * 4 + seed) % RIM_SIDES]!;
@@ -153,15 +172,15 @@ function dress(
 /** Living wood, woven flat enough to walk on; its sides are in flower. */
 function vineBridge({ width, height }: CellArea): Sculpture {
   const isAcross = width >= height;
-  const long = (isAcross ? width : height) * CELL_M + 2.4;
+  const long = (isAcross ? width : height) * CELL_M + 2 * BRIDGE_END_M;
   const wide = (isAcross ? height : width) * CELL_M;
   const bridge = new Sculpture();
   const planks = Math.round(long / 0.5);
   for (let plank = 0; plank < planks; plank++) {
     const x = -long / 2 + (plank + 0.5) * (long / planks);
-    bridge.box([0.46, 0.2, wide - 0.5], [x, -0.2, 0], plank % 2 ? 0x8a6f4c : 0x7a6242, {
+    bridge.box([0.46, 0.2, wide - 0.5], [x, -0.2 + OVER_GRASS_M, 0], plank % 2 ? 0x8a6f4c : 0x7a6242, {
       grain: 0.18,
-      turn: [0, 0.05 * sin(plank * 2), 0],
+      turn: [0, 0.02 * sin(plank * 2), 0],
     });
   }
   for (const side of [-1, 1]) {
