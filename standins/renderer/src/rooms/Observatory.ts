@@ -28,7 +28,8 @@ const LIGHT = { x: 0, z: -19 };
 const GAZE_MS = 11_000;
 /** By day the open dome shows the stars of this hour. */
 const STARS = { from: 5, hour: 21.3 };
-/** How much of the way to them, and back to the hour of everywhere, the sky goes in a second. */
+/** How long they stay, and how much of the way to them and back the sky goes in a second. */
+const STARS_MS = 30_000;
 const NIGHT_RATE = { coming: 0.7, going: 0.35 };
 const STEP_M = 0.6;
 /** At the southern wall of the hall; a quarter of a metre less for each metre away from it. */
@@ -76,9 +77,14 @@ export class Observatory {
     return this.#frame?.observatory?.site;
   }
 
-  /** The same hour as everywhere, but for the stars in the open dome. Whoever leaves them sees the sky turn back. */
+  /** The same hour as everywhere, but for a while the stars in the open dome. Whoever leaves them finds the day at once. */
   hourOf(hour: number, isHere: boolean, seconds: number): number {
-    const isOpen = isHere && !this.#site && this.#frame?.observatory?.closed === true;
+    const { closed, site, effect } = this.#frame?.observatory ?? {};
+    if (!isHere || site) {
+      this.#night = 0;
+      return hour;
+    }
+    const isOpen = closed === true && effect !== undefined && effect.age < STARS_MS;
     const rate = isOpen ? NIGHT_RATE.coming : NIGHT_RATE.going;
     this.#night = approach(this.#night, isOpen ? 1 : 0, rate, seconds);
     const isNight = hour < STARS.from || hour > STARS.hour;
