@@ -32,6 +32,8 @@ const STARS = { from: 5, hour: 21.3 };
 const STARS_MS = 30_000;
 const NIGHT_RATE = { coming: 0.7, going: 0.35 };
 const STEP_M = 0.6;
+/** Where crews arrive one looks up so far, and sees all of the dome. */
+const UP_THE_DOME = 0.3;
 /** At the southern wall of the hall; a quarter of a metre less for each metre away from it. */
 const LOOK_AHEAD_M = 5;
 
@@ -64,6 +66,7 @@ export class Observatory {
   #frame: SceneFrame | null = null;
   #lift = 0;
   #gaze = 0;
+  #upTheDome = 0;
   #night = 0;
   /** Where the player stood when the sky opened. */
   #gazer: { x: number; z: number } | null = null;
@@ -107,7 +110,8 @@ export class Observatory {
     const rate = reducedMotion ? Number.POSITIVE_INFINITY : isStill ? 1.2 : 4;
     this.#gaze = approach(this.#gaze, isStill ? 1 : 0, rate, Math.max(seconds, 0.001));
     const { x, z } = flower ?? LIGHT;
-    return { share: this.#gaze, skyward: site ? 0 : this.#gaze, x, z };
+    this.#upTheDome = approach(this.#upTheDome, !site && isBeforeDome(feet) ? UP_THE_DOME : 0, 2, seconds);
+    return { share: this.#gaze, skyward: site ? 0 : Math.max(this.#gaze, this.#upTheDome), x, z };
   }
 
   /** How far north of the player one looks, so that the hall is in view and not the sea before it. */
@@ -206,6 +210,12 @@ export class Observatory {
     this.group.add(this.#sea.group);
   }
 }
+
+const isBeforeDome = ({ x, z }: { x: number; z: number }): boolean =>
+  x > ARRIVAL.x &&
+  x < ARRIVAL.x + ARRIVAL.width * CELL_M &&
+  z > ARRIVAL.z &&
+  z < ARRIVAL.z + ARRIVAL.height * CELL_M;
 
 const placeKey = ({ site, room, tideFlow, stoneSupport }: ObservatoryFrame): string =>
   site

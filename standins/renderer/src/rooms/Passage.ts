@@ -20,6 +20,7 @@ import type { Labels } from "../marks/Labels";
 import type { SceneFrame } from "../records";
 import { TREES } from "../scenery/trees";
 import { coarsely, Sculpture } from "../shapes/Sculpture";
+import { greatDome } from "./expedition/dome";
 import { hangingGarden, lanternShoal } from "./expedition/isles";
 
 /** How high the crew's seats are and where they stand along the deck; two to a row. */
@@ -221,11 +222,9 @@ function observatoryRock(): Sculpture {
   for (let step = 0; step < 9; step++) {
     rock.box([3.2, 1 + step, 1.1], [0, -0.4, 18 - step * 1.1], 0xf2ecdf, { grain: 0.08 });
   }
-  rock.rod(9.6, 1.2, [0, 8, 0], 0xf2ecdf, {}, 12).rod(5.2, 4, [0, 9.2, 0], 0xe7dfce, {}, 12);
-  rock.box([1.6, 2.6, 0.3], [0, 9.2, 5.1], 0xffd98a, { glow: 1 });
+  rock.rod(9.6, 1.2, [0, 8, 0], 0xf2ecdf, {}, 12).with(greatDome(), [0, 9.2, 0], 0, 1.3);
+  rock.box([2, 3.2, 0.3], [0, 9.6, 6.4], 0xffd98a, { glow: 1 });
   for (const x of [-2.6, 2.6]) rock.with(lamp([x, 1.2, 17], 1.4)).with(lamp([x, 10, 8], 1.4));
-  for (const x of [-7, -3.5, 3.5, 7]) rock.rod(0.4, 4, [x, 9.2, 4.6], 0xf2ecdf);
-  rock.ball([11, 9, 11], [0, 9, 0], 0x4d7f96).rod(0.12, 4, [0, 17, 0], INK.gold);
   return rock
     .rod(1.1, 1.5, [BUOY_ASIDE_M, -0.5, ROCK_BEHIND_M], INK.coral, {}, 8, 0.6)
     .with(lamp([BUOY_ASIDE_M, 1.6, ROCK_BEHIND_M], 1.6));

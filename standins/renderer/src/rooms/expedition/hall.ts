@@ -4,6 +4,7 @@ import { CELL_M } from "../../scene";
 import { PLANTS } from "../../scenery/plants";
 import { TREES } from "../../scenery/trees";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
+import { beam, greatDome } from "./dome";
 import { type Floor, layFloor, pave } from "./paving";
 
 export const HALL_SEA_M = -7;
@@ -11,6 +12,8 @@ const MARBLE = 0xf2ecdf;
 export const INLAY = 0x4d7f96;
 /** Where crews arrive, in metres from the middle. */
 export const ARRIVAL = { x: -52, z: 26, width: 6, height: 6 };
+/** Behind the door that stands there. */
+const DOME = { x: ARRIVAL.x + 5, z: ARRIVAL.z - 9.6, scale: 1.45 };
 
 const { PI, sin, cos } = Math;
 
@@ -36,6 +39,9 @@ export function hallGround({ room, tideFlow, stoneSupport }: ObservatoryFrame): 
   );
   for (const { landing } of lanes) layFloor(place, landing, FLOOR.stone);
   raiseDome(place, room);
+  place
+    .rod(9.6, -HALL_SEA_M, [DOME.x, HALL_SEA_M, DOME.z], INK.stone, { grain: 0.14 }, 20, 0.98)
+    .with(greatDome(), [DOME.x, 0, DOME.z], 0, DOME.scale);
   for (const x of [0.7, 11.3]) place.with(standingLamp(), [ARRIVAL.x + x, 0, ARRIVAL.z + 0.7]);
   return place;
 }
@@ -109,11 +115,11 @@ function raiseDome(place: Sculpture, { x, z, width, height }: CellArea): void {
     );
 }
 
-const DOME = { radius: 3.2, height: 6.2, ribs: 10, parts: 6 };
+const CAGE = { radius: 3.2, height: 6.2, ribs: 10, parts: 6 };
 
 /** Thin ribs, so that one sees the instrument behind them, closed until the dome is lifted. */
 export function instrumentDome(): Sculpture {
-  const { radius, height, ribs, parts } = DOME;
+  const { radius, height, ribs, parts } = CAGE;
   const dome = new Sculpture();
   const at = (rib: number, part: number): Triple => {
     const [turn, rise] = [(rib / ribs) * PI * 2, (part / parts) * (PI / 2)];
@@ -125,13 +131,6 @@ export function instrumentDome(): Sculpture {
     beam(dome, at(rib, 3), at(rib + 1, 3), 0.07, INK.gold);
   }
   return dome.ball([0.5, 0.5, 0.5], [0, 0.2 + height, 0], 0xffe2a0, { glow: 0.8 }, 1);
-}
-
-function beam(place: Sculpture, from: Triple, to: Triple, thick: number, colour: number): void {
-  const [dx, dy, dz] = [to[0] - from[0], to[1] - from[1], to[2] - from[2]];
-  const length = Math.hypot(dx, dy, dz);
-  const turn: Triple = [Math.acos(dy / length), Math.atan2(dx, dz), 0];
-  place.box([thick, length, thick], from, colour, { turn });
 }
 
 /** Laid into the marble: sixteen points, and the ring on which the central feeds stand. */
