@@ -215,9 +215,7 @@ function seaCave(): Sculpture {
     );
   }
   cave.ball([6.5, 6.4, 3.2], [0, -1.6, -2.4], 0x6c6866, { rough: 0.3 });
-  return cave
-    .rod(2.3, 0.1, [0, 1.0, -0.55], 0x17232b, { turn: [PI / 2, 0, 0] }, 14)
-    .ball([0.4, 0.3, 0.4], [0.9, 0.2, 0.5], 0x7fe3e0, { glow: 1 }, 0);
+  return cave.rod(2.3, 0.1, [0, 1.0, -0.55], 0x17232b, { turn: [PI / 2, 0, 0] }, 14);
 }
 
 export const WONDERS: Record<string, (structure: FrameStructure) => Sculpture> = {
