@@ -318,12 +318,11 @@ function pickNear(context: PickContext, look: Look, ground: Point): PickResult {
   if (!context.geometry) return { ...place, ...somethingAround(context, look, ground) };
   const beside = seenBeside(context, look, look.sight);
   if (beside) return { ...meaningOf(context, look.ray, beside), ...place, isBeside: true };
-  const missPx = context.byFinger ? PLANT_MISS_PX.byFinger : PLANT_MISS_PX.byMouse;
-  return isOnPlant(context, look, missPx) ? { ...place, isScenery: true } : place;
+  return isOnPlant(context, look, PLANT_MISS_PX) ? { ...place, isScenery: true } : place;
 }
 
-/** Beside a plant or a shell one still means it, in pixels. */
-const PLANT_MISS_PX = { byMouse: 3, byFinger: 10 };
+/** So far beside a plant or a shell one still means it, in pixels. Further off a finger, too, means the grass around it. */
+const PLANT_MISS_PX = 3;
 
 function isOnPlant(context: PickContext, { ray, depth }: Look, missPx: number): boolean {
   const { plants, pose } = context;

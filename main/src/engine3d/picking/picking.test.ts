@@ -381,8 +381,12 @@ test("an animal that a card hides is not met beside the card", () => {
   expect([tapBeside(116), tapBeside(104)]).toEqual([undefined, "hare"]);
 });
 
-test("a flower before bare ground is scenery, and hides no find behind it", () => {
+test("a flower before bare ground is scenery, but not the grass beside it, and hides no find behind it", () => {
   const plants = { originSeq: 1, bounds: [[-0.3, 0, -5.3, 0.3, 1, -4.7]] as const };
+  const noThings = { plants, geometry: { revision: 1, ...STAMPS, volumes: [] } };
+  const besideIt = (px: number) =>
+    pickAt(context(ahead(false), {}, { ...noThings, byFinger: true }), px, 120);
+  expect([besideIt(105)?.isScenery, besideIt(113)?.isScenery]).toEqual([true, undefined]);
   const tapWith = (...volumes: EyeVolume[]) => {
     const state = { nodes: [{ ...node, ...at(0, -6) }] };
     const more = { plants, geometry: { revision: 1, ...STAMPS, volumes } };
