@@ -656,6 +656,17 @@ test("while managing buildings one finds the building itself, and paths from abo
   expect([press(true)?.structureId, press(false)?.worldTarget]).toEqual(["bench", "machine:bench:SAW"]);
 });
 
+test("a finger that is held on the ground behind a roof, or between posts, holds no building", () => {
+  const volumes: EyeVolume[] = [
+    { kind: "structure", id: "bench", bounds: [-2, 0, -2, -1, 3, -1] },
+    { kind: "structure", id: "bench", bounds: [1, 0, -2, 2, 3, -1] },
+  ];
+  const state = { structures: [{ ...bench, ...at(0, -1) }] };
+  const more = { geometry: { revision: 1, ...STAMPS, volumes } };
+  const press = (eastM: number) => pickAt(context(overhead, state, more), 100 + eastM * 10, 85, true);
+  expect([press(1.5)?.structureId, press(0)?.structureId]).toEqual(["bench", undefined]);
+});
+
 test.each([
   ["a finger just beside it", 3.6, { byFinger: true }, true],
   ["a finger further away", 5, { byFinger: true }, false],
