@@ -28,6 +28,7 @@ export const tapNpc: TapHandler = (tap) => {
   const npc = game.npcs?.find(({ id }) => id === pick?.npcId);
   if (!npc || !player || !isOutdoors(game)) return false;
   meetNpc(state, game, player, npc);
+  if (state.pendingNpcInteractId) tellOf(tap, `npc:${npc.id}`, npc.name, pointDistance(npc, player));
   return true;
 };
 
@@ -119,6 +120,8 @@ export const tapStarterDragon: TapHandler = (tap) => {
   const dragon = starterDragonAt(game, sharedClock(state));
   if (pointDistance(dragon, player) <= STARTER_DRAGON.reachRadius) greetDragon(state);
   else state.pendingDragonInteract = walkUp(state, game, player, { x: dragon.x, y: dragon.y + SOUTH_OF });
+  if (state.pendingDragonInteract)
+    tellOf(tap, STARTER_DRAGON.id, STARTER_DRAGON.name, pointDistance(dragon, player));
   return true;
 };
 

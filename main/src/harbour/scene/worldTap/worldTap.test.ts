@@ -187,9 +187,17 @@ test("a double click on the ground runs on towards it", () => {
   expect(state.engine.followCamera.yaw).toBeCloseTo(-Math.PI / 2);
 });
 
-test("a tap on somebody far off walks up to them first", () => {
-  const { state, sent } = tapOn({ npcId: "npc" }, { game: { npcs: [{ ...npc, x: SHORE.x + 300 }] } });
+test("a tap on somebody far off walks up to them first, and tells who it is and where", () => {
+  const far = { ...npc, x: SHORE.x + 320 };
+  const { state, model, sent, tap } = tapOn(
+    { npcId: "npc", wx: far.x, wy: far.y },
+    { game: { npcs: [far] } },
+  );
+  const guides: unknown[] = [];
+  model.onGuide = (guide) => guides.push(guide);
+  tap();
   expect(sent).toEqual([]);
+  expect(guides).toMatchObject([{ label: npc.name, angle: 0, tiles: 10, near: false }]);
   expect(state).toMatchObject({ pendingNpcInteractId: "npc", walkPath: [expect.anything()] });
 });
 
