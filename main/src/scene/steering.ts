@@ -67,6 +67,14 @@ export interface HoldWalk extends Point {
   active: boolean;
   /** It went down on something to use, and walks only once it moves. */
   isOnThing?: boolean;
+  /** Where the player stood when it began to walk. */
+  from?: Point;
+  /** Where they last got on, and for how long they have not. */
+  still?: Point & { ms: number };
+  /** It has got the player on, so that it shows a direction and no place. */
+  hasLed?: boolean;
+  /** The place that the player goes to by themselves, round what stands in the way, in pixels of the view. */
+  goal?: Point;
 }
 
 /** The last tap on plain ground by a finger. */
@@ -121,6 +129,31 @@ export function holdDirection(
   if (offset <= HOLD_PX) return NOWHERE;
   if (mayStart && hold.frames >= frames && hold.holdMs >= holdMs) hold.active = true;
   return hold.active ? { x: x / offset, y: y / offset } : NOWHERE;
+}
+
+/** Up to a wall, or to the middle of a tunnel, it is no way worth the name, in world units. */
+const LED = 24;
+
+/** Whether a finger points against a wall since it began to walk. Then it means the place under it. */
+export function isHeldInVain(
+  hold: HoldWalk,
+  { x, y }: Readonly<Point>,
+  frameMs: number,
+  patienceMs: number,
+): boolean {
+  const { from = { x, y }, still = { x, y, ms: 0 } } = hold;
+  const isStill = Math.hypot(x - still.x, y - still.y) < 1;
+  hold.from = from;
+  hold.still = isStill ? { ...still, ms: still.ms + frameMs } : { x, y, ms: 0 };
+  hold.hasLed ||= Math.hypot(x - from.x, y - from.y) > LED;
+  return !hold.hasLed && hold.still.ms > patienceMs;
+}
+
+/** Whether the player is on the way to a finger by themselves. Once it moves on it steers again. */
+export function isLedByGoal(hold: HoldWalk): boolean {
+  const { goal, x, y } = hold;
+  if (goal && Math.hypot(x - goal.x, y - goal.y) > HOLD_PX) hold.goal = undefined;
+  return hold.goal !== undefined;
 }
 
 /** Whether the pointer that goes up has walked. By the events' own times: late frames must not turn a tap into a hold. */

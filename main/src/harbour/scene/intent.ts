@@ -8,7 +8,10 @@ import { toldHere } from "../../i18n/told";
 import { attackerOf } from "../../scene/mazeLead";
 import {
   followPath,
+  type HoldWalk,
   holdDirection,
+  isHeldInVain,
+  isLedByGoal,
   keyAxes,
   NOWHERE,
   screenDirection,
@@ -19,7 +22,7 @@ import { wayThroughTunnels } from "../../scene/tunnels";
 import { slideAlongWalls, wayToCorner } from "../../scene/walls";
 import { partFromOthers, stopBesideOthers } from "./elbowRoom";
 import { sayAtGuide } from "./guide";
-import { isOutdoors, isWrapping, offsetBetween, targetOf } from "./place";
+import { isOutdoors, isShownIn3D, isWrapping, offsetBetween, targetOf } from "./place";
 import { STEP_MS, stepsDue } from "./prediction";
 import { forgetIntents, type SceneState } from "./state";
 import { inReachOf } from "./targetUse";
@@ -39,7 +42,7 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
   const isBound = Boolean(you.resting || you.skiff || you.interaction);
 
   const isHeld = (code: string) => heldKeys.has(code) && !heldThroughPortal.has(code);
-  const touch = isHalted ? NOWHERE : readHold(state, frameMs);
+  const touch = isHalted ? NOWHERE : readHold(state, snapshot, frameMs);
   const keys = keyAxes(isHeld, model.direction);
   const isKeyed = keys.x !== 0 || keys.y !== 0;
   if (!isKeyed) state.againstWallMs = 0;
@@ -71,14 +74,30 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
   return isKeyed ? pastWalls(state, game, inWorld, frameMs) : inWorld;
 }
 
-function readHold(state: SceneState, frameMs: number): Readonly<Point> {
+function readHold(state: SceneState, snapshot: Snapshot, frameMs: number): Readonly<Point> {
   const { holdWalk, gestures, engine, model, scale } = state;
   if (!holdWalk || model.preview) return NOWHERE;
   // A mouse that went down before there was a view to turn turns it as soon as there is one.
   if (!gestures?.canHoldWalk(holdWalk.id)) return NOWHERE;
   if (gestures.isPinching && !(engine.followCamera.firstPerson && holdWalk.active)) return NOWHERE;
   const mayStart = !holdWalk.isOnThing && !gestures.holdingForContext(holdWalk.id);
-  return holdDirection(holdWalk, scale, frameMs, HOLD, mayStart);
+  const way = holdDirection(holdWalk, scale, frameMs, HOLD, mayStart);
+  return way !== NOWHERE && goesRound(state, snapshot, holdWalk, frameMs) ? NOWHERE : way;
+}
+
+/** Whoever points at the ground beyond a wall goes round it, or hears that there is no way. */
+function goesRound(state: SceneState, snapshot: Snapshot, hold: HoldWalk, frameMs: number): boolean {
+  if (isLedByGoal(hold)) return true;
+  const ms = Math.min(frameMs, HOLD.longestFrameMs);
+  if (!isHeldInVain(hold, state.predicted.avatar, ms, PATIENCE_MS)) return false;
+  const { left, top } = state.engine.canvas.parentElement?.getBoundingClientRect() ?? { left: 0, top: 0 };
+  const pick = state.engine.pickByFinger(hold.x + left, hold.y + top);
+  hold.hasLed = true;
+  if (!pick || pick.isOutside || !isShownIn3D(snapshot.game)) return false;
+  hold.goal = { x: hold.x, y: hold.y };
+  forgetIntents(state);
+  startWalkTo(state, { x: pick.wx, y: pick.wy }, snapshot);
+  return true;
 }
 
 /** A flick runs on in its own direction, wherever the camera turns. */

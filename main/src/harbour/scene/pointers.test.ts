@@ -2,7 +2,8 @@ import { cellCenter } from "@brindova/content/world-geography/tiles";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PickResult } from "../../engine3d/picking/context";
 import type { PointerRecord, RuntimeInput } from "../../scene/runtime";
-import { shoreSnapshot } from "../../scene/testing/shore";
+import { holdWalkAt } from "../../scene/steering";
+import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { readIntent } from "./intent";
 import { listenToPointers } from "./pointers";
 import { playAlone, targetAt } from "./testing/world";
@@ -51,6 +52,23 @@ test.each([
   ],
 ])("a finger held on %s means that", (_, pick, expected) => {
   expect(holdFinger(pick)).toEqual(expected);
+});
+
+test("a finger that points against a wall from the start leads round it, and steers again once it moves", () => {
+  const { state, snapshot } = playAlone();
+  const place = { wx: SHORE.x + 100, wy: SHORE.y };
+  state.engine.pickByFinger = () => place;
+  state.gestures = { canHoldWalk: () => true, holdingForContext: () => false } as never;
+  const hold = holdWalkAt({ id: 1, x: 900, y: 360 }, 0);
+  state.holdWalk = hold;
+  const steer = (frames: number) => {
+    for (let frame = 0; frame < frames; frame++) readIntent(state, snapshot, 50);
+    return state.walkPath.at(-1);
+  };
+  expect(steer(10)).toBeUndefined();
+  expect(steer(10)).toMatchObject({ x: place.wx, y: place.wy });
+  hold.x += 100;
+  expect(steer(1)).toBeUndefined();
 });
 
 test.each([
