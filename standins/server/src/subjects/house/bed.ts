@@ -3,6 +3,8 @@ import { unsaved } from "../../world/unsaved";
 
 /** So long is whoever sleeps seen in bed: meanwhile they cannot walk. */
 const IN_BED_MS = 4000;
+/** Before the foot of the bed, where one gets up. */
+const BEDSIDE = Object.freeze({ x: 64, y: 96 });
 /** When the player gets up, and the stay in the house for which that holds. */
 const bedOf = unsaved((_player: LivePlayer) => ({ until: 0, surfaceEpoch: -1 }));
 
@@ -12,6 +14,7 @@ export function isInBed(player: LivePlayer): boolean {
 }
 
 export function lieDown(player: LivePlayer): void {
+  player.record.position = { ...BEDSIDE };
   Object.assign(bedOf(player), { until: Date.now() + IN_BED_MS, surfaceEpoch: player.record.surfaceEpoch });
 }
 

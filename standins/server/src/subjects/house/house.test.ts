@@ -1,6 +1,7 @@
 import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { interiorWalkable } from "@brindova/rules/house/walking";
 import { expect, test } from "vitest";
 import { act, ask, emptyWorld, join, seen } from "../../testing/worlds";
 import { relocate } from "../../world/players";
@@ -39,6 +40,9 @@ test("whatever is pointed out in the world and in a house can be used", () => {
   expect([isInBed(), shown()]).toEqual([true, "lie"]);
   act(world, mara, "CABIN_SLEEP", {});
   expect([isInBed(), shown()]).toEqual([false, "idle"]);
+  // Beside the bed, wherever she lay down from.
+  expect(interiorWalkable(mara.record.position)).toBe(true);
+  expect(planeDistance(mara.record.position, { x: 48, y: 48 })).toBeLessThan(64);
 });
 
 test("a friend comes to somebody at home, and out again before the door; others read why it is closed", () => {
