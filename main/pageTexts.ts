@@ -1,8 +1,15 @@
-import { readFileSync } from "node:fs";
+import { readdirSync, readFileSync } from "node:fs";
+import { join } from "node:path";
 import { tsImport } from "tsx/esm/api";
 import { type Plugin, parseSync, type Rollup, Visitor } from "vite";
 
-const QUERY = /^(.+)\?texts(=at-once)?(?:&in=([\w-]+))?$/;
+const QUERY = /^((.+)\?texts(=at-once)?)(?:&in=([\w-]+))?$/;
+
+interface PageCode {
+  files: ReadonlySet<string>;
+  /** All that stands in quotes there, the keys of texts among it. */
+  written: ReadonlySet<string>;
+}
 
 /**
  * `import texts from "./Page?texts"` gives `initI18n` what the page can say, with a file for each language: every text whose
@@ -10,31 +17,31 @@ const QUERY = /^(.+)\?texts(=at-once)?(?:&in=([\w-]+))?$/;
  */
 export function pageTexts(): Plugin {
   let loader: Promise<typeof import("./src/i18n/loader")> | undefined;
-  const writtenIn = new Map<string, Promise<ReadonlySet<string>>>();
+  const pages = new Map<string, Promise<PageCode>>();
   return {
     name: "page-texts",
     enforce: "pre",
     watchChange() {
       loader = undefined;
-      writtenIn.clear();
+      pages.clear();
     },
     async resolveId(source, importer) {
-      const [, page] = QUERY.exec(source) ?? [];
+      const [, , page] = QUERY.exec(source) ?? [];
       const found = page && (await this.resolve(page, importer));
-      return found ? source.replace(page, found.id) : null;
+      return found ? found.id + source.slice(page.length) : null;
     },
     async load(id) {
-      const [, page, atOnce, language] = QUERY.exec(id) ?? [];
+      const [, texts, page, atOnce, language] = QUERY.exec(id) ?? [];
       if (!page) return null;
-      const code = `${page} ${atOnce}`;
-      const reading = writtenIn.get(code) ?? readPage(this, page, !atOnce);
-      writtenIn.set(code, reading);
-      const written = await reading;
+      const reading = pages.get(texts) ?? readPage(this, page, !atOnce);
+      pages.set(texts, reading);
+      const { files, written } = await reading;
+      for (const file of [...files, ...dictionaryFiles()]) this.addWatchFile(file);
       loader ??= tsImport("./src/i18n/loader.ts", import.meta.url);
       const { LOCALE_LOADERS, loadLocaleDictionary } = await loader;
       const textsIn = async (locale: string) => {
-        const texts = Object.entries(await loadLocaleDictionary(locale));
-        return JSON.stringify(Object.fromEntries(texts.filter(([key]) => isWritten(key, written))));
+        const all = Object.entries(await loadLocaleDictionary(locale));
+        return JSON.stringify(Object.fromEntries(all.filter(([key]) => isWritten(key, written))));
       };
       if (language) return `export default ${await textsIn(language)}`;
       const languages = Object.keys(LOCALE_LOADERS)
@@ -45,12 +52,16 @@ export function pageTexts(): Plugin {
   };
 }
 
-/** All texts in a page's code. */
-async function readPage(build: Rollup.PluginContext, page: string, withLater: boolean): Promise<Set<string>> {
+function dictionaryFiles(): string[] {
+  const folder = join(import.meta.dirname, "src/i18n");
+  const files = readdirSync(folder, { recursive: true, encoding: "utf8" });
+  return files.filter((file) => /\/.*\.ts$/.test(file)).map((file) => join(folder, file));
+}
+
+async function readPage(build: Rollup.PluginContext, page: string, withLater: boolean): Promise<PageCode> {
   const written = new Set<string>();
   const files = new Set([page]);
   for (const file of files) {
-    build.addWatchFile(file);
     const { texts, imports } = readSource(file, withLater);
     for (const text of texts) written.add(text);
     for (const path of imports) {
@@ -59,7 +70,7 @@ async function readPage(build: Rollup.PluginContext, page: string, withLater: bo
       if (found.startsWith(import.meta.dirname) && /\.tsx?$/.test(found)) files.add(found);
     }
   }
-  return written;
+  return { files, written };
 }
 
 /** `building.` stands for the names of all buildings. */

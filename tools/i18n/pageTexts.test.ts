@@ -29,5 +29,7 @@ test.each([
 });
 
 test("names that the code puts together all come along", async () => {
+  const beginnings = CALLS.filter(({ isComputed }) => isComputed).map(({ key }) => key);
+  expect(beginnings.filter((key) => !key.endsWith("."))).toEqual([]);
   expect(await germanOf("docs/DocsPage.tsx", "texts")).toMatchObject({ "item.RUBY": "Rubin" });
 });
