@@ -34,9 +34,9 @@ test("before a voyage one reads what leads to a boat, and its place is shown onc
   const sky = (place: object) =>
     buildJournalEntries([], {}, null, { exterior: true, ...place }).find(({ id }) => id === "closed-sky");
   const wayToBoat = "Next: gather some Wood.";
-  expect(sky({ wayToBoat })).toMatchObject({
+  expect(sky({ wayToBoat, hasBoat: false })).toMatchObject({
     canShowOnMap: false,
     readiness: [wayToBoat, expect.any(String)],
   });
-  expect(sky({ hasBoat: true })?.canShowOnMap).toBe(true);
+  expect([sky({}), sky({ hasBoat: true })]).toMatchObject([{ canShowOnMap: true }, { canShowOnMap: true }]);
 });

@@ -61,7 +61,7 @@ export interface JournalPlace {
   canObserve?: boolean;
   /** What leads to the player's boat, as long as they are ashore. */
   wayToBoat?: string;
-  /** It lies at the shore. */
+  /** False as long as there is none whose place a map could show. */
   hasBoat?: boolean;
 }
 
@@ -107,7 +107,7 @@ function entryOf(
   const isDeciding = progress !== undefined && guidance?.mode === "decision";
   const isVoyage = guidance?.mode === "travel";
   const preparation = isVoyage && place.wayToBoat ? [place.wayToBoat, readinessText] : [readinessText];
-  const isOnMap = isVoyage ? place.hasBoat === true : ["exact", "search"].includes(guidance?.mode ?? "");
+  const isOnMap = isVoyage ? place.hasBoat !== false : ["exact", "search"].includes(guidance?.mode ?? "");
   const isObserving = id === SHORE_STORY && status === "accepted" && current?.id === "observe-shore";
   return {
     ...texts,
