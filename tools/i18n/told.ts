@@ -97,6 +97,7 @@ export const TOLD: readonly string[] = [
   "The Home Portal is no longer available.",
   "This Home Portal has closed.",
   "Here the view stays as it is. Spread two fingers to see nearer, close them to see more.",
+  "Here the view stays as it is. Turn the wheel to see nearer, or more.",
   "{{name}} steers to {{place}}. You come along.",
   "Contact blocked. You can continue safely.",
   "Your account status changed. Open Account to see the decision.",

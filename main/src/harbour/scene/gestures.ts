@@ -1,5 +1,6 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { clampViewSpan, clampZoom } from "../../engine3d/sceneView";
+import { isByTouch } from "../../page/isByTouch";
 import { attachCameraInput, type CameraGestures } from "../../scene/cameraInput";
 import type { Scene } from "../../scene/runtime";
 import { stopAutoRun } from "../../scene/steering";
@@ -11,6 +12,7 @@ import { releasePointer } from "./targetUse";
 import { resolveWorldTap } from "./worldTap";
 
 const FIXED_VIEW = "Here the view stays as it is. Spread two fingers to see nearer, close them to see more.";
+const FIXED_BY_MOUSE = "Here the view stays as it is. Turn the wheel to see nearer, or more.";
 
 /** The camera's own gestures, and what they mean for whoever walks meanwhile. */
 export function attachGestures(
@@ -22,6 +24,7 @@ export function attachGestures(
   const { model, engine } = state;
   const { cameraState, followCamera } = engine;
   const isFree = () => isMounted() && !model.suspended && !model.paused;
+  let hasHeardOfView = false;
   return attachCameraInput(
     scene,
     isFree,
@@ -57,7 +60,10 @@ export function attachGestures(
       },
       onFixedView: () => {
         const game = model.snapshot?.game;
-        if (game && isShownIn3D(game)) model.hint?.(FIXED_VIEW);
+        // Whoever steers with the mouse held slides it too, and knows after the first time.
+        if (!game || !isShownIn3D(game) || hasHeardOfView) return;
+        hasHeardOfView = true;
+        model.hint?.(isByTouch() ? FIXED_VIEW : FIXED_BY_MOUSE);
       },
       ...buildingLongPress(state),
     },

@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "أُغلقت هذه البوابة.",
   "told.This Home Portal has closed.": "أُغلقت هذه البوابة.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "هنا يبقى المشهد كما هو. باعد بين إصبعين لتقترب، وقرّبهما لترى أكثر.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "هنا يبقى المشهد كما هو. أدر العجلة لتقترب أو لترى أكثر.",
   "told.{{name}} steers to {{place}}. You come along.": "يقود {{name}} القارب إلى {{place}}. أنت معه.",
   "told.Contact blocked. You can continue safely.": "حُظر هذا الشخص. يمكنك المتابعة بأمان.",
   "told.Your account status changed. Open Account to see the decision.": "تغيرت حالة حسابك. افتح الحساب لترى القرار.",

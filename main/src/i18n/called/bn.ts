@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "ওই পোর্টাল বন্ধ হয়ে গেছে।",
   "told.This Home Portal has closed.": "ওই পোর্টাল বন্ধ হয়ে গেছে।",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "এখানে দৃশ্য বদলায় না। কাছে দেখতে দুই আঙুল ছড়ান, বেশি দেখতে কাছে আনুন।",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "এখানে দৃশ্য বদলায় না। কাছে বা বেশি দেখতে মাউসের চাকা ঘোরান।",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} নৌকা নিয়ে যাচ্ছেন {{place}}। আপনি সঙ্গে আছেন।",
   "told.Contact blocked. You can continue safely.": "ওই ব্যক্তিকে ব্লক করা হলো। নিশ্চিন্তে চালিয়ে যান।",
   "told.Your account status changed. Open Account to see the decision.": "আপনার অ্যাকাউন্টের অবস্থা বদলেছে। সিদ্ধান্ত দেখতে অ্যাকাউন্ট খুলুন।",

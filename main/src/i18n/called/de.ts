@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "Dieses Portal hat sich geschlossen.",
   "told.This Home Portal has closed.": "Dieses Portal hat sich geschlossen.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "Hier dreht sich die Ansicht nicht. Zieh zwei Finger auseinander, um näher zu sehen, und zusammen, um mehr zu sehen.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "Hier dreht sich die Ansicht nicht. Dreh das Mausrad, um näher oder mehr zu sehen.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} steuert dorthin: {{place}}. Du fährst mit.",
   "told.Contact blocked. You can continue safely.": "Kontakt blockiert. Du kannst in Ruhe weiterspielen.",
   "told.Your account status changed. Open Account to see the decision.": "Der Status deines Kontos hat sich geändert. Unter „Konto“ steht die Entscheidung.",

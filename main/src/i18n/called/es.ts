@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "Ese portal se ha cerrado.",
   "told.This Home Portal has closed.": "Ese portal se ha cerrado.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "Aquí la vista no gira. Separa dos dedos para acercarte y júntalos para ver más.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "Aquí la vista no gira. Gira la rueda para acercarte o ver más.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} pone rumbo a {{place}}. Vas a bordo.",
   "told.Contact blocked. You can continue safely.": "Contacto bloqueado. Puedes seguir con tranquilidad.",
   "told.Your account status changed. Open Account to see the decision.": "El estado de tu cuenta ha cambiado. Abre Cuenta para ver la decisión.",

@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "Ce portail s’est refermé.",
   "told.This Home Portal has closed.": "Ce portail s’est refermé.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "Ici, la vue ne tourne pas. Écartez deux doigts pour voir de plus près, rapprochez-les pour voir plus.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "Ici, la vue ne tourne pas. Tournez la molette pour voir de plus près ou voir plus.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} met le cap sur {{place}}. Vous êtes du voyage.",
   "told.Contact blocked. You can continue safely.": "Contact bloqué. Vous pouvez continuer en paix.",
   "told.Your account status changed. Open Account to see the decision.": "Le statut de votre compte a changé. Ouvrez Compte pour voir la décision.",

@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "वह पोर्टल बंद हो चुका है।",
   "told.This Home Portal has closed.": "वह पोर्टल बंद हो चुका है।",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "यहाँ दृश्य नहीं घूमता। पास देखने के लिए दो उँगलियाँ फैलाएँ, ज़्यादा देखने के लिए पास लाएँ।",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "यहाँ दृश्य नहीं घूमता। पास या ज़्यादा देखने के लिए माउस का पहिया घुमाएँ।",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} नाव {{place}} की ओर ले जा रहे हैं। आप साथ हैं।",
   "told.Contact blocked. You can continue safely.": "संपर्क रोक दिया गया। आप निश्चिंत होकर खेलें।",
   "told.Your account status changed. Open Account to see the decision.": "आपके अकाउंट की स्थिति बदली है। फ़ैसला देखने के लिए अकाउंट खोलें।",

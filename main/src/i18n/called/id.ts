@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "Portal itu sudah tertutup.",
   "told.This Home Portal has closed.": "Portal itu sudah tertutup.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "Di sini pandangan tetap. Rentangkan dua jari untuk mendekat, rapatkan untuk melihat lebih luas.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "Di sini pandangan tetap. Putar roda tetikus untuk mendekat atau melihat lebih luas.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} mengemudi ke {{place}}. Kamu ikut.",
   "told.Contact blocked. You can continue safely.": "Kontak diblokir. Kamu bisa melanjutkan dengan aman.",
   "told.Your account status changed. Open Account to see the decision.": "Status akunmu berubah. Buka Akun untuk melihat keputusannya.",

@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "Quel portale si è chiuso.",
   "told.This Home Portal has closed.": "Quel portale si è chiuso.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "Qui la vista non gira. Allarga due dita per vedere da vicino, stringile per vedere di più.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "Qui la vista non gira. Gira la rotella per vedere da vicino o vedere di più.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} fa rotta verso {{place}}. Sei a bordo anche tu.",
   "told.Contact blocked. You can continue safely.": "Contatto bloccato. Puoi continuare tranquillo.",
   "told.Your account status changed. Open Account to see the decision.": "Lo stato del tuo account è cambiato. Apri Account per vedere la decisione.",

@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "そのポータルは閉じました。",
   "told.This Home Portal has closed.": "そのポータルは閉じました。",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "ここでは向きは変わりません。2本の指を広げると近く、閉じると広く見えます。",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "ここでは向きは変わりません。マウスのホイールを回すと、近く、または広く見えます。",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}}さんが{{place}}へ向かっています。あなたも一緒です。",
   "told.Contact blocked. You can continue safely.": "この人をブロックしました。安心して続けられます。",
   "told.Your account status changed. Open Account to see the decision.": "アカウントの状態が変わりました。「アカウント」で決定を確かめてください。",

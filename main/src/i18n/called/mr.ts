@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "ते पोर्टल बंद झाले आहे.",
   "told.This Home Portal has closed.": "ते पोर्टल बंद झाले आहे.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "इथे दृश्य फिरत नाही. जवळ पाहण्यासाठी दोन बोटे पसरा, जास्त पाहण्यासाठी जवळ आणा.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "इथे दृश्य फिरत नाही. जवळ किंवा जास्त पाहण्यासाठी माउसचे चाक फिरवा.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} होडी {{place}} कडे नेत आहेत. तुम्ही सोबत आहात.",
   "told.Contact blocked. You can continue safely.": "संपर्क रोखला. तुम्ही निश्चिंतपणे पुढे खेळू शकता.",
   "told.Your account status changed. Open Account to see the decision.": "तुमच्या खात्याची स्थिती बदलली आहे. निर्णय पाहण्यासाठी खाते उघडा.",

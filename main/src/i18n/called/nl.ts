@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "Dat portaal is dicht.",
   "told.This Home Portal has closed.": "Dat portaal is dicht.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "Hier draait het beeld niet. Spreid twee vingers om dichterbij te kijken, breng ze samen om meer te zien.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "Hier draait het beeld niet. Draai aan het muiswiel om dichterbij te kijken of meer te zien.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} stuurt naar {{place}}. Je vaart mee.",
   "told.Contact blocked. You can continue safely.": "Contact geblokkeerd. Je kunt rustig verder.",
   "told.Your account status changed. Open Account to see the decision.": "De status van je account is veranderd. Open Account om de beslissing te zien.",

@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "Dat portal don close.",
   "told.This Home Portal has closed.": "Dat portal don close.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "Here di view no dey turn. Open two fingers to see near, close dem to see more.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "Here di view no dey turn. Turn di mouse wheel to see near or see more.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} dey steer go {{place}}. You dey follow.",
   "told.Contact blocked. You can continue safely.": "You don block dat person. You fit continue, no wahala.",
   "told.Your account status changed. Open Account to see the decision.": "Your account status don change. Open Account make you see wetin dem decide.",

@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "Ten portal już się zamknął.",
   "told.This Home Portal has closed.": "Ten portal już się zamknął.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "Tu widok się nie obraca. Rozsuń dwa palce, by zobaczyć z bliska, zsuń je, by zobaczyć więcej.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "Tu widok się nie obraca. Obróć kółko myszy, by zobaczyć z bliska lub zobaczyć więcej.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} steruje: {{place}}. Płyniesz razem.",
   "told.Contact blocked. You can continue safely.": "Kontakt zablokowany. Możesz spokojnie grać dalej.",
   "told.Your account status changed. Open Account to see the decision.": "Stan twojego konta się zmienił. Decyzję znajdziesz w zakładce Konto.",

@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "Esse portal se fechou.",
   "told.This Home Portal has closed.": "Esse portal se fechou.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "Aqui a vista não gira. Afaste dois dedos para ver de perto, junte-os para ver mais.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "Aqui a vista não gira. Gire a roda do mouse para ver de perto ou ver mais.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} navega para {{place}}. Você vai junto.",
   "told.Contact blocked. You can continue safely.": "Contato bloqueado. Você pode continuar em paz.",
   "told.Your account status changed. Open Account to see the decision.": "O status da sua conta mudou. Abra Conta para ver a decisão.",

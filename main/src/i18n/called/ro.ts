@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "Portalul acela s-a închis.",
   "told.This Home Portal has closed.": "Portalul acela s-a închis.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "Aici vederea nu se rotește. Depărtează două degete ca să vezi mai de aproape, apropie-le ca să vezi mai mult.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "Aici vederea nu se rotește. Învârte rotița mouse-ului ca să vezi mai de aproape sau mai mult.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} cârmește spre {{place}}. Ești la bord.",
   "told.Contact blocked. You can continue safely.": "Contact blocat. Poți continua liniștit.",
   "told.Your account status changed. Open Account to see the decision.": "Starea contului tău s-a schimbat. Deschide Cont ca să vezi decizia.",

@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "Тај портал се затворио.",
   "told.This Home Portal has closed.": "Тај портал се затворио.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "Овде се поглед не окреће. Рашири два прста да видиш изблиза, споји их да видиш више.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "Овде се поглед не окреће. Окрени точкић миша да видиш изблиза или да видиш више.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} плови ка: {{place}}. Идеш и ти.",
   "told.Contact blocked. You can continue safely.": "Контакт је блокиран. Можеш мирно да наставиш.",
   "told.Your account status changed. Open Account to see the decision.": "Стање твог налога се променило. Отвори Налог да видиш одлуку.",

@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "O portal kapandı.",
   "told.This Home Portal has closed.": "O portal kapandı.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "Burada görüş dönmez. Yakından görmek için iki parmağını aç, daha çok görmek için kapat.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "Burada görüş dönmez. Yakından ya da daha çok görmek için fare tekerleğini çevir.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} dümeni {{place}} yönüne kırdı. Sen de geliyorsun.",
   "told.Contact blocked. You can continue safely.": "Kişi engellendi. Güvenle devam edebilirsin.",
   "told.Your account status changed. Open Account to see the decision.": "Hesabının durumu değişti. Kararı görmek için Hesap bölümünü aç.",

@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "Цей портал закрився.",
   "told.This Home Portal has closed.": "Цей портал закрився.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "Тут вигляд не обертається. Розведіть два пальці, щоб наблизити, зведіть, щоб бачити більше.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "Тут вигляд не обертається. Прокрутіть коліщатко миші, щоб наблизити або бачити більше.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} керує до: {{place}}. Ви пливете разом.",
   "told.Contact blocked. You can continue safely.": "Контакт заблоковано. Можете спокійно продовжувати.",
   "told.Your account status changed. Open Account to see the decision.": "Стан вашого акаунта змінився. Відкрийте «Акаунт», щоб побачити рішення.",

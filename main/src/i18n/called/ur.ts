@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "وہ پورٹل بند ہو چکا ہے۔",
   "told.This Home Portal has closed.": "وہ پورٹل بند ہو چکا ہے۔",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "یہاں منظر نہیں گھومتا۔ قریب دیکھنے کے لیے دو انگلیاں پھیلائیں، زیادہ دیکھنے کے لیے قریب لائیں۔",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "یہاں منظر نہیں گھومتا۔ قریب یا زیادہ دیکھنے کے لیے ماؤس کا پہیہ گھمائیں۔",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} کشتی {{place}} کی طرف لے جا رہے ہیں۔ آپ ساتھ ہیں۔",
   "told.Contact blocked. You can continue safely.": "رابطہ بلاک ہو گیا۔ آپ اطمینان سے کھیلتے رہیں۔",
   "told.Your account status changed. Open Account to see the decision.": "آپ کے اکاؤنٹ کی حالت بدل گئی ہے۔ فیصلہ دیکھنے کے لیے اکاؤنٹ کھولیں۔",

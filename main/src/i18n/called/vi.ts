@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "Cổng đó đã đóng.",
   "told.This Home Portal has closed.": "Cổng đó đã đóng.",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "Ở đây góc nhìn giữ nguyên. Xòe hai ngón để nhìn gần, khép lại để nhìn rộng.",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "Ở đây góc nhìn giữ nguyên. Lăn bánh xe chuột để nhìn gần hoặc nhìn rộng hơn.",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}} đang lái tới {{place}}. Bạn đi cùng.",
   "told.Contact blocked. You can continue safely.": "Đã chặn người này. Bạn có thể yên tâm chơi tiếp.",
   "told.Your account status changed. Open Account to see the decision.": "Trạng thái tài khoản của bạn đã đổi. Hãy mở Tài khoản để xem quyết định.",

@@ -2400,6 +2400,7 @@ const texts: Dictionary = {
   "told.The Home Portal is no longer available.": "那座传送门已经关闭。",
   "told.This Home Portal has closed.": "那座传送门已经关闭。",
   "told.Here the view stays as it is. Spread two fingers to see nearer, close them to see more.": "这里视角不会转动。张开两指看得更近，合拢两指看得更多。",
+  "told.Here the view stays as it is. Turn the wheel to see nearer, or more.": "这里视角不会转动。转动鼠标滚轮，可以看得更近或看得更多。",
   "told.{{name}} steers to {{place}}. You come along.": "{{name}}正驶向{{place}}。你随船同行。",
   "told.Contact blocked. You can continue safely.": "已屏蔽此人。你可以安心继续。",
   "told.Your account status changed. Open Account to see the decision.": "你的账号状态有变化。打开“账号”查看决定。",

@@ -259,6 +259,7 @@ export class CameraInput implements CameraGestures {
     this.#longPressFired = false;
     this.#pinching = false;
     this.#hadTwoFingers = false;
+    this.#slidPx = 0;
   }
 
   #pressBeside(
@@ -380,6 +381,7 @@ export class CameraInput implements CameraGestures {
 
   #drag(id: number, pointerType: string, buttons: number, dx: number, dy: number): void {
     const isLeftDrag = pointerType === "mouse" && buttons === LEFT && this.#consumed && !this.#pinching;
+    if (isLeftDrag && !this.#camera?.active) this.#noteSlide(Math.hypot(dx, dy));
     if (isLeftDrag && this.#mouseLook === null && this.#camera?.active) this.#mouseLook = id;
     if (this.#mouseLook === id) {
       this.#orbitBy(dx, this.#camera?.firstPerson ? -dy : dy);

@@ -227,9 +227,9 @@ test("the camera's keys turn as long as they are held, and whoever leaves lets g
   expect(onLookInterrupted).toHaveBeenCalledOnce();
 });
 
-test("whoever slides two fingers over a view that stays as it is hears so, once", () => {
+test("whoever slides two fingers or the mouse over a view that stays as it is hears so, once each time", () => {
   const onFixedView = vi.fn();
-  const { camera, first, second } = setUp({ onFixedView });
+  const { camera, first, second, send } = setUp({ onFixedView });
   const slide = () => {
     first.down(100, 100);
     second.down(200, 100);
@@ -246,4 +246,8 @@ test("whoever slides two fingers over a view that stays as it is hears so, once"
   camera.track("", 0, false, false, 0);
   slide();
   expect(onFixedView).toHaveBeenCalledOnce();
+  const mouse = { pointerId: 3, pointerType: "mouse", button: 0, buttons: 1, clientY: 100 };
+  send(page.canvas, "pointerdown", { ...mouse, clientX: 100 });
+  for (const clientX of [140, 180, 220]) send(page.window, "pointermove", { ...mouse, clientX });
+  expect(onFixedView).toHaveBeenCalledTimes(2);
 });

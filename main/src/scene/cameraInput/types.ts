@@ -20,7 +20,7 @@ export interface CameraInputOptions {
   /** A look or a gesture was cut off: whatever is held counts as let go. */
   onLookInterrupted?: () => void;
   onPinchStart?: () => void;
-  /** Two fingers slide to turn a view that stays as it is. Once for each time. */
+  /** Two fingers or the mouse slide to turn a view that stays as it is. Once for each time. */
   onFixedView?: () => void;
   /** Whether a long press here would act on a building. */
   reserveLongPress?: (point: Point) => boolean;
