@@ -98,6 +98,7 @@ export const TOLD: readonly string[] = [
   "This Home Portal has closed.",
   "Here the view stays as it is. Spread two fingers to see nearer, close them to see more.",
   "Here the view stays as it is. Turn the wheel to see nearer, or more.",
+  "A moment early: you wait here, and then do it.",
   "{{name}} steers to {{place}}. You come along.",
   "Contact blocked. You can continue safely.",
   "Your account status changed. Open Account to see the decision.",

@@ -12,10 +12,11 @@ import { arriveAtBreaker } from "./breaker";
 import { standsAt } from "./elbowRoom";
 import { FURNITURE_USES, isAtFurniture } from "./furniture";
 import { meetNpc, npcReach, visitNpc } from "./meeting";
+import { whyWait } from "./nextInHall";
 import { isOutdoors, ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import { inReachOf, isTooEarly, isWithinArms, useTarget } from "./targetUse";
+import { hasItsMoment, inReachOf, isTooEarly, isWithinArms, useTarget } from "./targetUse";
 import { followTracks } from "./tracks";
 import { walkToUse } from "./walking";
 
@@ -62,6 +63,11 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
   const isThere =
     isDoor(target.action) || (isWithinArms(snapshot, player, target) && hasRoom(state, snapshot));
   if (!isInReach || (state.walkPath.length > 0 && !isThere)) return false;
+  if (state.walkPath.length === 0 && hasItsMoment(target)) {
+    if (whyWait(target, game, serverNow(model, game))) return false;
+    // Whoever was told to wait reads now how it went.
+    model.hint?.("");
+  }
   stopHere(state);
   if (isDoor(target.action)) model.interact?.("INTERACT_START", { target_id: target.id });
   else if (!isTooEarly(state, target)) useTarget(state, target);

@@ -3,6 +3,7 @@ import { FIRST_APPARATUS } from "@brindova/content/interiors";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
+import { arriveAtTargets } from "./arrivals";
 import { explainHelm, pressUse } from "./atHand";
 import { workAtHand } from "./nextInHall";
 import { playAlone, targetAt } from "./testing/world";
@@ -158,12 +159,66 @@ test("at a lever the use key never undoes what was done there", () => {
     return [state.pendingActivateId ?? used[0], said];
   };
   const opened = { ...charged, bypassAt: now };
-  const early = [undefined, [expect.stringMatching(/^Synchronising/)]];
-  expect([press(opened), press(opened, "release-0")], "at the brake").toEqual([early, early]);
+  const early = ["release-0", [expect.stringMatching(/^A moment early/)]];
+  expect([press(opened), press(opened, "release-0")], "early at the brake").toEqual([early, early]);
   expect(press({ ...opened, bypassAt: now - 3000 }), "in time").toEqual(["release-0", []]);
   expect(press(charged, "ratchet-0", "ratchet-0"), "from the ratchet that was clicked").toEqual([
     "bypass-0",
     [],
+  ]);
+});
+
+test("whoever is early at the brake keeps a hand on it, and lets it go when the mechanism is stable", () => {
+  const now = Date.now();
+  const { label, action, cell } = observatoryFixture(0, "solo").stations.find(
+    ({ id }) => id === "release-0",
+  )!;
+  const brake = { id: "release-0", label, action, ...cellCenter(cell) };
+  const synchronising = (sinceMs: number) => {
+    const lever = { ...LEVER, holdAt: now - 9000, latchUntil: now + 9000, bypassAt: now - sinceMs };
+    const bay = { ...lever, revealed: true, ordered: true, fitted: false, carrier: null };
+    const encounter = {
+      seed: 0,
+      band: "solo",
+      closed: false,
+      effect: {},
+      bays: [bay],
+      finale: LEVER,
+    } as never;
+    return shoreSnapshot({ game: { encounter, targets: [brake], now }, at: { x: brake.x, y: brake.y } });
+  };
+  const { state, snapshot, sent, model } = playAlone(synchronising(500));
+  pressUse(state);
+  expect([arriveAtTargets(state, snapshot), sent]).toEqual([false, []]);
+  model.snapshot = synchronising(2500);
+  expect(arriveAtTargets(state, model.snapshot)).toBe(true);
+  expect(sent).toMatchObject([["OBSERVATORY_CONTROL", { target_id: "release-0" }]]);
+});
+
+test("whoever holds a charged lever is offered the ratchet, which takes it out of their hand", () => {
+  const targets = observatoryFixture(0, "small").stations.map((station) => {
+    return { ...station, ...cellCenter(station.cell) };
+  });
+  const { id: operator } = shoreSnapshot().game.you;
+  const offered = (sinceMs: number, changes: object = {}) => {
+    const lever = { ...LEVER, operator, holdAt: 10_000 - sinceMs, ...changes };
+    const bay = { ...lever, revealed: true, ordered: true, fitted: false, carrier: null };
+    const encounter = {
+      seed: 0,
+      band: "small",
+      closed: false,
+      effect: {},
+      bays: [bay],
+      finale: LEVER,
+    } as never;
+    const at = cellCenter({ x: 20, y: 28 });
+    const { snapshot } = playAlone(shoreSnapshot({ game: { encounter, targets }, at }));
+    return workAtHand(snapshot, at, 10_000)?.target?.id;
+  };
+  expect([offered(1000), offered(4000), offered(6000, { bypassAt: 9000 })]).toEqual([
+    undefined,
+    "ratchet-0",
+    undefined,
   ]);
 });
 
@@ -203,7 +258,8 @@ test.each([
   }));
   const lever = { operated: false, holdAt: 0, bypassAt: 0, latchUntil: 0 };
   const bays = [{ ...STAR_BAY, ...lever, fitted: false, ...bay }];
-  const encounter = { seed: 0, band: "solo", closed: false, effect: {}, bays, finale: lever } as never;
+  const effect = { kind: "miss", at: 0 };
+  const encounter = { seed: 0, band: "solo", closed: false, effect, bays, finale: lever } as never;
   const at = cellCenter(cell);
   const { snapshot } = playAlone(shoreSnapshot({ game: { encounter, targets }, at }));
   expect(workAtHand(snapshot, at, 0)?.target?.id).toBe(id);

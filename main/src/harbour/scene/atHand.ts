@@ -14,15 +14,7 @@ import { isMeantFromHere, isWayOut, mechanismsNear, nextInHall, takesPower, work
 import { ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import {
-  distanceToTarget,
-  gateFocus,
-  goAndUse,
-  inReachOf,
-  isTooEarly,
-  isUsedAtOnce,
-  useTarget,
-} from "./targetUse";
+import { distanceToTarget, gateFocus, goAndUse, inReachOf, isUsedAtOnce, useTarget } from "./targetUse";
 import { walkToUse } from "./walking";
 
 /** Which of the things around a player the keys mean: F selects the next one, E uses one, and Enter a voyage gate. */
@@ -145,11 +137,8 @@ function useWanted(state: SceneState, snapshot: Snapshot, target: GameTarget, ow
     enter(state, target);
     return true;
   }
-  return workAt(state, target) || (inReachOf(snapshot, target) && workWithPower(state, target));
+  return goAndUse(state, target) || (inReachOf(snapshot, target) && workWithPower(state, target));
 }
-
-const workAt = (state: SceneState, target: GameTarget): boolean =>
-  isTooEarly(state, target) || goAndUse(state, target);
 
 /** What takes a power is worked at in its panel, so it is chosen first. Then the power flows, or hands begin. */
 function workWithPower({ model }: SceneState, target: GameTarget): boolean {
@@ -230,7 +219,7 @@ function useNearest(state: SceneState, targets: readonly GameTarget[], own: Read
   const usable = targets.filter((target) => !target.portal && isUsedAtOnce(target));
   usable.sort((a, b) => planeDistance(a, own) - planeDistance(b, own));
   const isAshore = ({ destination, action }: GameTarget) => !destination && action !== "SHORE_DOCK";
-  const used = usable.find((target, order) => (order === 0 || isAshore(target)) && workAt(state, target));
+  const used = usable.find((target, order) => (order === 0 || isAshore(target)) && goAndUse(state, target));
   // Where a gateway leads stands in its panel.
   if (used?.action === "WAYGATE") state.model.selectTarget?.(used.id);
   return used !== undefined;

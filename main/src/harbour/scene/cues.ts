@@ -3,6 +3,7 @@ import { isUsable } from "@brindova/content/usables";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { DISMANTLE_TARGET_PREFIX } from "@brindova/rules/game/dismantling";
+import { holdControlStatus } from "../../engine3d/observatory/status";
 import { t } from "../../i18n";
 import { isOutdoors, serverNow, targetOf } from "./place";
 import { framePortal } from "./portals";
@@ -55,11 +56,17 @@ export function playObservatorySound(state: SceneState, game: GameState): void {
   const { model, observatorySound } = state;
   if (model.muteEffects) observatorySound.stop();
   if (!game.encounter) return;
-  const { id, effect } = game.encounter;
+  const { id, effect, bays, finale } = game.encounter;
+  const now = serverNow(model, game);
+  const wasStable = state.heardStable;
+  state.heardStable = [...bays, finale].some(
+    (lever) => lever.bypassAt > 0 && holdControlStatus(lever, now).stable,
+  );
+  if (state.heardStable && !wasStable && !model.muteEffects) observatorySound.play("beat");
   const key = `${id}:${effect.serial}`;
   if (key === state.heardEffect) return;
   state.heardEffect = key;
-  const isFresh = serverNow(model, game) - effect.at < EFFECT_MS;
+  const isFresh = now - effect.at < EFFECT_MS;
   if (isFresh && effect.kind !== "none" && !model.muteEffects) observatorySound.play(effect.kind);
 }
 

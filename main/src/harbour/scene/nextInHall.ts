@@ -1,4 +1,10 @@
-import { awaitedBay, type Bay, isMachine, nextControls } from "@brindova/content/expeditions/hall-guide";
+import {
+  awaitedBay,
+  type Bay,
+  type HallWorks,
+  isMachine,
+  nextControls,
+} from "@brindova/content/expeditions/hall-guide";
 import {
   OBSERVATORY_BAY_CELLS,
   OBSERVATORY_ROOM,
@@ -59,13 +65,27 @@ export function nextInHall(
     dependencies: bayDependencies[index] ?? [],
     sequence: starsShown(bay, sequences[index]),
   }));
-  const next = nextControls({ ...encounter, bays, finale: withStatus(encounter.finale), targets });
+  const finale = withStatus(encounter.finale);
+  const effect = { ...encounter.effect, age: now - encounter.effect.at };
+  const next = nextControls({ ...encounter, bays, finale, targets, effect });
   const bay = bayOf(bays, you.id, own);
+  const lever = bay === undefined ? finale : bays[bay];
+  if (isHeldBy(lever, you.id)) return { bay, target: nextForHolder(lever, targets, bay) };
   const here = targets.filter(
     ({ id }) => id !== "observatory-door" && next.includes(id) && bayIndexOf(id) === bay,
   );
   const isForTwo = ({ id }: GameTarget) => id.startsWith("lever-");
   return { bay, target: nearestOf(here, own, isForTwo) ?? nearestOf(here, own) };
+}
+
+/** Whoever holds a lever stays there: a friend does the rest. Once it is charged, the ratchet can take it out of their hand. */
+function nextForHolder(
+  { bypassAt, status }: Bay | HallWorks["finale"],
+  targets: readonly GameTarget[],
+  bay: number | undefined,
+): GameTarget | undefined {
+  if (bypassAt || status.progress < 1) return undefined;
+  return targets.find(({ id }) => id === `ratchet-${bay ?? "final"}`);
 }
 
 /** In units, from the middle of a bay: all its machines stand closer. */
@@ -92,14 +112,9 @@ export function workAtHand(
   isBedShown?: boolean,
 ): HallStep | undefined {
   const step = nextInHall(game, own, now, isBedShown);
-  const { encounter, you } = game;
-  if (!step || !encounter) return undefined;
+  if (!step) return undefined;
   const { bay, target } = step;
-  const work = bay === undefined ? encounter.finale : encounter.bays[bay];
-  if (!work) return step;
   if (!isCalledTo(step, game, own)) return undefined;
-  // Whoever holds a lever stays there: the friend does the rest.
-  if (isHeldBy(work, you.id)) return { bay };
   if (entities.length > 1 || !target?.id.startsWith("lever-")) return step;
   return { bay, target: targetOf(game, target.id.replace("lever-", "ratchet-")) };
 }
@@ -114,14 +129,22 @@ export function mechanismsNear({ targets }: Pick<GameState, "targets">, own: Rea
   return targets.filter((target) => isInReach(target, own)).sort(byDistance);
 }
 
-/** What a machine says while it needs but time. Whoever holds its lever may let go until the bypass is open. */
+/**
+ * What a machine says while it needs but time, or while another one comes next. Until the bypass is open, whoever holds the
+ * lever may let go, and the ratchet may take it out of any hand.
+ */
 export function whyWait({ id }: GameTarget, { encounter, you }: GameState, now: number): string | undefined {
   const lever = encounter && isMachine(id) ? leverOf(encounter, id) : undefined;
-  if (!lever?.holdAt || (!lever.bypassAt && id.startsWith("lever-") && isHeldBy(lever, you.id))) {
-    return undefined;
-  }
+  if (!lever?.holdAt) return undefined;
+  const { bypassAt, latchUntil } = lever;
   const { text, progress, stable } = holdControlStatus(lever, now);
-  return stable || (!lever.bypassAt && progress >= 1) ? undefined : text;
+  const isReady: Readonly<Record<string, boolean>> = {
+    lever: !bypassAt && isHeldBy(lever, you.id),
+    ratchet: !bypassAt && !latchUntil,
+    bypass: !bypassAt && progress >= 1,
+    release: stable,
+  };
+  return isReady[id.split("-")[0]] ? undefined : text;
 }
 
 /** In world units. */

@@ -158,6 +158,8 @@ export interface Cues {
   gameSfx: Pick<SoundEffects, "play" | "playSpatial" | "dispose">;
   observatorySound: Pick<OutcomeTones, "unlock" | "play" | "stop" | "close">;
   heardEffect: string;
+  /** Whether a brake could be released in the frame before. */
+  heardStable: boolean;
   /** How many of a newcomer's apparatus were done when last looked at. */
   heardSteps: number | undefined;
   heardPortalAt: number;
@@ -214,6 +216,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     gameSfx: new SoundEffects(),
     observatorySound: new OutcomeTones(),
     heardEffect: "",
+    heardStable: false,
     heardSteps: undefined,
     heardPortalAt: 0,
     lastInteractionSfx: "",

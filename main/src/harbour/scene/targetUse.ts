@@ -72,6 +72,7 @@ const A_STEP = 8;
 
 /** The same as `useTarget`, but one walks up to what one works at with one's hands, if there is a way. */
 export function goAndUse(state: SceneState, target: GameTarget): boolean {
+  if (isTooEarly(state, target)) return true;
   const { snapshot } = state.model;
   const player = snapshot && ownEntity(snapshot);
   const isBegun = snapshot?.game.you.interaction?.targetId === target.id;
@@ -89,16 +90,23 @@ export function goAndUse(state: SceneState, target: GameTarget): boolean {
   return useTarget(state, target);
 }
 
+/** Whoever is early at the bypass or the brake keeps a hand on it until then. */
+export const hasItsMoment = ({ id }: GameTarget): boolean => /^(?:bypass|release)-/.test(id);
+
 /**
  * Whether the player is only too early at a machine of the Observatory. Then they hear so: a key that is pressed once more,
  * or somebody who has just arrived, would undo what was done there.
  */
-export function isTooEarly({ model }: SceneState, target: GameTarget): boolean {
+export function isTooEarly(state: SceneState, target: GameTarget): boolean {
+  const { model } = state;
   const { snapshot } = model;
   const isNear = snapshot && inReachOf(snapshot, target);
   const word = isNear && whyWait(target, snapshot.game, serverNow(model, snapshot.game));
-  if (word) model.hint?.(word);
-  return Boolean(word);
+  if (!word) return false;
+  const isWaiting = hasItsMoment(target);
+  if (isWaiting) state.pendingActivateId = target.id;
+  model.hint?.(isWaiting ? "A moment early: you wait here, and then do it." : word);
+  return true;
 }
 
 /** One goes in at a door, and works in its panel at what takes a power or has something to choose. */

@@ -9,7 +9,7 @@ import { told } from "../../i18n/told";
 import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { useHudClock } from "../useHudClock";
-import { brakeNote } from "./bays";
+import { holderNote, starsNote } from "./bays";
 import { useChosen } from "./useChosen";
 
 /**
@@ -34,7 +34,8 @@ export function HallButton() {
   // What was chosen has its own panel, once one stands near it. A second button below would move that under the thumb.
   const { target: chosen, done } = useChosen();
   const hasPanel = chosen && (chosen.id === step?.target?.id || ((done || takesPower(chosen)) && !isTimed));
-  const isShown = !hasPanel && (Boolean(step?.target) || isTimed);
+  const puzzle = encounter && step && starsNote(t, encounter, step);
+  const isShown = !hasPanel && Boolean(step?.target || isTimed || puzzle);
   // It says what the tip does, which one has again afterwards.
   useEffect(() => {
     if (!isShown || !store.get().open.tip) return;
@@ -44,7 +45,7 @@ export function HallButton() {
   if (!encounter || !step || !lever || !isShown) return null;
   const { target } = step;
   const status = isTimed ? holdControlStatus(lever, now) : undefined;
-  const note = target ? undefined : brakeNote(t, lever, game.you.id, now);
+  const note = holderNote(t, lever, game.you.id, now) ?? puzzle;
   return (
     <HudButton
       look="primary"
@@ -56,7 +57,7 @@ export function HallButton() {
       }}
     >
       {target && <b>{told(locale, target.label)}</b>}
-      {status && <small>{status.text}</small>}
+      {status && !(target && note) && <small>{status.text}</small>}
       {note && <small>{note}</small>}
     </HudButton>
   );

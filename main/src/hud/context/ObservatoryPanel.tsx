@@ -12,7 +12,7 @@ import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
 import { useHudClock } from "../useHudClock";
-import { brakeNote, crewLine, observatoryHint, starSequence } from "./bays";
+import { crewLine, holderNote, observatoryHint, starSequence } from "./bays";
 import { memberName } from "./model";
 import "./context.css";
 
@@ -39,7 +39,7 @@ export function ObservatoryPanel({ encounter, target, done }: ObservatoryPanelPr
   const sequence = starSequence(encounter, bayIndexOf(id));
   const crew = crewLine(t, encounter, now, (accountId) => memberName(t, game, accountId));
   const isLever = action === "HOLD";
-  const note = lever && brakeNote(t, lever, game.you.id, now);
+  const note = lever && holderNote(t, lever, game.you.id, now);
   return (
     <Shelf
       corner

@@ -8,6 +8,7 @@ import type { GameTarget } from "@brindova/protocol/gameState";
 import { isHeldBy } from "../../engine3d/observatory/controls";
 import { holdControlStatus } from "../../engine3d/observatory/status";
 import type { LeverState } from "../../engine3d/renderState";
+import type { HallStep } from "../../harbour/scene/nextInHall";
 import type { Translate } from "../../i18n";
 import { toldHere } from "../../i18n/told";
 
@@ -27,10 +28,24 @@ export function starSequence({ bays, ...site }: Encounter, index: number | undef
   return `${symbols} · ${bay.ordered ? "saved" : `${bay.order}/${sequence.length}`}`;
 }
 
-/** What "release now" means for whoever holds the lever: its own button says "Release" too. */
-export function brakeNote(t: Translate, lever: LeverState, playerId: string, now: number) {
-  return isHeldBy(lever, playerId) && holdControlStatus(lever, now).stable
-    ? t("observatory.brakeNotLever", {}, "Release the brake, not your lever.")
+/**
+ * What the status of a lever means for whoever holds it: they can't open the bypass too, and "release now" is not their own
+ * button, which says "Release" as well.
+ */
+export function holderNote(t: Translate, lever: LeverState, playerId: string, now: number) {
+  if (!isHeldBy(lever, playerId)) return undefined;
+  const { stable, progress } = holdControlStatus(lever, now);
+  if (stable) return t("observatory.brakeNotLever", {}, "Release the brake, not your lever.");
+  return lever.bypassAt || progress < 1
+    ? undefined
+    : t("observatory.freeHand", {}, "Alone, set the ratchet now. Together, a friend opens the bypass.");
+}
+
+/** What one finds out by oneself, until the next star is shown. */
+export function starsNote(t: Translate, { bays }: Encounter, { bay, target }: HallStep): string | undefined {
+  const stars = bay === undefined ? undefined : bays[bay];
+  return !target && stars?.revealed && !stars.ordered
+    ? t("observatory.hintSwitches", {}, "Study the star diagram above these switches.")
     : undefined;
 }
 

@@ -21,6 +21,7 @@ const FRESH = {
 const ORDERED = { ...FRESH, revealed: true, ordered: true };
 const DONE = { ...ORDERED, operated: true, fitted: true };
 const NOW = 60_000;
+const YOU = busySnapshot().game.you.id;
 
 beforeEach(() => {
   vi.stubGlobal("matchMedia", () => ({ matches: true }));
@@ -56,9 +57,12 @@ const charged = { holdAt: NOW - 4000, latchUntil: NOW + 9000 };
 test.each<[string, Parameters<typeof hall>, string]>([
   ["an unread diagram",   [FRESH],                                   "Water intake star diagram · tap the apparatus"],
   ["a diagram",           [{ ...FRESH, revealed: true }],            "Water intake · Shell · tap the apparatus"],
+  ["half a diagram",      [{ ...FRESH, revealed: true, order: 1 }],  "Study the star diagram above these switches."],
   ["an idle bay",         [ORDERED],                                 "Solo: use the ratchet, wait until charged"],
   ["a charging lever",    [{ ...ORDERED, holdAt: NOW - 1000 }],      "Charging · 2.0s"],
   ["a charged lever",     [{ ...ORDERED, ...charged }],              "Water intake bypass · tap the apparatus"],
+  ["a lever in one's hand", [{ ...ORDERED, holdAt: NOW - 4000, operator: YOU }], "Alone, set the ratchet now."],
+  ["an open bypass",      [{ ...ORDERED, ...charged, bypassAt: NOW - 500 }], "Water intake release brake · Synchronising · 1.5s"],
   ["a running bay",       [{ ...ORDERED, operated: true }],          "Water intake coupling cradle · tap the apparatus"],
   ["the dome",            [DONE],                                    "Dome lift ratchet · tap the apparatus"],
   ["the charged dome",    [DONE, charged],                           "Dome synchroniser · tap the apparatus"],

@@ -3,6 +3,8 @@ import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { holdControlStatus } from "../../engine3d/observatory/status";
 import { isCalledTo, isMeantFromHere, nextInHall } from "../../harbour/scene/nextInHall";
 import type { Translate } from "../../i18n";
+import { toldHere } from "../../i18n/told";
+import { holderNote, starsNote } from "../context/bays";
 import { toTap, toUse } from "./toUse";
 
 /** What a player on an expedition does now, called as it is called where it stands. */
@@ -23,10 +25,14 @@ export function observatoryStep(
   if ((encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") return step?.target && name(step.target);
   if (!step) return t("action.enterObservatory", {}, "Enter Observatory");
   const { bay, target } = step;
+  const lever = bay === undefined ? encounter.finale : encounter.bays[bay];
+  const note = holderNote(t, lever, game.you.id, now);
+  if (note) return note;
   if (target) {
     const { id, label } = target;
     // Its name says what to do with it.
     if (id.startsWith("relay-")) return label;
+    if (id.startsWith("release-")) return `${toldHere(label)} · ${holdControlStatus(lever, now).text}`;
     if (bay !== undefined && id.startsWith("ratchet-")) {
       return t(
         "observatory.hint3",
@@ -36,6 +42,6 @@ export function observatoryStep(
     }
     return name(target);
   }
-  const lever = bay === undefined ? encounter.finale : encounter.bays[bay];
-  return lever.holdAt > 0 ? holdControlStatus(lever, now).text : undefined;
+  if (lever.holdAt > 0) return holdControlStatus(lever, now).text;
+  return starsNote(t, encounter, step);
 }

@@ -19,6 +19,7 @@ const works = (...bays: Partial<Bay>[]): HallWorks => ({
   closed: false,
   targets: [],
   band: "small",
+  effect: { kind: "none", age: 60_000 },
 });
 
 const READ = { revealed: true, sequence: ["Star", "Shell", "Wave"] };
@@ -33,13 +34,23 @@ test.each<[string, Partial<Bay>, string[]]>([
   ["idle lever",          ORDERED,                                                     ["lever-0", "ratchet-0"]],
   ["lever that charges",  { ...ORDERED, holdAt: 1, status: status(0.9) },              []],
   ["charged lever",       { ...ORDERED, holdAt: 1, status: status(1) },                ["bypass-0"]],
-  ["unstable mechanism",  { ...ORDERED, holdAt: 1, bypassAt: 2, status: status(1) },   []],
+  ["unstable mechanism",  { ...ORDERED, holdAt: 1, bypassAt: 2, status: status(1) },   ["release-0"]],
   ["stable mechanism",    { ...ORDERED, holdAt: 1, bypassAt: 2, status: status(1, true) }, ["release-0"]],
   ["running bay",         { ...ORDERED, operated: true },                              ["coupling-0"]],
   ["carried coupling",    { ...ORDERED, operated: true, carrier: "ada" },              ["socket-0"]],
   ["fitted bay",          { ...ORDERED, operated: true, fitted: true },                ["lever-final", "ratchet-final"]],
 ])("what is shown as next at an %s", (_, bay, next) => {
   expect(nextControls(works(bay)).filter((id) => id !== "observatory-door")).toEqual(next);
+});
+
+test.each([
+  ["the first star, to show how it is done", 0, "reveal", 1000, ["switch-0-2"]],
+  ["none while they can find the next one on the board", 1, "beat", 1000, []],
+  ["the next one after a wrong one", 1, "miss", 1000, ["switch-0-0"]],
+  ["the next one when nothing happens", 1, "beat", 30_000, ["switch-0-0"]],
+])("of the stars a crew is shown %s", (_, order, kind, age, stars) => {
+  const next = nextControls({ ...works({ ...READ, order }), effect: { kind, age } });
+  expect(next.filter((id) => id.startsWith("switch-"))).toEqual(stars);
 });
 
 test("a bay that waits for another shows no lever", () => {

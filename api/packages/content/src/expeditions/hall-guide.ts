@@ -4,6 +4,8 @@ import { type ObservatoryLayout, STAR_SYMBOLS } from "./observatory";
 
 /** So long the sky that a crew has opened is free of all words. */
 export const CLEAR_SKY_MS = 6000;
+/** So long a crew may think about the stars before the next one is shown to them. */
+const THINKING_MS = 25_000;
 
 interface Lever {
   operated: boolean;
@@ -31,12 +33,16 @@ export interface HallWorks {
   finale: Lever;
   /** What can be used now. */
   targets: readonly { id: string }[];
+  /** What happened last, and how many milliseconds ago. */
+  effect: { kind: string; age: number };
 }
 
-export function nextControls({ bays, finale, closed, targets, band }: HallWorks): string[] {
+export function nextControls(works: HallWorks): string[] {
+  const { bays, finale, closed, targets, band } = works;
   if (closed) return [];
+  const areStarsShown = needStars(works);
   const atBays = bays.flatMap((bay, index) => [
-    ...nextStar(bay, index),
+    ...(areStarsShown ? nextStar(bay, index) : []),
     ...nextAtBay(bay, bays, band).map((kind) => `${kind}-${index}`),
   ]);
   const isDomeReady = bays.every(({ fitted }) => fitted);
@@ -79,6 +85,15 @@ export function waitsFor(
     : `${name} must run first.`;
 }
 
+/**
+ * The first star shows how it is done. The order of the others stands on the board: the crew may find them there, until
+ * somebody presses a wrong one or nothing happens for a while.
+ */
+function needStars({ bays, effect }: Pick<HallWorks, "bays" | "effect">): boolean {
+  const isFirst = bays.every(({ order }) => order === 0);
+  return isFirst || effect.kind === "miss" || effect.age > THINKING_MS;
+}
+
 /** Of a diagram that was read. */
 function nextStar({ sequence, order, ordered }: Bay, index: number): string[] {
   const next = (STAR_SYMBOLS as readonly string[]).indexOf(sequence[order]);
@@ -92,9 +107,12 @@ function nextAtBay(bay: Bay, bays: readonly Bay[], band: string): string[] {
   return bay.ordered && !awaitedBay(bay, bays) ? nextOnLever(bay, band) : [];
 }
 
-/** Whoever is alone needs both hands for the bypass, and lets the ratchet hold the pressure. */
+/**
+ * Whoever is alone needs both hands for the bypass, and lets the ratchet hold the pressure. The brake is shown before its
+ * moment comes: then somebody is there in time.
+ */
 function nextOnLever({ holdAt, bypassAt, status }: Lever, band: string): string[] {
-  if (bypassAt > 0) return status.stable ? ["release"] : [];
+  if (bypassAt > 0) return ["release"];
   if (holdAt > 0) return status.progress >= 1 ? ["bypass"] : [];
   return band === "solo" ? ["ratchet"] : ["lever", "ratchet"];
 }

@@ -472,7 +472,8 @@ test.each([
   ["an apparatus is attuned", { id: "relay-Glow", action: "RELAY" }, "INTERACT_START"],
   ["what takes a power is chosen for its panel", { id: "bloom", powers: ["Anchor" as const] }, undefined],
 ])("on an expedition one click from afar is enough: %s on arrival", (_, thing, command) => {
-  const encounter = { kind: "OBSERVATORY", seed: 0, band: "solo", bays: [LEVER], effect: {} } as never;
+  const bay = { ...LEVER, holdAt: thing.id === "lever-0" ? 0 : 1 };
+  const encounter = { kind: "OBSERVATORY", seed: 0, band: "solo", bays: [bay], effect: {} } as never;
   const [at, there] = [cellCenter({ x: 24, y: 40 }), cellCenter({ x: 34, y: 40 })];
   const game = { encounter, targets: [{ ...targetAt(0, thing), ...there }] };
   const you = { openWorld: false };

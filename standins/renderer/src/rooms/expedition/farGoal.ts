@@ -19,7 +19,8 @@ export function farGoal(
   feet: Spot,
 ): Spot | undefined {
   const away = ({ x, z }: Spot) => Math.hypot(x - feet.x, z - feet.z);
-  if (bays.some((bay) => !bay.operated && !awaitedBay(bay, bays) && away(bay) < AT_WORK_M)) return undefined;
+  const hasWork = (bay: (typeof bays)[number]) => !bay.operated && !(bay.ordered && awaitedBay(bay, bays));
+  if (bays.some((bay) => hasWork(bay) && away(bay) < AT_WORK_M)) return undefined;
   const isInHall = site !== undefined || (feet.x >= room.x && feet.z <= room.z + room.height * CELL_M);
   const [goal] = stations
     .filter(({ id }) => next.includes(id) && (id === "observatory-door") !== isInHall)

@@ -235,6 +235,9 @@ test("two at one lever: who lets go too early lets the pressure fall", () => {
 
   done(control(world, mara, "lever-0", "START"));
   pass(world, 3000);
+  done(control(world, mara, "ratchet-0"));
+  expect(bay()?.latchUntil, "the ratchet takes it over with its pressure").toBeGreaterThan(0);
+  expect(control(world, jonas, "ratchet-0").message).toBe("Open the bypass first.");
   done(control(world, jonas, "bypass-0"));
   pass(world, 2100);
   done(control(world, jonas, "release-0"));

@@ -13,6 +13,8 @@ const { chargeMs, overlapMs, releaseMs } = OBSERVATORY_LEVER_TIMING;
 const RATCHET_MS = 15_000;
 /** No hand holds a lever longer. */
 const LEASE_MS = 60_000;
+/** Who lets the brake go while it reads STABLE is in time: the news of it, and the answer, are on their way so long. */
+const ON_THE_WAY_MS = 600;
 
 export const IDLE_LEVER: Lever = {
   operated: false,
@@ -27,23 +29,28 @@ export const IDLE_LEVER: Lever = {
 export type LeverStep = Result<{ lever: Lever; slipped?: string }>;
 
 export function hold(lever: Lever, playerId: string, now: number): LeverStep {
-  const refusal = refusalOf(lever);
+  const refusal = refusalOf(lever, now);
   return refusal ? refuse(refusal) : ok({ lever: charging(lever, playerId, now) });
 }
 
+/** It also takes a lever out of the hand that holds it, with all its pressure. */
 export function latch(lever: Lever, playerId: string, now: number): LeverStep {
-  const refusal = refusalOf(lever);
+  const isInHand = lever.holdAt > 0 && !lever.latchUntil && !lever.bypassAt;
+  const refusal = isInHand ? undefined : refusalOf(lever, now);
   if (refusal) return refuse(refusal);
-  return ok({ lever: { ...charging(lever, playerId, now), latchUntil: now + RATCHET_MS } });
+  const held = isInHand ? lever : charging(lever, playerId, now);
+  return ok({ lever: { ...held, latchUntil: now + RATCHET_MS } });
 }
 
 function charging(lever: Lever, operator: string, now: number): Lever {
   return { ...lever, operator, holdAt: now, leaseUntil: now + LEASE_MS };
 }
 
-function refusalOf({ operated, holdAt }: Lever): string | undefined {
+function refusalOf({ operated, holdAt, bypassAt }: Lever, now: number): string | undefined {
   if (operated) return "This mechanism is locked.";
-  return holdAt ? "The pressure is building already." : undefined;
+  if (!holdAt) return undefined;
+  if (bypassAt) return "The bypass is open. Release the brake when it reads STABLE.";
+  return now < holdAt + chargeMs ? "The pressure is building already." : "Open the bypass first.";
 }
 
 /** Once the mechanism has synchronised, the hand may leave the lever. */
@@ -92,5 +99,5 @@ export function slack(lever: Lever): Lever {
 }
 
 function stableUntil({ bypassAt }: Lever, braces: number): number {
-  return bypassAt + overlapMs + releaseMs + BRACE_MS * braces;
+  return bypassAt + overlapMs + releaseMs + BRACE_MS * braces + ON_THE_WAY_MS;
 }
