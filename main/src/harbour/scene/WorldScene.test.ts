@@ -41,6 +41,23 @@ test("a held key walks at once, and no further under a panel", () => {
   expect(state.heldKeys.size).toBe(0);
 });
 
+test("a walk waits under a panel and goes on afterwards, but not while one chooses a place to build", () => {
+  const { state, snapshot, model, inputs, run } = playFrames();
+  startWalkTo(state, { x: SHORE.x + 320, y: SHORE.y }, snapshot);
+  run(10);
+  model.suspended = true;
+  run(100);
+  const { x } = state.predicted.avatar;
+  run(10);
+  expect([inputs.at(-1), state.predicted.avatar.x]).toMatchObject([{ x: 0, y: 0 }, x]);
+  model.suspended = false;
+  run(10);
+  expect(state.predicted.avatar.x).toBeGreaterThan(x);
+  model.preview = { templateId: "BENCH", x: 0, y: 0, rotation: 0 };
+  run(1);
+  expect(state.walkPath).toEqual([]);
+});
+
 test("a key that is pressed and let go between two frames still makes one step", () => {
   const { state, inputs, run } = playFrames();
   state.heldKeys.add("KeyS");
