@@ -30,8 +30,9 @@ export function InvitationRow(props: InvitationRowProps) {
   const nameId = useId();
   const isOver = isExpired(invite, now);
   const steps = meetingSteps(t, invite);
-  const lastSteps = useRef(steps);
-  if (steps.length > 0) lastSteps.current = steps;
+  // Each keeps its room: what stands after it must not come under the pointer that has just pressed it.
+  const known = useRef(new Map(steps.map((step) => [step.action, step])));
+  for (const step of steps) known.current.set(step.action, step);
   const canStay = !alreadyFriends && (state === "approved" || state === "met");
   return (
     <li>
@@ -52,10 +53,9 @@ export function InvitationRow(props: InvitationRowProps) {
       {!isOver && (
         <div className="friends-actions">
           <RowSubject value={nameId}>
-            <KeptRoom shown={steps.length > 0}>
-              {lastSteps.current.map(({ action, label }) => (
+            {[...known.current.values()].map(({ action, label }) => (
+              <KeptRoom key={action} shown={steps.some((step) => step.action === action)}>
                 <HudButton
-                  key={label}
                   look={action === "request" && next !== "request" ? "plain" : "primary"}
                   data-next-step={next === action || undefined}
                   disabled={busy || !introduced || (action === "join" && obstacle !== undefined)}
@@ -63,18 +63,18 @@ export function InvitationRow(props: InvitationRowProps) {
                 >
                   {label}
                 </HudButton>
-              ))}
-            </KeptRoom>
-            {accountId && canStay && (
+              </KeptRoom>
+            ))}
+            <KeptRoom shown={accountId !== undefined && canStay}>
               <HudButton
                 look={next === "stay" ? "primary" : "plain"}
                 data-next-step={next === "stay" || undefined}
                 disabled={busy}
-                onPress={() => onStayFriends(accountId)}
+                onPress={() => accountId && onStayFriends(accountId)}
               >
                 {t("invite.stayFriends", {}, "Stay friends")}
               </HudButton>
-            )}
+            </KeptRoom>
             {accountId && (
               <HudButton
                 onPress={() => openReport({ id: accountId, ref: id, name: username, kind: "invitation" })}
