@@ -1,5 +1,7 @@
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
+import { joinCrew } from "@brindova/server/subjects/crew/crews";
 import { invite } from "@brindova/server/subjects/crew/invitations";
+import { propose } from "@brindova/server/subjects/crew/proposals";
 import { tellOf } from "@brindova/server/subjects/friends/friendships";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
@@ -150,4 +152,40 @@ test("a question that shows over the world map takes its presses there, and leav
   await centre.click();
   await agree.click();
   await page.getByText("You have agreed. Open Chat when you want to write.").first().waitFor();
+});
+
+test("what a friend asks moves nothing that one uses on a phone, and takes no press that was meant for it", async () => {
+  const town = await startTown({ position: { x: DRIFTLINE_COVE.x + 150, y: DRIFTLINE_COVE.y + 560 } });
+  const page = await open(town.url, PHONE);
+  await Promise.all([newcomer(page, "mira_writes"), town.visitor("tom_sails")]);
+  const [mira, tom] = [town.player("mira_writes"), town.player("tom_sails")];
+  await page.getByRole("button", { name: "Chat", exact: true }).click();
+  const close = page.getByRole("button", { name: "Close chat" });
+  const before = await close.boundingBox();
+  joinCrew(town.world(), mira, tom);
+  propose(town.world(), tom, { destination: "OBSERVATORY", intent: "TRANSFER" });
+  const ready = page.getByRole("button", { name: "I’m Ready" });
+  await ready.waitFor();
+  await page.getByRole("tab", { name: "Group" }).waitFor();
+  expect(await close.boundingBox()).toEqual(before);
+  await ready.click();
+
+  // A question over a panel lets the press through that was meant for what lies there.
+  await page.getByRole("button", { name: "Build" }).click();
+  await page.getByRole("dialog", { name: "Build" }).waitFor();
+  const isThrough = page.evaluate(
+    () =>
+      new Promise<boolean>((done) => {
+        new MutationObserver(() => {
+          const answer = document.querySelector(".panel-notice .hud-answer");
+          if (!answer?.getAttribute("style")) return;
+          const { left, top } = answer.getBoundingClientRect();
+          done(!answer.contains(document.elementFromPoint(left + 20, top + 20)));
+        }).observe(document.body, { subtree: true, attributeFilter: ["style"] });
+      }),
+  );
+  tellOf(tom, mira, "request");
+  expect(await isThrough).toBe(true);
+  await page.getByRole("button", { name: "Answer" }).click();
+  await page.getByRole("dialog", { name: "Friends" }).waitFor();
 });

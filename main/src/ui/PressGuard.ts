@@ -203,9 +203,12 @@ function newCards(before: ReadonlyMap<Element, unknown>, now: ReadonlyMap<Elemen
   return [...cards].filter((card) => ![...before.keys()].some((thing) => card.contains(thing)));
 }
 
-function letThrough({ style }: HTMLElement): void {
-  style.pointerEvents = "none";
-  setTimeout(() => style.removeProperty("pointer-events"), CHANGED_MS);
+function letThrough(card: HTMLElement): void {
+  // Over a panel the buttons take presses that the card itself leaves to what lies below.
+  for (const { style } of [card, ...card.querySelectorAll<HTMLElement>(CONTROLS)]) {
+    style.pointerEvents = "none";
+    setTimeout(() => style.removeProperty("pointer-events"), CHANGED_MS);
+  }
 }
 
 /** The first that it says: what follows tells more about the same. */

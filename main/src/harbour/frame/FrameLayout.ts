@@ -12,7 +12,7 @@ export class FrameLayout {
   readonly #places = new Map<HTMLElement, { name: PlaceName; height: number; cards: number }>();
   readonly #listeners = new Set<() => void>();
   readonly #resized = new ResizeObserver(() => this.#update());
-  readonly #guard = new PressGuard(".place");
+  readonly #guard = new PressGuard(".place, .panel-notice, .chat-drawer .dialog-head");
   #folded: ReadonlySet<Card> = new Set();
   #taken: ReadonlySet<PlaceName> = new Set();
   #form: Form = formOf(windowRoom());

@@ -87,7 +87,12 @@ export function CardPlace({ name, requests = 0, asks = false, isKept = false, ch
   }, [layout, asks]);
   return (
     <Place name={name}>
-      <div id={id} className={isFolded ? "place-card is-line" : "place-card"} inert={isFolded}>
+      <div
+        id={id}
+        className={isFolded ? "place-card is-line" : "place-card"}
+        data-asks={asks || undefined}
+        inert={isFolded}
+      >
         {children}
       </div>
       {isFolded && (

@@ -45,13 +45,12 @@ describe("on a phone one card is whole", () => {
     expect([...foldedCards({ ...crowd, form: "desk" })]).toEqual([]);
   });
 
-  test("what the Group asks stands before what one chose in the world, also beside a button for the thumb", () => {
-    const taken = new Set<PlaceName>(["tip", "crew", "corner", "fight"]);
-    const linesWith = (opened: Card | null) => [
-      ...foldedCards({ form: "upright", taken, opened, isAsked: true }),
+  test("what the Group asks is whole beside a button for the thumb, but folds nothing that one chose in the world", () => {
+    const linesWith = (...taken: PlaceName[]) => [
+      ...foldedCards({ form: "upright", taken: new Set(taken), opened: null, isAsked: true }),
     ];
-    expect(linesWith(null)).toEqual(["corner", "tip"]);
-    expect(linesWith("corner")).toEqual(["crew", "tip"]);
+    expect(linesWith("tip", "crew", "fight")).toEqual(["tip"]);
+    expect(linesWith("tip", "crew", "corner", "fight")).toEqual(["crew", "tip"]);
   });
 
   test("the Group waits beside a shelf where there is a little more room, unless one fights", () => {

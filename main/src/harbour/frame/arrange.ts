@@ -80,7 +80,10 @@ export interface Crowd {
   isAsked?: boolean;
 }
 
-/** The cards that are a line for now. What the player opened is whole, then what asks them, then what they chose in the world. */
+/**
+ * The cards that are a line for now. What the player opened is whole, then what they chose in the world: nothing that comes by
+ * itself takes its place under their finger.
+ */
 export function foldedCards({ form, taken, opened, isAsked }: Crowd): ReadonlySet<Card> {
   if (form === "desk") return new Set();
   const isFighting = taken.has("fight");
@@ -89,7 +92,7 @@ export function foldedCards({ form, taken, opened, isAsked }: Crowd): ReadonlySe
     (card) => taken.has(card) && (card !== "crew" || form !== "window" || isFighting),
   );
   // Who fights sees the ground, and opens what they need. The Group waits only for a moment.
-  const first = isAsked ? "crew" : isFighting ? "corner" : rivals[0];
+  const first = isFighting && !isAsked ? "corner" : rivals[0];
   const whole = rivals.find((card) => card === opened) ?? first;
   return new Set(rivals.filter((card) => card !== whole));
 }
