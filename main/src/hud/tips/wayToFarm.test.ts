@@ -5,7 +5,7 @@ import { DEFAULT_I18N_CONTEXT } from "../../i18n";
 import { isNextInBuild } from "./homestead";
 import { onboardingStage } from "./onboarding";
 import { progressTip } from "./progressTip";
-import { buildingOfTip, goodsOfTip } from "./toBuild";
+import { buildingOfTip, goodsOfTip, monumentsToBuild } from "./toBuild";
 import { errandNote } from "./wayToFarm";
 
 const assembly = {};
@@ -70,6 +70,12 @@ test.each<[string, object, string[], string, string]>([
 });
 
 const lens = { assembly, tutorial: { ...found, complete: true }, observatoryLens: true };
+
+test("all that was brought from voyages waits to be built, until it is staked", () => {
+  const you = { ...lens, lanternNest: true, skyflower: true };
+  const site = { templateId: "LANTERN_NEST", complete: false };
+  expect(monumentsToBuild(gameWith(you, [], [site]))).toEqual(["OBSERVATORY_LENS", "SKYFLOWER"]);
+});
 
 test("whoever has bloomed the garden is not sent to the Observatory, but goes on where their home has got to", () => {
   const { t } = DEFAULT_I18N_CONTEXT;
