@@ -2306,6 +2306,7 @@ const texts: Dictionary = {
   "map.byHost": "Zu weit zum Laufen, aber {{name}} ist dort in der Nähe. Mit einem Besuch bist du sofort da.",
   "map.nobodyThere": "Zu weit zum Laufen, und gerade lässt sich dort niemand besuchen.",
   "map.walkToCave": "Zu einer Meereshöhle in deiner Nähe laufen:",
+  "map.cavesHere": "{{count}} Meereshöhlen",
   "map.toGateway": "Zum Wegtor laufen",
   "map.tracks": "Spuren",
   "map.mini": "Kleine Karte",

@@ -2306,6 +2306,7 @@ const texts: Dictionary = {
   "map.byHost": "Demasiado lejos para ir a pie, pero {{name}} está cerca de allí. Con una visita llegas al instante.",
   "map.nobodyThere": "Demasiado lejos para ir a pie, y ahora no se puede visitar a nadie allí.",
   "map.walkToCave": "Ve a una cueva marina cercana:",
+  "map.cavesHere": "{{count}} cuevas marinas",
   "map.toGateway": "Ir al portal",
   "map.tracks": "Huellas",
   "map.mini": "Minimapa",

@@ -2306,6 +2306,7 @@ const texts: Dictionary = {
   "map.byHost": "Trop loin à pied, mais {{name}} est près de là. Une visite vous y mène aussitôt.",
   "map.nobodyThere": "Trop loin à pied, et personne ne peut y recevoir de visite en ce moment.",
   "map.walkToCave": "Aller à une grotte marine près de vous :",
+  "map.cavesHere": "{{count}} grottes marines",
   "map.toGateway": "Marcher jusqu’au portail",
   "map.tracks": "Traces",
   "map.mini": "Mini-carte",

@@ -2306,6 +2306,7 @@ const texts: Dictionary = {
   "map.byHost": "Terlalu jauh untuk berjalan kaki, tetapi {{name}} ada di dekat sana. Dengan berkunjung, kamu langsung sampai.",
   "map.nobodyThere": "Terlalu jauh untuk berjalan kaki, dan saat ini tidak ada yang bisa dikunjungi di sana.",
   "map.walkToCave": "Jalan ke gua laut di dekatmu:",
+  "map.cavesHere": "{{count}} gua laut",
   "map.toGateway": "Jalan ke gerbang",
   "map.tracks": "Jejak",
   "map.mini": "Peta kecil",

@@ -2306,6 +2306,7 @@ const texts: Dictionary = {
   "map.byHost": "Troppo lontano a piedi, ma {{name}} è lì vicino. Con una visita ci arrivi subito.",
   "map.nobodyThere": "Troppo lontano a piedi, e ora lì non si può fare visita a nessuno.",
   "map.walkToCave": "Vai a una grotta marina vicina:",
+  "map.cavesHere": "{{count}} grotte marine",
   "map.toGateway": "Cammina fino al portale",
   "map.tracks": "Tracce",
   "map.mini": "Mini-mappa",

@@ -2306,6 +2306,7 @@ const texts: Dictionary = {
   "map.byHost": "歩くには遠すぎますが、{{name}}がその近くにいます。訪ねれば、すぐに着きます。",
   "map.nobodyThere": "歩くには遠すぎます。それに今は、そこに訪ねられる人がいません。",
   "map.walkToCave": "近くの海の洞窟へ歩く：",
+  "map.cavesHere": "海の洞窟 {{count}}か所",
   "map.toGateway": "ウェイゲートまで歩く",
   "map.tracks": "足あと",
   "map.mini": "小さい地図",

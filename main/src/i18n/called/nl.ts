@@ -2306,6 +2306,7 @@ const texts: Dictionary = {
   "map.byHost": "Te ver om te lopen, maar {{name}} is daar in de buurt. Met een bezoek ben je er meteen.",
   "map.nobodyThere": "Te ver om te lopen, en er is daar nu niemand die je kunt bezoeken.",
   "map.walkToCave": "Loop naar een zeegrot bij jou in de buurt:",
+  "map.cavesHere": "{{count}} zeegrotten",
   "map.toGateway": "Naar de wegpoort lopen",
   "map.tracks": "Sporen",
   "map.mini": "Kleine kaart",

@@ -2306,6 +2306,7 @@ const texts: Dictionary = {
   "map.byHost": "E too far to waka, but {{name}} dey near there. If you visit, you go reach sharp sharp.",
   "map.nobodyThere": "E too far to waka, and nobody dey there now wey you fit visit.",
   "map.walkToCave": "Waka go one sea cave wey dey near you:",
+  "map.cavesHere": "{{count}} sea cave",
   "map.toGateway": "Waka go di Waygate",
   "map.tracks": "Foot mark",
   "map.mini": "Small map",

@@ -2306,6 +2306,7 @@ const texts: Dictionary = {
   "map.byHost": "Za daleko na pieszo, ale {{name}} jest w pobliżu tego miejsca. Dzięki odwiedzinom dotrzesz od razu.",
   "map.nobodyThere": "Za daleko na pieszo, a teraz nikogo tam nie można odwiedzić.",
   "map.walkToCave": "Idź do jaskini morskiej w pobliżu:",
+  "map.cavesHere": "Jaskinie morskie: {{count}}",
   "map.toGateway": "Idź do bramy",
   "map.tracks": "Ślady",
   "map.mini": "Mała mapa",

@@ -2306,6 +2306,7 @@ const texts: Dictionary = {
   "map.byHost": "Longe demais para ir a pé, mas {{name}} está perto de lá. Com uma visita, você chega na hora.",
   "map.nobodyThere": "Longe demais para ir a pé, e agora não dá para visitar ninguém lá.",
   "map.walkToCave": "Ande até uma gruta marinha perto de você:",
+  "map.cavesHere": "{{count}} grutas marinhas",
   "map.toGateway": "Andar até o portal",
   "map.tracks": "Rastros",
   "map.mini": "Minimapa",

@@ -2306,6 +2306,7 @@ const texts: Dictionary = {
   "map.byHost": "Prea departe de mers pe jos, dar {{name}} este aproape de acolo. Cu o vizită ajungi imediat.",
   "map.nobodyThere": "Prea departe de mers pe jos, iar acum nu poți vizita pe nimeni acolo.",
   "map.walkToCave": "Mergi la o peșteră marină din apropiere:",
+  "map.cavesHere": "{{count}} peșteri marine",
   "map.toGateway": "Mergi la portal",
   "map.tracks": "Urme",
   "map.mini": "Mini-hartă",

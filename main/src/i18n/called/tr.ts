@@ -2306,6 +2306,7 @@ const texts: Dictionary = {
   "map.byHost": "Yürümek için çok uzak ama {{name}} oraya yakın. Ziyaret edersen hemen varırsın.",
   "map.nobodyThere": "Yürümek için çok uzak ve şu anda orada ziyaret edebileceğin kimse yok.",
   "map.walkToCave": "Yakınındaki bir deniz mağarasına yürü:",
+  "map.cavesHere": "{{count}} deniz mağarası",
   "map.toGateway": "Geçide yürü",
   "map.tracks": "İzler",
   "map.mini": "Küçük harita",

@@ -2306,6 +2306,7 @@ const texts: Dictionary = {
   "map.byHost": "Quá xa để đi bộ, nhưng {{name}} đang ở gần đó. Ghé thăm là bạn đến ngay.",
   "map.nobodyThere": "Quá xa để đi bộ, và lúc này ở đó không có ai để ghé thăm.",
   "map.walkToCave": "Đi bộ đến một hang biển gần bạn:",
+  "map.cavesHere": "{{count}} hang biển",
   "map.toGateway": "Đi bộ tới cổng",
   "map.tracks": "Dấu vết",
   "map.mini": "Bản đồ nhỏ",

@@ -2306,6 +2306,7 @@ const texts: Dictionary = {
   "map.byHost": "太远了，走不过去，但{{name}}就在那附近。去拜访，就能立刻到达。",
   "map.nobodyThere": "太远了，走不过去，而且现在那里没有可以拜访的人。",
   "map.walkToCave": "走去你附近的海蚀洞：",
+  "map.cavesHere": "{{count}}个海蚀洞",
   "map.toGateway": "走到传送门",
   "map.tracks": "足迹",
   "map.mini": "小地图",

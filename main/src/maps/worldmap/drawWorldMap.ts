@@ -71,6 +71,8 @@ const EXPLORER_FONT = "700 11px system-ui, sans-serif";
 const YOU_FONT = "800 13px system-ui, sans-serif";
 const HOUSE_FONT = "700 10px system-ui, sans-serif";
 const SMALL_FONT = "600 9.5px system-ui, sans-serif";
+/** Of the player's mark, in pixels. */
+const PLAYER_RADIUS = 15;
 
 /** Paints everything anew, in the CSS pixels of the view. Answers where the labels stand. */
 export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture): readonly WrittenLabel[] {
@@ -293,7 +295,9 @@ export function groupCaves<Cave extends Point>(caves: readonly Cave[], radius: n
 }
 
 /** Leaves out what would hide the name of a region. */
-function drawCaves({ pen, view, find, tier, labels, questGuidance }: Pass, cards: readonly Card[]): void {
+function drawCaves(pass: Pass, cards: readonly Card[]): void {
+  const { pen, view, find, tier, labels, player, questGuidance } = pass;
+  const own = mapWorldToScreen(view, player.x, player.y);
   const seen = SEA_CAVE_ENTRANCES.flatMap((cave) => {
     const at = find(cave, 20);
     return at && !isOnCard(at, cards) ? { ...at, cave } : [];
@@ -304,10 +308,13 @@ function drawCaves({ pen, view, find, tier, labels, questGuidance }: Pass, cards
     labels.keepOff(x, y, 14);
     // The cave that a story leads to is named by the story.
     const { name } = first.cave;
-    if (!isNamed || count > 1 || name === questGuidance?.label) continue;
+    const isUnderPlayer = Math.hypot(own.x - x, own.y - y) < PLAYER_RADIUS;
+    const isTold = count > 1 ? tier === "region" && isUnderPlayer : isNamed && name !== questGuidance?.label;
+    if (!isTold) continue;
     labels.ask({
       of: first.cave,
-      text: name,
+      // Nobody sees the mark that they share while the player's own covers it.
+      text: count > 1 ? t("map.cavesHere", { count }, "{{count}} sea-caves") : name,
       x,
       y: y - 11,
       colour: "#f2dfaa",
