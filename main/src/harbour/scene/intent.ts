@@ -96,7 +96,11 @@ function goesRound(state: SceneState, snapshot: Snapshot, hold: HoldWalk, frameM
   const { left, top } = state.engine.canvas.parentElement?.getBoundingClientRect() ?? { left: 0, top: 0 };
   const pick = state.engine.pickByFinger(hold.x + left, hold.y + top);
   hold.hasLed = true;
-  if (!pick || pick.isOutside || !isShownIn3D(snapshot.game)) return false;
+  if (!isShownIn3D(snapshot.game)) return false;
+  if (!pick || pick.isOutside) {
+    state.model.hint?.(NO_WAY);
+    return false;
+  }
   hold.goal = { x: hold.x, y: hold.y };
   forgetIntents(state);
   startWalkTo(state, { x: pick.wx, y: pick.wy }, snapshot);
