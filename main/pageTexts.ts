@@ -66,7 +66,7 @@ async function readPage(build: Rollup.PluginContext, page: string, withLater: bo
     for (const text of texts) written.add(text);
     for (const path of imports) {
       const found = (await build.resolve(path, file))?.id ?? "";
-      // The packages below the pages know no keys.
+      // Keys out of the packages below are shown in the worlds alone.
       if (found.startsWith(import.meta.dirname) && /\.tsx?$/.test(found)) files.add(found);
     }
   }

@@ -32,6 +32,7 @@ import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import { QUESTS_BY_ID } from "@brindova/content/quests/definitions";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
+import { FITTING_MATERIAL_SOURCES } from "@brindova/content/regional/fittings";
 import { SCROLL_FAMILY_STYLES } from "@brindova/content/scrolls/catalog";
 import { CHAT_REACTIONS, REPORT_REASONS, TEXT_SCREENING_FAILURES } from "@brindova/protocol/constants";
 import { NUMBERED_STORIES } from "../../main/src/i18n/content-names";
@@ -78,6 +79,12 @@ export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Reco
   ),
   "exterior.": { ...HOUSE_STYLE_LABELS, ...mapped(HOUSE_FINISH_SWATCHES, ({ label }) => label) },
   "farm.stage.": ["empty", "seedling", "growing", "ripening", "ready"],
+  "fitting.": Object.fromEntries(
+    Object.values(FITTING_MATERIAL_SOURCES).map((survey) => [
+      survey.materialLabelKey.replace("fitting.", ""),
+      survey.materialLabelFallback,
+    ]),
+  ),
   "floors.name.": Object.fromEntries(
     [-2, -1, 0, 1, 2].map((floor) => [floor, floorLabel(floor).toLowerCase()]),
   ),

@@ -1176,6 +1176,8 @@ const texts: Dictionary = {
   "toolkit.goal.match": "Put di part for di correct place",
   "craft.refreshQuote": "Check cost again",
   "craft.chartLesson": "Lesson wey go give you sea map without group, from level {{level}}.",
+  "fitting.cinderMaterial": "Hot ash material",
+  "fitting.shoalsMaterial": "Shallow water material",
   "fitting.fittingLabel": "Part",
   "fitting.craftHintStation": "Craft {{name}} for {{station}} (Lv {{level}}) and bring am come here inside your Bag.",
   "vitals.maxLevel": "Highest level",
