@@ -201,6 +201,13 @@ function withBoard(hall: Sculpture, board: { x: number; y: number }): Sculpture 
     .box([0.1, 0.9, 0.08], [x, 0.2, z], INK.darkTimber);
 }
 
+/** On top of the rock: from behind, nothing else says that it is a cave. */
+const poleLamp = (): Sculpture =>
+  new Sculpture()
+    .rod(0.1, 3.2, [1.2, 3.4, -1.9], INK.timber, {}, 6, 0.8)
+    .box([1, 0.1, 0.1], [0.8, 6.3, -1.9], INK.timber)
+    .with(lamp([0.4, 5.3, -1.9], 2.6));
+
 function seaCave(): Sculpture {
   const cave = new Sculpture();
   const stones = 11;
@@ -215,7 +222,7 @@ function seaCave(): Sculpture {
     );
   }
   cave.ball([6.5, 6.4, 3.2], [0, -1.6, -2.4], 0x6c6866, { rough: 0.3 });
-  return cave.rod(2.3, 0.1, [0, 1.0, -0.55], 0x17232b, { turn: [PI / 2, 0, 0] }, 14);
+  return cave.with(poleLamp()).rod(2.3, 0.1, [0, 1.0, -0.55], 0x17232b, { turn: [PI / 2, 0, 0] }, 14);
 }
 
 export const WONDERS: Record<string, (structure: FrameStructure) => Sculpture> = {
