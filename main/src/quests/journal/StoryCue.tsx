@@ -62,7 +62,7 @@ export function StoryCue({
   const isQuiet = !isNew && !isDoneHere && !greet;
   // It has one place from the first word on: a finger may be on its way to it.
   const line = isDoneHere || goods.length > 0 ? "" : "quest-cue--line";
-  const look = greet ? "quest-cue--greeting" : `${isQuiet ? "quest-cue--quiet" : ""} ${line}`;
+  const look = isDoneHere || greet ? "quest-cue--deed" : `${isQuiet ? "quest-cue--quiet" : ""} ${line}`;
   return (
     <aside
       className={`quest-cue ${look}`}
