@@ -10,7 +10,7 @@ import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { starterDragonAt } from "../../scene/starterDragon";
 import { arriveAtBreaker } from "./breaker";
 import { standsAt } from "./elbowRoom";
-import { FURNITURE_USES, isAtFurniture } from "./furniture";
+import { FURNITURE_USES } from "./furniture";
 import { meetNpc, npcReach, visitNpc } from "./meeting";
 import { whyWait } from "./nextInHall";
 import { isOutdoors, ownEntity, serverNow, targetOf } from "./place";
@@ -106,7 +106,7 @@ function arriveAtFurniture(state: SceneState, snapshot: Snapshot): boolean {
   const player = ownEntity(snapshot);
   if (!piece || !player || !you.surface || you.resting) return false;
   const { place, reach, use } = FURNITURE_USES[piece];
-  const goesOn = state.walkPath.length > 0 && !(isAtFurniture(player, piece) && hasRoom(state, snapshot));
+  const goesOn = state.walkPath.length > 0 && !hasRoom(state, snapshot);
   if (planeDistance(player, place) > reach || goesOn) return false;
   state.pendingCabinFurniture = null;
   state.walkPath = [];

@@ -1,5 +1,4 @@
 import type { Point } from "@brindova/content/world-geography/units";
-import { planeDistance } from "@brindova/rules/game/tiles";
 import { t } from "../../i18n";
 import { TABLE_SEAT } from "../../scene/interactionSpots";
 import { takeSpot } from "./seat";
@@ -14,8 +13,6 @@ interface FurnitureUse {
   reach: number;
   /** Where one walks to use it. */
   approach: Point;
-  /** Only from there, however far one reaches: one gets up again where one stood. */
-  isSeat?: true;
   use(state: SceneState): void;
 }
 
@@ -40,18 +37,9 @@ export const FURNITURE_USES: Readonly<Record<Furniture, FurnitureUse>> = {
     place: { x: 210, y: 118 },
     reach: 95,
     approach: { x: 210, y: 124 },
-    isSeat: true,
     use: (state) => takeSpot(state, TABLE_SEAT),
   },
 };
-
-const BESIDE = 16;
-
-/** Whether one stands near enough to use it, in a place from which one would. */
-export function isAtFurniture(player: Readonly<Point>, piece: Furniture): boolean {
-  const { place, reach, approach, isSeat } = FURNITURE_USES[piece];
-  return planeDistance(player, place) <= reach && (!isSeat || planeDistance(player, approach) <= BESIDE);
-}
 
 /** A guest's own cabinet stands at their home, and not here. */
 function openCabinet({ model }: SceneState): void {

@@ -7,7 +7,7 @@ import {
   type InteractionSpot,
   TABLE_SEAT,
 } from "../../../scene/interactionSpots";
-import { FURNITURE_USES, type Furniture, isAtFurniture } from "../furniture";
+import { FURNITURE_USES, type Furniture } from "../furniture";
 import { takeSpot, toggleTableSeat } from "../seat";
 import { startWalkTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
@@ -60,8 +60,8 @@ export const tapFurniture: TapHandler = (tap) => {
 };
 
 function useFurniture({ state, snapshot, player }: WorldTap, piece: Furniture): void {
-  const { approach, use } = FURNITURE_USES[piece];
-  if (player && isAtFurniture(player, piece)) use(state);
+  const { place, reach, approach, use } = FURNITURE_USES[piece];
+  if (player && planeDistance(player, place) <= reach) use(state);
   else {
     state.pendingCabinFurniture = piece;
     startWalkTo(state, approach, snapshot);

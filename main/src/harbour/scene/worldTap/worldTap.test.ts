@@ -564,17 +564,6 @@ test("whoever has read a dragon's track is led on along its trail, and to the dr
   ]);
 });
 
-test("from the middle of the room one walks up to the dining table, and sits down there", () => {
-  const at = { x: 150, y: 130 };
-  const { state, snapshot } = tapOn({ cabinTarget: "table" }, { you: inHouse, at }, false);
-  expect([state.objectPose, state.walkPath.length > 0]).toEqual([null, true]);
-  arriveAtTargets(state, snapshot);
-  expect(state.objectPose).toBeNull();
-  Object.assign(snapshot.entities[0], { x: 205, y: 124 });
-  arriveAtTargets(state, snapshot);
-  expect([state.objectPose?.id, state.walkPath]).toEqual(["cabin:table", []]);
-});
-
 test("at the dining table one sits down and gets up again", () => {
   const at = { x: 200, y: 120 };
   const { state, said, tap } = tapOn({ cabinTarget: "table" }, { you: inHouse, at }, false);
