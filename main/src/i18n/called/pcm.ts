@@ -1177,6 +1177,7 @@ const texts: Dictionary = {
   "craft.refreshQuote": "Check cost again",
   "craft.chartLesson": "Lesson wey go give you sea map without group, from level {{level}}.",
   "fitting.cinderMaterial": "Hot ash material",
+  "fitting.reefMaterial": "Material from reef",
   "fitting.shoalsMaterial": "Shallow water material",
   "fitting.fittingLabel": "Part",
   "fitting.craftHintStation": "Craft {{name}} for {{station}} (Lv {{level}}) and bring am come here inside your Bag.",
