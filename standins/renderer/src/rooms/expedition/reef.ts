@@ -40,8 +40,8 @@ export function reefHeight({ grounds }: OpenSiteFrame, x: number, z: number): nu
   return max(-6, outer * (1 - dry) + 0.16 * dry);
 }
 
-const SAND = new Color(0xeeece2);
-const DAMP = new Color(0xd9cfb6);
+const SAND = new Color(0xe4dcc8);
+const DAMP = new Color(0xcfc3a6);
 const SEABED = new Color(0xbfc9a4);
 const MEADOW = new Color(0xb4cf82);
 const CORAL = new Color(0xe8a58e);
@@ -68,7 +68,7 @@ export function reefGround(site: OpenSiteFrame): BufferGeometry {
     const refuge = site.grounds[1];
     if (refuge && within(refuge, x, z) + 2.4 * swell(x * 2, z * 2) > 0.4) ink.lerp(MEADOW, 0.8);
     if (height > 0.4) ink.lerp(MEADOW, 0.7);
-    colour.set([...ink.multiplyScalar(0.96 + 0.05 * swell(x * 5, z * 5)).toArray(), 0], at * 4);
+    colour.set([...ink.multiplyScalar(0.95 + 0.07 * swell(x * 5, z * 5)).toArray(), 0], at * 4);
     if (at % side === side - 1 || at >= side * (side - 1)) continue;
     index.push(at, at + side, at + 1, at + 1, at + side, at + side + 1);
   }
