@@ -257,7 +257,7 @@ void main() {
 
   float dark = clamp(shade.r * 2.4 - 0.95, 0.0, 1.0);
   float dim = min(shade.r, 0.35) * 0.8;
-  vec3 lit = base * (ambient * (1.0 - dim) + sunny * (1.0 - max(dark * 0.9, dim))) + glow;
+  vec3 lit = base * (ambient * (1.0 - dim) + sunny * (1.0 - max(dark * 0.7, dim))) + glow;
   #ifdef MARSHY
   // Where people have built, the ground is dry.
   float wet = max(0.0, -covered.w) * (1.0 - smoothstep(0.05, 0.25, shade.g));
@@ -268,7 +268,8 @@ void main() {
     float pool = smoothstep(${POOL}, ${POOL + 0.02}, low);
     vec3 look = normalize(place - cameraPosition);
     float graze = 1.0 + look.y + 0.08 * (texture2D(noise, spot / 5.0 + seconds * 0.02).g - 0.5);
-    vec3 sky = mix(zenith, horizon, graze * graze * graze);
+    // At night they hold the last light: a black pool looks like a hole.
+    vec3 sky = mix(zenith, horizon, max(graze * graze * graze, lamps * 0.9));
     lit = mix(lit, mix(vec3(0.17, 0.2, 0.13) * (ambient + sunny), sky, 0.14 + 0.8 * graze * graze) * (1.0 - dim), pool);
   }
   #endif
