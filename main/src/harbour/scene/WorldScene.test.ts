@@ -41,19 +41,13 @@ test("a held key walks at once, and no further under a panel", () => {
   expect(state.heldKeys.size).toBe(0);
 });
 
-test("a walk waits under a panel and goes on afterwards, but not while one chooses a place to build", () => {
-  const { state, snapshot, model, inputs, run } = playFrames();
+test("whoever opens a panel on the way stays where they are, also once it closes", () => {
+  const { state, snapshot, model, run } = playFrames();
   startWalkTo(state, { x: SHORE.x + 320, y: SHORE.y }, snapshot);
-  run(10);
+  expect(state.walkPath).not.toEqual([]);
   model.suspended = true;
-  run(100);
-  const { x } = state.predicted.avatar;
-  run(10);
-  expect([inputs.at(-1), state.predicted.avatar.x]).toMatchObject([{ x: 0, y: 0 }, x]);
+  run(1);
   model.suspended = false;
-  run(10);
-  expect(state.predicted.avatar.x).toBeGreaterThan(x);
-  model.preview = { templateId: "BENCH", x: 0, y: 0, rotation: 0 };
   run(1);
   expect(state.walkPath).toEqual([]);
 });

@@ -61,11 +61,8 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
 
   const inWorld = flicked(state, isKeyed) ?? followCamera(state, wish, isKeyed, runsForward);
   heedPredators(state, snapshot);
-  if (isHalted) letGoOfWorld(state);
-  if (inWorld.x === 0 && inWorld.y === 0) {
-    const rests = you.resting || (isHalted && !goesOnInMaze(state, game));
-    return rests ? NOWHERE : alongPath(state, snapshot, frameMs);
-  }
+  if (isHalted) letGoOfWorld(state, game);
+  if (inWorld.x === 0 && inWorld.y === 0) return you.resting ? NOWHERE : alongPath(state, snapshot, frameMs);
   state.steeredAt = performance.now();
   forgetIntents(state);
   state.walkPath = [];
@@ -141,8 +138,6 @@ function stepLength({ predicted }: SceneState): number {
 }
 
 function alongPath(state: SceneState, snapshot: Snapshot, frameMs: number): Readonly<Point> {
-  // Whoever chooses a place for a building stays with it.
-  if (state.model.preview) state.walkPath = [];
   if (state.walkPath.length === 0) partFromOthers(state, snapshot, frameMs);
   if (state.walkPath.length === 0) return NOWHERE;
   stopBesideOthers(state, snapshot);
@@ -165,20 +160,15 @@ function isWithinReach({ pendingActivateId }: SceneState, snapshot: Snapshot): b
   return target !== undefined && !target.portal && inReachOf(snapshot, target);
 }
 
-/** Under a panel nobody holds anything, and a walk waits until it closes. */
-function letGoOfWorld(state: SceneState): void {
+/** Under a panel nobody holds anything. In a labyrinth one writes to friends on the way, until something is about to bite. */
+function letGoOfWorld(state: SceneState, { tunnelMaze }: GameState): void {
   state.keyboard.resetKeys();
   state.heldKeys.clear();
   state.gestures?.clear();
   state.holdWalk = null;
-  if (state.model.paused) state.walkPath = [];
-}
-
-/** In a labyrinth one writes to friends on the way, until something is about to bite: that ends the walk. */
-function goesOnInMaze(state: SceneState, { tunnelMaze }: GameState): boolean {
-  if (!tunnelMaze) return false;
-  if (attackerOf(tunnelMaze, state.predicted.avatar)) state.walkPath = [];
-  return state.model.isChatting;
+  const { isChatting, paused } = state.model;
+  const goesOn = isChatting && !paused && tunnelMaze && !attackerOf(tunnelMaze, state.predicted.avatar);
+  if (!goesOn) state.walkPath = [];
 }
 
 /** The renderer's predators lunge by themselves. Whoever is overwhelmed walks off. */
