@@ -110,7 +110,8 @@ export class Observatory {
     const rate = reducedMotion ? Number.POSITIVE_INFINITY : isStill ? 1.2 : 4;
     this.#gaze = approach(this.#gaze, isStill ? 1 : 0, rate, Math.max(seconds, 0.001));
     const { x, z } = flower ?? LIGHT;
-    this.#upTheDome = approach(this.#upTheDome, !site && isBeforeDome(feet) ? UP_THE_DOME : 0, 2, seconds);
+    const upTheDome = !site && isBeforeDome(feet) ? UP_THE_DOME : 0;
+    this.#upTheDome = reducedMotion ? upTheDome : approach(this.#upTheDome, upTheDome, 2, seconds);
     return { share: this.#gaze, skyward: site ? 0 : Math.max(this.#gaze, this.#upTheDome), x, z };
   }
 
