@@ -4,6 +4,7 @@ import { pointDistance } from "@brindova/content/world-geography/units";
 import { relocate } from "@brindova/server/world/players";
 import { expect, test } from "vitest";
 import { expectAccessible, PHONE, useBrowser } from "./browser";
+import { noticed } from "./settled";
 import { drawRarely, newcomer, startTown } from "./town";
 
 const open = useBrowser();
@@ -80,7 +81,11 @@ test("one founds a group, one finds it, one is invited, and they decide where to
   await mira.getByRole("button", { name: THERE.name }).click();
   const travel = mira.getByRole("button", { name: "Travel", exact: true });
   const place = await travel.boundingBox();
-  for (const page of [tom, kai]) await page.getByRole("button", { name: "I’m Ready" }).click();
+  for (const page of [tom, kai]) {
+    const ready = page.getByRole("button", { name: "I’m Ready" });
+    await noticed(ready);
+    await ready.click();
+  }
   await expect.poll(() => travel.isEnabled()).toBe(true);
   // Whoever aims at it already must not miss because the last one is ready.
   expect(await travel.boundingBox()).toEqual(place);

@@ -6,6 +6,7 @@ import { tellOf } from "@brindova/server/subjects/friends/friendships";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { PHONE, useBrowser } from "./browser";
+import { noticed } from "./settled";
 import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
@@ -13,12 +14,7 @@ const open = useBrowser();
 /** What lies where the button "Decline" was as soon as it has gone, and once that is drawn. The uppermost first. */
 async function afterDecline(page: Page): Promise<() => Promise<string[][]>> {
   const button = page.getByRole("button", { name: "Decline" });
-  await button.waitFor();
-  // Nobody decides about what has not stood there for a moment, and a busy page draws it late.
-  await page.evaluate(
-    () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
-  );
-  await page.waitForTimeout(1500);
+  await noticed(button);
   // The page watches before anybody does anything.
   const watch = await button.evaluateHandle((element) => {
     const { left, top, width, height } = element.getBoundingClientRect();

@@ -31,7 +31,7 @@ export function GroupButton({ panels }: { panels: HudPanels }) {
       badge={isHidden ? 0 : badgeOf(count)}
       tally={isHidden || members < 2 ? 0 : members}
       aria-label={spoken ?? (count > 0 ? `${label} (${count})` : label)}
-      title={members > 1 ? t("group.countMembers", { count: members }, "Group ({{count}})") : label}
+      title={label}
       expanded={isOpen}
       onPress={() => panels.toggle("group")}
     />
