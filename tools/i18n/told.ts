@@ -108,7 +108,6 @@ export const TOLD: readonly string[] = [
   "E operates; F chooses the next nearby control.",
   "E crosses",
   "F selects the next portal",
-  "Way to the Deep Vault",
   "Unexplored way",
   "Brindova could not be reached.",
   "Please try again shortly.",

@@ -75,8 +75,7 @@ export function mazeLead(
   const { unlocked, gx, gy } = maze.vault;
   // Its bars are gone, and it shines through the rock.
   const vault = unlocked ? mazeCellCentre(gx, gy) : undefined;
-  const label = vault ? "Way to the Deep Vault" : "Unexplored way";
-  const [on] = leadAlong(goal(label), own, wayToUncharted(chart, own, opened, vault));
+  const [on] = leadAlong(goal("Unexplored way"), own, wayToUncharted(chart, own, opened, vault));
   return on ?? closedSeam(chart).flatMap((seam) => leadTo(seam, { openedSeam: true }))[0];
 }
 

@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "زر E للتشغيل وF لاختيار الآلية التالية.",
   "told.E crosses": "زر E للعبور",
   "told.F selects the next portal": "زر F لاختيار البوابة التالية",
-  "told.Way to the Deep Vault": "الطريق إلى غرفة الكنز العميقة",
   "told.Unexplored way": "طريق لم يُستكشف",
   "told.Brindova could not be reached.": "تعذر الوصول إلى Brindova.",
   "told.Please try again shortly.": "حاول مرة أخرى بعد قليل.",

@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E চাপলে চালান; F চাপলে পাশের পরেরটি।",
   "told.E crosses": "E চাপলে পার হোন",
   "told.F selects the next portal": "F চাপলে পরের পোর্টাল",
-  "told.Way to the Deep Vault": "গভীর ভল্টের পথ",
   "told.Unexplored way": "অচেনা পথ",
   "told.Brindova could not be reached.": "Brindova-র সঙ্গে যোগাযোগ হলো না।",
   "told.Please try again shortly.": "একটু পরে আবার চেষ্টা করুন।",

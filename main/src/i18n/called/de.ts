@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E: bedienen; F: das nächste in der Nähe wählen.",
   "told.E crosses": "E: hindurchgehen",
   "told.F selects the next portal": "F: das nächste Portal wählen",
-  "told.Way to the Deep Vault": "Weg zur tiefen Schatzkammer",
   "told.Unexplored way": "Unerforschter Weg",
   "told.Brindova could not be reached.": "Brindova ist gerade nicht erreichbar.",
   "told.Please try again shortly.": "Versuch es gleich noch einmal.",

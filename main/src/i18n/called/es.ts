@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E: accionar; F: elegir el siguiente mecanismo cercano.",
   "told.E crosses": "E: cruzar",
   "told.F selects the next portal": "F: elegir el siguiente portal",
-  "told.Way to the Deep Vault": "Camino a la bóveda profunda",
   "told.Unexplored way": "Camino sin explorar",
   "told.Brindova could not be reached.": "No se ha podido contactar con Brindova.",
   "told.Please try again shortly.": "Inténtalo de nuevo en un momento.",

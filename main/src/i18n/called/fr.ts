@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E : actionner ; F : choisir le mécanisme suivant.",
   "told.E crosses": "E : traverser",
   "told.F selects the next portal": "F : choisir le portail suivant",
-  "told.Way to the Deep Vault": "Chemin vers la chambre forte",
   "told.Unexplored way": "Chemin inexploré",
   "told.Brindova could not be reached.": "Impossible de joindre Brindova.",
   "told.Please try again shortly.": "Réessayez dans un instant.",

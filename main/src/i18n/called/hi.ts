@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E: चलाएँ; F: पास का अगला चुनें।",
   "told.E crosses": "E: पार करें",
   "told.F selects the next portal": "F: अगला पोर्टल चुनें",
-  "told.Way to the Deep Vault": "गहरे ख़ज़ाना-घर की राह",
   "told.Unexplored way": "अनदेखी राह",
   "told.Brindova could not be reached.": "Brindova से संपर्क नहीं हो सका।",
   "told.Please try again shortly.": "थोड़ी देर में फिर कोशिश करें।",

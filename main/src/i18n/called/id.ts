@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E untuk menjalankan; F untuk memilih yang berikutnya.",
   "told.E crosses": "E untuk menyeberang",
   "told.F selects the next portal": "F untuk memilih portal berikutnya",
-  "told.Way to the Deep Vault": "Jalan ke Ruang Harta Dalam",
   "told.Unexplored way": "Jalan belum dijelajahi",
   "told.Brindova could not be reached.": "Brindova tidak dapat dihubungi.",
   "told.Please try again shortly.": "Coba lagi sebentar lagi.",

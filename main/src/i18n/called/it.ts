@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E: aziona; F: scegli il prossimo comando vicino.",
   "told.E crosses": "E: attraversa",
   "told.F selects the next portal": "F: scegli il prossimo portale",
-  "told.Way to the Deep Vault": "Via per il caveau profondo",
   "told.Unexplored way": "Via inesplorata",
   "told.Brindova could not be reached.": "Brindova non è raggiungibile.",
   "told.Please try again shortly.": "Riprova tra poco.",

@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "Eで動かし、Fで近くの次のものを選びます。",
   "told.E crosses": "Eで通り抜ける",
   "told.F selects the next portal": "Fで次のポータルを選ぶ",
-  "told.Way to the Deep Vault": "深い宝物庫への道",
   "told.Unexplored way": "まだ行っていない道",
   "told.Brindova could not be reached.": "Brindovaにつながりません。",
   "told.Please try again shortly.": "少ししてから、もう一度お試しください。",

@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E: चालवा; F: जवळचे पुढचे निवडा.",
   "told.E crosses": "E: पार करा",
   "told.F selects the next portal": "F: पुढचे पोर्टल निवडा",
-  "told.Way to the Deep Vault": "खोल तिजोरीकडे वाट",
   "told.Unexplored way": "न पाहिलेली वाट",
   "told.Brindova could not be reached.": "Brindova शी संपर्क झाला नाही.",
   "told.Please try again shortly.": "थोड्या वेळाने पुन्हा प्रयत्न करा.",

@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E: bedienen; F: de volgende in de buurt kiezen.",
   "told.E crosses": "E: oversteken",
   "told.F selects the next portal": "F: het volgende portaal kiezen",
-  "told.Way to the Deep Vault": "Weg naar de diepe kluis",
   "told.Unexplored way": "Onverkende weg",
   "told.Brindova could not be reached.": "Brindova is nu niet bereikbaar.",
   "told.Please try again shortly.": "Probeer het zo nog eens.",

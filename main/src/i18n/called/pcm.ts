@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "Press E to work am; press F to choose di next one.",
   "told.E crosses": "Press E to cross",
   "told.F selects the next portal": "Press F to choose next portal",
-  "told.Way to the Deep Vault": "Road to Deep Vault",
   "told.Unexplored way": "Road wey you never see",
   "told.Brindova could not be reached.": "We no fit reach Brindova.",
   "told.Please try again shortly.": "Try again small time.",

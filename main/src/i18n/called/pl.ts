@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E: uruchom; F: wybierz następny w pobliżu.",
   "told.E crosses": "E: przejdź",
   "told.F selects the next portal": "F: wybierz następny portal",
-  "told.Way to the Deep Vault": "Droga do głębokiego skarbca",
   "told.Unexplored way": "Niezbadana droga",
   "told.Brindova could not be reached.": "Nie można połączyć się z Brindova.",
   "told.Please try again shortly.": "Spróbuj ponownie za chwilę.",

@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E: acionar; F: escolher o próximo controle.",
   "told.E crosses": "E: atravessar",
   "told.F selects the next portal": "F: escolher o próximo portal",
-  "told.Way to the Deep Vault": "Caminho para o cofre profundo",
   "told.Unexplored way": "Caminho inexplorado",
   "told.Brindova could not be reached.": "Não foi possível acessar Brindova.",
   "told.Please try again shortly.": "Tente de novo em instantes.",

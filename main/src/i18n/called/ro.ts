@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E: acționează; F: alege următorul din apropiere.",
   "told.E crosses": "E: treci",
   "told.F selects the next portal": "F: alege portalul următor",
-  "told.Way to the Deep Vault": "Drumul spre tezaurul adânc",
   "told.Unexplored way": "Drum neexplorat",
   "told.Brindova could not be reached.": "Brindova nu poate fi contactat.",
   "told.Please try again shortly.": "Mai încearcă peste puțin timp.",

@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E: покрени; F: изабери следећи у близини.",
   "told.E crosses": "E: прођи",
   "told.F selects the next portal": "F: изабери следећи портал",
-  "told.Way to the Deep Vault": "Пут ка дубокој ризници",
   "told.Unexplored way": "Неистражен пут",
   "told.Brindova could not be reached.": "Brindova тренутно није доступна.",
   "told.Please try again shortly.": "Покушај поново ускоро.",

@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E: çalıştır; F: yakındaki sonrakini seç.",
   "told.E crosses": "E: geç",
   "told.F selects the next portal": "F: sonraki portalı seç",
-  "told.Way to the Deep Vault": "Derin Hazine Odası’na yol",
   "told.Unexplored way": "Keşfedilmemiş yol",
   "told.Brindova could not be reached.": "Brindova şu an ulaşılamıyor.",
   "told.Please try again shortly.": "Birazdan yeniden dene.",

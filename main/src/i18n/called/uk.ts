@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E: запустити; F: вибрати наступне поруч.",
   "told.E crosses": "E: пройти",
   "told.F selects the next portal": "F: вибрати наступний портал",
-  "told.Way to the Deep Vault": "Шлях до глибокої скарбниці",
   "told.Unexplored way": "Недосліджений шлях",
   "told.Brindova could not be reached.": "Не вдалося з’єднатися з Brindova.",
   "told.Please try again shortly.": "Спробуйте ще раз за мить.",

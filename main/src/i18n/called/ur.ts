@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E: چلائیں؛ F: پاس کا اگلا چنیں۔",
   "told.E crosses": "E: پار کریں",
   "told.F selects the next portal": "F: اگلا پورٹل چنیں",
-  "told.Way to the Deep Vault": "گہرے خزانہ گھر کا راستہ",
   "told.Unexplored way": "ان دیکھا راستہ",
   "told.Brindova could not be reached.": "Brindova سے رابطہ نہیں ہو سکا۔",
   "told.Please try again shortly.": "تھوڑی دیر میں پھر کوشش کریں۔",

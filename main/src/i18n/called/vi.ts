@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "E để vận hành; F để chọn cái kế tiếp gần đó.",
   "told.E crosses": "E để đi qua",
   "told.F selects the next portal": "F để chọn cổng kế tiếp",
-  "told.Way to the Deep Vault": "Đường tới hầm báu sâu",
   "told.Unexplored way": "Lối chưa khám phá",
   "told.Brindova could not be reached.": "Không kết nối được Brindova.",
   "told.Please try again shortly.": "Hãy thử lại sau giây lát.",

@@ -2416,7 +2416,6 @@ const texts: Dictionary = {
   "told.E operates; F chooses the next nearby control.": "按 E 操作；按 F 选择附近的下一个。",
   "told.E crosses": "按 E 穿过",
   "told.F selects the next portal": "按 F 选择下一座传送门",
-  "told.Way to the Deep Vault": "通往深处宝库的路",
   "told.Unexplored way": "未探索的路",
   "told.Brindova could not be reached.": "无法连接 Brindova。",
   "told.Please try again shortly.": "请稍后再试。",

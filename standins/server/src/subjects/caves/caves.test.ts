@@ -194,7 +194,7 @@ test("whoever follows somebody of no Group of theirs into a cave reads why they 
   enter(world, mara);
   jonas.record.position = { x: CAVE.x + 100, y: CAVE.y };
   const goIn = () => act(world, jonas, "MAZE_ENTER", { entrance_id: CAVE.id }).message;
-  expect(goIn()).toContain(`mara is in the labyrinth of ${CAVE.name}. Join one Group`);
+  expect(goIn()).toContain(`mara (@mara) is in the labyrinth of ${CAVE.name}. Join one Group`);
   act(world, jonas, "MAZE_LEAVE", {});
   ask(world, mara, "POST /v1/social/preferences", { presence: "invisible" });
   expect(goIn()).toContain("Seal Valves");

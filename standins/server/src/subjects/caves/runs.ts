@@ -46,13 +46,15 @@ export function memberOf(player: LivePlayer): MazeMember | undefined {
 export function wayToMeet(world: World, player: LivePlayer, other: LivePlayer): string | undefined {
   const { run } = memberOf(other) ?? {};
   if (!run) return undefined;
-  const { characterName } = other.account;
+  const { characterName, username } = other.account;
   const where = `the labyrinth of ${run.entrance.name}`;
   if (!canJoinMazeRun(run, player.account.id))
     return `${characterName} is on the way out of ${where}. Wait before it.`;
-  return crewmatesOf(world, player).has(other.account.id)
-    ? `${characterName} is in ${where}. Go in there too and you meet.`
-    : `${characterName} is in ${where}. Join one Group, then go in there and you meet.`;
+  if (crewmatesOf(world, player).has(other.account.id))
+    return `${characterName} is in ${where}. Go in there too and you meet.`;
+  // The name by which one invites them.
+  const invited = `${characterName} (@${username})`;
+  return `${invited} is in ${where}. Join one Group, then go in there and you meet.`;
 }
 
 /** What was not explored is rock, here as on the player's page. */
