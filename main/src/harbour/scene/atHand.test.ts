@@ -161,7 +161,11 @@ test("at a lever the use key never undoes what was done there", () => {
   const opened = { ...charged, bypassAt: now };
   const early = ["release-0", [expect.stringMatching(/^A moment early/)]];
   expect([press(opened), press(opened, "release-0")], "early at the brake").toEqual([early, early]);
-  expect(press({ ...opened, bypassAt: now - 3000 }), "in time").toEqual(["release-0", []]);
+  const atBrake = (sinceMs: number) => press({ ...opened, bypassAt: now - sinceMs });
+  expect([atBrake(3000), atBrake(5300)], "in time, and late").toEqual([
+    ["release-0", []],
+    ["release-0", []],
+  ]);
   expect(press(charged, "ratchet-0", "ratchet-0"), "from the ratchet that was clicked").toEqual([
     "bypass-0",
     [],

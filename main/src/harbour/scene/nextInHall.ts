@@ -7,6 +7,7 @@ import {
 } from "@brindova/content/expeditions/hall-guide";
 import {
   OBSERVATORY_BAY_CELLS,
+  OBSERVATORY_LEVER_TIMING,
   OBSERVATORY_ROOM,
   observatoryFixture,
   starsShown,
@@ -137,12 +138,13 @@ export function whyWait({ id }: GameTarget, { encounter, you }: GameState, now: 
   const lever = encounter && isMachine(id) ? leverOf(encounter, id) : undefined;
   if (!lever?.holdAt) return undefined;
   const { bypassAt, latchUntil } = lever;
-  const { text, progress, stable } = holdControlStatus(lever, now);
+  const { text, progress } = holdControlStatus(lever, now);
   const isReady: Readonly<Record<string, boolean>> = {
     lever: !bypassAt && isHeldBy(lever, you.id),
     ratchet: !bypassAt && !latchUntil,
     bypass: !bypassAt && progress >= 1,
-    release: stable,
+    // Whoever comes too late does not wait either: the server tells them.
+    release: bypassAt > 0 && now >= bypassAt + OBSERVATORY_LEVER_TIMING.overlapMs,
   };
   return isReady[id.split("-")[0]] ? undefined : text;
 }
