@@ -130,25 +130,27 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
   ]);
 });
 
+/** The Observatory for one player, whose first bay wants its lever. */
+const aloneAt = (lever: object) =>
+  ({
+    seed: 0,
+    band: "solo",
+    closed: false,
+    effect: {},
+    bays: [{ ...lever, revealed: true, ordered: true, fitted: false, carrier: null }],
+    finale: LEVER,
+  }) as never;
+
 test("at a lever the use key never undoes what was done there", () => {
   const now = Date.now();
   const charged = { ...LEVER, holdAt: now - 5000, latchUntil: now + 9000 };
   const press = (lever: object, before?: string, at = "release-0") => {
-    const bay = { ...lever, revealed: true, ordered: true, fitted: false, carrier: null };
-    const encounter = {
-      seed: 0,
-      band: "solo",
-      closed: false,
-      effect: {},
-      bays: [bay],
-      finale: LEVER,
-    } as never;
     const targets = observatoryFixture(0, "solo")
       .stations.filter(({ id }) => ["ratchet-0", "bypass-0", "release-0"].includes(id))
       .map(({ id, label, action, cell }) => ({ id, label, action, ...cellCenter(cell) }));
     const { x, y } = targets.find(({ id }) => id === at)!;
     const { state, sent, said, model } = playAlone(
-      shoreSnapshot({ game: { encounter, targets, now }, at: { x, y } }),
+      shoreSnapshot({ game: { encounter: aloneAt(lever), targets, now }, at: { x, y } }),
     );
     if (before) {
       model.selectedTarget = before;
@@ -180,16 +182,8 @@ test("whoever is early at the brake keeps a hand on it, and lets it go when the 
   const brake = { id: "release-0", label, action, ...cellCenter(cell) };
   const synchronising = (sinceMs: number) => {
     const lever = { ...LEVER, holdAt: now - 9000, latchUntil: now + 9000, bypassAt: now - sinceMs };
-    const bay = { ...lever, revealed: true, ordered: true, fitted: false, carrier: null };
-    const encounter = {
-      seed: 0,
-      band: "solo",
-      closed: false,
-      effect: {},
-      bays: [bay],
-      finale: LEVER,
-    } as never;
-    return shoreSnapshot({ game: { encounter, targets: [brake], now }, at: { x: brake.x, y: brake.y } });
+    const game = { encounter: aloneAt(lever), targets: [brake], now };
+    return shoreSnapshot({ game, at: { x: brake.x, y: brake.y } });
   };
   const { state, snapshot, sent, model } = playAlone(synchronising(500));
   pressUse(state);

@@ -230,13 +230,17 @@ test("the creature of the den bites who stays, and can be driven off", () => {
   expect(gameFor(world, player).coastalEncounter?.creature).toBeNull();
 });
 
-test("a bite takes the advice of a labyrinth from nobody who has just come in", () => {
+function besideMite() {
   const world = emptyWorld();
   const player = join(world, "mara");
   const { run } = enter(world, player);
-  const { hp } = player.record.charStats;
   const { spawn } = run.layout;
   run.critters = [createMazeCritter({ id: "mite", species: "CAVE_MITE", ...spawn, spawnWave: "initial" })];
+  return { world, player, hp: player.record.charStats.hp };
+}
+
+test("a bite takes the advice of a labyrinth from nobody who has just come in", () => {
+  const { world, player, hp } = besideMite();
   pass(world, 3000);
   expect(player.record.charStats.hp).toBeLessThan(hp);
   expect(gameFor(world, player).tunnelMaze?.notice).toBeUndefined();
@@ -245,12 +249,7 @@ test("a bite takes the advice of a labyrinth from nobody who has just come in", 
 });
 
 test("nothing bites whoever sits down to read the chart", () => {
-  const world = emptyWorld();
-  const player = join(world, "mara");
-  const { run } = enter(world, player);
-  const { hp } = player.record.charStats;
-  const { spawn } = run.layout;
-  run.critters = [createMazeCritter({ id: "mite", species: "CAVE_MITE", ...spawn, spawnWave: "initial" })];
+  const { world, player, hp } = besideMite();
   player.loco = { ...player.loco, emote: "sit" };
   pass(world, 5000);
   expect(player.record.charStats.hp).toBe(hp);
