@@ -11,11 +11,12 @@ import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
+// A watch is an object that holds what it waits for: the page has it before anybody does anything.
+
 /** What lies where the button "Decline" was as soon as it has gone, and once that is drawn. The uppermost first. */
 async function afterDecline(page: Page): Promise<() => Promise<string[][]>> {
   const button = page.getByRole("button", { name: "Decline" });
   await noticed(button);
-  // The page watches before anybody does anything.
   const watch = await button.evaluateHandle((element) => {
     const { left, top, width, height } = element.getBoundingClientRect();
     const met = () =>
@@ -97,9 +98,9 @@ test("a finger that came down on the world presses no button that has come under
   // What has gone takes presses for a moment.
   await page.waitForTimeout(1500);
   // Asked the moment the card changes: on a busy machine a frame may take as long as it lets presses through.
-  const under = page.evaluate(
-    ([x, y]) =>
-      new Promise<boolean[]>((done) => {
+  const under = await page.evaluateHandle(
+    ([x, y]) => ({
+      met: new Promise<boolean[]>((done) => {
         const seen: boolean[] = [];
         const changes = new MutationObserver((changed) => {
           if (!changed.some(({ target }) => (target as Element).matches(".hud-toast"))) return;
@@ -110,10 +111,14 @@ test("a finger that came down on the world presses no button that has come under
         });
         changes.observe(document.body, { subtree: true, attributeFilter: ["style"] });
       }),
+    }),
     [x + width / 2, y + height / 2] as const,
   );
   ask();
-  expect(await under, "a card that has just come lets presses through to the world").toEqual([true, false]);
+  expect(
+    await under.evaluate(({ met }) => met),
+    "a card that has just come lets presses through to the world",
+  ).toEqual([true, false]);
   await page.getByRole("button", { name: "Dismiss notice" }).click();
   await answer.waitFor({ state: "detached" });
   await page.waitForTimeout(1500);
@@ -121,11 +126,11 @@ test("a finger that came down on the world presses no button that has come under
   const fingers = await page.context().newCDPSession(page);
   const touch = (type: "touchStart" | "touchEnd", touchPoints: { x: number; y: number }[]) =>
     fingers.send("Input.dispatchTouchEvent", { type, touchPoints });
-  const met = page.evaluate(
-    () => new Promise((met) => window.addEventListener("pointerdown", met, { once: true })),
-  );
+  const finger = await page.evaluateHandle(() => ({
+    down: new Promise<void>((met) => window.addEventListener("pointerdown", () => met(), { once: true })),
+  }));
   await touch("touchStart", [{ x: x + width / 2, y: y + height / 2 }]);
-  await met;
+  await finger.evaluate(({ down }) => down);
   ask();
   await answer.waitFor();
   await touch("touchEnd", []);
@@ -169,19 +174,18 @@ test("what a friend asks moves nothing that one uses on a phone, and takes no pr
   // A question over a panel lets the press through that was meant for what lies there.
   await page.getByRole("button", { name: "Build" }).click();
   await page.getByRole("dialog", { name: "Build" }).waitFor();
-  const isThrough = page.evaluate(
-    () =>
-      new Promise<boolean>((done) => {
-        new MutationObserver(() => {
-          const answer = document.querySelector(".panel-notice .hud-answer");
-          if (!answer?.getAttribute("style")) return;
-          const { left, top } = answer.getBoundingClientRect();
-          done(!answer.contains(document.elementFromPoint(left + 20, top + 20)));
-        }).observe(document.body, { subtree: true, attributeFilter: ["style"] });
-      }),
-  );
+  const question = await page.evaluateHandle(() => ({
+    isThrough: new Promise<boolean>((done) => {
+      new MutationObserver(() => {
+        const answer = document.querySelector(".panel-notice .hud-answer");
+        if (!answer?.getAttribute("style")) return;
+        const { left, top } = answer.getBoundingClientRect();
+        done(!answer.contains(document.elementFromPoint(left + 20, top + 20)));
+      }).observe(document.body, { subtree: true, attributeFilter: ["style"] });
+    }),
+  }));
   tellOf(tom, mira, "request");
-  expect(await isThrough).toBe(true);
+  expect(await question.evaluate(({ isThrough }) => isThrough)).toBe(true);
   await page.getByRole("button", { name: "Answer" }).click();
   await page.getByRole("dialog", { name: "Friends" }).waitFor();
 });

@@ -1,5 +1,5 @@
 import { existsSync, mkdirSync, readFileSync, rmSync } from "node:fs";
-import { join } from "node:path";
+import { join, relative } from "node:path";
 import { findBrowser, installPackages, ROOT, succeeds, tool } from "./prepare.mjs";
 
 installPackages();
@@ -16,9 +16,10 @@ step("Import directions", () => succeeds(...tool("tsx", "tools/rooms/check.ts"))
 step("Unit tests", () => vitest("unit"));
 step("Browser stories", () => vitest("stories"));
 
-const counts = ["unit", "stories"].map(countOf);
-const passed = counts.reduce((sum, count) => sum + count.passed, 0);
-const failed = counts.reduce((sum, count) => sum + count.failed, 0);
+const reports = ["unit", "stories"].map(reportOf);
+const passed = reports.reduce((sum, report) => sum + report.numPassedTests, 0);
+const failed = reports.reduce((sum, report) => sum + report.numFailedTests, 0);
+for (const fault of reports.flatMap(faultsOf)) console.log(fault);
 console.log(`\n${passed} passed, ${failed} failed`);
 process.exit(allWell && failed === 0 && passed > 0 ? 0 : 1);
 
@@ -32,15 +33,30 @@ function step(title, work) {
 
 function vitest(project) {
   const file = join(results, `${project}.json`);
-  const reports = ["--reporter=default", "--reporter=json", `--outputFile.json=${file}`];
-  return succeeds(...tool("vitest", "run", "--project", project, ...reports));
+  const reporters = ["--reporter=default", "--reporter=json", `--outputFile.json=${file}`];
+  return succeeds(...tool("vitest", "run", "--project", project, ...reporters));
 }
 
-function countOf(project) {
+function reportOf(project) {
   const file = join(results, `${project}.json`);
-  if (!existsSync(file)) return { passed: 0, failed: 0 };
-  const report = JSON.parse(readFileSync(file, "utf8"));
-  return { passed: report.numPassedTests, failed: report.numFailedTests };
+  if (!existsSync(file)) return { numPassedTests: 0, numFailedTests: 0, testResults: [] };
+  return JSON.parse(readFileSync(file, "utf8"));
+}
+
+/** Each test that failed with the start of its reason, for whoever sees only the end of what was printed. */
+function faultsOf({ testResults }) {
+  return testResults.flatMap(({ name, message, assertionResults }) => {
+    const failed = assertionResults.filter(({ status }) => status === "failed");
+    const file = relative(ROOT, name);
+    if (failed.length === 0 && message) return [`\n✗ ${file}\n${startOf(message)}`];
+    return failed.map(
+      ({ fullName, failureMessages }) => `\n✗ ${file}: ${fullName}\n${startOf(failureMessages.join("\n"))}`,
+    );
+  });
+}
+
+function startOf(reason) {
+  return reason.split("\n").slice(0, 12).join("\n");
 }
 
 function installBrowser() {
