@@ -8,7 +8,7 @@ import type { CameraPose } from "@brindova/main/engine3d/picking/projection";
 import type { WorldRenderState } from "@brindova/main/engine3d/renderState";
 import { OutdoorTerrainClient } from "@brindova/main/engine3d/terrainClient";
 import { WorldFrames } from "@brindova/main/engine3d/WorldFrames";
-import { playFrames } from "@brindova/main/harbour/scene/testing/world";
+import { goalOf, playFrames } from "@brindova/main/harbour/scene/testing/world";
 import { resolveWorldTap } from "@brindova/main/harbour/scene/worldTap/index";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { Eye } from "@brindova/renderer/Eye";
@@ -192,7 +192,7 @@ function click(
   sent.length = 0;
   said.length = 0;
   model.onGuide = (guide) => void (guide && said.push(guide.label));
-  Object.assign(state, { pendingActivateId: null, begun: null, lastTap: null, walkPath: [] });
+  Object.assign(state, { goal: null, begun: null, lastTap: null, walkPath: [] });
   // They need not hear how one walks.
   state.steeredAt = performance.now();
   model.selectedTarget = null;
@@ -203,6 +203,6 @@ function click(
   const asked = (sent[0]?.[1] as { target_id?: string } | undefined)?.target_id;
   const { nodeId, structureId, seaCaveId, wildlifeId, isScenery } = pick;
   const named = nodeId ?? structureId ?? wildlifeId ?? (seaCaveId ? `sea-cave:${seaCaveId}` : undefined);
-  const used = asked ?? state.pendingActivateId ?? model.selectedTarget ?? undefined;
+  const used = asked ?? goalOf(state) ?? model.selectedTarget ?? undefined;
   return { used, named, isScenery, isTold: said.length > 0 };
 }

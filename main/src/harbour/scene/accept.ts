@@ -11,7 +11,8 @@ import { COURT_EDGE } from "./framing";
 import { followBeds, isBedShown } from "./patience";
 import { isOutdoors, isWrapping, ownEntity, surroundingsOf } from "./place";
 import { reconcile } from "./prediction";
-import { forgetIntents, type SceneState } from "./state";
+import type { SceneState } from "./state";
+import { stopWalking } from "./walking";
 
 /** For so long after a portal the keys that were held through it are ignored. */
 const PORTAL_MEMORY_MS = 4000;
@@ -117,8 +118,7 @@ function enterScene(state: SceneState, now: number): void {
     for (const code of state.heldKeys) state.heldThroughPortal.add(code);
     state.portalInputUntil = Math.max(state.portalInputUntil, now + PORTAL_REST_MS);
   }
-  forgetIntents(state);
-  state.walkPath = [];
+  stopWalking(state);
   state.holdWalk = null;
   state.lastTap = null;
   state.objectPose = null;

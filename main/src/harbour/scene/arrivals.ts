@@ -18,7 +18,7 @@ import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
 import { hasItsMoment, inReachOf, isTooEarly, isWithinArms, useTarget } from "./targetUse";
 import { followTracks } from "./tracks";
-import { walkToUse } from "./walking";
+import { stopWalking, walkToUse } from "./walking";
 
 /** The player walked up to something to use it: this is where they do. */
 
@@ -34,13 +34,14 @@ export function arriveAtTargets(state: SceneState, snapshot: Snapshot): boolean 
 }
 
 function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
-  const { model, pendingActivateId: id } = state;
-  if (!id) return false;
+  const { model, goal } = state;
+  if (goal?.kind !== "use") return false;
+  const { id } = goal;
   const { game } = snapshot;
   const target = targetOf(game, id);
   const isPortal = isUsable(id, "home-portal");
   if (isPortal && !(target?.portal && target.portal.expiresAt > serverNow(model, game))) {
-    stopHere(state);
+    stopWalking(state);
     model.hint?.("The Home Portal is no longer available.");
     return true;
   }
@@ -52,7 +53,7 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
   }
   if (!target || !player) {
     // Far off nothing can be used yet: that shows on the way.
-    if (state.walkPath.length === 0) state.pendingActivateId = null;
+    if (state.walkPath.length === 0) state.goal = null;
     return false;
   }
   const isInReach = target.portal
@@ -68,7 +69,7 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
     // Whoever was told to wait reads now how it went.
     model.hint?.("");
   }
-  stopHere(state);
+  stopWalking(state);
   if (isDoor(target.action)) model.interact?.("INTERACT_START", { target_id: target.id });
   else if (!isTooEarly(state, target)) useTarget(state, target);
   return true;
@@ -81,7 +82,7 @@ function comeToBuilding(state: SceneState, snapshot: Snapshot, building: WorldSt
   const closed = target && whyClosed(target);
   if (target && !closed) walkToUse(state, target, snapshot);
   else if (closed || state.walkPath.length === 0) {
-    state.pendingActivateId = null;
+    state.goal = null;
     state.model.hint?.(closed || whyUnused(building, you.id));
   }
 }
@@ -95,21 +96,15 @@ function hasRoom(state: SceneState, snapshot: Snapshot): boolean {
   return !standsAt(state, snapshot, state.predicted.avatar);
 }
 
-function stopHere(state: SceneState): void {
-  state.pendingActivateId = null;
-  state.walkPath = [];
-}
-
 function arriveAtFurniture(state: SceneState, snapshot: Snapshot): boolean {
-  const { pendingCabinFurniture: piece } = state;
+  const { goal } = state;
   const { you } = snapshot.game;
   const player = ownEntity(snapshot);
-  if (!piece || !player || !you.surface || you.resting) return false;
-  const { place, reach, use } = FURNITURE_USES[piece];
+  if (goal?.kind !== "furniture" || !player || !you.surface || you.resting) return false;
+  const { place, reach, use } = FURNITURE_USES[goal.id];
   const goesOn = state.walkPath.length > 0 && !hasRoom(state, snapshot);
   if (planeDistance(player, place) > reach || goesOn) return false;
-  state.pendingCabinFurniture = null;
-  state.walkPath = [];
+  stopWalking(state);
   use(state);
   return true;
 }
@@ -121,54 +116,60 @@ export function arriveOutdoors(
   own: Readonly<Point>,
   wallMs: number,
 ): void {
-  if (!isOutdoors(game)) return;
-  const { model, pendingForageProp: prop } = state;
+  const { goal } = state;
+  if (!goal || !isOutdoors(game)) return;
   const hasStopped = state.walkPath.length === 0;
-  arriveAtNpc(state, game, own);
-  arriveAtBreaker(state, game, own);
-  if (state.pendingTracksOf && hasStopped) followTracks(state, game, own, state.pendingTracksOf);
-  const dragon = starterDragonAt(game, wallMs);
-  const toDragon = pointDistance(dragon, own);
-  if (state.pendingDragonInteract && toDragon <= DRAGON_NEARBY) {
-    if (toDragon <= STARTER_DRAGON.reachRadius) greetDragon(state);
-    else if (hasStopped) state.pendingDragonInteract = false;
-  }
-  const critter = game.farmCritters?.find(({ id }) => id === state.pendingCritterId);
-  if (critter && pointDistance(critter, own) <= interactionRange(critter)) {
-    stopHere(state);
-    state.pendingCritterId = null;
-    model.interact?.("FARM_SHOO_CRITTER", { critter_id: critter.id });
-  } else if (!critter || hasStopped) state.pendingCritterId = null;
-  if (prop) {
-    const isThere = pointDistance(prop, own) <= FORAGE_REACH;
-    if (isThere || hasStopped) state.pendingForageProp = null;
-    if (isThere) {
-      state.walkPath = [];
-      model.interact?.("FORAGE_WORLD_PROP", { prop_id: prop.id, prop_kind: prop.kind, prop_name: prop.name });
+  switch (goal.kind) {
+    case "greet":
+    case "visit":
+      arriveAtNpc(state, game, own, goal);
+      return;
+    case "breaker":
+      arriveAtBreaker(state, game, own, goal.control);
+      return;
+    case "track":
+      if (hasStopped) followTracks(state, game, own, goal.id);
+      return;
+    case "starterDragon":
+      if (pointDistance(starterDragonAt(game, wallMs), own) <= STARTER_DRAGON.reachRadius) greetDragon(state);
+      else if (hasStopped) state.goal = null;
+      return;
+    case "shoo": {
+      const critter = game.farmCritters?.find(({ id }) => id === goal.id);
+      const isThere = critter && pointDistance(critter, own) <= interactionRange(critter);
+      if (isThere || !critter || hasStopped) stopWalking(state);
+      if (isThere) state.model.interact?.("FARM_SHOO_CRITTER", { critter_id: critter.id });
+      return;
+    }
+    case "forage": {
+      const { id, kind, name } = goal.prop;
+      const isThere = pointDistance(goal.prop, own) <= FORAGE_REACH;
+      if (isThere || hasStopped) stopWalking(state);
+      const payload = { prop_id: id, prop_kind: kind, prop_name: name };
+      if (isThere) state.model.interact?.("FORAGE_WORLD_PROP", payload);
     }
   }
 }
 
-function arriveAtNpc(state: SceneState, game: GameState, own: Readonly<Point>): void {
-  const { pendingNpcInteractId: greeted, pendingNpcVisitId: visited, walkPath } = state;
-  const npcId = greeted ?? visited;
-  if (!npcId) return;
-  const npc = game.npcs?.find(({ id }) => id === npcId);
+function arriveAtNpc(
+  state: SceneState,
+  game: GameState,
+  own: Readonly<Point>,
+  { kind, id }: { kind: "greet" | "visit"; id: string },
+): void {
+  const npc = game.npcs?.find((one) => one.id === id);
   if (!npc) {
-    state.pendingNpcInteractId = null;
-    state.pendingNpcVisitId = null;
+    state.goal = null;
     return;
   }
   // Where they have stopped and it is out of reach, it has gone on meanwhile.
-  if (pointDistance(npc, own) > npcReach(npcId) && walkPath.length > 0) return;
-  if (greeted) meetNpc(state, game, own, npc);
+  if (pointDistance(npc, own) > npcReach(id) && state.walkPath.length > 0) return;
+  if (kind === "greet") meetNpc(state, game, own, npc);
   else visitNpc(state, game, own, npc);
 }
 
 export function greetDragon(state: SceneState): void {
-  state.pendingDragonInteract = false;
-  state.pendingActivateId = null;
-  state.walkPath = [];
+  stopWalking(state);
   state.dragonCelebrateSeq++;
   state.model.interact?.("DRAGON_INTERACT", {});
 }

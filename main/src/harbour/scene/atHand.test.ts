@@ -6,7 +6,7 @@ import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { arriveAtTargets } from "./arrivals";
 import { explainHelm, pressUse } from "./atHand";
 import { workAtHand } from "./nextInHall";
-import { playAlone, targetAt } from "./testing/world";
+import { goalOf, playAlone, targetAt } from "./testing/world";
 
 const LEVER = {
   operated: false,
@@ -53,7 +53,7 @@ test("the use key walks to the Compass on its far stand, and not out of the door
   const home = shoreSnapshot({ game: { targets }, you: { surface }, at: { x: 128, y: 144 } });
   const { state, sent } = playAlone(home);
   pressUse(state);
-  expect([sent, state.pendingActivateId]).toEqual([[], "tutorial-compass"]);
+  expect([sent, goalOf(state)]).toEqual([[], "tutorial-compass"]);
   expect(state.walkPath).not.toEqual([]);
 });
 
@@ -102,17 +102,14 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
   pressUse(far.state);
   expect(far.sent, "too far from the bypass, it does not let the pressure go").toEqual([]);
   expect(far.state, "it walks up to it instead").toMatchObject({
-    pendingActivateId: "bypass-0",
+    goal: { kind: "use", id: "bypass-0" },
     walkPath: expect.arrayContaining([expect.anything()]),
   });
 
   const door = { id: "observatory-exit", label: "Observatory doorway", action: "EXIT", ...at };
   const atDoor = playAlone(shoreSnapshot({ game: { encounter, targets: [door, bypass] }, at: beyond }));
   pressUse(atDoor.state);
-  expect([atDoor.sent, atDoor.state.pendingActivateId], "it does not lead out again").toEqual([
-    [],
-    "bypass-0",
-  ]);
+  expect([atDoor.sent, goalOf(atDoor.state)], "it does not lead out again").toEqual([[], "bypass-0"]);
 
   const away = { x: bypass.x + 400, y: bypass.y };
   const fromAcross = (operator: string) => {
@@ -121,7 +118,7 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
     Object.assign(snapshot.game, { encounter: { ...snapshot.game.encounter!, bays } });
     const { state } = playAlone(snapshot);
     pressUse(state);
-    return state.pendingActivateId;
+    return goalOf(state);
   };
   const you = shoreSnapshot().game.you.id;
   expect([fromAcross(you), fromAcross("friend")], "from across the hall only to one's own work").toEqual([
@@ -158,7 +155,7 @@ test("at a lever the use key never undoes what was done there", () => {
     }
     pressUse(state);
     const used = sent.map(([, payload]) => (payload as { target_id: string }).target_id);
-    return [state.pendingActivateId ?? used[0], said];
+    return [goalOf(state) ?? used[0], said];
   };
   const opened = { ...charged, bypassAt: now };
   const early = ["release-0", [expect.stringMatching(/^A moment early/)]];
@@ -280,7 +277,7 @@ test("beside a stone that was read the use key goes on to what the tip names", (
     const { state, sent, model } = playAlone(shoreSnapshot({ game: { encounter, targets: [stone, vine] } }));
     model.isBedShown = isBedShown;
     pressUse(state);
-    return [sent, state.pendingActivateId];
+    return [sent, goalOf(state)];
   };
   expect(press("beat")).toEqual([[start(stone.id)], null]);
   expect(press("reveal")).toEqual([[], vine.id]);

@@ -9,9 +9,9 @@ import {
 } from "@brindova/rules/creatures/breaker";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { ownEntity } from "./place";
-import { forgetIntents, type SceneState } from "./state";
+import type { SceneState } from "./state";
 import { isUsedAtOnce } from "./targetUse";
-import { startWalkTo } from "./walking";
+import { startWalkTo, stopWalking } from "./walking";
 
 /** The way to the Breaker's controls, and what the beast itself means to whoever points at it. */
 
@@ -35,14 +35,14 @@ export function workAtBreaker(state: SceneState, snapshot: Snapshot, control?: B
   const own = ownEntity(snapshot);
   if (!breaker || !own) return false;
   state.objectPose = null;
-  forgetIntents(state);
+  state.goal = null;
   const meant = meantControl(breaker, control);
   if (!meant || meant.control !== control) state.model.hint?.(breakerAdvice(breaker));
   if (!meant) return true;
   if (planeDistance(meant, own) <= BREAKER_REACH) use(state, breaker, meant.control);
   else {
     startWalkTo(state, meant, snapshot, AT_HAND);
-    state.pendingBreaker = meant.control;
+    state.goal = { kind: "breaker", control: meant.control };
   }
   return true;
 }
@@ -52,17 +52,18 @@ function use({ model }: SceneState, { roundId }: Breaker, control: BreakerContro
 }
 
 /** What one came for is done there, unless it can no longer be done. */
-export function arriveAtBreaker(state: SceneState, { breaker }: GameState, own: Readonly<Point>): void {
-  const { pendingBreaker: control, walkPath } = state;
-  if (!control) return;
-  const hasStopped = walkPath.length === 0;
+export function arriveAtBreaker(
+  state: SceneState,
+  { breaker }: GameState,
+  own: Readonly<Point>,
+  control: BreakerControl,
+): void {
+  const hasStopped = state.walkPath.length === 0;
   const point = breaker && breakerControlPoints(breaker).find((one) => one.control === control && one.active);
   const isThere = point && planeDistance(point, own) <= (hasStopped ? BREAKER_REACH : AT_HAND);
   if (point && !isThere && !hasStopped) return;
-  state.pendingBreaker = null;
-  if (!isThere) return;
-  state.walkPath = [];
-  use(state, breaker, control);
+  stopWalking(state);
+  if (isThere) use(state, breaker, control);
 }
 
 /** Whoever stands right at an idle control or at the beast means that, unless something else is nearer. */

@@ -17,15 +17,15 @@ import { accept } from "./accept";
 import { arriveOutdoors } from "./arrivals";
 import { runErrand } from "./errand";
 import { reportGuide } from "./guide";
-import { playAlone, playFrames } from "./testing/world";
+import { goalOf, playAlone, playFrames } from "./testing/world";
 import * as walking from "./walking";
 
 const there = { x: SHORE.x + 300, y: SHORE.y };
 
 test.each([
   ["a place", undefined, {}],
-  ["a tree", "tree", { pendingActivateId: "tree" }],
-  ["a dragon", "dragon", { pendingNpcVisitId: "dragon", pendingNpcInteractId: null }],
+  ["a tree", "tree", { goal: { kind: "use", id: "tree" } }],
+  ["a dragon", "dragon", { goal: { kind: "visit", id: "dragon" } }],
 ])("whoever runs on by themselves turns to %s that they ask to be led to", (_, id, intent) => {
   const npcs = [{ id: "dragon", ...there }] as never;
   const { state, snapshot } = playAlone(shoreSnapshot({ game: { npcs } }));
@@ -59,7 +59,7 @@ test("on an expedition the card of a way leads to a machine, which is used on ar
     const way = { x: 300, y: 0 };
     takeWay(shell, { id, way, label: "", angle: 0, tiles: 10, travel: "Walk", near: false });
     runErrand(state, snapshot);
-    return state.pendingActivateId;
+    return goalOf(state);
   };
   expect(take("ratchet-0")).toBe("ratchet-0");
   const walk = vi.spyOn(walking, "startWalkTo");
@@ -169,5 +169,5 @@ test("one press leads over a dragon's ground to the dragon, and each next sign i
   });
   walkedTo(450);
   expect(told.at(-1)).toMatchObject({ label: "Brinecrest is near." });
-  expect(state).toMatchObject({ pendingNpcVisitId: dragon.id, pendingTracksOf: null });
+  expect(state).toMatchObject({ goal: { kind: "visit", id: dragon.id } });
 });

@@ -2,14 +2,14 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { stopBeforeDoor } from "../../scene/buildings/doorways";
 import { attackerOf, isToThing } from "../../scene/mazeLead";
-import { setOut, stopAutoRun } from "../../scene/steering";
+import { stopAutoRun } from "../../scene/steering";
 import { pressUse, useOrWalk } from "./atHand";
 import { leadInMaze, personHere } from "./guide";
 import { meetNpc, visitNpc } from "./meeting";
 import { isOutdoors, ownEntity, targetOf } from "./place";
-import { forgetIntents, type SceneState } from "./state";
+import type { SceneState } from "./state";
 import { followTracks, planWetWalk } from "./tracks";
-import { startWalkTo, walkToUse } from "./walking";
+import { startWalkTo, walkAlong, walkToUse } from "./walking";
 
 /** In world units. */
 const BESIDE = 96;
@@ -33,8 +33,6 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
     return;
   }
   if (!errand || !player || !isOutdoors(game)) return;
-  state.objectPose = null;
-  forgetIntents(state);
   stopAutoRun(state);
   const { id, tracksOf } = errand;
   if (tracksOf) {
@@ -53,7 +51,7 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
   }
   const place = stopBeforeDoor(errand, game.worldStructures ?? []);
   const path = planWetWalk(state, player, place, game);
-  if (path.length > 0) setOut(state, path, state.predicted.avatar);
+  if (path.length > 0) walkAlong(state, path);
   // A building stands on its own place.
   else startWalkTo(state, place, snapshot, BESIDE);
 }
@@ -61,11 +59,11 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
 /** What is about to bite is driven off on the way. What one was led to is used. */
 function goOnInMaze(state: SceneState, snapshot: Snapshot, player: Readonly<Point>): void {
   const { game } = snapshot;
-  forgetIntents(state);
+  state.goal = null;
   const attacker = game.tunnelMaze && attackerOf(game.tunnelMaze, player);
   if (attacker) state.aim.swat(game, attacker.id);
   const lead = leadInMaze(state, snapshot, player);
   const isAtThing = lead?.isInReach && isToThing(lead);
-  if (!isAtThing) setOut(state, lead?.route ?? [], state.predicted.avatar);
+  if (!isAtThing) walkAlong(state, lead?.route ?? []);
   else if (!attacker) pressUse(state);
 }

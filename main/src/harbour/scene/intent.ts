@@ -24,9 +24,9 @@ import { partFromOthers, stopBesideOthers } from "./elbowRoom";
 import { sayAtGuide } from "./guide";
 import { isOutdoors, isShownIn3D, isWrapping, offsetBetween, targetOf } from "./place";
 import { STEP_MS, stepsDue } from "./prediction";
-import { forgetIntents, type SceneState } from "./state";
+import type { SceneState } from "./state";
 import { inReachOf } from "./targetUse";
-import { localWalkable, NO_WAY, startWalkTo } from "./walking";
+import { localWalkable, NO_WAY, startWalkTo, stopWalking } from "./walking";
 
 export const HOLD = { holdMs: 260, frames: 2, longestFrameMs: 100 };
 /** So long one may stand before a wall and look at it. */
@@ -64,8 +64,7 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
   if (isHalted) letGoOfWorld(state, game);
   if (inWorld.x === 0 && inWorld.y === 0) return you.resting ? NOWHERE : alongPath(state, snapshot, frameMs);
   state.steeredAt = performance.now();
-  forgetIntents(state);
-  state.walkPath = [];
+  stopWalking(state);
   const { tunnelMaze } = game;
   if (tunnelMaze) {
     const opened = { openedSeam: tunnelMaze.seamOpened };
@@ -99,7 +98,6 @@ function goesRound(state: SceneState, snapshot: Snapshot, hold: HoldWalk, frameM
     return false;
   }
   hold.goal = { x: hold.x, y: hold.y };
-  forgetIntents(state);
   startWalkTo(state, { x: pick.wx, y: pick.wy }, snapshot);
   return true;
 }
@@ -149,14 +147,14 @@ function alongPath(state: SceneState, snapshot: Snapshot, frameMs: number): Read
   if (way) return way;
   // Who has arrived is near what they came for, and uses it. So does who is stuck within reach of it; others hear why not.
   if (state.walkStuckMs > PATH.stuckMs && !isWithinReach(state, snapshot)) {
-    forgetIntents(state);
+    state.goal = null;
     state.model.hint?.(NO_WAY);
   }
   return NOWHERE;
 }
 
-function isWithinReach({ pendingActivateId }: SceneState, snapshot: Snapshot): boolean {
-  const target = targetOf(snapshot.game, pendingActivateId);
+function isWithinReach({ goal }: SceneState, snapshot: Snapshot): boolean {
+  const target = goal?.kind === "use" ? targetOf(snapshot.game, goal.id) : undefined;
   return target !== undefined && !target.portal && inReachOf(snapshot, target);
 }
 

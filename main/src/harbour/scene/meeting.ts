@@ -3,10 +3,9 @@ import { type Point, pointDistance } from "@brindova/content/world-geography/uni
 import type { GameState } from "@brindova/protocol/gameState";
 import { LEVEL_TILT } from "../../engine3d/followCamera";
 import { aheadOf, bearingTowards } from "../../scene/buildings/outlook";
-import { setOut } from "../../scene/steering";
 import { offsetBetween, surroundingsOf } from "./place";
-import { forgetIntents, type SceneState } from "./state";
-import { NO_WAY, planWalk } from "./walking";
+import type { Goal, SceneState } from "./state";
+import { NO_WAY, planWalk, stopWalking, walkAlong } from "./walking";
 
 /** Going up to the creatures of the world, and greeting them. */
 
@@ -24,25 +23,31 @@ export function npcReach(npcId: string): number {
 /** Greets somebody at hand, or sets out to them first. */
 export function meetNpc(state: SceneState, game: GameState, player: Readonly<Point>, npc: Creature): void {
   if (pointDistance(npc, player) <= npcReach(npc.id)) greetNpc(state, game, player, npc);
-  else if (walkBeside(state, game, player, npc)) state.pendingNpcInteractId = npc.id;
+  else walkBeside(state, game, player, npc, "greet");
 }
 
 /** Leads to somebody, and leaves the greeting to the player. */
 export function visitNpc(state: SceneState, game: GameState, player: Readonly<Point>, npc: Creature): void {
   if (pointDistance(npc, player) <= npcReach(npc.id)) {
-    forgetIntents(state);
-    state.walkPath = [];
+    stopWalking(state);
     // What was said on the way has no more to say, and the greeting takes its place.
     state.lastGuide = 0;
     watchNpc(state, game, player, npc);
-  } else if (walkBeside(state, game, player, npc)) state.pendingNpcVisitId = npc.id;
+  } else walkBeside(state, game, player, npc, "visit");
 }
 
-function walkBeside(state: SceneState, game: GameState, player: Readonly<Point>, npc: Creature): boolean {
+function walkBeside(
+  state: SceneState,
+  game: GameState,
+  player: Readonly<Point>,
+  npc: Creature,
+  kind: "greet" | "visit",
+): void {
   const way = offsetBetween(game, player, npc);
   const share = (SPEAKING_SHARE * npcReach(npc.id)) / Math.hypot(way.x, way.y);
   const beside = { x: Math.round(npc.x + way.x * share), y: Math.round(npc.y + way.y * share) };
-  return walkUp(state, game, player, beside, { x: npc.x, y: npc.y + SOUTH_OF });
+  const south = { x: npc.x, y: npc.y + SOUTH_OF };
+  walkUp(state, game, player, { kind, id: npc.id }, beside, south);
 }
 
 /** A dragon answers with its call. */
@@ -50,8 +55,7 @@ function greetNpc(state: SceneState, game: GameState, player: Readonly<Point>, n
   const { model, gameSfx } = state;
   const { id } = npc;
   const distance = pointDistance(npc, player);
-  forgetIntents(state);
-  state.walkPath = [];
+  stopWalking(state);
   watchNpc(state, game, player, npc);
   model.interact?.("NPC_INTERACT", { npc_id: id });
   const audio = dragonById(id)?.audio;
@@ -91,19 +95,19 @@ export function keepWatching(
     followCamera.watch(turned(offsetBetween(game, npc, own), watched.aside), false);
 }
 
-/** Sets out to the first of the goals that can be walked to. Answers whether there is one. */
+/** Sets out to the first of the places that can be walked to. Answers whether there is one. */
 export function walkUp(
   state: SceneState,
   game: GameState,
   player: Readonly<Point>,
-  ...goals: readonly Point[]
+  goal: Goal,
+  ...places: readonly Point[]
 ): boolean {
-  forgetIntents(state);
-  const path = goals.reduce<Point[]>(
-    (found, goal) => (found.length > 0 ? found : planWalk(state, player, goal, game)),
+  const path = places.reduce<Point[]>(
+    (found, place) => (found.length > 0 ? found : planWalk(state, player, place, game)),
     [],
   );
-  setOut(state, path, state.predicted.avatar);
+  walkAlong(state, path, path.length > 0 ? goal : null);
   if (path.length === 0) state.model.hint?.(NO_WAY);
   return path.length > 0;
 }

@@ -6,7 +6,7 @@ import { holdWalkAt } from "../../scene/steering";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { readIntent } from "./intent";
 import { listenToPointers } from "./pointers";
-import { playAlone, targetAt } from "./testing/world";
+import { goalOf, playAlone, targetAt } from "./testing/world";
 
 afterEach(() => {
   vi.useRealTimers();
@@ -34,7 +34,7 @@ function holdFinger(pick: Partial<PickResult>) {
   heard.get("pointerdown")?.({ id: 1, x: 900, y: 360, isDown: true, getDistance: () => 0, event } as never);
   vi.advanceTimersByTime(400);
   for (let frame = 0; frame < 10; frame++) readIntent(state, snapshot, 50);
-  return { isSteering: state.holdWalk?.active === true, goesTo: state.pendingActivateId };
+  return { isSteering: state.holdWalk?.active === true, goesTo: goalOf(state) };
 }
 
 test.each([

@@ -13,7 +13,7 @@ import { flickDirection, isSlowFlick, screenToWorldDirection } from "../../scene
 import { explainHelm } from "./atHand";
 import { HOLD } from "./intent";
 import { isOutdoors, isShownIn3D, targetOf } from "./place";
-import { forgetIntents, type SceneState } from "./state";
+import type { SceneState } from "./state";
 import { releasePointer, useTarget } from "./targetUse";
 import { startPointerAutoRun, walkToUse } from "./walking";
 import { resolveWorldTap } from "./worldTap";
@@ -88,8 +88,6 @@ function startLever(state: SceneState, pointer: PointerRecord): void {
   heldPointer.started = true;
   model.selectTarget?.(target.id);
   if (useTarget(state, target, "START")) return;
-  state.objectPose = null;
-  forgetIntents(state);
   walkToUse(state, target, snapshot);
 }
 

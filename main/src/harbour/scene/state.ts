@@ -15,6 +15,7 @@ import type { SceneModel } from "../../scene/sceneModel";
 import { createSteering, type HoldWalk, type LastTap, type Steering } from "../../scene/steering";
 import type { SceneActor } from "./actors";
 import type { AimController } from "./aim";
+import type { Furniture } from "./furniture";
 import { OutcomeTones } from "./OutcomeTones";
 import type { Patience } from "./patience";
 import { createPrediction, type Prediction } from "./prediction";
@@ -51,7 +52,7 @@ export interface SceneSurroundings {
 }
 
 /** Everything that the world's scene remembers from frame to frame. Times are of the page's own clock. */
-export interface SceneState extends SceneSurroundings, Prediction, Steering, Intents, CameraReports, Cues {
+export interface SceneState extends SceneSurroundings, Prediction, Steering, CameraReports, Cues {
   gestures: CameraGestures | null;
   /** The one that the prediction rests on. */
   lastSnapshot: Snapshot | null;
@@ -72,6 +73,13 @@ export interface SceneState extends SceneSurroundings, Prediction, Steering, Int
   /** Held while the player went through a portal: they count again once they were let go. */
   heldThroughPortal: Set<string>;
   holdWalk: HoldWalk | null;
+  goal: Goal | null;
+  /** What was begun last, and when. */
+  begun: { id: string; at: number } | null;
+  /** The furniture that the player sits at or lies in, until they move. */
+  objectPose: InteractionSpot | null;
+  /** Counts what the starter dragon enjoyed. */
+  dragonCelebrateSeq: number;
   lastTap: LastTap | null;
   heldPointer: HeldPointer | null;
   /** Pointers whose release means nothing any more. */
@@ -82,28 +90,15 @@ export interface SceneState extends SceneSurroundings, Prediction, Steering, Int
   portalEntry: { id: string; at: number } | null;
 }
 
-/** What the player is on the way to. It is done on arrival. */
-export interface Intents {
-  pendingActivateId: string | null;
-  pendingCabinFurniture: "bed" | "cabinet" | "table" | null;
-  pendingNpcInteractId: string | null;
-  /** Whom they only want to see. */
-  pendingNpcVisitId: string | null;
-  /** The dragon whose tracks they follow. */
-  pendingTracksOf: string | null;
-  pendingDragonInteract: boolean;
-  pendingForageProp: ForageProp | null;
-  /** What eats the crops. */
-  pendingCritterId: string | null;
-  /** The control of the Breaker's round that they go to. */
-  pendingBreaker: BreakerControl | null;
-  /** What was begun last, and when. */
-  begun: { id: string; at: number } | null;
-  /** The furniture that the player sits at or lies in. */
-  objectPose: InteractionSpot | null;
-  /** Counts what the starter dragon enjoyed. */
-  dragonCelebrateSeq: number;
-}
+/** What the player walks up to something for. It is done on arrival (`arrivals.ts`). */
+export type Goal =
+  /** One visits somebody only to see them, and tracks a dragon from one sign to the next. */
+  | { kind: "greet" | "visit"; id: string }
+  | { kind: "use" | "track" | "shoo"; id: string }
+  | { kind: "starterDragon" }
+  | { kind: "furniture"; id: Furniture }
+  | { kind: "forage"; prop: ForageProp }
+  | { kind: "breaker"; control: BreakerControl };
 
 export interface ForageProp extends Point {
   id: string;
@@ -190,15 +185,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     ignoredHoldPointers: new Set(),
     portalInputUntil: 0,
     portalEntry: null,
-    pendingActivateId: null,
-    pendingCabinFurniture: null,
-    pendingNpcInteractId: null,
-    pendingNpcVisitId: null,
-    pendingTracksOf: null,
-    pendingDragonInteract: false,
-    pendingForageProp: null,
-    pendingCritterId: null,
-    pendingBreaker: null,
+    goal: null,
     begun: null,
     objectPose: null,
     dragonCelebrateSeq: 0,
@@ -236,17 +223,4 @@ function objectGuards(engine: SceneEngine): WorldObjectGuards {
       return pushed.collided ? { x: pushed.x, y: pushed.y } : undefined;
     },
   };
-}
-
-/** Forgets where the player was going, but not that they go. */
-export function forgetIntents(state: Intents): void {
-  state.pendingActivateId = null;
-  state.pendingCabinFurniture = null;
-  state.pendingNpcInteractId = null;
-  state.pendingNpcVisitId = null;
-  state.pendingTracksOf = null;
-  state.pendingDragonInteract = false;
-  state.pendingForageProp = null;
-  state.pendingCritterId = null;
-  state.pendingBreaker = null;
 }

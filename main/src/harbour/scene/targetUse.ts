@@ -16,7 +16,7 @@ import { whyWait } from "./nextInHall";
 import { isWrapping, ownCrew, ownEntity, serverNow, targetOf } from "./place";
 import { isPortal, type PortalTarget, portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import { walkToUse } from "./walking";
+import { stopWalking, walkToUse } from "./walking";
 
 /** What using a thing does: a command, a voyage, or a word on why not. */
 
@@ -84,8 +84,7 @@ export function goAndUse(state: SceneState, target: GameTarget): boolean {
       if (!isUsedAtOnce(target)) state.model.selectTarget?.(target.id);
       return true;
     }
-    state.walkPath = [];
-    state.pendingActivateId = null;
+    stopWalking(state);
   }
   return useTarget(state, target);
 }
@@ -104,7 +103,7 @@ export function isTooEarly(state: SceneState, target: GameTarget): boolean {
   const word = isNear && whyWait(target, snapshot.game, serverNow(model, snapshot.game));
   if (!word) return false;
   const isWaiting = hasItsMoment(target);
-  if (isWaiting) state.pendingActivateId = target.id;
+  if (isWaiting) state.goal = { kind: "use", id: target.id };
   model.hint?.(isWaiting ? "A moment early: you wait here, and then do it." : word);
   return true;
 }

@@ -1,22 +1,20 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { searchedGround } from "../../quests/online/guidance";
-import { setOut } from "../../scene/steering";
 import { visitNpc } from "./meeting";
-import { forgetIntents, type SceneState } from "./state";
-import { planWalk } from "./walking";
+import type { SceneState } from "./state";
+import { planWalk, walkAlong } from "./walking";
 
 /** Sets out for a dragon: to its ground, from track to track, and at last up to the dragon, each time on arrival. */
 export function followTracks(state: SceneState, game: GameState, player: Readonly<Point>, npcId: string) {
   const { place, npcId: found } = searchedGround(npcId, player, game);
-  forgetIntents(state);
   const path = place && !found ? planWetWalk(state, player, place, game) : [];
   if (path.length > 0) {
-    setOut(state, path, state.predicted.avatar);
-    state.pendingTracksOf = npcId;
+    walkAlong(state, path, { kind: "track", id: npcId });
     return;
   }
   // Also where no way leads to its next track.
+  state.goal = null;
   const dragon = game.npcs?.find(({ id }) => id === npcId);
   if (dragon) visitNpc(state, game, player, dragon);
 }

@@ -19,9 +19,20 @@ import { explainRun, setOut, startAutoRun, stopAutoRun } from "../../scene/steer
 import { planFarWalkPath } from "../../scene/tapWalk";
 import { emptiedAt, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import { heldPoint, isWrapping, ownCrew } from "./place";
-import { forgetIntents, type SceneEngine, type SceneState } from "./state";
+import type { Goal, SceneEngine, SceneState } from "./state";
 
 /** Getting somewhere by oneself. */
+
+/** Sets out along a path, for nothing else than what is named here: one is on the way to one thing at a time. */
+export function walkAlong(state: SceneState, path: readonly Point[], goal: Goal | null = null): void {
+  setOut(state, path, state.predicted.avatar);
+  state.goal = goal;
+}
+
+export function stopWalking(state: SceneState): void {
+  state.walkPath = [];
+  state.goal = null;
+}
 
 export const NO_WAY = "Cannot walk to that spot.";
 
@@ -58,22 +69,22 @@ export function localWalkable(game: GameState, engine: SceneEngine, options?: Wa
  * Sets out to a point, or says why not. The point is one of the world, or of the room that the player is in. Where
  * something stands on it, one goes no further than within reach of it, in world units.
  */
-export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: Snapshot, reach = 0): void {
+export function startWalkTo(state: SceneState, to: Readonly<Point>, { game }: Snapshot, reach = 0): void {
   stopAutoRun(state);
   if (!ownCrew(game)) return;
   const { tunnelMaze } = game;
   const { avatar, crew } = state.predicted;
   if (tunnelMaze) {
-    const route = planTunnelWalk(chartOf(tunnelMaze), avatar, goal, { openedSeam: tunnelMaze.seamOpened });
-    setOut(state, route ?? [], avatar);
+    const route = planTunnelWalk(chartOf(tunnelMaze), avatar, to, { openedSeam: tunnelMaze.seamOpened });
+    walkAlong(state, route ?? []);
     const answer = route ? emptiedAt(mazeOf(tunnelMaze), route, game.targets) : NOT_CHARTED;
     if (answer) state.model.hint?.(answer);
     return;
   }
-  const place = nearestPlace(state.engine, heldPoint(goal, crew, game), avatar, game);
+  const place = nearestPlace(state.engine, heldPoint(to, crew, game), avatar, game);
   const isWalkable = walkableFrom(state, avatar, game);
   const plan = planFarWalkPath(avatar, place, { isWalkable, reach });
-  setOut(state, plan?.path ?? [], avatar);
+  walkAlong(state, plan?.path ?? []);
   if (!plan) state.model.hint?.(NO_WAY);
 }
 
@@ -96,8 +107,8 @@ function besideStation({ x, y }: Readonly<Point>, from: Readonly<Point>): Point 
 
 /** It is used on arrival. */
 export function walkToUse(state: SceneState, target: ReachableTarget & Point, snapshot: Snapshot): void {
-  state.pendingActivateId = target.id;
   walkUpTo(state, target, snapshot);
+  state.goal = { kind: "use", id: target.id };
 }
 
 /** Nobody is sent to swim. But whoever is in the water gets out of it, and to where they want to go. */
@@ -143,8 +154,7 @@ function nearestPlace(
 /** Runs on by itself, in a direction of the world or where the camera looks. */
 export function startPointerAutoRun(state: SceneState, direction: Point | null): void {
   state.lastTap = null;
-  forgetIntents(state);
-  state.objectPose = null;
+  state.goal = null;
   startAutoRun(state, direction);
   const word = explainRun(state);
   if (word) state.model.hint?.(word);
@@ -152,8 +162,7 @@ export function startPointerAutoRun(state: SceneState, direction: Point | null):
 
 /** Also for whoever begins to aim, or lets something fly. */
 export function stopForBuildingMenu(state: SceneState): void {
+  stopWalking(state);
   state.holdWalk = null;
-  state.walkPath = [];
   state.lastTap = null;
-  state.pendingActivateId = null;
 }

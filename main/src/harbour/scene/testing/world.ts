@@ -6,7 +6,7 @@ import { createSceneModel, type InputMeta, type SendCommand } from "../../../sce
 import { SHORE, shoreSnapshot } from "../../../scene/testing/shore";
 import { accept } from "../accept";
 import { createAimController } from "../aim";
-import { createSceneState, type SceneEngine } from "../state";
+import { createSceneState, type SceneEngine, type SceneState } from "../state";
 import { WorldScene } from "../WorldScene";
 
 const FRAME_MS = 1000 / 60;
@@ -29,6 +29,11 @@ function fakeEngine(): SceneEngine {
     resolveWorldObjectCollision: (x, y) => ({ x, y, collided: false }),
     constrainCanopyRampMovement: (x, y) => ({ x, y, constrained: false }),
   };
+}
+
+/** The id of what the player walks up to. */
+export function goalOf({ goal }: Pick<SceneState, "goal">): string | null {
+  return goal && "id" in goal ? goal.id : null;
 }
 
 /** The scene without a page: what it would send and say is written down. */

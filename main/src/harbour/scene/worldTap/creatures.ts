@@ -1,7 +1,7 @@
 import { dragonById } from "@brindova/content/dragons/roster";
 import { describeSpoor } from "@brindova/content/dragons/spoor";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
-import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { toldHere } from "../../../i18n/told";
 import { FORAGE_PROP_KINDS, wildlifeGreeting } from "../../../scene/greetings";
 import { interactionRange } from "../../../scene/reach";
@@ -11,9 +11,9 @@ import { workAtBreaker } from "../breaker";
 import { sayAtGuide, trailOf } from "../guide";
 import { meetNpc, SOUTH_OF, walkUp } from "../meeting";
 import { isOutdoors, offsetBetween, serverNow, sharedClock } from "../place";
-import { forgetIntents } from "../state";
+import type { ForageProp } from "../state";
 import { askOnce } from "../targetUse";
-import { walkUpTo } from "../walking";
+import { stopWalking, walkUpTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
 
 /** Somebody or something that lives in the world. One greets it, or walks up to it first. */
@@ -28,7 +28,7 @@ export const tapNpc: TapHandler = (tap) => {
   const npc = game.npcs?.find(({ id }) => id === pick?.npcId);
   if (!npc || !player || !isOutdoors(game)) return false;
   meetNpc(state, game, player, npc);
-  if (state.pendingNpcInteractId) tellOf(tap, `npc:${npc.id}`, npc.name, pointDistance(npc, player));
+  if (state.goal?.kind === "greet") tellOf(tap, `npc:${npc.id}`, npc.name, pointDistance(npc, player));
   return true;
 };
 
@@ -46,19 +46,18 @@ export const tapWildlife: TapHandler = (tap) => {
   return true;
 };
 
-function forage(tap: WorldTap, prop: { id: string; kind: string; name: string } & Point): void {
+function forage(tap: WorldTap, prop: ForageProp): void {
   const { state, snapshot, player } = tap;
   const { id, kind, name } = prop;
   const distance = player ? pointDistance(prop, player) : 0;
   if (distance <= FORAGE_REACH) {
-    state.pendingForageProp = null;
+    state.goal = null;
     const payload = { prop_id: id, prop_kind: kind, prop_name: name };
     askOnce(state, id, () => state.model.interact?.("FORAGE_WORLD_PROP", payload));
     return;
   }
-  forgetIntents(state);
   walkUpTo(state, prop, snapshot);
-  if (state.walkPath.length > 0) state.pendingForageProp = prop;
+  state.goal = { kind: "forage", prop };
   tellOf(tap, `wildlife:${id}:${Date.now()}`, `Walking closer to forage ${name}…`, distance);
 }
 
@@ -83,9 +82,8 @@ export const tapCritter: TapHandler = ({ state, snapshot, game, pick, player }) 
   const critter = game.farmCritters?.find(({ id }) => id === pick?.critterId);
   if (!critter) return false;
   if (player && pointDistance(critter, player) > interactionRange(critter)) {
-    forgetIntents(state);
     walkUpTo(state, critter, snapshot);
-    if (state.walkPath.length > 0) state.pendingCritterId = critter.id;
+    state.goal = { kind: "shoo", id: critter.id };
     return true;
   }
   shoo(state, critter.id);
@@ -99,8 +97,6 @@ export function shoo(state: WorldTap["state"], critterId: string): void {
 export const tapSpoor: TapHandler = ({ state, game, pick }) => {
   const spoor = game.npcSpoor?.find(({ id }) => id === pick?.spoorId);
   if (!spoor || !isOutdoors(game)) return false;
-  state.pendingNpcInteractId = null;
-  state.pendingDragonInteract = false;
   sayAtGuide(state, {
     id: `spoor:${spoor.id}`,
     label: describeSpoor(spoor, serverNow(state.model, game)),
@@ -115,22 +111,17 @@ export const tapSpoor: TapHandler = ({ state, game, pick }) => {
 
 export const tapStarterDragon: TapHandler = (tap) => {
   const { state, game, pick, player } = tap;
-  state.pendingNpcInteractId = null;
   if (!pick?.dragonId || !player || !isOutdoors(game)) return false;
   const dragon = starterDragonAt(game, sharedClock(state));
   if (pointDistance(dragon, player) <= STARTER_DRAGON.reachRadius) greetDragon(state);
-  else state.pendingDragonInteract = walkUp(state, game, player, { x: dragon.x, y: dragon.y + SOUTH_OF });
-  if (state.pendingDragonInteract)
+  else if (walkUp(state, game, player, { kind: "starterDragon" }, { x: dragon.x, y: dragon.y + SOUTH_OF }))
     tellOf(tap, STARTER_DRAGON.id, STARTER_DRAGON.name, pointDistance(dragon, player));
   return true;
 };
 
 export const tapPlayer: TapHandler = ({ state, snapshot, pick }) => {
-  state.pendingDragonInteract = false;
   if (!pick?.actorId || pick.actorId === snapshot.you_id) return false;
-  state.walkPath = [];
-  state.pendingActivateId = null;
-  state.pendingCabinFurniture = null;
+  stopWalking(state);
   state.model.selectTarget?.(`peer:${pick.actorId}`);
   return true;
 };

@@ -63,8 +63,8 @@ function useFurniture({ state, snapshot, player }: WorldTap, piece: Furniture): 
   const { place, reach, approach, use } = FURNITURE_USES[piece];
   if (player && planeDistance(player, place) <= reach) use(state);
   else {
-    state.pendingCabinFurniture = piece;
     startWalkTo(state, approach, snapshot);
+    state.goal = { kind: "furniture", id: piece };
   }
 }
 

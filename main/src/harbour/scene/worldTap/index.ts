@@ -7,7 +7,6 @@ import { mayHaveForgotten } from "../../../scene/steering";
 import { isDoubleTap } from "../../../scene/touchGestures";
 import { sayAtGuide } from "../guide";
 import { isOutdoors, isWrapping, offsetBetween, ownEntity } from "../place";
-import { forgetIntents } from "../state";
 import { distanceToTarget } from "../targetUse";
 import { startPointerAutoRun, stopForBuildingMenu, walkToUse } from "../walking";
 import {
@@ -131,8 +130,6 @@ const fight: TapHandler = ({ state, snapshot, game, pick, point, player }) =>
       state.lastTap = null;
       const creature = { id: MAZE_TARGETS.critter(hostileId), action: "MAZE_SWAT", ...point };
       if (!player || distanceToTarget(game, player, creature) <= interactionRange(creature)) return false;
-      state.objectPose = null;
-      forgetIntents(state);
       walkToUse(state, creature, snapshot);
       return true;
     },

@@ -21,9 +21,8 @@ import { sayAtGuide } from "../guide";
 import { bayIndexOf } from "../nextInHall";
 import { isOutdoors, serverNow, targetOf } from "../place";
 import { isPortal } from "../portals";
-import { forgetIntents } from "../state";
 import { askOnce, distanceToTarget, goAndUse, inReachOf, isUsedAtOnce, useTarget } from "../targetUse";
-import { startWalkTo, walkToUse, walkUpTo } from "../walking";
+import { startWalkTo, stopWalking, walkToUse, walkUpTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
 import { whyIdle } from "./whyIdle";
 
@@ -39,15 +38,11 @@ export const tapPortal: TapHandler = ({ state, snapshot, game, pick }) => {
   const target = targetOf(game, pick?.worldTarget);
   if (!isPortal(target) || state.model.preview) return false;
   state.lastTap = null;
-  state.walkPath = [];
-  state.pendingActivateId = null;
-  state.pendingCabinFurniture = null;
-  state.pendingDragonInteract = false;
-  state.objectPose = null;
+  stopWalking(state);
   state.model.selectTarget?.(target.id);
   if (useTarget(state, target)) return true;
   startWalkTo(state, target.portal.approach, snapshot);
-  if (state.walkPath.length > 0) state.pendingActivateId = target.id;
+  if (state.walkPath.length > 0) state.goal = { kind: "use", id: target.id };
   return true;
 };
 
@@ -100,8 +95,6 @@ export const tapIdleNode: TapHandler = ({ state, snapshot, game, pick }) => {
     state.model.hint?.(regrowthMessage(node, { stage, regrowPercent, nextRegenAt }, now));
     return true;
   }
-  state.objectPose = null;
-  forgetIntents(state);
   walkToUse(state, node, snapshot);
   return true;
 };
@@ -113,8 +106,6 @@ export const tapFarCave: TapHandler = ({ state, snapshot, game, pick }) => {
   const mouth = targetOf(game, mouthOf(cave.id));
   // Only the ground beside it was meant.
   if (mouth && inReachOf(snapshot, mouth)) return false;
-  state.objectPose = null;
-  forgetIntents(state);
   state.model.hint?.(`${cave.name} · tap its mouth once you are there to go in.`);
   walkUpTo(state, { ...cave, id: mouthOf(cave.id) }, snapshot);
   return true;
@@ -124,8 +115,6 @@ export const tapFarCave: TapHandler = ({ state, snapshot, game, pick }) => {
 export const tapFarGate: TapHandler = ({ state, snapshot, game, pick }) => {
   const gate = game.worldStructures?.find(({ id }) => id === pick?.structureId);
   if (!gate?.waygateName || !isOutdoors(game)) return false;
-  state.objectPose = null;
-  forgetIntents(state);
   walkToUse(state, { ...structureCentre(gate), id: `waygate:${gate.id}` }, snapshot);
   return true;
 };
@@ -180,7 +169,7 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
   const { model } = state;
   const { id, action, power } = target;
   state.objectPose = null;
-  state.pendingActivateId = null;
+  state.goal = null;
   const workOrApproach = () => {
     if (!goAndUse(state, target)) walkToUse(state, target, snapshot);
   };
@@ -200,8 +189,8 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
     else if (player && isWithinTargetReach(player, target)) {
       askOnce(state, id, () => model.interact?.("INTERACT_START", { target_id: id }));
     } else {
-      state.pendingActivateId = id;
       startWalkTo(state, target, snapshot);
+      state.goal = { kind: "use", id };
     }
   } else if ((game.you.openWorld || isStone) && isUsedAtOnce(target)) {
     model.selectTarget?.(null);
@@ -240,8 +229,6 @@ export const isFarOff = (building: WorldStructure, player: Readonly<Point>): boo
 
 /** Sets out for a building of whose use nothing is known yet: that shows on the way. */
 export function setOutFor({ state, snapshot, game }: WorldTap, building: WorldStructure): void {
-  state.objectPose = null;
-  forgetIntents(state);
   const isHouse = building.templateId === "CABIN";
   const place = isHouse ? { ...doorstepOf(building), action: "ENTER" } : structureCentre(building);
   walkToUse(state, { ...place, id: building.id }, snapshot);
@@ -276,8 +263,6 @@ export const tapFloor: TapHandler = (tap) => {
   if (!pick || !(game.encounter || game.tunnelMaze || pick.isFloor) || state.model.viewAccountId)
     return false;
   if (pick.isFloor && tapFloorFromOutside(tap)) return true;
-  state.objectPose = null;
-  forgetIntents(state);
   startWalkTo(state, point, snapshot);
   return true;
 };

@@ -8,7 +8,6 @@ import { distanceToFootprint } from "@brindova/rules/game/beside";
 import { doorstepOf } from "../../../scene/buildings/doorways";
 import { whyUnused } from "../../../scene/buildings/targets";
 import { isOutdoors } from "../place";
-import { forgetIntents } from "../state";
 import { walkUpTo } from "../walking";
 import type { TapHandler } from "./tap";
 import { activateTarget, isFarOff, setOutFor } from "./targets";
@@ -27,8 +26,6 @@ export const tapUnused: TapHandler = (tap) => {
   const door = isEdge ? undefined : doorOf(game, building.id);
   if (door) activateTarget(tap, door);
   else if (isEdge) {
-    state.objectPose = null;
-    forgetIntents(state);
     // Nobody goes into a House by that: they stop before its door.
     const place = building.templateId === "CABIN" ? doorstepOf(building) : structureCentre(building);
     walkUpTo(state, { ...place, id: building.id }, snapshot);

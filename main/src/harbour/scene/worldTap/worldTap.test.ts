@@ -18,7 +18,7 @@ import { SHORE, shoreSnapshot } from "../../../scene/testing/shore";
 import { arriveAtTargets, arriveOutdoors } from "../arrivals";
 import { reportGuide } from "../guide";
 import { isWithinArms } from "../targetUse";
-import { playAlone, targetAt } from "../testing/world";
+import { goalOf, playAlone, targetAt } from "../testing/world";
 import { resolveWorldTap } from ".";
 
 const here = { wx: SHORE.x + 10, wy: SHORE.y };
@@ -156,7 +156,7 @@ test("whoever taps somebody's House far off hears whose it is, and on the way to
   const closed = { ...targetAt(960, { id: "world-cabin:2", action: "ENTER" }), state: "Mira is away." };
   snapshot.game.targets.push(closed);
   arriveAtTargets(state, snapshot);
-  expect([said.at(-1), state.pendingActivateId, sent]).toEqual([closed.state, null, []]);
+  expect([said.at(-1), goalOf(state), sent]).toEqual([closed.state, null, []]);
 });
 
 test("at a workshop that was tapped from afar one goes on to its nearest machine", () => {
@@ -167,7 +167,7 @@ test("at a workshop that was tapped from afar one goes on to its nearest machine
   );
   snapshot.game.targets.push(far!, near!);
   arriveAtTargets(state, snapshot);
-  expect([said, state.pendingActivateId]).toEqual([[], near!.id]);
+  expect([said, goalOf(state)]).toEqual([[], near!.id]);
   expect(state.walkPath.length).toBeGreaterThan(0);
 });
 
@@ -198,7 +198,7 @@ test("a tap on somebody far off walks up to them first, and tells who it is and 
   tap();
   expect(sent).toEqual([]);
   expect(guides).toMatchObject([{ label: npc.name, angle: 0, tiles: 10, near: false }]);
-  expect(state).toMatchObject({ pendingNpcInteractId: "npc", walkPath: [expect.anything()] });
+  expect(state).toMatchObject({ goal: { kind: "greet", id: "npc" }, walkPath: [expect.anything()] });
 });
 
 test("a hare in the crops far off is chased away from nearby", () => {
@@ -221,7 +221,7 @@ test("whoever has gone on is followed, and greeted when met", () => {
   };
   arrive(SHORE.x + 200);
   expect(sent).toEqual([]);
-  expect(state).toMatchObject({ pendingNpcInteractId: "npc", walkPath: [expect.anything()] });
+  expect(state).toMatchObject({ goal: { kind: "greet", id: "npc" }, walkPath: [expect.anything()] });
   arrive(SHORE.x + 400);
   expect(sent).toEqual([["NPC_INTERACT", { npc_id: "npc" }]]);
 });
@@ -253,14 +253,14 @@ test("from outside, the floor of a workshop means its machine", () => {
   const bench = targetAt(264, { id: "machine:3:MACHINE_WORKBENCH", action: "CRAFT" });
   const game = { worldStructures: [workshop], targets: [bench] };
   const { state } = tapOn({ isFloor: true, wx: SHORE.x + 210 }, { game });
-  expect(state.pendingActivateId).toBe(bench.id);
+  expect(goalOf(state)).toBe(bench.id);
 });
 
 test("the floor of a hall where there is nothing to use is only walked on", () => {
   const [x, y] = [SHORE.x + 200, SHORE.y].map((at) => Math.floor(at / 32));
   const hall = { ...fence, id: "3", templateId: "COMMUNITY_HALL", x, y } as WorldStructure;
   const { state, said } = tapOn({ isFloor: true, wx: SHORE.x + 210 }, { game: { worldStructures: [hall] } });
-  expect([state.pendingActivateId, said, state.walkPath.length > 0]).toEqual([null, [], true]);
+  expect([goalOf(state), said, state.walkPath.length > 0]).toEqual([null, [], true]);
 });
 
 test("whoever taps a hare behind a fence without a gate chases it off from outside", () => {
@@ -268,7 +268,7 @@ test("whoever taps a hare behind a fence without a gate chases it off from outsi
   const { state, said, tap } = tapOn({ critterId: hare.id }, { game: { farmCritters: [far] } });
   state.engine.isBlockedByWorldObject = (x, y) => Math.abs(Math.hypot(x - far.x, y - far.y) - 80) < 12;
   tap();
-  expect([state.pendingCritterId, said]).toEqual([hare.id, []]);
+  expect([goalOf(state), said]).toEqual([hare.id, []]);
   expect(far.x - state.walkPath.at(-1)!.x).toBeLessThan(144);
 });
 
@@ -296,10 +296,10 @@ test("whoever taps a tree within reach gathers once they stand at it, or from th
   const tree = targetAt(150, { id: "tree", action: "SALVAGE" });
   const start = ["INTERACT_START", { target_id: tree.id }];
   const { state, tap, sent } = tapOn({ nodeId: tree.id }, { game: { targets: [tree] } });
-  expect([state.pendingActivateId, sent]).toEqual([tree.id, []]);
+  expect([goalOf(state), sent]).toEqual([tree.id, []]);
   state.engine.isBlockedByWorldObject = () => true;
   tap();
-  expect([state.pendingActivateId, sent]).toEqual([null, [start]]);
+  expect([goalOf(state), sent]).toEqual([null, [start]]);
 });
 
 test("whoever taps a rock too far off to be used yet walks up to it and gathers there", () => {
@@ -323,7 +323,7 @@ test("what lies ashore of the home islands is taken on arrival", () => {
     { lootId: wood.id },
     { you: { openWorld: false }, game: { targets: [wood] } },
   );
-  expect([state.pendingActivateId, sent]).toEqual([wood.id, []]);
+  expect([goalOf(state), sent]).toEqual([wood.id, []]);
 });
 
 test.each([900, 300])(
@@ -339,7 +339,7 @@ test.each([900, 300])(
     const { state, said } = tapOn({ seaCaveId: cave.id }, { at, game: { targets: [mouth] } });
     expect(said).toEqual([`${cave.name} · tap its mouth once you are there to go in.`]);
     expect(state).toMatchObject({
-      pendingActivateId: null,
+      goal: null,
       walkPath: expect.arrayContaining([expect.anything()]),
     });
   },
@@ -361,7 +361,7 @@ test("a tap on a stump says when it grows again", () => {
   };
   const { said, state } = tapOn({ nodeId: stump.id }, { game: { salvageNodes: [stump] as never } });
   expect(said).toEqual(["Tree stump regrowing — sapling sprouts in shortly."]);
-  expect(state.pendingActivateId).toBeNull();
+  expect(goalOf(state)).toBeNull();
 });
 
 test("two quick taps on a door go through it once", () => {
@@ -378,7 +378,7 @@ test("whoever taps a site further off walks to its edge", () => {
   const game = { targets: [site], worldStructures: [{ ...house, x, y }] as never };
   const { state, said } = tapOn({ structureId: "1" }, { game });
   expect(said).toEqual([]);
-  expect(state).toMatchObject({ pendingActivateId: site.id, walkPath: [expect.anything()] });
+  expect(state).toMatchObject({ goal: { kind: "use", id: site.id }, walkPath: [expect.anything()] });
 });
 
 test("whoever clicks twice on a gate far off walks to it, and runs nowhere", () => {
@@ -387,7 +387,7 @@ test("whoever clicks twice on a gate far off walks to it, and runs nowhere", () 
   const game = { worldStructures: [{ ...gate, x, y }] as never };
   const { state, tap, isGround } = tapOn({ structureId: "1" }, { game }, false);
   tap(isGround);
-  expect(state).toMatchObject({ pendingActivateId: "waygate:1", autoRunActive: false });
+  expect(state).toMatchObject({ goal: { kind: "use", id: "waygate:1" }, autoRunActive: false });
   expect(state.walkPath.length).toBeGreaterThan(0);
 });
 
@@ -405,7 +405,7 @@ test("on an expedition a tap on the floor walks there, one on a control far off 
   const beside = { ...lever, x: to.x + 20 };
   const walk = tapOn(floor, { game: { encounter, targets: [beside] }, at });
   expect(walk.state.walkPath.at(-1)).toEqual(to);
-  expect(walk.state.pendingActivateId).toBeNull();
+  expect(goalOf(walk.state)).toBeNull();
   const use = tapOn(
     { ...floor, observatoryTarget: "lever-0" },
     { game: { encounter, targets: [lever] }, at: to },
@@ -447,7 +447,7 @@ test("on an isle one works from beside a thing, neither from several steps away 
     { observatoryTarget: relief.id },
     { game: { encounter, targets: [relief] }, at },
   );
-  expect([state.pendingActivateId, sent]).toEqual([relief.id, []]);
+  expect([goalOf(state), sent]).toEqual([relief.id, []]);
   const end = state.walkPath.at(-1)!;
   expect(Math.round(planeDistance(end, there))).toBe(32);
   model.snapshot = shoreSnapshot({ game: { encounter, targets: [relief] }, at: end });
@@ -478,7 +478,7 @@ test.each([
   const game = { encounter, targets: [{ ...targetAt(0, thing), ...there }] };
   const you = { openWorld: false };
   const { state, model, sent } = tapOn({ observatoryTarget: thing.id }, { game, you, at });
-  expect([state.pendingActivateId, sent]).toEqual([thing.id, []]);
+  expect([goalOf(state), sent]).toEqual([thing.id, []]);
   state.walkPath = [];
   model.snapshot = shoreSnapshot({ game, you, at: there });
   expect(arriveAtTargets(state, model.snapshot)).toBe(true);
@@ -505,7 +505,7 @@ test("a tap on a switch that waits for its star diagram reads that, and one on a
   const tapPart = (observatoryPart: string) => {
     const pick = { wx: there.x, wy: there.y, observatoryPart };
     const { state, said } = tapOn(pick, { game: { encounter, targets: [clue] }, at });
-    return [state.pendingActivateId, said];
+    return [goalOf(state), said];
   };
   expect(tapPart("switch-0-1")).toEqual(["clue-0", []]);
   expect(tapPart("release-0")).toEqual([null, ["Read the star diagram first."]]);
