@@ -7,7 +7,7 @@ import { settle } from "./actions/apply";
 import { distanceTo } from "./nearby";
 import { playerOf, say } from "./pack";
 import type { PracticeState } from "./state";
-import { planWalk, walkAlong } from "./steering";
+import { planWalk, stopWalking, walkAlong } from "./steering";
 
 /** The friendly dragon behind the cove. `now` is the page's own clock. */
 
@@ -28,8 +28,7 @@ export function handleDragonInteract(state: PracticeState, now: number): void {
   const { dragonPos } = state;
   state.visitsDragon = false;
   if (distanceTo(state, dragonPos) > reachRadius) {
-    walkAlong(state, [{ x: dragonPos.x, y: dragonPos.y + 48 }]);
-    state.pendingDragonInteract = true;
+    walkAlong(state, [{ x: dragonPos.x, y: dragonPos.y + 48 }], { kind: "dragon" });
     say(state, `Walking over to greet ${name}...`, now, 2600);
     return;
   }
@@ -47,13 +46,12 @@ export function handleDragonInteract(state: PracticeState, now: number): void {
 export function visitDragon(state: PracticeState): void {
   state.visitsDragon = true;
   if (distanceTo(state, state.dragonPos) <= reachRadius) stopBeforeDragon(state);
-  else state.pendingDragonInteract = true;
+  else state.goal = { kind: "dragon" };
 }
 
 function stopBeforeDragon(state: PracticeState): void {
   const { control, dragonPos, position } = state;
-  state.pendingDragonInteract = false;
-  state.walkPath = [];
+  stopWalking(state);
   control.lookTowards = { x: dragonPos.x - position.x, y: dragonPos.y - position.y };
 }
 
@@ -67,7 +65,7 @@ export function tickDragon(state: PracticeState, now: number): DragonRenderRecor
   if (!isPerforming && !isWaiting) state.dragonRoamClockMs += stepMs;
   const { x, y, moving } = dragonRoamPosition(state.dragonRoamClockMs);
   state.dragonPos = { x, y };
-  if (state.pendingDragonInteract) followDragon(state, now);
+  if (state.goal?.kind === "dragon") followDragon(state, now);
   const isFriend = state.dragonStage === "befriended";
   return {
     id: STARTER_DRAGON.id,
@@ -92,8 +90,7 @@ function followDragon(state: PracticeState, now: number): void {
   else {
     // It roamed on behind something that bars the straight way.
     const path = planWalk(state, goal);
-    walkAlong(state, path ?? []);
-    state.pendingDragonInteract = Boolean(path?.length);
+    walkAlong(state, path ?? [], path?.length ? { kind: "dragon" } : null);
   }
 }
 

@@ -18,12 +18,11 @@ import { pickupGroundItem } from "./ground";
 import { isHubBuilding, openHubAt } from "./hubBuildings";
 import { enterMaze, handleLocalMazeAction, interactWith, leadOn, nearestCaveMouth } from "./labyrinth";
 import { distanceTo, isAtDoor, REACH } from "./nearby";
-import type { PracticeState } from "./state";
+import type { Goal, PracticeState } from "./state";
 import { planWalk, stopWalking, walkAlong } from "./steering";
 
 /** What the player uses where they stand, or walks up to first. `now` is frame time. */
 
-type Goal = NonNullable<PracticeState["pendingInteractTarget"]>;
 type ThingKind = keyof typeof REACH;
 
 /** A little less than the reach, so that somebody who arrives is always near enough. */
@@ -66,7 +65,7 @@ export function goAndUse(state: PracticeState, kind: ThingKind, id: string, now:
   if (!thing) return false;
   const { place, stand, use } = thing;
   if (distanceTo(state, place) > REACH[kind]) return walkUpTo(state, stand, place, { kind, id });
-  state.pendingInteractTarget = null;
+  state.goal = null;
   use(now);
   return true;
 }
@@ -80,24 +79,25 @@ export function walkUpTo(state: PracticeState, stand: Point, place: Point, goal:
 
 /** Does what the player walked up to do. */
 export function arrive(state: PracticeState, now: number): void {
-  const { pendingInteractTarget: goal, mazeState, walkPath } = state;
-  if (!goal || state.inside) return;
+  const { goal, mazeState, walkPath } = state;
+  // The dragon roams on: `tickDragon` follows it.
+  if (!goal || goal.kind === "dragon" || state.inside) return;
   const { kind, id } = goal;
   const isAtEnd = walkPath.length === 0;
   if (kind === "maze") {
     const isThere = walkPath.length <= 1;
     if (mazeState && isThere && interactWith(state, mazeState, now, Date.now(), id)) stopWalking(state);
-    else if (isAtEnd) state.pendingInteractTarget = null;
+    else if (isAtEnd) state.goal = null;
   } else if (kind === "door") {
     // Not before the last step: whoever is let in from afar sees no door.
     if (isAtEnd && isAtDoor(state)) state.control.cabin = true;
   } else if (kind === "cave") {
     const mouth = nearestCaveMouth(state.position, ARRIVES_AT.cave);
     if (mouth?.id === id) enterMaze(state, id, now, Date.now());
-    else if (isAtEnd) state.pendingInteractTarget = null;
+    else if (isAtEnd) state.goal = null;
   } else {
     const thing = thingOf(state, kind, id);
-    if (!thing) state.pendingInteractTarget = null;
+    if (!thing) state.goal = null;
     else if (distanceTo(state, thing.place) <= ARRIVES_AT[kind]) {
       stopWalking(state);
       thing.use(now);
@@ -135,14 +135,14 @@ export function runErrand(state: PracticeState, now: number): void {
   if (isToDragon) {
     if (errand.greets) handleDragonInteract(state, now);
     else visitDragon(state);
-    if (!state.pendingDragonInteract) return;
+    if (state.goal?.kind !== "dragon") return;
   }
   const path = planWalk(state, errand);
   if (!path) return;
   const node = state.salvageNodes.find(({ id }) => id === errand.id);
   const thing = mouth ?? node;
-  walkAlong(state, path, thing && { kind: mouth ? "cave" : "salvage", id: thing.id });
-  state.pendingDragonInteract = isToDragon;
+  const use: Goal | undefined = thing && { kind: mouth ? "cave" : "salvage", id: thing.id };
+  walkAlong(state, path, isToDragon ? { kind: "dragon" } : use);
 }
 
 /** Defends the player, or else uses what comes next or walks on towards it. */

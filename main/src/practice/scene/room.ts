@@ -5,6 +5,7 @@ import { settle } from "./actions/apply";
 import { isAtDoor } from "./nearby";
 import { playerOf, report, say } from "./pack";
 import type { PracticeState } from "./state";
+import { stopWalking } from "./steering";
 
 /** The player's house from inside: its door, and what one does with the furniture. */
 
@@ -50,8 +51,7 @@ export function passDoor(state: PracticeState): boolean {
   state.homeEntered = true;
   state.objectPose = null;
   state.activeBuildId = null;
-  state.walkPath = [];
-  state.pendingInteractTarget = null;
+  stopWalking(state);
   report(state);
   return true;
 }

@@ -122,7 +122,7 @@ test("a walk reaches its end even when frames are slow, and steering ends it", (
   expect(Math.hypot(state.position.x - goal.x, state.position.y - goal.y)).toBeLessThan(5);
   walkAlong(state, [SPAWN], { kind: "loot", id: "loot-1" });
   steer(holding(state, "KeyD"), FRAME);
-  expect(state).toMatchObject({ walkPath: [], pendingInteractTarget: null });
+  expect(state).toMatchObject({ walkPath: [], goal: null });
 });
 
 test("a second of sprinting costs the same at every frame rate, and standing still gives it back later", () => {
@@ -216,7 +216,7 @@ test("somebody who walked up to a thing takes it, and forgets it when it is gone
   expect(state.groundItems).not.toContain(item);
   walkAlong(state, [SPAWN], { kind: "loot", id: item.id });
   arrive(state, 100);
-  expect(state.pendingInteractTarget).toBeNull();
+  expect(state.goal).toBeNull();
 });
 
 test("whoever taps a large site from its far corner goes on building it", () => {
@@ -337,11 +337,11 @@ test("whoever asks for the way to Tideglow in the middle of a run walks there an
   state.control.errand = { ...state.dragonPos, id: STARTER_DRAGON.id };
   runErrand(state, 0);
   expect(state.control.errand).toBeUndefined();
-  expect(state).toMatchObject({ pendingDragonInteract: true, autoRunActive: false });
+  expect(state).toMatchObject({ goal: { kind: "dragon" }, autoRunActive: false });
   expect(state.walkPath.length).toBeGreaterThan(0);
   state.position = { x: state.dragonPos.x + 100, y: state.dragonPos.y };
   tickDragon(state, 1000);
-  expect(state).toMatchObject({ dragonStage: "stranger", pendingDragonInteract: false, walkPath: [] });
+  expect(state).toMatchObject({ dragonStage: "stranger", goal: null, walkPath: [] });
   expect(state.control.lookTowards!.x).toBeLessThan(0);
   const found = { ...state.dragonPos };
   for (let now = 1250; now < 60_000; now += 250) tickDragon(state, now);
@@ -356,23 +356,23 @@ test("whoever is stopped on the way to Tideglow finds another, and whoever steer
   handleDragonInteract(state, 0);
   state.walkPath = [];
   tickDragon(state, 100);
-  expect(state.pendingDragonInteract).toBe(true);
+  expect(state.goal).toEqual({ kind: "dragon" });
   expect(state.walkPath.length).toBeGreaterThan(0);
   stopWalking(state);
   tickDragon(state, 200);
-  expect(state).toMatchObject({ pendingDragonInteract: false, walkPath: [] });
+  expect(state).toMatchObject({ goal: null, walkPath: [] });
 });
 
 test("Tideglow greets a stranger, wants its offering, and then is a friend", () => {
   const state = sample();
   handleDragonInteract(state, 0);
   expect(state).toMatchObject({
-    pendingDragonInteract: true,
+    goal: { kind: "dragon" },
     noticeText: "Walking over to greet Tideglow...",
   });
   state.position = { x: state.dragonPos.x + 100, y: state.dragonPos.y };
   tickDragon(state, 1000);
-  expect(state).toMatchObject({ dragonStage: "met", pendingDragonInteract: false });
+  expect(state).toMatchObject({ dragonStage: "met", goal: null });
 
   state.bag = setLegacyResourceCounts(state.bag, { Vurozore: 3 });
   handleDragonInteract(state, 5000);
@@ -422,7 +422,7 @@ test("a tap on a workshop walks up to it and opens its crafts; a lantern says wh
   state.position = { x, y: y + 260 };
   tap();
   expect(opened).toEqual([]);
-  for (let now = 0; state.pendingInteractTarget && now < 20_000; now += 50) {
+  for (let now = 0; state.goal && now < 20_000; now += 50) {
     movePlayer(state, steer(holding(state), 50), false, 50, { nowMs: now + 1, wallMs: 0 });
     arrive(state, now);
   }
@@ -547,7 +547,7 @@ test("a labyrinth waits for half an hour as it was left; what one taps there one
   for (const mazeTarget of [seal, sluice, MAZE_TARGETS.decoy, MAZE_TARGETS.seam]) {
     // Far behind it, as with the top of what is tall.
     resolveTap(holding(state), { x: 0, y: 0, isTouch: true }, { wx: 0, wy: 0, mazeTarget }, false);
-    for (let now = 0; state.pendingInteractTarget && now < minutes(1); now += 50) {
+    for (let now = 0; state.goal && now < minutes(1); now += 50) {
       movePlayer(state, steer(holding(state), 50), false, 50, { nowMs: now + 1, wallMs: 0 });
       arrive(state, now);
     }

@@ -53,11 +53,7 @@ export interface PracticeState extends Steering {
   /** Frame time until which the character looks busy. */
   interactionUntil: number;
 
-  /** What the player walks up to. */
-  pendingInteractTarget: {
-    kind: "loot" | "salvage" | "site" | "hub" | "door" | "cave" | "maze";
-    id: string;
-  } | null;
+  goal: Goal | null;
 
   bag: Inventory;
   knowledge: ScrollKnowledge;
@@ -109,7 +105,6 @@ export interface PracticeState extends Steering {
   dragonAnimState: "idle" | "greet" | "happy" | "talk";
   dragonAnimUntil: number;
   dragonCelebrateSeq: number;
-  pendingDragonInteract: boolean;
   /** They only want to see it. */
   visitsDragon: boolean;
 
@@ -118,6 +113,10 @@ export interface PracticeState extends Steering {
   /** Frame time of the last snapshot; 0 asks for one at the next frame. */
   lastReport: number;
 }
+
+/** What the player walks up to. It is used on arrival. */
+export type Goal =
+  { kind: "loot" | "salvage" | "site" | "hub" | "door" | "cave" | "maze"; id: string } | { kind: "dragon" };
 
 /** To the 3D world, and among those whom creatures meet. */
 export const PLAYER_ID = "player";
@@ -186,7 +185,7 @@ export function createPracticeState(
     ...createSteering(),
     objectPose: null,
     interactionUntil: 0,
-    pendingInteractTarget: null,
+    goal: null,
     bag: addItemIgnoringWeight(createStarterBag(), "SCROLL_SKILL_CLEAN_FELLING", 1).inventory,
     knowledge: { learnedScrollIds: [], milestoneScrollIds: [] },
     houseStorage: createCabinet(),
@@ -224,7 +223,6 @@ export function createPracticeState(
     dragonAnimState: "idle",
     dragonAnimUntil: 0,
     dragonCelebrateSeq: 0,
-    pendingDragonInteract: false,
     visitsDragon: false,
     noticeText: undefined,
     noticeUntil: 0,

@@ -20,7 +20,7 @@ import { planFarWalkPath } from "../../scene/tapWalk";
 import { wayThroughTunnels } from "../../scene/tunnels";
 import type { PracticeScene } from "./PracticeScene";
 import { say } from "./pack";
-import { type PracticeState, playerPoint } from "./state";
+import { type Goal, type PracticeState, playerPoint } from "./state";
 
 export const HOLD = { holdMs: 160, frames: 1, longestFrameMs: 50 };
 const PATH = { arrived: 4, still: 0.3, stuckMs: 500, longestFrameMs: 100 };
@@ -58,8 +58,7 @@ export function startPointerAutoRun(scene: PracticeScene, direction: Point | nul
 
 export function stopWalking(state: PracticeState): void {
   state.walkPath = [];
-  state.pendingInteractTarget = null;
-  state.pendingDragonInteract = false;
+  state.goal = null;
 }
 
 /** The way over land, if there is one. */
@@ -70,14 +69,9 @@ export function planWalk({ structures, position }: PracticeState, goal: Point): 
 }
 
 /** Sets out along a path, by itself until the player steers. */
-export function walkAlong(
-  state: PracticeState,
-  path: readonly Point[],
-  target: PracticeState["pendingInteractTarget"] = null,
-): void {
+export function walkAlong(state: PracticeState, path: readonly Point[], goal: Goal | null = null): void {
   setOut(state, path, playerPoint(state));
-  state.pendingInteractTarget = target;
-  state.pendingDragonInteract = false;
+  state.goal = goal;
 }
 
 /** From the middle of the view to the finger. */
