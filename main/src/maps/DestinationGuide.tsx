@@ -1,6 +1,7 @@
 import { useI18n } from "../i18n";
 import { told } from "../i18n/told";
 import { isByTouch } from "../page/isByTouch";
+import { accountOf } from "../scene/personId";
 import type { GuideReport } from "../scene/sceneModel";
 import { GameIcon } from "../ui/GameIcon";
 import { HudButton } from "../ui/HudButton";
@@ -18,7 +19,7 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
   const { t, locale } = useI18n();
   const { angle, near, travel, tiles, isByKey, isWord, walksThere } = guide;
   // Players are called as they like, be it "Ruby".
-  const label = guide.id.startsWith("peer:") ? guide.label : told(locale, guide.label);
+  const label = accountOf(guide.id) === undefined ? told(locale, guide.label) : guide.label;
   const hasKey = isByKey && !isByTouch();
   return (
     <aside

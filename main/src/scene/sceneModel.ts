@@ -58,7 +58,7 @@ export interface SceneModel extends GazeWish {
   /** The mouse points at something that can be used, or at nothing of the kind. */
   onUsable?: (name: string | undefined) => void;
 
-  /** A target's id, or "peer:" and a player's. */
+  /** A target's id, or a player's (`personId`). */
   selectedTarget?: string | null;
   /** Where the player asked to be led, also after they have selected something else. */
   guidedTo?: string | null;

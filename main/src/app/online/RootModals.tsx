@@ -14,6 +14,7 @@ import { useShell } from "../../harbour/shell/store";
 import { guideTo, takeWay } from "../../harbour/shell/view";
 import { useActor, useExplorers, usePending } from "../../harbour/shell/world";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
+import { personId } from "../../scene/personId";
 import { useCompassTrail } from "../../social/groups/trails/CompassTrail";
 import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
@@ -237,7 +238,7 @@ function OpenWorldMap({ close }: { close(): void }) {
       foundGateways={game.you.discoveredWaygates}
       onClearGroupWaypoint={() => void send(shell, "GROUP_WAYPOINT_CLEAR", {})}
       onGuidePeer={(accountId) => {
-        guideTo(shell, `peer:${accountId}`);
+        guideTo(shell, personId(accountId));
         close();
       }}
       onVisitPeer={(accountId) => void visitPeer(shell, accountId, close)}

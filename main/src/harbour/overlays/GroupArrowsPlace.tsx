@@ -2,6 +2,7 @@ import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { isHouseDoor } from "@brindova/content/usables";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
+import { personId } from "../../scene/personId";
 import { offsetBetween, ownCrew, ownEntity } from "../scene/place";
 import { useCovered } from "../shell/availability";
 import { crewArrowMembers, explorerRoster, isCrewActive } from "../shell/roster";
@@ -46,7 +47,7 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
       projectWorldPoints={() => shell.model.projectWorldPoints}
       hidden={isCovered || isFree}
       onClickMember={(id) => {
-        const peer = `peer:${id}`;
+        const peer = personId(id);
         shell.model.selectTarget?.(peer);
         // Whoever only looks somebody up keeps their way. Without one, this way stays when the card has gone.
         const { guidedTo, questGuidance } = shell.store.get();

@@ -19,6 +19,7 @@ import { searchedGround } from "../../quests/online/guidance";
 import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { hasEnough } from "../../scene/buildings/siteNeeds";
 import { leadToSomebody, type MazeLead, mazeGuide, mazeLead } from "../../scene/mazeLead";
+import { accountOf, personId } from "../../scene/personId";
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
 import { starterDragonAt } from "../../scene/starterDragon";
@@ -30,7 +31,6 @@ import { isUsedByKey } from "./targetUse";
 
 const EVERY_MS = 200;
 const WORD_MS = 6000;
-const PEER = "peer:";
 const berthOf = cutterBerthCache();
 const PEER_RANGE = 96;
 const TRAIL = "trail:";
@@ -110,7 +110,7 @@ function wayTo(state: SceneState, id: string, snapshot: Snapshot): GuideSubject 
   const subject = subjectNamed(id, snapshot) ?? personHere(id, snapshot.entities);
   if (!isOutdoors(snapshot.game)) return subject;
   // People move on.
-  if (subject && !id.startsWith(PEER)) state.guidedPlace = subject;
+  if (subject && accountOf(id) === undefined) state.guidedPlace = subject;
   return subject ?? (state.guidedPlace?.id === id ? state.guidedPlace : undefined);
 }
 
@@ -120,8 +120,9 @@ function subjectNamed(id: string, snapshot: Snapshot): GuideSubject | undefined 
   if (target) return placeToFind(target);
   if (MACHINE.test(id)) return isOutdoors(game) ? machineNamed(id, game) : undefined;
   if (id.startsWith(TRAIL)) return nextOnTrail(id, snapshot);
-  if (!id.startsWith(PEER) || !isOutdoors(game)) return undefined;
-  const far = game.onlineExplorers?.find(({ accountId }) => PEER + accountId === id);
+  const peer = accountOf(id);
+  if (peer === undefined || !isOutdoors(game)) return undefined;
+  const far = game.onlineExplorers?.find(({ accountId }) => accountId === peer);
   return personHere(id, entities) ?? (far && personAt(id, far.characterName ?? far.username, far));
 }
 
@@ -130,8 +131,9 @@ export function personHere(
   id: string | null | undefined,
   entities: Snapshot["entities"],
 ): GuideSubject | undefined {
-  const person = entities.find((one) => PEER + one.id === id);
-  return person && personAt(PEER + person.id, person.character_name ?? person.username, person);
+  const peer = accountOf(id);
+  const person = entities.find((one) => one.id === peer);
+  return person && personAt(personId(person.id), person.character_name ?? person.username, person);
 }
 
 function personAt(id: string, label: string, { x, y }: Point): GuideSubject {

@@ -5,6 +5,7 @@ import { t } from "../../i18n/provider";
 import { toldHere } from "../../i18n/told";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import type { LinkHandlers } from "../../network/worldLink";
+import { accountOf } from "../../scene/personId";
 import { addChatBubble } from "../overlays/chatBubbles";
 import { isOutdoors } from "../scene/place";
 import { SIGNAL_GESTURES } from "../signals";
@@ -183,8 +184,8 @@ function nameOf({ character_name, username }: { character_name?: string; usernam
 /** A selection lasts as long as what is selected. */
 function keptSelection(selected: string | null, { entities, game }: Snapshot): string | null {
   if (selected === null) return null;
-  if (!selected.startsWith("peer:")) return game.targets.some(({ id }) => id === selected) ? selected : null;
-  const peer = selected.slice("peer:".length);
+  const peer = accountOf(selected);
+  if (peer === undefined) return game.targets.some(({ id }) => id === selected) ? selected : null;
   const isHere = entities.some(({ id }) => id === peer);
   return isHere || game.onlineExplorers?.some(({ accountId }) => accountId === peer) ? selected : null;
 }

@@ -7,6 +7,7 @@ import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import type { OnlineExplorer } from "@brindova/protocol/worldLists";
 import { toldHere } from "../../i18n/told";
 import { type Bearing, bearingTo } from "../../maps/compass";
+import { accountOf, personId } from "../../scene/personId";
 import { ownCrew, ownEntity } from "../scene/place";
 import type { ShellState } from "./store";
 
@@ -120,13 +121,13 @@ function regionTitle(id: string): string {
 }
 
 /** Whether what is chosen, or led to, is a player. */
-export const isPerson = (id: string | null) => id?.startsWith("peer:") ?? false;
+export const isPerson = (id: string | null) => accountOf(id) !== undefined;
 
 export type Tracking = Pick<ShellState, "selected" | "guidedTo">;
 
 /** Whoever is chosen is tracked, and whom the way leads to while something else is chosen. */
 export function isTracking({ selected, guidedTo }: Tracking, accountId: string): boolean {
-  return [selected, guidedTo].includes(`peer:${accountId}`);
+  return [selected, guidedTo].includes(personId(accountId));
 }
 
 /** For the maps. `origin` is where the player's room lies in the world. */

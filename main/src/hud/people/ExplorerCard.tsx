@@ -9,6 +9,7 @@ import { useExplorers, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
 import { bearingName } from "../../maps/compass";
+import { personId } from "../../scene/personId";
 import type { SignalContext } from "../../social/chat/signalChoice";
 import { AddFriendButton } from "../../social/friends/AddFriendButton";
 import { HudButton } from "../../ui/HudButton";
@@ -39,7 +40,7 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
   const game = useGame();
   const selected = useShell((state) => state.selected);
   const pending = usePending();
-  const explorer = useExplorers().find(({ accountId }) => selected === `peer:${accountId}`);
+  const explorer = useExplorers().find(({ accountId }) => selected === personId(accountId));
   if (!explorer || game.encounter || game.tunnelMaze) return null;
   const { accountId, username, level, specialization, regionTitle, direction, distanceTiles } = explorer;
   const person = [
@@ -105,7 +106,7 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
           </KeptRoom>
           <AddFriendButton accountId={accountId} name={explorer.characterName} />
           <KeptRoom shown={distanceTiles > NEAR_TILES}>
-            <HudButton icon="compass" onPress={() => guideTo(shell, `peer:${accountId}`)}>
+            <HudButton icon="compass" onPress={() => guideTo(shell, personId(accountId))}>
               {t("people.track", {}, "Track")}
             </HudButton>
           </KeptRoom>

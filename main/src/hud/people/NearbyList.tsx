@@ -8,6 +8,7 @@ import { useExplorers, useGame, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
 import { bearingName } from "../../maps/compass";
+import { personId } from "../../scene/personId";
 import { AddFriendButton } from "../../social/friends/AddFriendButton";
 import { HudButton, RowSubject } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
@@ -98,7 +99,7 @@ export function NearbyList({ close }: { close(): void }) {
               </span>
               <div className="item-actions">
                 <RowSubject value={nameId}>
-                  <HudButton onPress={() => guide(`peer:${accountId}`)}>
+                  <HudButton onPress={() => guide(personId(accountId))}>
                     {t("people.guide", {}, "Guide")}
                   </HudButton>
                   <VisitButton explorer={explorer} close={close} />

@@ -8,6 +8,7 @@ import { useShell } from "../../harbour/shell/store";
 import { guideTo } from "../../harbour/shell/view";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { personId } from "../../scene/personId";
 import { HudButton, RowSubject } from "../../ui/HudButton";
 import { KeptRoom } from "../../ui/KeptRoom";
 import { ChatActionDialog } from "../chat/ChatActionDialog";
@@ -81,7 +82,7 @@ function MemberActions({ member, canTrack, canLead, close }: MemberActionsProps)
       <HudButton
         pressed={isTracked}
         disabled={!canTrack}
-        onPress={() => guideTo(shell, isTracked ? null : `peer:${accountId}`)}
+        onPress={() => guideTo(shell, isTracked ? null : personId(accountId))}
       >
         {isTracked ? t("group.tracking", {}, "Tracking") : t("people.track", {}, "Track")}
       </HudButton>

@@ -6,6 +6,7 @@ import { markTalkRead } from "../../harbour/shell/talk";
 import { fetchFriendsDirectory } from "../../network/social";
 import { request } from "../../network/transport";
 import { listen, type PageEvents } from "../../page/events";
+import { personId } from "../../scene/personId";
 import { withoutConversationState } from "../chat/chat";
 import { readMuteSignals } from "../socialPresentation";
 import { receiveSignal } from "./receiveSignal";
@@ -89,8 +90,8 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
     store.set({
       groupMessages: groupMessages.filter(({ account_id }) => account_id !== accountId),
       bubbles: bubbles.filter((bubble) => bubble.accountId !== accountId),
-      selected: selected === `peer:${accountId}` ? null : selected,
-      guidedTo: guidedTo === `peer:${accountId}` ? null : guidedTo,
+      selected: selected === personId(accountId) ? null : selected,
+      guidedTo: guidedTo === personId(accountId) ? null : guidedTo,
       reportable: isTheirs ? null : reportable,
       asked: asked?.accountId === accountId ? null : asked,
       asksNext: asksNext.filter((next) => next.accountId !== accountId),

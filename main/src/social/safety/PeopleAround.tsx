@@ -2,6 +2,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { guideTo } from "../../harbour/shell/view";
 import { useExplorers } from "../../harbour/shell/world";
 import { visitExplorer } from "../../network/social";
+import { personId } from "../../scene/personId";
 import type { Contacts } from "../../ui/useActions";
 import { PeopleNearby } from "./PeopleNearby";
 
@@ -27,7 +28,7 @@ export function PeopleAround({ isBusy, run, close, leaveChat }: PeopleAroundProp
       close={close}
       busy={isBusy}
       guide={(accountId) => {
-        guideTo(shell, `peer:${accountId}`);
+        guideTo(shell, personId(accountId));
         leaveChat();
       }}
       visit={({ accountId }) => run(() => visit(accountId))}

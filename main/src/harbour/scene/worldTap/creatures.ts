@@ -4,6 +4,7 @@ import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { toldHere } from "../../../i18n/told";
 import { FORAGE_PROP_KINDS, wildlifeGreeting } from "../../../scene/greetings";
+import { personId } from "../../../scene/personId";
 import { interactionRange } from "../../../scene/reach";
 import { starterDragonAt } from "../../../scene/starterDragon";
 import { FORAGE_REACH, greetDragon } from "../arrivals";
@@ -122,6 +123,6 @@ export const tapStarterDragon: TapHandler = (tap) => {
 export const tapPlayer: TapHandler = ({ state, snapshot, pick }) => {
   if (!pick?.actorId || pick.actorId === snapshot.you_id) return false;
   stopWalking(state);
-  state.model.selectTarget?.(`peer:${pick.actorId}`);
+  state.model.selectTarget?.(personId(pick.actorId));
   return true;
 };
