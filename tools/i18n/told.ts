@@ -109,6 +109,7 @@ export const TOLD: readonly string[] = [
   "E crosses",
   "F selects the next portal",
   "Unexplored way",
+  "Towards the {{thing}}",
   "Brindova could not be reached.",
   "Please try again shortly.",
   "Please try again.",

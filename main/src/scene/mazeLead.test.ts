@@ -50,7 +50,7 @@ test.each([1, 2, 3, 4, 5, 6])(
     for (let cells = 0; cells < 60; cells++) {
       const view = mazeRunView(member, 0);
       const lead = mazeLead(view, member.position);
-      expect(["Unexplored way", "Deep Vault"]).toContain(lead?.label);
+      expect(["Towards the Deep Vault", "Deep Vault"]).toContain(lead?.label);
       if (!lead || lead.isInReach) return;
       // A tap on its light leads there too.
       const light = mazeCellCentre(view.vault.gx, view.vault.gy);

@@ -4,6 +4,7 @@ import { isUsable } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import { SWAT_REACH } from "@brindova/rules/creatures/swat";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { mazeCellCentre, toMazeCell } from "@brindova/rules/labyrinth/grid";
 import { type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
 import { mazeLineOfSight } from "@brindova/rules/labyrinth/sight";
@@ -47,8 +48,8 @@ export function chartOf(maze: TunnelMazeView): MazeChart {
 }
 
 /**
- * Out with the strongbox, or to the open vault, or to a seal or closed coffer in sight, and else to where something new is seen. Where
- * nothing is left, a cracked seam bars the way on.
+ * Out with the strongbox, or to the open vault, or to a seal or closed coffer to which a way is known, and else to where
+ * something new is seen, on the side of what shines through the rock. Where nothing is left, a cracked seam bars the way on.
  */
 export function mazeLead(
   maze: TunnelMazeView,
@@ -72,11 +73,18 @@ export function mazeLead(
   const leads = [...goalsOf(maze), ...finds].flatMap((place) => leadTo(place));
   const [nearest] = leads.sort((one, other) => one.steps - other.steps);
   if (nearest) return nearest;
-  const { unlocked, gx, gy } = maze.vault;
-  // Its bars are gone, and it shines through the rock.
-  const vault = unlocked ? mazeCellCentre(gx, gy) : undefined;
-  const [on] = leadAlong(goal("Unexplored way"), own, wayToUncharted(chart, own, opened, vault));
+  // They shine through the rock.
+  const lights = goalsOf(maze);
+  const places = lights.map(({ gx, gy }) => mazeCellCentre(gx, gy));
+  const route = wayToUncharted(chart, own, opened, places);
+  const light = nearestTo(route.at(-1) ?? own, lights);
+  const [on] = leadAlong(goal(light ? `Towards the ${light.label}` : "Unexplored way"), own, route);
   return on ?? closedSeam(chart).flatMap((seam) => leadTo(seam, { openedSeam: true }))[0];
+}
+
+function nearestTo(own: Readonly<Point>, places: readonly Place[]): Place | undefined {
+  const away = ({ gx, gy }: Place) => planeDistance(own, mazeCellCentre(gx, gy));
+  return [...places].sort((one, other) => away(one) - away(other))[0];
 }
 
 function closedSeam({ tiles, width }: MazeChart): Place[] {
@@ -124,7 +132,7 @@ export function leadToSomebody(
   const beside = { id, label, way: away, steps: 0, isInReach: true, route: [] };
   if (Math.hypot(away.x, away.y) <= MAZE_CELL_SIZE) return beside;
   const known = planMazeRoute(chart, own, { x, y }, opened);
-  const route = known.length > 0 ? known : wayToUncharted(chart, own, opened, { x, y });
+  const route = known.length > 0 ? known : wayToUncharted(chart, own, opened, [{ x, y }]);
   return leadAlong({ id, label }, own, route)[0] ?? beside;
 }
 

@@ -127,6 +127,6 @@ export function planTunnelWalk(
   }
   const grid = { ...chart, cells: chart.tiles };
   const isSeen = places.some(({ x, y }) => isMazeCellPassable(grid, toMazeCell(x), toMazeCell(y), state));
-  const route = isSeen ? wayToUncharted(chart, from, state, goal) : [];
+  const route = isSeen ? wayToUncharted(chart, from, state, [goal]) : [];
   return route.length > 0 ? route : undefined;
 }

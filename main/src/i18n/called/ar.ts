@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "زر E للعبور",
   "told.F selects the next portal": "زر F لاختيار البوابة التالية",
   "told.Unexplored way": "طريق لم يُستكشف",
+  "told.Towards the {{thing}}": "باتجاه {{thing}}",
   "told.Brindova could not be reached.": "تعذر الوصول إلى Brindova.",
   "told.Please try again shortly.": "حاول مرة أخرى بعد قليل.",
   "told.Please try again.": "حاول مرة أخرى بعد قليل.",

@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E চাপলে পার হোন",
   "told.F selects the next portal": "F চাপলে পরের পোর্টাল",
   "told.Unexplored way": "অচেনা পথ",
+  "told.Towards the {{thing}}": "{{thing}}-এর দিকে",
   "told.Brindova could not be reached.": "Brindova-র সঙ্গে যোগাযোগ হলো না।",
   "told.Please try again shortly.": "একটু পরে আবার চেষ্টা করুন।",
   "told.Please try again.": "একটু পরে আবার চেষ্টা করুন।",

@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E: hindurchgehen",
   "told.F selects the next portal": "F: das nächste Portal wählen",
   "told.Unexplored way": "Unerforschter Weg",
+  "told.Towards the {{thing}}": "Richtung: {{thing}}",
   "told.Brindova could not be reached.": "Brindova ist gerade nicht erreichbar.",
   "told.Please try again shortly.": "Versuch es gleich noch einmal.",
   "told.Please try again.": "Versuch es gleich noch einmal.",

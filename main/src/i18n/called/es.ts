@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E: cruzar",
   "told.F selects the next portal": "F: elegir el siguiente portal",
   "told.Unexplored way": "Camino sin explorar",
+  "told.Towards the {{thing}}": "Hacia: {{thing}}",
   "told.Brindova could not be reached.": "No se ha podido contactar con Brindova.",
   "told.Please try again shortly.": "Inténtalo de nuevo en un momento.",
   "told.Please try again.": "Inténtalo de nuevo en un momento.",

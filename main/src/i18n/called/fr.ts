@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E : traverser",
   "told.F selects the next portal": "F : choisir le portail suivant",
   "told.Unexplored way": "Chemin inexploré",
+  "told.Towards the {{thing}}": "Direction : {{thing}}",
   "told.Brindova could not be reached.": "Impossible de joindre Brindova.",
   "told.Please try again shortly.": "Réessayez dans un instant.",
   "told.Please try again.": "Réessayez dans un instant.",

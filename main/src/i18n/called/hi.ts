@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E: पार करें",
   "told.F selects the next portal": "F: अगला पोर्टल चुनें",
   "told.Unexplored way": "अनदेखी राह",
+  "told.Towards the {{thing}}": "{{thing}} की ओर",
   "told.Brindova could not be reached.": "Brindova से संपर्क नहीं हो सका।",
   "told.Please try again shortly.": "थोड़ी देर में फिर कोशिश करें।",
   "told.Please try again.": "थोड़ी देर में फिर कोशिश करें।",

@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E untuk menyeberang",
   "told.F selects the next portal": "F untuk memilih portal berikutnya",
   "told.Unexplored way": "Jalan belum dijelajahi",
+  "told.Towards the {{thing}}": "Ke arah {{thing}}",
   "told.Brindova could not be reached.": "Brindova tidak dapat dihubungi.",
   "told.Please try again shortly.": "Coba lagi sebentar lagi.",
   "told.Please try again.": "Coba lagi sebentar lagi.",

@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E: attraversa",
   "told.F selects the next portal": "F: scegli il prossimo portale",
   "told.Unexplored way": "Via inesplorata",
+  "told.Towards the {{thing}}": "Verso: {{thing}}",
   "told.Brindova could not be reached.": "Brindova non è raggiungibile.",
   "told.Please try again shortly.": "Riprova tra poco.",
   "told.Please try again.": "Riprova tra poco.",

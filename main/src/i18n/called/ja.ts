@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "Eで通り抜ける",
   "told.F selects the next portal": "Fで次のポータルを選ぶ",
   "told.Unexplored way": "まだ行っていない道",
+  "told.Towards the {{thing}}": "{{thing}}の方へ",
   "told.Brindova could not be reached.": "Brindovaにつながりません。",
   "told.Please try again shortly.": "少ししてから、もう一度お試しください。",
   "told.Please try again.": "少ししてから、もう一度お試しください。",

@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E: पार करा",
   "told.F selects the next portal": "F: पुढचे पोर्टल निवडा",
   "told.Unexplored way": "न पाहिलेली वाट",
+  "told.Towards the {{thing}}": "{{thing}} च्या दिशेने",
   "told.Brindova could not be reached.": "Brindova शी संपर्क झाला नाही.",
   "told.Please try again shortly.": "थोड्या वेळाने पुन्हा प्रयत्न करा.",
   "told.Please try again.": "थोड्या वेळाने पुन्हा प्रयत्न करा.",

@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E: oversteken",
   "told.F selects the next portal": "F: het volgende portaal kiezen",
   "told.Unexplored way": "Onverkende weg",
+  "told.Towards the {{thing}}": "Richting: {{thing}}",
   "told.Brindova could not be reached.": "Brindova is nu niet bereikbaar.",
   "told.Please try again shortly.": "Probeer het zo nog eens.",
   "told.Please try again.": "Probeer het zo nog eens.",

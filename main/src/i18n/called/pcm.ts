@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "Press E to cross",
   "told.F selects the next portal": "Press F to choose next portal",
   "told.Unexplored way": "Road wey you never see",
+  "told.Towards the {{thing}}": "Go {{thing}} side",
   "told.Brindova could not be reached.": "We no fit reach Brindova.",
   "told.Please try again shortly.": "Try again small time.",
   "told.Please try again.": "Try again small time.",

@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E: przejdź",
   "told.F selects the next portal": "F: wybierz następny portal",
   "told.Unexplored way": "Niezbadana droga",
+  "told.Towards the {{thing}}": "Kierunek: {{thing}}",
   "told.Brindova could not be reached.": "Nie można połączyć się z Brindova.",
   "told.Please try again shortly.": "Spróbuj ponownie za chwilę.",
   "told.Please try again.": "Spróbuj ponownie za chwilę.",

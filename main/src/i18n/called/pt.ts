@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E: atravessar",
   "told.F selects the next portal": "F: escolher o próximo portal",
   "told.Unexplored way": "Caminho inexplorado",
+  "told.Towards the {{thing}}": "Rumo a: {{thing}}",
   "told.Brindova could not be reached.": "Não foi possível acessar Brindova.",
   "told.Please try again shortly.": "Tente de novo em instantes.",
   "told.Please try again.": "Tente de novo em instantes.",

@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E: treci",
   "told.F selects the next portal": "F: alege portalul următor",
   "told.Unexplored way": "Drum neexplorat",
+  "told.Towards the {{thing}}": "Spre: {{thing}}",
   "told.Brindova could not be reached.": "Brindova nu poate fi contactat.",
   "told.Please try again shortly.": "Mai încearcă peste puțin timp.",
   "told.Please try again.": "Mai încearcă peste puțin timp.",

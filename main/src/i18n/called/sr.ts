@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E: прођи",
   "told.F selects the next portal": "F: изабери следећи портал",
   "told.Unexplored way": "Неистражен пут",
+  "told.Towards the {{thing}}": "Смер: {{thing}}",
   "told.Brindova could not be reached.": "Brindova тренутно није доступна.",
   "told.Please try again shortly.": "Покушај поново ускоро.",
   "told.Please try again.": "Покушај поново ускоро.",

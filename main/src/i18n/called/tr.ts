@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E: geç",
   "told.F selects the next portal": "F: sonraki portalı seç",
   "told.Unexplored way": "Keşfedilmemiş yol",
+  "told.Towards the {{thing}}": "Yön: {{thing}}",
   "told.Brindova could not be reached.": "Brindova şu an ulaşılamıyor.",
   "told.Please try again shortly.": "Birazdan yeniden dene.",
   "told.Please try again.": "Birazdan yeniden dene.",

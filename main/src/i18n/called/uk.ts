@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E: пройти",
   "told.F selects the next portal": "F: вибрати наступний портал",
   "told.Unexplored way": "Недосліджений шлях",
+  "told.Towards the {{thing}}": "Напрямок: {{thing}}",
   "told.Brindova could not be reached.": "Не вдалося з’єднатися з Brindova.",
   "told.Please try again shortly.": "Спробуйте ще раз за мить.",
   "told.Please try again.": "Спробуйте ще раз за мить.",

@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E: پار کریں",
   "told.F selects the next portal": "F: اگلا پورٹل چنیں",
   "told.Unexplored way": "ان دیکھا راستہ",
+  "told.Towards the {{thing}}": "{{thing}} کی طرف",
   "told.Brindova could not be reached.": "Brindova سے رابطہ نہیں ہو سکا۔",
   "told.Please try again shortly.": "تھوڑی دیر میں پھر کوشش کریں۔",
   "told.Please try again.": "تھوڑی دیر میں پھر کوشش کریں۔",

@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "E để đi qua",
   "told.F selects the next portal": "F để chọn cổng kế tiếp",
   "told.Unexplored way": "Lối chưa khám phá",
+  "told.Towards the {{thing}}": "Về phía {{thing}}",
   "told.Brindova could not be reached.": "Không kết nối được Brindova.",
   "told.Please try again shortly.": "Hãy thử lại sau giây lát.",
   "told.Please try again.": "Hãy thử lại sau giây lát.",

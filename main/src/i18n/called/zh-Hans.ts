@@ -2417,6 +2417,7 @@ const texts: Dictionary = {
   "told.E crosses": "按 E 穿过",
   "told.F selects the next portal": "按 F 选择下一座传送门",
   "told.Unexplored way": "未探索的路",
+  "told.Towards the {{thing}}": "{{thing}}方向",
   "told.Brindova could not be reached.": "无法连接 Brindova。",
   "told.Please try again shortly.": "请稍后再试。",
   "told.Please try again.": "请稍后再试。",

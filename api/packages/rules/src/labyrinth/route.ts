@@ -35,18 +35,19 @@ const DEAD_END_DETOUR = 8;
 
 /**
  * The way to the nearest place from where something new is seen, and one step into the dark where that is no rock. Whoever
- * looks for a place that they know, but no way to, goes where the whole way can be shortest.
+ * looks for places that they know, but no way to, goes where the whole way to one of them can be shortest.
  */
 export function wayToUncharted(
   chart: MazeChart,
   from: Readonly<Point>,
   state?: MazeTraversalState,
-  towards?: Readonly<Point>,
+  towards: readonly Readonly<Point>[] = [],
 ): Point[] {
   const { width } = chart;
   const leftFrom = (cell: number) => {
     const { x, y } = mazeCellCentre(cell % width, Math.floor(cell / width));
-    return towards ? (Math.abs(towards.x - x) + Math.abs(towards.y - y)) / MAZE_CELL_SIZE : 0;
+    const ways = towards.map((place) => Math.abs(place.x - x) + Math.abs(place.y - y));
+    return ways.length > 0 ? Math.min(...ways) / MAZE_CELL_SIZE : 0;
   };
   const walks = walksFrom(chart, from, state);
   let best: { cell: number; steps: number } | undefined;

@@ -177,15 +177,25 @@ test("chalk marks a cell once, and the oldest mark fades", () => {
   expect(run.fogRev, "or the wall keeps the old mark").toBeGreaterThan(fogRev);
 });
 
-test("a seal that is near is heard once, before it is seen", () => {
+test("a seal that is near hums once and shines through the rock, and the last one from anywhere", () => {
   const member = newRun();
   const { run } = member;
-  const [seal] = run.layout.seals;
+  const { seals, spawn } = run.layout;
   run.critters = [];
-  standAt(member, seal);
-  tickMazeRunCritters(run, 100, START, vi.fn());
-  expect(member.notice).toBe("Sun Seal hums behind the rock, to the north.");
-  member.notice = undefined;
-  tickMazeRunCritters(run, 100, START, vi.fn());
-  expect(member.notice).toBeUndefined();
+  const shown = () => mazeRunView(member, START).seals.map(({ sealId }) => sealId);
+  const listen = () => {
+    member.notice = undefined;
+    member.noticeMs = 0;
+    tickMazeRunCritters(run, 100, START, vi.fn());
+    return member.notice;
+  };
+  expect([listen(), listen()]).toEqual(["Gale Seal hums behind the rock, to the south.", undefined]);
+  expect(shown()).toEqual(["GALE"]);
+  for (const seal of seals.slice(1)) {
+    standAt(member, seal);
+    interactInMaze(member);
+  }
+  standAt(member, spawn);
+  expect(listen()).toBe("Sun Seal hums behind the rock, to the south.");
+  expect(shown()).toEqual(["SUN", "TIDE", "GALE"]);
 });

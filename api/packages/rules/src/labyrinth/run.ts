@@ -19,7 +19,7 @@ import {
   stepMazeMovement,
   toMazeCell,
 } from "./grid";
-import { type MazeCell, revealMazeFog } from "./sight";
+import { type MazeCell, mazeLineOfSight, revealMazeFog } from "./sight";
 
 /**
  * A run through a labyrinth, from the stairs to the strongbox and back, by up to 16 players. The records change in place,
@@ -62,7 +62,7 @@ export interface MazeMember {
   distractedUntil: number;
   swatCooldownUntil: number;
   invulnUntil: number;
-  /** Seals that were heard and not seen yet. */
+  /** Seals that this player has heard and was not told of yet. */
   heard: Set<MazeSealId>;
   /** What the labyrinth said to this player last, and how long it is still to be read. */
   notice?: string;
@@ -77,7 +77,8 @@ export interface ChalkMark extends MazeCell {
 }
 
 const MOST_MEMBERS = 16;
-const HEARD_WITHIN = 256;
+/** In world units, by the number of seals that are released: the fewer are left, the farther one hears them. */
+const HEARD_WITHIN = [256, 384, Number.POSITIVE_INFINITY] as const;
 const SAFE_AT_START_MS = 1500;
 const SAFE_AFTER_BITE_MS = 650;
 const LONGEST_TICK_MS = 100;
@@ -182,13 +183,14 @@ export function tickMazeRunCritters(
   const dtMs = Math.min(LONGEST_TICK_MS, Math.max(0, ms));
   if (!(dtMs > 0)) return;
   for (const member of run.members.values()) {
+    listenForSeals(member);
     member.noticeMs = Math.max(0, (member.noticeMs ?? 0) - dtMs);
     if (member.noticeMs > 0) continue;
     const { laterNotice } = member;
     member.notice = undefined;
     member.laterNotice = undefined;
     if (laterNotice) tellMazeMember(member, laterNotice);
-    else listenForSeals(member);
+    else tellOfSeal(member);
   }
   const state = mazeGateState(run);
   for (const critter of awakeCritters(run)) {
@@ -207,23 +209,37 @@ export function tickMazeRunCritters(
   }
 }
 
-/** Through the rock one hears a valve that is near, and from where. How one comes there is not told. */
-function listenForSeals(member: MazeMember): void {
+/** A valve that is near hums, and its light shows through the rock. How one comes there is not told. */
+function listenForSeals({ run, position, heard }: MazeMember): void {
+  for (const seal of run.layout.seals) {
+    if (isKnownInMaze(run, seal)) continue;
+    const away = planeDistance(position, mazeCellCentre(seal.gx, seal.gy));
+    if (away > (HEARD_WITHIN[run.pulledSeals.size] ?? 0)) continue;
+    heard.add(seal.sealId);
+    lightUp(run, seal);
+  }
+}
+
+/** From where it hums: that is worth a word until one stands before it. */
+function tellOfSeal(member: MazeMember): void {
   const { run, position, heard } = member;
   for (const seal of run.layout.seals) {
-    const { x, y } = mazeCellCentre(seal.gx, seal.gy);
-    const isNear = planeDistance(position, { x, y }) <= HEARD_WITHIN;
-    if (!isNear) heard.delete(seal.sealId);
-    if (!isNear || heard.has(seal.sealId) || run.pulledSeals.has(seal.sealId) || isKnownInMaze(run, seal)) {
-      continue;
-    }
-    heard.add(seal.sealId);
-    const [east, south] = [x - position.x, y - position.y];
+    if (!heard.delete(seal.sealId) || run.pulledSeals.has(seal.sealId)) continue;
+    const place = mazeCellCentre(seal.gx, seal.gy);
+    if (mazeLineOfSight(run.layout, position, place, mazeGateState(run))) continue;
+    const [east, south] = [place.x - position.x, place.y - position.y];
     const along =
       Math.abs(east) > Math.abs(south) ? (east > 0 ? "east" : "west") : south > 0 ? "south" : "north";
     tellMazeMember(member, `${MAZE_SEALS[seal.sealId].label} hums behind the rock, to the ${along}.`);
     return;
   }
+}
+
+/** What shines through the dark is known before anybody has been there. */
+export function lightUp(run: MazeRun, { gx, gy }: MazeCell): void {
+  const cell = gy * run.layout.width + gx;
+  run.fogMask[cell] = Math.max(run.fogMask[cell], MAZE_FOG.SEEN_FLOOR);
+  chartMaze(run);
 }
 
 function targetOf(member: MazeMember) {
