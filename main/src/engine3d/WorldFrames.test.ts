@@ -162,6 +162,7 @@ test("a node of a source that nobody knows is left out", () => {
 
 const maze: MazeRenderRecord = {
   runId: "run",
+  entranceId: "cove-north-ridge",
   fogRev: 1,
   width: 3,
   height: 3,

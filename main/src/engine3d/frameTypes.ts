@@ -249,6 +249,8 @@ export interface FramePredator extends FlatSpot {
 
 export interface FrameMazeLayout {
   signature: string;
+  /** Each cave has a look of its own. */
+  entranceId: string;
   width: number;
   height: number;
   /** Row by row: 0 unseen, 1 floor, 2 rock, 3 rock with floor behind, 4 entrance, 5 vault, 6 cache, 7 sluice, 8 seam. */

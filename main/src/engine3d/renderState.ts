@@ -208,6 +208,7 @@ export interface PortalRecord {
 /** Positions in it are units of the labyrinth, 32 a cell. */
 export interface MazeRenderRecord extends Point {
   runId: string;
+  entranceId: string;
   fogRev: number;
   /** In cells. */
   width: number;

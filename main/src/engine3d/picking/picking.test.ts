@@ -908,6 +908,7 @@ test("the arrow over what comes next in a house and the name before it mean that
 
 const maze: MazeRenderRecord = {
   runId: "run",
+  entranceId: "cove-north-ridge",
   fogRev: 1,
   width: 5,
   height: 5,

@@ -17,10 +17,10 @@ export function mazeSignature(maze: MazeRenderRecord): string {
 }
 
 export function frameMazeLayout(maze: MazeRenderRecord, signature: string): FrameMazeLayout {
-  const { width, height, seals, vault, chalkMarks } = maze;
+  const { entranceId, width, height, seals, vault, chalkMarks } = maze;
   const cells = mazeCellCodes(maze);
   const [opened, waysOn] = [openedCells(maze, cells), waysOnOf(maze)];
-  return { signature, width, height, cells, seals, vault, chalkMarks, opened, waysOn };
+  return { signature, entranceId, width, height, cells, seals, vault, chalkMarks, opened, waysOn };
 }
 
 /** One begins at the entrance, and so do all ways. */

@@ -1,14 +1,14 @@
 import { backOfChest, CHEST_TO_ROCK_M } from "@brindova/content/tunnel-maze/chests";
 import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
-import { Group, type Vector3 } from "three";
+import { Group, Mesh, type Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
 import { chance } from "../light/noise";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FrameMazeLayout } from "../records";
 import { CELL_M, FLOOR_M } from "../scene";
-import { Expanse } from "../shapes/Expanse";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
+import { type CaveFace, faceOf } from "./caves/faces";
 
 /** Low enough to see the floor behind: the eye is above. */
 const WALL_M = 0.62;
@@ -30,12 +30,11 @@ const isRock = (cell: number | undefined) =>
 /** The vault is known before anybody has been there: no way on begins at it. */
 const isWay = (cell: number | undefined) => !isRock(cell) && cell !== CELL.vault;
 
-const FLOORS = [0xb5a48a, 0xc0ad90, 0xa99a82] as const;
-const ROCK_TOP = 0x5d5a68;
 /** A way that nobody has followed yet. */
 const UNLIT = 0x3d4a5c;
 const WAY_ON = 0x9fd8f0;
-const ROCKS = [0x9a918c, 0xa59b93, 0x8e8785] as const;
+const RUBBLE = 0xa59b93;
+const STEPPING_STONE = 0xc0ad90;
 
 const CHALK_SEEN_M = 26;
 const NOTHING = { width: 0, height: 0, chalkMarks: [] } as const;
@@ -44,17 +43,22 @@ const NOTHING = { width: 0, height: 0, chalkMarks: [] } as const;
 export class Labyrinth {
   readonly group = new Group();
   readonly #paint = paint({ indoors: true, givesWay: true, lamplit: true });
-  readonly #tunnels = new Expanse(this.#paint);
+  /** By their first cells. Each step shows something new: only where it lies is dug anew. */
+  readonly #patches = new Map<string, { seen: string; mesh: Mesh }>();
   #layout: FrameMazeLayout | null = null;
 
   constructor() {
     this.group.position.y = FLOOR_M.labyrinth;
-    this.group.add(this.#tunnels.group);
   }
 
   show(layout: FrameMazeLayout): void {
+    const { width, height } = layout;
+    const isOther = this.#layout?.width !== width || this.#layout.entranceId !== layout.entranceId;
+    if (isOther) this.#fillIn();
     this.#layout = layout;
-    this.#tunnels.show(dig(layout).geometry());
+    for (let y = -MARGIN_CELLS; y < height + MARGIN_CELLS; y += PATCH_CELLS) {
+      for (let x = -MARGIN_CELLS; x < width + MARGIN_CELLS; x += PATCH_CELLS) this.#showPatch(layout, x, y);
+    }
   }
 
   /** What explorers have chalked on the floor. */
@@ -68,17 +72,60 @@ export class Labyrinth {
   }
 
   dispose(): void {
-    this.#tunnels.dispose();
+    this.#fillIn();
     this.#paint.dispose();
+  }
+
+  #showPatch(layout: FrameMazeLayout, x: number, y: number): void {
+    const seen = seenIn(layout, x, y);
+    const patch = this.#patches.get(`${x} ${y}`);
+    if (patch?.seen === seen) return;
+    const geometry = dig(layout, x, y).geometry();
+    geometry.computeBoundingSphere();
+    if (patch) {
+      patch.mesh.geometry.dispose();
+      Object.assign(patch, { seen });
+      patch.mesh.geometry = geometry;
+      return;
+    }
+    const mesh = new Mesh(geometry, this.#paint);
+    this.#patches.set(`${x} ${y}`, { seen, mesh });
+    this.group.add(mesh);
+  }
+
+  #fillIn(): void {
+    for (const { mesh } of this.#patches.values()) mesh.geometry.dispose();
+    this.#patches.clear();
+    this.group.clear();
   }
 }
 
 /** Rock goes on around the maze until the lamplight ends. */
 const MARGIN_CELLS = 7;
+const PATCH_CELLS = 7;
+
+/** All that a patch is drawn from: its cells, those beside them, and what stands there. */
+function seenIn(layout: FrameMazeLayout, left: number, top: number): string {
+  const { width, height, cells, seals, vault, opened, waysOn } = layout;
+  const seen: unknown[] = [];
+  for (let y = Math.max(0, top - 1); y <= Math.min(height - 1, top + PATCH_CELLS); y++) {
+    for (let x = Math.max(0, left - 1); x <= Math.min(width - 1, left + PATCH_CELLS); x++) {
+      const cell = y * width + x;
+      seen.push(cells[cell]);
+      if (opened.includes(cell)) seen.push("opened");
+      if (waysOn.includes(cell)) seen.push("on");
+      if (vault.gx === x && vault.gy === y) seen.push(vault.unlocked, vault.claimed);
+      for (const { gx, gy, sealId, pulled } of seals) if (gx === x && gy === y) seen.push(sealId, pulled);
+    }
+  }
+  return seen.join();
+}
 
 type CellAt = (x: number, y: number) => number | undefined;
 
-function dig({ width, height, cells, seals, vault, opened, waysOn }: FrameMazeLayout): Sculpture {
+function dig(layout: FrameMazeLayout, left: number, top: number): Sculpture {
+  const { width, height, cells, seals, vault, opened, waysOn } = layout;
+  const face = faceOf(layout.entranceId);
   const tunnel = new Sculpture();
   const cellAt: CellAt = (x, y) =>
     x < 0 || y < 0 || x >= width || y >= height ? undefined : cells[y * width + x];
@@ -95,9 +142,9 @@ function dig({ width, height, cells, seals, vault, opened, waysOn }: FrameMazeLa
     return [[x + east * CHEST_TO_ROCK_M, y, z + south * CHEST_TO_ROCK_M], Math.atan2(-east, -south)];
   };
   const isDark = (x: number, y: number) => cellAt(x, y) === CELL.unseen && waysOn.includes(y * width + x);
-  const rock = new Rock((x, y) => isDark(x, y) || !isRock(cellAt(x, y)), width, height);
-  for (let y = -MARGIN_CELLS; y < height + MARGIN_CELLS; y++) {
-    for (let x = -MARGIN_CELLS; x < width + MARGIN_CELLS; x++) {
+  const rock = new Rock((x, y) => isDark(x, y) || !isRock(cellAt(x, y)), width, height, face);
+  for (let y = top; y < top + PATCH_CELLS; y++) {
+    for (let x = left; x < left + PATCH_CELLS; x++) {
       const cell = cellAt(x, y);
       if (!rock.isOpen(x, y)) {
         rock.raise(tunnel, x, y);
@@ -109,25 +156,66 @@ function dig({ width, height, cells, seals, vault, opened, waysOn }: FrameMazeLa
         pointOn(tunnel, at, (dx, dy) => isWay(cellAt(x + dx, y + dy)));
         continue;
       }
-      const shade = FLOORS[(x * 7 + y * 13) % FLOORS.length]!;
-      tunnel.sheet(square(at, 0), shade, { grain: 0.12 });
+      const { floor, walls } = face.stretches[stretchAt(x, y)]!;
+      tunnel.sheet(square(at, 0), floor[(x * 7 + y * 13) % floor.length]!, { grain: 0.12 });
+      const seal = seals.find(({ gx, gy }) => gx === x && gy === y);
+      if (seal) tunnel.with(sealLever(seal.sealId, seal.pulled), at);
+      else if (cell === CELL.floor) furnish(tunnel, face, walls, at, x, y, cellAt);
       const isOpened = opened.includes(y * width + x);
       FEATURES[cell]?.(tunnel, at);
+      if (cell === CELL.vault) tunnel.with(strongbox(vault.unlocked, vault.claimed), ...againstRock(x, y));
       if (cell === CELL.cache) tunnel.with(coffer(isOpened), ...againstRock(x, y));
       if (cell === CELL.sluice) {
         tunnel.with(isOpened ? OPEN_SLUICE : CLOSED_SLUICE, at, isRock(cellAt(x, y - 1)) ? Math.PI / 2 : 0);
       }
       if ((x * 5 + y * 11) % 17 === 0) hangLamp(tunnel, at, x, y, cellAt);
-      if ((x * 3 + y * 7) % 11 === 0)
-        tunnel.ball([0.4, 0.2, 0.34], [at[0] + 0.6, -0.04, at[2] - 0.55], 0x7a7470, { rough: 0.3 }, 0);
     }
   }
-  for (const { sealId, gx, gy, pulled } of seals) tunnel.with(sealLever(sealId, pulled), middle(gx, gy));
-  const { gx, gy } = vault;
-  if (gx > 0 || gy > 0) {
-    tunnel.with(strongbox(vault.unlocked, vault.claimed), ...againstRock(gx, gy));
-  }
   return tunnel;
+}
+
+const STRETCH_CELLS = 6;
+const stretchAt = (x: number, y: number) =>
+  Math.floor(chance(Math.floor(x / STRETCH_CELLS), Math.floor(y / STRETCH_CELLS), 17) * 3);
+
+const pick = <Kind>(kinds: readonly Kind[], x: number, y: number): Kind =>
+  kinds[Math.floor(chance(x, y, 18) * kinds.length)]!;
+
+/** So many cells beside rock have something at it. */
+const WALLS_SHARE = 0.3;
+/** From the middle of a cell to its rock, in metres. */
+const TO_ROCK_M = 0.96;
+
+/** Puts into one cell what makes it another place than the next: at the end of a way, along its side, or in a hall. */
+function furnish(
+  tunnel: Sculpture,
+  { ends, halls }: CaveFace,
+  walls: readonly Sculpture[],
+  at: Triple,
+  x: number,
+  y: number,
+  cellAt: CellAt,
+): void {
+  // Halls begin at even cells. What else is as wide belongs to one, with the ways into it.
+  const isHall =
+    x % 2 === 0 &&
+    y % 2 === 0 &&
+    [
+      [1, 0],
+      [0, 1],
+      [1, 1],
+    ].every(([east, south]) => cellAt(x + east!, y + south!) === CELL.floor);
+  if (isHall) tunnel.with(pick(halls, x, y), [at[0] + CELL_M / 2, 0, at[2] + CELL_M / 2]);
+  const isOpen = ([east, south]: readonly [number, number]) => !isRock(cellAt(x + east, y + south));
+  const ways = AROUND.filter(isOpen);
+  const isEnd =
+    ways.length === 1 && AROUND.every(([east, south]) => cellAt(x + east, y + south) !== CELL.unseen);
+  // What stands at the end of a way looks towards whoever comes.
+  const back = isEnd ? ([-ways[0]![0], -ways[0]![1]] as const) : AROUND.findLast((side) => !isOpen(side));
+  if (!back || !(isEnd || chance(x, y, 19) < WALLS_SHARE)) return;
+  const [east, south] = back;
+  const foot: Triple = [at[0] + east * TO_ROCK_M, 0, at[2] + south * TO_ROCK_M];
+  tunnel.with(pick(isEnd ? ends : walls, x, y), foot, Math.atan2(-east, -south));
 }
 
 /** A pale arrow on the floor, away from where one has been. */
@@ -166,11 +254,13 @@ class Rock {
   readonly isOpen: (x: number, y: number) => boolean;
   readonly #width: number;
   readonly #height: number;
+  readonly #face: CaveFace;
 
-  constructor(isOpen: (x: number, y: number) => boolean, width: number, height: number) {
+  constructor(isOpen: (x: number, y: number) => boolean, width: number, height: number, face: CaveFace) {
     this.isOpen = isOpen;
     this.#width = width;
     this.#height = height;
+    this.#face = face;
   }
 
   /** The top of one cell, and its faces towards the tunnels. */
@@ -183,7 +273,8 @@ class Rock {
     ] as const;
     const tops = corners.map(([column, row]) => this.#crest(column, row));
     const [a, b, c, d] = tops as [Triple, Triple, Triple, Triple];
-    tunnel.sheet([a, b, c], ROCK_TOP, { grain: 0.3 }).sheet([a, c, d], ROCK_TOP, { grain: 0.3 });
+    const { top, crest, rock } = this.#face;
+    tunnel.sheet([a, b, c], top, { grain: 0.3 }).sheet([a, c, d], top, { grain: 0.3 });
     if (chance(x, y, 11) < 0.05) {
       const [cx, cz] = [(a[0] + c[0]) / 2, (a[2] + c[2]) / 2];
       const high = Math.min(a[1], b[1], c[1], d[1]);
@@ -192,9 +283,9 @@ class Rock {
         [0.32, 0.3],
         [0.24, -0.28],
       ] as const)
-        tunnel.cone(size * 0.28, size * 1.6, [cx + off, high, cz + off * 0.6], 0x7fd8d0, { glow: 0.8 }, 5);
+        tunnel.cone(size * 0.28, size * 1.6, [cx + off, high, cz + off * 0.6], crest, { glow: 0.8 }, 5);
     }
-    const shade = ROCKS[Math.floor(chance(x, y, 12) * ROCKS.length)]!;
+    const shade = rock[Math.floor(chance(x, y, 12) * rock.length)]!;
     AROUND.forEach(([dx, dy], side) => {
       if (!this.isOpen(x + dx, y + dy)) return;
       const [left, right] = [corners[side]!, corners[(side + 1) % 4]!];
@@ -273,7 +364,7 @@ const FEATURES: Record<number, (tunnel: Sculpture, at: Triple) => void> = {
         glow: 1,
         turn: [0, 0, (crack % 2 ? 1 : -1) * 0.3],
       });
-    tunnel.ball([1.7, 1.6, 0.9], [x, 0, z - 0.4], ROCKS[1], { rough: 0.3 });
+    tunnel.ball([1.7, 1.6, 0.9], [x, 0, z - 0.4], RUBBLE, { rough: 0.3 });
   },
 };
 
@@ -298,7 +389,7 @@ function sluice(isOpened: boolean): Sculpture {
   if (!isOpened) {
     gate.sheet(square([0, 0.03, 0], 0), 0x5fb6c4, { glow: 0.2 });
     for (const along of [-0.68, 0, 0.68])
-      gate.rod(0.3, 0.08, [along * 0.2, 0, along], FLOORS[1], { grain: 0.2 }, 7);
+      gate.rod(0.3, 0.08, [along * 0.2, 0, along], STEPPING_STONE, { grain: 0.2 }, 7);
   }
   for (const side of [-0.92, 0.92]) gate.box([0.14, 1.4, 0.2], [side, 0, 0], INK.iron);
   // The wheel that one turns, at the side.
@@ -315,11 +406,13 @@ function sealLever(sealId: string, pulled: boolean): Sculpture {
   const seal = Object.values(MAZE_SEALS).find(({ id }) => id === sealId);
   const light = pulled || !seal ? 0x7b9998 : Number.parseInt(seal.colorHex.slice(1), 16);
   const glow = pulled ? 0.2 : 1;
-  return new Sculpture()
+  const lever = new Sculpture()
     .rod(0.5, 0.28, [0, 0, 0], INK.stone, { grain: 0.2 }, 8)
     .ring(0.42, 0.04, [0, 0.3, 0], light, { turn: [Math.PI / 2, 0, 0], glow }, 16)
     .rod(0.05, 0.95, [0, 0.25, 0], INK.iron, { turn: [0, 0, pulled ? -0.8 : 0.5] }, 6)
     .ball([0.2, 0.2, 0.2], [pulled ? 0.68 : -0.46, pulled ? 0.82 : 0.98, 0], light, { glow }, 1);
+  // Whoever has heard it sees over the rock where it is.
+  return pulled ? lever : lever.cone(0.12, 7, [-0.46, 1.1, 0], light, { glow: 1 }, 5);
 }
 
 function strongbox(unlocked: boolean, claimed: boolean): Sculpture {
