@@ -18,11 +18,6 @@ export function isInside({ surface }: You): boolean {
   return surface !== undefined;
 }
 
-/** On land, under the open sky: neither in a building or a cave nor on an expedition or at sea. */
-export function isAtLarge({ you, encounter, tunnelMaze }: GameState): boolean {
-  return !you.surface && !you.skiff && !encounter && !tunnelMaze;
-}
-
 export function specializationOf({ specialization, affinity }: You): SpecializationId {
   return specialization ?? specializationForAffinity(affinity);
 }

@@ -37,7 +37,7 @@ export function showUsable(state: SceneState, snapshot: Snapshot, surface: HTMLE
   surface.style.cursor = name === undefined ? "" : "pointer";
   // At sea and in rooms, names hang over the things themselves.
   const { game } = snapshot;
-  state.model.onUsable?.(isOutdoors(game) && !game.you.skiff ? name : undefined);
+  state.model.onUsable?.(isOutdoors(game) ? name : undefined);
 }
 
 function nameAtMouse({ mouse, model, engine }: SceneState, snapshot: Snapshot): string | undefined {

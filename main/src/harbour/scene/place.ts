@@ -10,14 +10,12 @@ import type { PredictedPlayer } from "@brindova/rules/locomotion/context-step";
 import type { ZoomKind } from "../../engine3d/sceneView";
 import type { Surroundings } from "../../scene/buildings/sight";
 import type { SceneModel } from "../../scene/sceneModel";
+import { isInOpenWorld, isOutdoors } from "../../scene/whereabouts";
 import type { SceneState } from "./state";
 
-/** Where the player is, and in what units: each question is asked in many places and answered here. */
+export { isOutdoors };
 
-/** On foot under the open sky. The home islands count too. */
-export function isOutdoors({ you, tunnelMaze, encounter }: GameState): boolean {
-  return !you.surface && !tunnelMaze && !encounter && !you.skiff;
-}
+/** Where the player is, and in what units: each question is asked in many places and answered here. */
 
 /** Whether the 3D world shows it. The home islands are on the painted chart, but for what is inside of their houses. */
 export function isShownIn3D({ you, encounter }: GameState): boolean {
@@ -26,7 +24,7 @@ export function isShownIn3D({ you, encounter }: GameState): boolean {
 
 /** Whether positions are points of the world that wraps, and not of a room of its own. */
 export function isWrapping(game: GameState): boolean {
-  return Boolean(game.you.openWorld) && isOutdoors(game);
+  return isInOpenWorld(game);
 }
 
 export function sceneKind(game: GameState): ZoomKind {

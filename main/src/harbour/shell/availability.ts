@@ -1,4 +1,5 @@
 import type { GameState } from "@brindova/protocol/gameState";
+import { isOutdoors } from "../../scene/whereabouts";
 import { type Cover, isHidden, type Thing } from "../frame/arrange";
 import { isPerson } from "./roster";
 import { type ShellState, useShell } from "./store";
@@ -67,19 +68,15 @@ function isReading({ open }: ShellState): boolean {
   return open.worldMap || open.mazeMap || open.journal;
 }
 
-function isOnFoot({ you, tunnelMaze }: GameState): boolean {
-  return !you.surface && !you.skiff && !tunnelMaze;
-}
-
 export function areBuildingShelvesAllowed(state: ShellState): boolean {
   const game = gameOf(state);
-  if (!game || !areWorldControlsAllowed(state) || isReading(state) || !isOnFoot(game)) return false;
+  if (!game || !areWorldControlsAllowed(state) || isReading(state) || !isOutdoors(game)) return false;
   return !state.open.portalTool && !state.styledHouse && !state.preview;
 }
 
 export function isPortalToolAvailable(state: ShellState): boolean {
   const game = gameOf(state);
-  if (!game || !areWorldControlsAllowed(state) || isReading(state) || !isOnFoot(game)) return false;
+  if (!game || !areWorldControlsAllowed(state) || isReading(state) || !isOutdoors(game)) return false;
   const { openWorld, homeBuilt, homePortal } = game.you;
   const hasPortal = homePortal !== undefined && homePortal.expiresAt > game.now;
   return Boolean(openWorld) && (Boolean(homeBuilt) || hasPortal);
@@ -113,7 +110,7 @@ export function settleScreens(given: ShellState): ShellState {
     open.profile || open.hudPanel || open.journal || state.view.interior || game.encounter || isInside(game);
   const autopilotPrompt = isPromptOver ? null : state.autopilotPrompt;
   const styledHouse = state.styledHouse && canBeStyled(game, state.styledHouse) ? state.styledHouse : null;
-  const heldBuilding = isOnFoot(game) && !game.encounter ? state.heldBuilding : null;
+  const heldBuilding = isOutdoors(game) ? state.heldBuilding : null;
   // Whoever opens another panel has done with the person: their card would come back when it closes.
   const isElsewhere = isPanelOpen(state) || open.profile || open.journal;
   const selected = isElsewhere && isPerson(state.selected) ? null : state.selected;

@@ -5,8 +5,8 @@ import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { interactionRange } from "../../scene/reach";
+import { isOutdoors } from "../../scene/whereabouts";
 import { HudButton } from "../../ui/HudButton";
-import { isAtLarge } from "../hudState";
 
 /** For whoever stands before the mouth of a cave: nobody is taken in who only waits there. */
 export function CaveButton() {
@@ -18,7 +18,7 @@ export function CaveButton() {
   const selected = useShell((state) => state.selected);
   const mouth =
     own &&
-    isAtLarge(game) &&
+    isOutdoors(game) &&
     game.targets.find(
       (target) => target.action === "ENTER_MAZE" && pointDistance(target, own) <= interactionRange(target),
     );

@@ -7,7 +7,8 @@ import { MealButton, MealMedallion } from "../../quests/combat/MealButton";
 import { nearestFight } from "../../quests/combat/nearest";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
 import type { Chalk } from "../../quests/combat/useChalk";
-import { bagOf, isAtLarge } from "../hudState";
+import { isOutdoors } from "../../scene/whereabouts";
+import { bagOf } from "../hudState";
 import { useHudClock } from "../useHudClock";
 import { CaveButton } from "./CaveButton";
 import { swat } from "./swat";
@@ -30,7 +31,7 @@ export function FightBar({ chalk }: { chalk: Chalk }) {
   };
   return (
     <>
-      {isAtLarge(game) && <MealButton {...meal} />}
+      {isOutdoors(game) && <MealButton {...meal} />}
       <CaveButton />
       {tunnelMaze ? (
         <MazeBar

@@ -12,9 +12,10 @@ import { told } from "../../i18n/told";
 import { SiteGoods } from "../../inventory/SiteGoods";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
 import { hasEnough, type SiteNeeds } from "../../scene/buildings/siteNeeds";
+import { isOutdoors } from "../../scene/whereabouts";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
-import { isAtLarge, isStaked } from "../hudState";
+import { isStaked } from "../hudState";
 import { useHudClock } from "../useHudClock";
 import { useGather } from "./gathering";
 import { isNextInBuild } from "./homestead";
@@ -73,7 +74,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const monuments = monumentsToBuild(game);
   // Whoever has gathered something has found out how to walk.
   const stage = onboardingStage(game);
-  const isArriving = stage === 1 && !game.you.lastHarvest && isAtLarge(game);
+  const isArriving = stage === 1 && !game.you.lastHarvest && isOutdoors(game);
   const { encounter } = game;
   const card = useRef<HTMLElement>(null);
   const { isFolded, toggle } = useFold(card);
@@ -121,7 +122,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
               t("hud.useByKey", {}, "F chooses what is near, and E uses it.")}
           </p>
         )}
-        {monuments.length > 0 && isAtLarge(game) && (
+        {monuments.length > 0 && isOutdoors(game) && (
           <p>
             {isBuildNamed
               ? t("hud.monumentToo", brought, "There you also find what you have brought home: {{name}}.")
@@ -132,7 +133,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
                 )}
           </p>
         )}
-        {stage >= SETTLED_STAGE && isAtLarge(game) && !errandOf(game) && <StoriesLead />}
+        {stage >= SETTLED_STAGE && isOutdoors(game) && !errandOf(game) && <StoriesLead />}
         {recap.text && <p>{recap.text}</p>}
         {hasHints && hint > 0 && (
           <p>

@@ -4,7 +4,8 @@ import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { SiteNeeds } from "../../scene/buildings/siteNeeds";
 import { standingOf } from "../../scene/buildings/standing";
-import { isAtLarge, isStaked, ownStructures } from "../hudState";
+import { isOutdoors } from "../../scene/whereabouts";
+import { isStaked, ownStructures } from "../hudState";
 import { goodsFor } from "./goodsFor";
 import { nextBuilding } from "./homestead";
 import { LAST_STAGE, onboardingStage } from "./onboarding";
@@ -33,7 +34,7 @@ export function buildingOfTip(game: TipGame): BuildingTemplateId | undefined {
 /** What is still to be gathered for it: of mere wishes only what was begun. */
 export function goodsOfTip(game: TipGame): SiteNeeds | undefined {
   const wanted = buildingOfTip(game);
-  if (!wanted || !isAtLarge(game)) return undefined;
+  if (!wanted || !isOutdoors(game)) return undefined;
   const goods = goodsFor(game, wanted);
   const isOpen = (game.you.characterStats?.level ?? 1) >= BUILDING_HIERARCHY[wanted].minLevel;
   return isStaked(game, wanted) || (isOpen && onboardingStage(game) < LAST_STAGE) ? goods : undefined;

@@ -15,6 +15,7 @@ import { useResourceSearch } from "../../maps/resource-search/focus";
 import { request } from "../../network/transport";
 import type { Errand } from "../../scene/sceneModel";
 import { wayToOwnBoat } from "../../scene/voyage";
+import { isInOpenWorld } from "../../scene/whereabouts";
 import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 import { type Company, useCaveToFind } from "../journal/cave";
@@ -27,11 +28,11 @@ import { QuestJournalButton } from "../journal/QuestJournalButton";
 import { StoryCue } from "../journal/StoryCue";
 import { useSameContent, useSampled } from "../journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/shortcut";
-import { isOnLand, isStepHere, isWelcomed } from "./afoot";
 import { type SendDecision, useDecisions } from "./decisions";
 import { errandFor, workFor } from "./errands";
 import { launchOf, resolveQuestStepGuidance } from "./guidance";
 import { type QuestJournalState, useQuestRecords } from "./records";
+import { isStepHere, isWelcomed } from "./stepHere";
 
 const QuestJournal = lazy(async () => ({
   default: (await import("../journal/QuestJournal")).QuestJournal,
@@ -102,7 +103,7 @@ export function QuestSystem(props: QuestSystemProps) {
   const view = useSampled({ game, player }, isOpen || followedId !== null, context);
   // The way is looked for on the ground: not with every snapshot.
   const company = useMemo(() => companyOf(view.game), [view]);
-  const cave = useCaveToFind(view.player, isOnLand(view.game), company);
+  const cave = useCaveToFind(view.player, isInOpenWorld(view.game), company);
   const story = useMemo(() => storyOf(state, followedId), [state, followedId]);
   const step = useMemo(
     () => (state.error ? null : guidanceFor(story, view, cave)),
@@ -280,7 +281,7 @@ function guidanceFor(
 
 function placeOf(game: GameState, { x, y }: Point): JournalPlace {
   const { you } = game;
-  const exterior = isOnLand(game);
+  const exterior = isInOpenWorld(game);
   return {
     wayToBoat: you.openWorld && !you.skiff ? wayToOwnBoat(game) : undefined,
     hasBoat: launchOf(game) !== undefined,

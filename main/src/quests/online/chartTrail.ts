@@ -2,16 +2,16 @@ import { CHART_STOP_ARRIVAL_RADIUS } from "@brindova/content/game/hearts-charts"
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { QuestStepGuidance } from "../../maps/questStep";
-import { isAfoot } from "./afoot";
+import { isInOpenWorld } from "../../scene/whereabouts";
 
 /** The way to the next stop of the trail that the player follows with a chart, if it is one on foot. */
 export function resolveChartTrailGuidance(
   game: GameState,
   player: Readonly<Point>,
 ): QuestStepGuidance | undefined {
-  const { chartHouse, openWorld } = game.you;
+  const { chartHouse } = game.you;
   const active = chartHouse?.active;
-  if (!chartHouse || !active || !openWorld || !isAfoot(game)) return undefined;
+  if (!chartHouse || !active || !isInOpenWorld(game)) return undefined;
   const plan = chartHouse.plans.find(
     ({ id, revision, available }) => available && id === active.id && revision === active.revision,
   );

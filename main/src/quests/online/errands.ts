@@ -6,8 +6,8 @@ import { type QuestStepGuidance, questErrand } from "../../maps/questStep";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { nearestPlaceFor } from "../../maps/resource-search/resolve";
 import type { Errand } from "../../scene/sceneModel";
+import { isInOpenWorld } from "../../scene/whereabouts";
 import { goodsFor, isShort } from "../journal/goods";
-import { isOnLand } from "./afoot";
 import { craftingPlace } from "./guidance";
 
 const MAKING = "put-work-to-use";
@@ -37,7 +37,7 @@ export function errandFor(
   if (work) {
     // Whoever has made the fitting opens Build.
     const isMade = game.you.bag && countBagItem(game.you.bag, work.itemId) > 0;
-    return isMade || !isOnLand(game) ? undefined : craftingPlace(game, { x, y });
+    return isMade || !isInOpenWorld(game) ? undefined : craftingPlace(game, { x, y });
   }
   if (guidance.near && step?.guidance.mode === "exact" && step.guidance.target === "cave_entrance") {
     // Whoever stands before the mouth goes in.

@@ -4,9 +4,9 @@ import type { QuestGuidance } from "@brindova/content/quests/types";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import type { GameState } from "@brindova/protocol/gameState";
 import { expect, test } from "vitest";
-import { isStepHere, isWelcomed } from "./afoot";
 import { resolveChartTrailGuidance } from "./chartTrail";
 import { resolveQuestStepGuidance } from "./guidance";
+import { isStepHere, isWelcomed } from "./stepHere";
 
 /** The server's clock: that of the device may be wrong. */
 const NOW = 1_800_000_000_000;

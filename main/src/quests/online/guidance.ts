@@ -13,8 +13,8 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import { starterDragonAt } from "../../scene/starterDragon";
+import { isInOpenWorld, isOutdoors } from "../../scene/whereabouts";
 import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../journal/steps";
-import { isAfoot, isOnLand } from "./afoot";
 
 const approach = (label: string) => `Follow the local land approach to ${label}.`;
 const NEAR_ANCHORAGE = 192;
@@ -37,14 +37,14 @@ export function resolveQuestStepGuidance(
     point: null,
     near: false,
   });
-  const isAway = !isAfoot(game);
+  const isAway = !isOutdoors(game);
   const walk = (goal: Readonly<Point> | null | undefined, name: string, fallback: string) =>
     stepOnFoot(isAway ? null : goal, player, name, { approach, fallback });
 
   if (guidance.mode === "decision" || guidance.mode === "clue") return say(guidance.mode, guidance.text);
   if (guidance.mode === "territory") {
     const clue = say("clue", guidance.clueText);
-    return isOnLand(game) ? { ...clue, ...searchedGround(guidance.npcId, player, game) } : clue;
+    return isInOpenWorld(game) ? { ...clue, ...searchedGround(guidance.npcId, player, game) } : clue;
   }
   if (guidance.mode === "travel") return voyage(player, game, say, walk);
 
@@ -88,7 +88,7 @@ export function resolveQuestStepGuidance(
         cave?.name ?? "Public sea-cave",
         "The public sea-cave is marked in your Journal’s route notes. Plan travel to its region first; approach its actual mouth on foot.",
       );
-      return isOnLand(game) ? { ...way, place: placeOfCave(cave) } : way;
+      return isInOpenWorld(game) ? { ...way, place: placeOfCave(cave) } : way;
     }
     case "own_house":
       return walk(ownHome(game), label, "Build or find your own completed House through ordinary play.");
@@ -161,7 +161,7 @@ function voyage(player: Readonly<Point>, game: GameState, say: Say, walk: Walk):
       "Captain’s skiff",
       "Reach the captain’s launch on foot. The map can help plan the approach; the Journal never boards or readies anyone.",
     );
-    return isOnLand(game) ? { ...way, place: { x: launch.x, y: launch.y } } : way;
+    return isInOpenWorld(game) ? { ...way, place: { x: launch.x, y: launch.y } } : way;
   }
   const isPrepared = you.homeBuilt && you.tutorial.complete && you.assembly;
   return say(

@@ -10,6 +10,7 @@ import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
 import { carriesItem, countBagItem } from "@brindova/rules/inventory/counts";
 import type { IconName } from "../../ui/icons";
+import { isInOpenWorld } from "../whereabouts";
 import { isRangedAiming, readiedRanged, setRangedAiming } from "./readiness";
 
 /** What stands between a player and their ranged action, and what is sent when they let go. */
@@ -31,8 +32,8 @@ export function rangedActionForItem(itemId: string | null | undefined): ThrowAbi
 }
 
 /** In the open world, on foot. */
-export function canAimHere({ you, tunnelMaze, encounter }: GameState): boolean {
-  return Boolean(you.openWorld && !you.surface && !you.skiff && !tunnelMaze && !encounter);
+export function canAimHere(game: GameState): boolean {
+  return isInOpenWorld(game);
 }
 
 export interface RangedStatus {

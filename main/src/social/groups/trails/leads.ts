@@ -4,6 +4,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import type { CompanionLead } from "@brindova/protocol/rest/groups";
 import { t } from "../../../i18n";
 import { abilityName } from "../../../i18n/content-names";
+import { isInOpenWorld } from "../../../scene/whereabouts";
 
 /** What players say that they feel like doing, and the way to where they want to meet. */
 
@@ -45,10 +46,10 @@ const NEAR = 96;
 /** Nothing where the player can't walk there: in a house, at sea, on an expedition or in a labyrinth. */
 export function meetingPointGuidance(
   lead: CompanionLead,
-  { you, encounter, tunnelMaze }: GameState,
+  game: GameState,
   player: Readonly<Point>,
 ): MeetingPointGuidance | null {
-  if (!you.openWorld || you.surface || you.skiff || encounter || tunnelMaze) return null;
+  if (!isInOpenWorld(game)) return null;
   const { meeting, gateway, group } = lead;
   const near = Math.hypot(meeting.x - player.x, meeting.y - player.y) <= NEAR;
   const hint = () => {

@@ -3,16 +3,6 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
 
-/** Under the open sky and on one's own feet. */
-export function isAfoot({ you, tunnelMaze, encounter }: GameState): boolean {
-  return !you.surface && !you.skiff && !tunnelMaze && !encounter;
-}
-
-/** There, the player's place is one on the map of the world. */
-export function isOnLand(game: GameState): boolean {
-  return game.you.openWorld === true && isAfoot(game);
-}
-
 const WELCOME_REACH = 380;
 
 /** A dragon greets the player, or flies for them: for that moment nothing may hide it. */
