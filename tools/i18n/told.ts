@@ -2074,6 +2074,7 @@ export const TOLD: readonly string[] = [
   "Listed {{thing}} for {{coins}} Crowns.",
   "Took {{count}}× {{thing}} off the market.",
   "It waits in your Pack, under Pending Material Claims, until you have room.",
+  "Put it on at any {{thing}}.",
   "That is your own listing.",
   "You have no room for more gem settings.",
   "You have no room for more crafted pieces.",

@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "عُرض للبيع: {{thing}}، السعر بالتيجان {{coins}}.",
   "told.Took {{count}}× {{thing}} off the market.": "سُحب من السوق: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "ينتظرك في الحقيبة، ضمن «مواد تنتظر استلامك»، حتى يتسع المكان.",
+  "told.Put it on at any {{thing}}.": "لارتدائه اذهب إلى: {{thing}}.",
   "told.That is your own listing.": "هذا عرضك أنت.",
   "told.You have no room for more gem settings.": "لا مكان لديك لمزيد من ترصيعات الأحجار.",
   "told.You have no room for more crafted pieces.": "لا مكان لديك لمزيد من القطع المصنوعة.",

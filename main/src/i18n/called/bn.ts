@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "বিক্রির জন্য: {{thing}}, {{coins}} ক্রাউন।",
   "told.Took {{count}}× {{thing}} off the market.": "বাজার থেকে তুলে নিলেন: {{count}}× {{thing}}।",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "জায়গা হওয়া পর্যন্ত এটি ব্যাকপ্যাকে “তোলার বাকি উপকরণ” অংশে থাকবে।",
+  "told.Put it on at any {{thing}}.": "এটি পরতে এখানে যান: {{thing}}।",
   "told.That is your own listing.": "এটি আপনার নিজের পণ্য।",
   "told.You have no room for more gem settings.": "আর রত্নখচিত জিনিসের জায়গা নেই।",
   "told.You have no room for more crafted pieces.": "আর হাতে গড়া জিনিসের জায়গা নেই।",

@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "Zum Verkauf: {{thing}} für {{coins}} Kronen.",
   "told.Took {{count}}× {{thing}} off the market.": "Vom Markt genommen: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "Es wartet im Rucksack unter „Material, das auf dich wartet“, bis du Platz hast.",
+  "told.Put it on at any {{thing}}.": "Anlegen kannst du es hier: {{thing}}.",
   "told.That is your own listing.": "Das ist dein eigenes Angebot.",
   "told.You have no room for more gem settings.": "Du hast keinen Platz für weitere Edelsteinfassungen.",
   "told.You have no room for more crafted pieces.": "Du hast keinen Platz für weitere Werkstücke.",

@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "En venta: {{thing}} por {{coins}} Coronas.",
   "told.Took {{count}}× {{thing}} off the market.": "Retirado del mercado: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "Te espera en la mochila, en «Materiales por recoger», hasta que tengas sitio.",
+  "told.Put it on at any {{thing}}.": "Puedes ponértelo aquí: {{thing}}.",
   "told.That is your own listing.": "Es tu propia oferta.",
   "told.You have no room for more gem settings.": "No tienes sitio para más engastes.",
   "told.You have no room for more crafted pieces.": "No tienes sitio para más piezas.",

@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "En vente : {{thing}} pour {{coins}} Couronnes.",
   "told.Took {{count}}× {{thing}} off the market.": "Retiré du marché : {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "Cela vous attend dans le sac, sous « Matériaux à récupérer », le temps de faire de la place.",
+  "told.Put it on at any {{thing}}.": "Vous pouvez l’équiper ici : {{thing}}.",
   "told.That is your own listing.": "C’est votre propre annonce.",
   "told.You have no room for more gem settings.": "Vous n’avez plus de place pour d’autres sertissages.",
   "told.You have no room for more crafted pieces.": "Vous n’avez plus de place pour d’autres pièces.",

@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "बिक्री पर: {{thing}}, {{coins}} क्राउन।",
   "told.Took {{count}}× {{thing}} off the market.": "बाज़ार से वापस लिया: {{count}}× {{thing}}।",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "जगह बनने तक यह बैकपैक में “लेने को बाक़ी सामग्री” के नीचे रहेगा।",
+  "told.Put it on at any {{thing}}.": "इसे यहाँ पहनें: {{thing}}।",
   "told.That is your own listing.": "यह आपका अपना सामान है।",
   "told.You have no room for more gem settings.": "और नगीनों के लिए आपके पास जगह नहीं है।",
   "told.You have no room for more crafted pieces.": "और बनी हुई चीज़ों के लिए जगह नहीं है।",

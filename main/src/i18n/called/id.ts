@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "Dijual: {{thing}} seharga {{coins}} Mahkota.",
   "told.Took {{count}}× {{thing}} off the market.": "Ditarik dari pasar: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "Barangnya menunggu di ransel, pada “Bahan yang Menunggu Diambil”, sampai ada tempat.",
+  "told.Put it on at any {{thing}}.": "Kenakan di sini: {{thing}}.",
   "told.That is your own listing.": "Itu jualanmu sendiri.",
   "told.You have no room for more gem settings.": "Tidak ada tempat untuk ikatan permata lagi.",
   "told.You have no room for more crafted pieces.": "Tidak ada tempat untuk karya lagi.",

@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "In vendita: {{thing}} per {{coins}} Corone.",
   "told.Took {{count}}× {{thing}} off the market.": "Tolto dal mercato: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "Ti aspetta nello zaino, sotto «Materiali da ritirare», finché non hai spazio.",
+  "told.Put it on at any {{thing}}.": "Puoi indossarlo qui: {{thing}}.",
   "told.That is your own listing.": "È la tua offerta.",
   "told.You have no room for more gem settings.": "Non hai spazio per altre incastonature.",
   "told.You have no room for more crafted pieces.": "Non hai spazio per altri pezzi.",

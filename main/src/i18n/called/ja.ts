@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "出品しました：{{thing}}（{{coins}}クラウン）。",
   "told.Took {{count}}× {{thing}} off the market.": "市場から取り下げました：{{thing}} ×{{count}}。",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "空きができるまで、バックパックの「受け取り待ちの素材」に入っています。",
+  "told.Put it on at any {{thing}}.": "装備できる場所：{{thing}}。",
   "told.That is your own listing.": "自分の出品です。",
   "told.You have no room for more gem settings.": "宝石細工をこれ以上持てません。",
   "told.You have no room for more crafted pieces.": "作品をこれ以上持てません。",

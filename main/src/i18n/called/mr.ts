@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "विक्रीला: {{thing}}, {{coins}} क्राउन्स.",
   "told.Took {{count}}× {{thing}} off the market.": "बाजारातून परत घेतले: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "जागा होईपर्यंत ते बॅकपॅकमध्ये “घ्यायचे राहिलेले साहित्य” खाली राहील.",
+  "told.Put it on at any {{thing}}.": "ते इथे घाला: {{thing}}.",
   "told.That is your own listing.": "ही तुमचीच विक्री आहे.",
   "told.You have no room for more gem settings.": "आणखी रत्नजडित वस्तूंसाठी जागा नाही.",
   "told.You have no room for more crafted pieces.": "आणखी बनवलेल्या वस्तूंसाठी जागा नाही.",

@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "Te koop: {{thing}} voor {{coins}} Kronen.",
   "told.Took {{count}}× {{thing}} off the market.": "Van de markt gehaald: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "Het wacht in je rugzak, bij ‘Materiaal dat op je wacht’, tot je ruimte hebt.",
+  "told.Put it on at any {{thing}}.": "Je kunt het hier aandoen: {{thing}}.",
   "told.That is your own listing.": "Dat is je eigen aanbod.",
   "told.You have no room for more gem settings.": "Je hebt geen plek voor meer edelsteenzettingen.",
   "told.You have no room for more crafted pieces.": "Je hebt geen plek voor meer werkstukken.",

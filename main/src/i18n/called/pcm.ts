@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "E don dey market: {{thing}} for {{coins}} Crowns.",
   "told.Took {{count}}× {{thing}} off the market.": "You comot am from market: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "E dey wait for your bag, under “Materials Wey Dey Wait You”, till you get space.",
+  "told.Put it on at any {{thing}}.": "You fit wear am for here: {{thing}}.",
   "told.That is your own listing.": "Na your own market thing be dat.",
   "told.You have no room for more gem settings.": "You no get space for more gem settings.",
   "told.You have no room for more crafted pieces.": "You no get space for more things wey dem craft.",

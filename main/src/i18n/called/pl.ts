@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "Wystawiono: {{thing}}. Cena w koronach: {{coins}}.",
   "told.Took {{count}}× {{thing}} off the market.": "Zdjęto z rynku: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "Czeka w plecaku, w części „Materiały do odebrania”, aż będzie miejsce.",
+  "told.Put it on at any {{thing}}.": "Możesz to założyć tutaj: {{thing}}.",
   "told.That is your own listing.": "To twoja własna oferta.",
   "told.You have no room for more gem settings.": "Nie masz miejsca na więcej opraw z kamieniem.",
   "told.You have no room for more crafted pieces.": "Nie masz miejsca na więcej wyrobów.",

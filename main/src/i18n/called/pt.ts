@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "À venda: {{thing}} por {{coins}} Coroas.",
   "told.Took {{count}}× {{thing}} off the market.": "Retirado do mercado: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "Espera na mochila, em «Materiais a retirar», até você ter espaço.",
+  "told.Put it on at any {{thing}}.": "Você pode equipá-lo aqui: {{thing}}.",
   "told.That is your own listing.": "É o seu próprio anúncio.",
   "told.You have no room for more gem settings.": "Você não tem espaço para mais engastes.",
   "told.You have no room for more crafted pieces.": "Você não tem espaço para mais peças.",

@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "De vânzare: {{thing}}. Preț în Coroane: {{coins}}.",
   "told.Took {{count}}× {{thing}} off the market.": "Retras de pe piață: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "Te așteaptă în rucsac, la „Materiale de ridicat”, până ai loc.",
+  "told.Put it on at any {{thing}}.": "Îl poți echipa aici: {{thing}}.",
   "told.That is your own listing.": "E oferta ta.",
   "told.You have no room for more gem settings.": "Nu ai loc pentru alte monturi cu pietre.",
   "told.You have no room for more crafted pieces.": "Nu ai loc pentru alte piese.",

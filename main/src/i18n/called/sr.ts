@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "На продају: {{thing}}. Цена у крунама: {{coins}}.",
   "told.Took {{count}}× {{thing}} off the market.": "Скинуто с тржишта: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "Чека у ранцу, под „Материјал који те чека”, док не буде места.",
+  "told.Put it on at any {{thing}}.": "Можеш да га ставиш на себе овде: {{thing}}.",
   "told.That is your own listing.": "То је твоја понуда.",
   "told.You have no room for more gem settings.": "Немаш места за још украса с камењем.",
   "told.You have no room for more crafted pieces.": "Немаш места за још израђених комада.",

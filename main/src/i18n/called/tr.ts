@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "Satışta: {{thing}}, {{coins}} Taç.",
   "told.Took {{count}}× {{thing}} off the market.": "Pazardan çekildi: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "Yer açana dek çantanda, “Alınmayı Bekleyen Malzemeler” altında bekler.",
+  "told.Put it on at any {{thing}}.": "Şurada kuşanabilirsin: {{thing}}.",
   "told.That is your own listing.": "Bu senin kendi ilanın.",
   "told.You have no room for more gem settings.": "Daha fazla taş yuvası için yerin yok.",
   "told.You have no room for more crafted pieces.": "Daha fazla el işi için yerin yok.",

@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "У продажу: {{thing}}. Ціна в кронах: {{coins}}.",
   "told.Took {{count}}× {{thing}} off the market.": "Знято з ринку: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "Лежить у рюкзаку, у розділі «Матеріали, що чекають на вас», доки не буде місця.",
+  "told.Put it on at any {{thing}}.": "Надягнути можна тут: {{thing}}.",
   "told.That is your own listing.": "Це ваш власний товар.",
   "told.You have no room for more gem settings.": "Немає місця для нових оправ із каменями.",
   "told.You have no room for more crafted pieces.": "Немає місця для нових виробів.",

@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "فروخت کے لیے: {{thing}}، {{coins}} کراؤن۔",
   "told.Took {{count}}× {{thing}} off the market.": "بازار سے واپس لیا: {{count}}× {{thing}}۔",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "جگہ بننے تک یہ بیگ میں «وصول کرنے کو باقی مواد» کے نیچے رہے گا۔",
+  "told.Put it on at any {{thing}}.": "اسے یہاں پہنیں: {{thing}}۔",
   "told.That is your own listing.": "یہ آپ کی اپنی پیشکش ہے۔",
   "told.You have no room for more gem settings.": "مزید نگینوں کے لیے آپ کے پاس جگہ نہیں ہے۔",
   "told.You have no room for more crafted pieces.": "مزید بنی ہوئی چیزوں کے لیے جگہ نہیں ہے۔",

@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "Đang bán: {{thing}} với giá {{coins}} vương miện.",
   "told.Took {{count}}× {{thing}} off the market.": "Đã rút khỏi chợ: {{count}}× {{thing}}.",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "Nó nằm trong túi, ở mục “Vật liệu chờ nhận”, cho đến khi bạn có chỗ.",
+  "told.Put it on at any {{thing}}.": "Bạn có thể trang bị ở đây: {{thing}}.",
   "told.That is your own listing.": "Đó là hàng của chính bạn.",
   "told.You have no room for more gem settings.": "Bạn không còn chỗ cho đồ khảm ngọc nữa.",
   "told.You have no room for more crafted pieces.": "Bạn không còn chỗ cho đồ chế tác nữa.",

@@ -3967,6 +3967,7 @@ const texts: Dictionary = {
   "told.Listed {{thing}} for {{coins}} Crowns.": "已上架：{{thing}}，{{coins}} 皇冠币。",
   "told.Took {{count}}× {{thing}} off the market.": "已从市集撤回：{{thing}} ×{{count}}。",
   "told.It waits in your Pack, under Pending Material Claims, until you have room.": "它在背包的“待领取的材料”里，等你腾出空间。",
+  "told.Put it on at any {{thing}}.": "可在这里装备：{{thing}}。",
   "told.That is your own listing.": "这是你自己的商品。",
   "told.You have no room for more gem settings.": "你没有空间放更多宝石镶件了。",
   "told.You have no room for more crafted pieces.": "你没有空间放更多作品了。",

@@ -3,6 +3,7 @@ import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
+import { ItemArt } from "../../ui/ItemArt";
 import { PlayerText } from "../../ui/PlayerText";
 import { timeLeftLabel } from "../../ui/times";
 import { kindName, statusName, wordsOf } from "./names";
@@ -117,16 +118,19 @@ function Parcel({
       <ul>
         {items.map(({ itemId, qty, creatorMeta }, index) => (
           <li key={index}>
-            {`${nameOf(itemId)} ×${qty}`}
-            {creatorMeta?.customTitle && (
-              <PlayerText>
-                {` · ${t(
-                  "mail.madeBy",
-                  { title: creatorMeta.customTitle, name: creatorMeta.makerName },
-                  "“{{title}}” by {{name}}",
-                )}`}
-              </PlayerText>
-            )}
+            <ItemArt itemId={itemId} size={32} />
+            <span>
+              {`${nameOf(itemId)} ×${qty}`}
+              {creatorMeta?.customTitle && (
+                <PlayerText>
+                  {` · ${t(
+                    "mail.madeBy",
+                    { title: creatorMeta.customTitle, name: creatorMeta.makerName },
+                    "“{{title}}” by {{name}}",
+                  )}`}
+                </PlayerText>
+              )}
+            </span>
           </li>
         ))}
       </ul>

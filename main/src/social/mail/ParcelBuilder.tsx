@@ -5,6 +5,7 @@ import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { Switch } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
+import { ItemArt } from "../../ui/ItemArt";
 import { NumberDraft } from "../../ui/NumberDraft";
 import type { ParcelAttachment, ParcelSlot } from "./parcel";
 
@@ -59,6 +60,7 @@ export function ParcelBuilder(props: ParcelBuilderProps) {
               pressed={attached.has(slot.key)}
               onPress={() => props.toggleAttachment(slot)}
             >
+              <ItemArt itemId={slot.itemId} size={24} />
               <span>{nameOf(slot.itemId)}</span>
               <small>{`${place} ×${slot.qty}${isBound ? ` · ${t("mail.bound", {}, "Bound")}` : ""}`}</small>
             </HudButton>

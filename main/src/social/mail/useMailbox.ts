@@ -66,7 +66,8 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
     const { signal } = page;
     const onMail = ({ unreadCount }: PageEvents["mail"]) => {
       setUnread(unreadCount);
-      if (folder === "inbox") void reload.current();
+      // The news can be of a parcel that somebody took or sent back.
+      void reload.current();
     };
     const onRefresh = (detail: PageEvents["social-refresh"]) => {
       const hidden = detail?.hidden_account_id;
@@ -79,7 +80,7 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
     listen("mail", onMail, signal);
     listen("social-refresh", onRefresh, signal);
     return () => page.abort();
-  }, [folder]);
+  }, []);
 
   const take = ({ message, unreadCount }: Answer) => {
     setUnread(unreadCount);

@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { type Delivery, deliver } from "@brindova/rules/play/trade/claims";
+import { type Delivery, deliver, whereItWaits } from "@brindova/rules/play/trade/claims";
 import type { ConfiguredCraft, GemSetting, Maker, PendingClaim } from "@brindova/rules/play/trade/maker";
 import type { LivePlayer } from "./players";
 import type { World } from "./World";
@@ -29,14 +29,19 @@ export function makerOf(world: World, player: LivePlayer): Maker {
   };
 }
 
-/** Something that they gave or built comes back to somebody, here or away. What finds no room waits among their claims. */
+/**
+ * Something that they gave or built comes back to somebody, here or away. What finds no room waits among their claims, and
+ * the answer says so: it ends the news.
+ */
 export function sendHome(
   world: World,
   owner: LivePlayer,
   items: Readonly<PendingClaim["items"]>,
   from: Pick<Delivery, "sourceKey" | "reason">,
-): void {
-  if (items.length === 0) return;
+): string {
+  if (items.length === 0) return "";
   const delivery = { id: randomUUID(), ...from, isBought: false, now: Date.now() };
-  world.apply(owner, { changes: deliver(makerOf(world, owner), items, delivery) });
+  const changes = deliver(makerOf(world, owner), items, delivery);
+  world.apply(owner, { changes });
+  return whereItWaits(changes);
 }

@@ -21,7 +21,7 @@ import {
   announceMail,
   announceWaiting,
   folderOf,
-  KEPT_MS,
+  keptUntil,
   type Mail,
   mailWith,
   NO_PARCEL,
@@ -104,12 +104,15 @@ export const MAIL: Subject = {
   everySecond(world) {
     const now = Date.now();
     for (const mail of world.record.mail) {
-      if (mail.parcel.status === "pending" && mail.expiresAt <= now) sendBack(world, mail, "expired");
+      if (mail.expiresAt > now) continue;
+      if (mail.parcel.status === "pending") sendBack(world, mail, "expired");
+      if (mail.actionStatus === "pending") close(world, mail, "expired");
     }
     const kept = world.record.mail.filter(
-      ({ createdAt, deletedBy, senderId, recipientId, parcel }) =>
-        parcel.status === "pending" ||
-        (now - createdAt < KEPT_MS && ![senderId, recipientId].every((id) => deletedBy.includes(id))),
+      (mail) =>
+        mail.parcel.status === "pending" ||
+        (now < keptUntil(mail) &&
+          ![mail.senderId, mail.recipientId].every((id) => mail.deletedBy.includes(id))),
     );
     if (kept.length < world.record.mail.length) {
       world.record.mail = kept;
@@ -171,10 +174,14 @@ function answerInvitation(
   const invitation = INVITATIONS[mail.kind];
   if (decision === "accept") invitation?.accepted?.(world, player, sender);
   else invitation?.declined?.(world, player, sender);
-  mail.actionStatus = decision === "accept" ? "accepted" : "declined";
-  world.changed();
+  close(world, mail, decision === "accept" ? "accepted" : "declined");
   const { characterName } = player.account;
   announceMail(world, mail.senderId, `${characterName} ${mail.actionStatus} your invitation.`);
+}
+
+function close(world: World, mail: Mail, actionStatus: Mail["actionStatus"]): void {
+  Object.assign(mail, { actionStatus, expiresAt: keptUntil(mail) });
+  world.changed();
 }
 
 function answer({ world, player }: Call, mail: Mail) {

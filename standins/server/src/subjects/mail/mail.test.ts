@@ -84,16 +84,36 @@ test("what is declined or never taken comes home, also over a new start", () => 
   const { id } = folder(world, kai).messages[0];
   ask(world, kai, `POST /v1/mail/${id}/claim`, { mailboxId, decision: "decline" });
   expect(holds(mara, slot.itemId)).toBe(held - 1);
+  const request = { mailboxId, recipientUsername: "kai", kind: "friend_request", subject: "Hello", body: "" };
+  ask(world, mara, "POST /v1/mail/send", request);
   const later = restarted(world);
   vi.setSystemTime(Date.now() + 8 * 24 * 60 * 60_000);
   pass(later, 1000);
   const back = later.playerNamed("mara")!;
   expect(holds(back, slot.itemId)).toBe(held);
-  expect(folder(later, back, "sent").messages.map(({ parcel }) => parcel.status)).toEqual([
-    "declined",
-    "expired",
+  const sent = folder(later, back, "sent").messages;
+  expect(sent.map(({ actionStatus, parcel }) => [actionStatus, parcel.status])).toEqual([
+    ["expired", "none"],
+    ["none", "declined"],
+    ["none", "expired"],
   ]);
+  // None of them says any more that its time is up.
+  expect(sent.every(({ expiresAt }) => expiresAt > Date.now())).toBe(true);
   expect(folder(later, back).messages).toMatchObject([{ subject: "Your parcel to kai came back." }]);
+});
+
+test("whoever has no room for a parcel that comes back learns where it waits", () => {
+  const { world, people } = postDay("mara", "kai");
+  const [mara, kai] = people;
+  sendTimber(world, mara, "kai", true);
+  const { record } = mara;
+  const full = (slots: readonly Slot[]) => slots.map(() => ({ itemId: "FARMING_HOE" as const, qty: 1 }));
+  record.bag = { ...record.bag, slots: full(record.bag.slots) };
+  record.houseStorage = { slots: full(record.houseStorage.slots) };
+  world.leave(mara.account.id);
+  const [{ id }] = folder(world, kai).messages;
+  ask(world, kai, `POST /v1/mail/${id}/claim`, { mailboxId, decision: "decline" });
+  expect(folder(world, mara).messages[0].body).toContain("under Pending Material Claims");
 });
 
 test("whoever wants no disturbance finds in a letter what became of their goods", () => {

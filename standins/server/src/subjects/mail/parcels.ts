@@ -7,7 +7,7 @@ import { makerOf, sendHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
 import type { World } from "../../world/World";
-import { announceMail, type Mail, newMail, recipientNamed, summaryOf, tellOrWrite } from "./post";
+import { announceMail, keptUntil, type Mail, newMail, recipientNamed, summaryOf, tellOrWrite } from "./post";
 
 /** The goods leave their slots and lie in the message, in one change. */
 export function sendParcel(world: World, sender: LivePlayer, parcel: SendParcel): void {
@@ -76,9 +76,9 @@ export function sendBack(world: World, mail: Mail, status: "declined" | "expired
   world.record.mail = replaced(world, mail, back);
   if (sender) {
     const from = { sourceKey: `parcel:${mail.id}`, reason: "parcel_returned" };
-    sendHome(world, sender, mail.parcel.items, from);
+    const where = sendHome(world, sender, mail.parcel.items, from);
     const news = `Your parcel to ${mail.recipientName} came back.`;
-    tellOrWrite(world, sender, news, news);
+    tellOrWrite(world, sender, news, news + where);
   }
   world.changed();
   return back;
@@ -91,7 +91,8 @@ function requireWaiting({ parcel }: Mail): void {
 }
 
 function resolved(mail: Mail, status: Mail["parcel"]["status"]): Mail {
-  return { ...mail, parcel: { ...mail.parcel, status, resolvedAt: Date.now() } };
+  const parcel = { ...mail.parcel, status, resolvedAt: Date.now() };
+  return { ...mail, parcel, expiresAt: keptUntil(mail) };
 }
 
 function replaced({ record }: World, before: Mail, after: Mail): Mail[] {

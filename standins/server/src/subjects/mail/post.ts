@@ -37,6 +37,9 @@ type NewMail = Pick<MailMessage, "kind" | "subject" | "body" | "refId" | "action
 
 export const NO_PARCEL: MailMessage["parcel"] = { status: "none", codCoins: 0, postageCoins: 0, items: [] };
 
+/** What nobody has to answer any more is kept like a letter. */
+export const keptUntil = ({ createdAt }: Mail) => createdAt + KEPT_MS;
+
 type Person = Pick<Account, "id" | "characterName">;
 
 const COASTAL_POST: Person = { id: PUBLIC_OWNER_ID, characterName: "Coastal Post" };

@@ -7,21 +7,23 @@ import type { LivePlayer } from "../../world/players";
 import type { WorldRecord } from "../../world/records";
 import { granted } from "../../world/settle";
 import type { World } from "../../world/World";
-import type { Reply } from "../subject";
 
-/** Two players trade, wholly or not at all; what they traded leaves the saved world with it. */
+/**
+ * Two players trade, wholly or not at all; what they traded leaves the saved world with it. Answers with what each of them
+ * is told.
+ */
 export function deal(
   world: World,
   buyer: LivePlayer,
   seller: LivePlayer,
   agree: (buyer: Maker, seller: Maker) => Result<Sale>,
   left: Partial<WorldRecord>,
-): Reply {
-  let message: string | undefined;
+): { message: string; news: string } {
+  let texts = { message: "", news: "" };
   between(world, buyer, seller, () => {
     const sale = granted(agree(makerOf(world, buyer), makerOf(world, seller)));
-    message = sale.text;
+    texts = { message: sale.text, news: sale.news };
     return { one: sale.buyer, other: sale.seller, world: left };
   });
-  return { message };
+  return texts;
 }

@@ -70,7 +70,7 @@ export const buy: Command<"MARKET_BUY_LISTING"> = (world, player, { listing_id, 
   const listing = listingOf(world, listing_id);
   const seller = world.playerWith(listing.sellerId);
   if (!seller) throw GONE;
-  const reply = deal(
+  const { message, news } = deal(
     world,
     player,
     seller,
@@ -78,11 +78,8 @@ export const buy: Command<"MARKET_BUY_LISTING"> = (world, player, { listing_id, 
     { listings: without(world, listing) },
   );
   const { itemId, qty, unitPrice } = listing;
-  const goods = `${qty}× ${nameOf(itemId)}`;
-  const price = qty * unitPrice;
-  const news = `${player.account.characterName} bought your ${goods}. ${price} Crowns are yours.`;
-  tellOrWrite(world, seller, `${goods} sold for ${price} Crowns`, news);
-  return reply;
+  tellOrWrite(world, seller, `${qty}× ${nameOf(itemId)} sold for ${qty * unitPrice} Crowns`, news);
+  return { message };
 };
 
 const GONE = new Refusal("NOT_FOUND", "That is no longer on the market.", 404);

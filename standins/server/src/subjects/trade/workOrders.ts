@@ -67,7 +67,7 @@ export const fulfil: Command<"WORK_ORDER_FULFILL"> = (world, player, terms) => {
     expectedReward: terms.expected_reward_coins,
     expectedMode: terms.expected_source_mode,
   };
-  const reply = deal(
+  const { message, news } = deal(
     world,
     buyer,
     player,
@@ -77,9 +77,8 @@ export const fulfil: Command<"WORK_ORDER_FULFILL"> = (world, player, terms) => {
     },
   );
   const piece = order.customName ?? nameOf(order.outputItemId);
-  const news = `${player.account.characterName} made what you ordered: ${piece}.`;
   tellOrWrite(world, buyer, `${piece} made to your order`, news);
-  return reply;
+  return { message };
 };
 
 const GONE = new Refusal("NOT_FOUND", "Somebody else has done that order, or it was withdrawn.", 404);

@@ -1,4 +1,5 @@
 import type { ItemId } from "@brindova/content/items/ids";
+import { INTERIOR_MACHINES, type MachineId } from "@brindova/content/machines";
 import { ok, refuse } from "@brindova/content/result";
 import { noRoomIn, putAway, putInto } from "../materials";
 import { nameOf, say, UNAVAILABLE } from "../player";
@@ -35,6 +36,9 @@ export function deliver(maker: Maker, items: Goods, delivery: Delivery): MakerCh
 export function whereItWaits({ pendingClaims }: MakerChanges): string {
   return pendingClaims ? " It waits in your Pack, under Pending Material Claims, until you have room." : "";
 }
+
+/** The same for single pieces: no part of the Pack, they are found at the machine that makes them. */
+export const whereItIsWorn = (machine: MachineId) => ` Put it on at any ${INTERIOR_MACHINES[machine].name}.`;
 
 export function collectClaim(
   maker: Maker,

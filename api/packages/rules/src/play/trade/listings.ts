@@ -12,7 +12,7 @@ import {
 import { dropFromBagOrCabinet } from "../../inventory/cabinet";
 import { noRoomIn, putInto } from "../materials";
 import { nameOf, say, UNAVAILABLE } from "../player";
-import { type Delivery, deliver, whereItWaits } from "./claims";
+import { type Delivery, deliver, whereItIsWorn, whereItWaits } from "./claims";
 import { makePiece, type PieceWish, type Workplace } from "./creatorCrafts";
 import {
   boundUnits,
@@ -147,7 +147,10 @@ const SALE_CREDIT = 10;
 export interface Sale {
   buyer: MakerChanges;
   seller: MakerChanges;
+  /** For whoever made the deal. */
   text: string;
+  /** For the other one, who may be far away. */
+  news: string;
 }
 
 /** Both sides of a purchase, or why it can't be. What was bought is bound to its buyer. */
@@ -161,6 +164,7 @@ export function buyListing(
   const { itemId, qty, unitPrice } = listing;
   if (buyer.id === seller.id) return refuse("That is your own listing.");
   const price = qty * unitPrice;
+  const goods = `${qty}× ${nameOf(itemId)}`;
   const { coins } = buyer.charStats;
   if (coins < price) return refuse(`Need ${price} Crowns (you have ${coins}).`);
   const isPiece = listing.gemSetting || listing.configuredCraft;
@@ -178,8 +182,14 @@ export function buyListing(
         completedSales: seller.stewardship.completedSales + 1,
       },
     },
-    text: `Bought ${qty}× ${nameOf(itemId)} for ${price} Crowns.`,
+    text: `Bought ${goods} for ${price} Crowns.${whereBought(listing)}`,
+    news: `${buyer.name} bought your ${goods}. ${price} Crowns are yours.`,
   });
+}
+
+function whereBought({ gemSetting, configuredCraft }: Listing): string {
+  if (gemSetting) return whereItIsWorn("MACHINE_OPTICS");
+  return configuredCraft ? whereItIsWorn("MACHINE_DRAFTING") : "";
 }
 
 type Handed = Result<{ buyer: MakerChanges; seller: MakerChanges }>;

@@ -91,6 +91,7 @@ describe("the market of players", () => {
         gemSettings: [{ id: "p", ownerId: "you", buyerBound: true, gemBuyerBound: true, status: "mounted" }],
       },
       seller: { gemSettings: [] },
+      text: "Bought 1× Brass Spyglass for 700 Crowns. Put it on at any Optics & Brass Bench.",
     });
     const back = did(withdrawListing(after, listed.listing, { id: "c", now: 4 }));
     expect(back.changes?.gemSettings).toEqual([{ ...owner.gemSettings[0], updatedAt: 4 }]);
@@ -226,6 +227,7 @@ describe("work orders", () => {
       order,
       terms,
     );
+    expect(packed).toMatchObject({ news: expect.stringContaining("under Pending Material Claims") });
     const owed = packed.ok ? changed({ ...after, bag: bagOf({}) }, packed.buyer) : after;
     expect(did(collectClaim(owed, "c")).changes?.stewardship?.boundCounts).toEqual({ SEASONED_PLANK: 4 });
   });

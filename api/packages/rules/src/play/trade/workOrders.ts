@@ -11,7 +11,7 @@ import { configuredCraftPriceBand, type SupplyMode } from "@brindova/content/ste
 import { lacking } from "../materials";
 import { nameOf, say, withXp } from "../player";
 import { craftXp } from "../skills";
-import { type Delivery, deliver, whereItWaits } from "./claims";
+import { type Delivery, deliver, whereItIsWorn, whereItWaits } from "./claims";
 import { BLUEPRINT_REVISION, newPiece, tidyName } from "./creatorCrafts";
 import { priceRefusal, type Sale } from "./listings";
 import { type Maker, type MakerChanges, type MakerOutcome, notOwn, useUp, withCredit } from "./maker";
@@ -173,6 +173,7 @@ export function fulfilWorkOrder(
         }),
       });
   if (!delivered.ok) return delivered;
+  const where = pattern.blueprint ? whereItIsWorn(pattern.machine) : whereItWaits(delivered.buyer);
   const { bag, houseStorage } = used;
   const { stats } = withXp(maker, bag, craftXp(maker, pattern.xpReward * qty));
   const stewardship = withCredit({ ...maker, stewardship: used.stewardship }, ORDER_CREDIT * qty);
@@ -185,6 +186,7 @@ export function fulfilWorkOrder(
       stewardship: { ...stewardship, fulfilledOrders: stewardship.fulfilledOrders + 1 },
     },
     text: `Made ${qty * pattern.outputQty}× ${nameOf(pattern.itemId)} for ${order.buyerName} (+${rewardCoins} Crowns).`,
+    news: `${maker.name} made what you ordered: ${order.customName ?? nameOf(pattern.itemId)}.${where}`,
   });
 }
 
