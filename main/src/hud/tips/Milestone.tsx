@@ -7,7 +7,7 @@ import { usePending, useSend } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { ownStructures } from "../hudState";
-import { MILESTONE_TOASTS, onboardingStage } from "./onboarding";
+import { MILESTONE_TOASTS, onboardingStage, STAGE } from "./onboarding";
 import { useTipGame } from "./tipGame";
 import { errandNote } from "./wayToFarm";
 
@@ -83,7 +83,7 @@ function useMilestone(game: GameState, wayOn: string | undefined): [string | und
   const at = [you.surface?.structureId, Boolean(you.skiff), encounter?.kind, wayOn].join();
   useEffect(() => {
     // Nobody is asked for materials that they have already brought.
-    const isNews = stage > last.current && !(stage === 2 && isPaid);
+    const isNews = stage > last.current && !(stage === STAGE.site && isPaid);
     const words = isNews && MILESTONE_TOASTS.get(stage);
     if (words) setNews({ words, at, until: Date.now() + READ_MS });
     last.current = Math.max(last.current, stage);

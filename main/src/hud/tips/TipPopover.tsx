@@ -20,7 +20,7 @@ import { useHudClock } from "../useHudClock";
 import { useGather } from "./gathering";
 import { isNextInBuild } from "./homestead";
 import { observatoryStep } from "./observatoryStep";
-import { onboardingStage, SETTLED_STAGE, tutorialHints } from "./onboarding";
+import { onboardingStage, STAGE, tutorialHints } from "./onboarding";
 import { progressTip } from "./progressTip";
 import { StoriesLead } from "./StoriesLead";
 import { useTipGame } from "./tipGame";
@@ -74,7 +74,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const monuments = monumentsToBuild(game);
   // Whoever has gathered something has found out how to walk.
   const stage = onboardingStage(game);
-  const isArriving = stage === 1 && !game.you.lastHarvest && isOutdoors(game);
+  const isArriving = stage === STAGE.ashore && !game.you.lastHarvest && isOutdoors(game);
   const { encounter } = game;
   const card = useRef<HTMLElement>(null);
   const { isFolded, toggle } = useFold(card);
@@ -133,7 +133,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
                 )}
           </p>
         )}
-        {stage >= SETTLED_STAGE && isOutdoors(game) && !errandOf(game) && <StoriesLead />}
+        {stage >= STAGE.compass && isOutdoors(game) && !errandOf(game) && <StoriesLead />}
         {recap.text && <p>{recap.text}</p>}
         {hasHints && hint > 0 && (
           <p>

@@ -8,14 +8,14 @@ import { hasEnough } from "../../scene/buildings/siteNeeds";
 import { requirementsOf, standingOf } from "../../scene/buildings/standing";
 import { isStaked } from "../hudState";
 import { goodsFor } from "./goodsFor";
-import { LAST_STAGE, onboardingStage } from "./onboarding";
+import { onboardingStage, STAGE } from "./onboarding";
 import type { ErrandNote } from "./wayToFarm";
 
 /** The farm, the workshop, and what to wish for after them. */
 
 export function homesteadNote(t: Translate, game: GameState): ErrandNote | undefined {
   switch (onboardingStage(game)) {
-    case 5:
+    case STAGE.compass:
       return hasBuilt(game, "FARM_PLOT")
         ? {
             progress: t("hud.errand.plotDone", {}, "The Farm Plot is done · the Workshop is left"),
@@ -25,7 +25,7 @@ export function homesteadNote(t: Translate, game: GameState): ErrandNote | undef
             words:
               `${t("hud.errand.plotFirst", {}, "The Farm Plot first.")} ${wayTo(t, game, "FARM_PLOT")}`.trim(),
           };
-    case 6: {
+    case STAGE.workshop: {
       const { Vurozore: wood, Shorestone: stone } = INTERIOR_MACHINES.MACHINE_WORKBENCH.cost;
       return {
         words: t(
@@ -35,7 +35,7 @@ export function homesteadNote(t: Translate, game: GameState): ErrandNote | undef
         ),
       };
     }
-    case 7:
+    case STAGE.workbench:
       if (workshopToUse(game)) {
         const first = t("hud.errand.chiselThere", {}, "Make a Stone Chisel there. It cuts stone faster.");
         return { words: `${toWorkshop(t, game)} ${first}` };
@@ -58,9 +58,9 @@ function toWorkshop(t: Translate, game: GameState): string {
 /** The building that the note is about. */
 export function nextBuilding(game: GameState): BuildingTemplateId | undefined {
   switch (onboardingStage(game)) {
-    case 5:
+    case STAGE.compass:
       return hasBuilt(game, "FARM_PLOT") ? "WORKSHOP" : "FARM_PLOT";
-    case 7:
+    case STAGE.workbench:
       return hasChisel(game) ? firstWish(game)?.[0] : undefined;
     default:
       return undefined;
@@ -133,5 +133,5 @@ function nextWish(t: Translate, game: GameState): string | undefined {
 
 /** What the tip asks one to make. */
 export function itemOfTip(game: GameState): string | undefined {
-  return onboardingStage(game) === LAST_STAGE && !hasChisel(game) ? "STONE_CHISEL" : undefined;
+  return onboardingStage(game) === STAGE.workbench && !hasChisel(game) ? "STONE_CHISEL" : undefined;
 }

@@ -4,12 +4,24 @@ import { stationNearHome } from "../../scene/buildings/publicWorkshop";
 import { standingOf } from "../../scene/buildings/standing";
 import { ownStructures } from "../hudState";
 
-/** How far a newcomer has come. */
+/** How far a newcomer has come: each stage is called after what the player has got since the last one. */
+export const STAGE = {
+  homeIslands: 0,
+  ashore: 1,
+  site: 2,
+  house: 3,
+  heart: 4,
+  /** What is built next may take levels, and there is more to do meanwhile. */
+  compass: 5,
+  workshop: 6,
+  /** From there on the player chooses what comes next. */
+  workbench: 7,
+} as const;
 
 /** What is told when a stage is reached. */
 export const MILESTONE_TOASTS: ReadonlyMap<number, (t: Translate) => string> = new Map([
   [
-    2,
+    STAGE.site,
     (t) =>
       t(
         "tips.reachedSite",
@@ -18,7 +30,7 @@ export const MILESTONE_TOASTS: ReadonlyMap<number, (t: Translate) => string> = n
       ),
   ],
   [
-    3,
+    STAGE.house,
     (t) =>
       t(
         "tips.reachedHouse",
@@ -27,7 +39,7 @@ export const MILESTONE_TOASTS: ReadonlyMap<number, (t: Translate) => string> = n
       ),
   ],
   [
-    4,
+    STAGE.heart,
     (t) =>
       t(
         "tips.reachedHeart",
@@ -36,12 +48,12 @@ export const MILESTONE_TOASTS: ReadonlyMap<number, (t: Translate) => string> = n
       ),
   ],
   [
-    5,
+    STAGE.compass,
     (t) =>
       t("tips.reachedCompass", {}, "Compass installed · your coastal skiff is ready for the Observatory."),
   ],
   [
-    6,
+    STAGE.workshop,
     (t) =>
       t(
         "tips.reachedWorkshop",
@@ -49,26 +61,27 @@ export const MILESTONE_TOASTS: ReadonlyMap<number, (t: Translate) => string> = n
         "Workshop pavilion built · walk up to a machine bay to build your Workbench.",
       ),
   ],
-  [7, (t) => t("tips.reachedWorkbench", {}, "Workbench ready · stand beside it to craft tools.")],
+  [
+    STAGE.workbench,
+    (t) => t("tips.reachedWorkbench", {}, "Workbench ready · stand beside it to craft tools."),
+  ],
 ]);
-
-/** The compass is in its place. What is built next may take levels, and there is more to do meanwhile. */
-export const SETTLED_STAGE = 5;
-
-/** From there on the player chooses what comes next. */
-export const LAST_STAGE = 7;
 
 export function onboardingStage(game: GameState): number {
   const { openWorld, homeBuilt, tutorial, assembly } = game.you;
-  if (!openWorld) return 0;
-  if (!homeBuilt) return ownStructures(game).some(({ complete }) => complete === false) ? 2 : 1;
-  if (!tutorial.complete) return assembly ? 4 : 3;
+  if (!openWorld) return STAGE.homeIslands;
+  if (!homeBuilt) {
+    return ownStructures(game).some(({ complete }) => complete === false) ? STAGE.site : STAGE.ashore;
+  }
+  if (!tutorial.complete) return assembly ? STAGE.heart : STAGE.house;
   const { buildings, machines } = standingOf(game);
-  if (buildings.has("WORKSHOP")) return machines.has("MACHINE_WORKBENCH") ? 7 : 6;
+  if (buildings.has("WORKSHOP")) {
+    return machines.has("MACHINE_WORKBENCH") ? STAGE.workbench : STAGE.workshop;
+  }
   // The Farm Plot comes first.
   const shared = buildings.has("FARM_PLOT") ? stationNearHome(game, "WORKSHOP") : undefined;
-  if (!shared) return 5;
-  return shared.machines?.includes("MACHINE_WORKBENCH") ? 7 : 6;
+  if (!shared) return STAGE.compass;
+  return shared.machines?.includes("MACHINE_WORKBENCH") ? STAGE.workbench : STAGE.workshop;
 }
 
 /** Three hints for a newcomer's next step, each telling more than the one before. */

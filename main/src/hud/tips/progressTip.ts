@@ -14,7 +14,7 @@ import { isFirstApparatus } from "../../scene/puzzleControl";
 import { hasVoyaged } from "../../scene/voyage";
 import { carriedBy, ownStructures } from "../hudState";
 import { nextBuilding } from "./homestead";
-import { LAST_STAGE, onboardingStage } from "./onboarding";
+import { onboardingStage, STAGE } from "./onboarding";
 import type { TipGame } from "./tipGame";
 import { toUse } from "./toUse";
 import { nextErrand } from "./wayToFarm";
@@ -231,7 +231,7 @@ function homesteadTip(t: Translate, game: TipGame): string {
     );
   }
   const stage = onboardingStage(game);
-  if (stage < 6) {
+  if (stage < STAGE.workshop) {
     if (nextBuilding(game) === "WORKSHOP") {
       return t(
         "tips.step3Workshop",
@@ -245,7 +245,7 @@ function homesteadTip(t: Translate, game: TipGame): string {
       "Step 3/5 · House built · Next: build a Tilled Farm Plot (Lv 2) and Carpenter’s Workshop (Lv 3) open-air crafting pavilion",
     );
   }
-  return stage === LAST_STAGE
+  return stage === STAGE.workbench
     ? t(
         "tips.allSteps",
         {},

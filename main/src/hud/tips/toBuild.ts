@@ -8,7 +8,7 @@ import { isOutdoors } from "../../scene/whereabouts";
 import { isStaked, ownStructures } from "../hudState";
 import { goodsFor } from "./goodsFor";
 import { nextBuilding } from "./homestead";
-import { LAST_STAGE, onboardingStage } from "./onboarding";
+import { onboardingStage, STAGE } from "./onboarding";
 import type { TipGame } from "./tipGame";
 import { nextErrand } from "./wayToFarm";
 
@@ -37,5 +37,5 @@ export function goodsOfTip(game: TipGame): SiteNeeds | undefined {
   if (!wanted || !isOutdoors(game)) return undefined;
   const goods = goodsFor(game, wanted);
   const isOpen = (game.you.characterStats?.level ?? 1) >= BUILDING_HIERARCHY[wanted].minLevel;
-  return isStaked(game, wanted) || (isOpen && onboardingStage(game) < LAST_STAGE) ? goods : undefined;
+  return isStaked(game, wanted) || (isOpen && onboardingStage(game) < STAGE.workbench) ? goods : undefined;
 }
