@@ -10,10 +10,10 @@ import type { PredictedPlayer } from "@brindova/rules/locomotion/context-step";
 import type { ZoomKind } from "../../engine3d/sceneView";
 import type { Surroundings } from "../../scene/buildings/sight";
 import type { SceneModel } from "../../scene/sceneModel";
-import { isInOpenWorld, isOutdoors } from "../../scene/whereabouts";
+import { isInOpenWorld, isOutdoors, ownCrew } from "../../scene/whereabouts";
 import type { SceneState } from "./state";
 
-export { isOutdoors };
+export { isOutdoors, ownCrew };
 
 /** Where the player is, and in what units: each question is asked in many places and answered here. */
 
@@ -68,10 +68,6 @@ export function heldPoint({ x, y }: Readonly<Point>, crew: Readonly<Point>, game
 
 export function ownEntity({ entities, you_id }: Snapshot): PlayerEntity | undefined {
   return entities.find(({ id }) => id === you_id);
-}
-
-export function ownCrew({ flotillas, you }: GameState): Flotilla | undefined {
-  return flotillas.find(({ id }) => id === you.flotillaId);
 }
 
 /** On the home islands a player may be in none yet: then the first one is theirs to see. */

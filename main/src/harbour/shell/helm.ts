@@ -1,5 +1,6 @@
 import { ANCHORAGES } from "@brindova/content/expeditions/passage";
 import type { GameState } from "@brindova/protocol/gameState";
+import { crewmatesOf } from "../../scene/whereabouts";
 import { nameOf } from "./roster";
 
 /** Who steers the boat in which the player sits, and to which isle. */
@@ -9,11 +10,11 @@ export interface Helm {
 }
 
 /** Nothing for whoever steers themselves, or is not at sea. */
-export function helmOfOthers({ you, navigation, flotillas }: GameState): Helm | undefined {
+export function helmOfOthers(game: GameState): Helm | undefined {
+  const { you, navigation } = game;
   if (!you.skiff || navigation.permitted) return undefined;
   const { operatorId, autopilot } = navigation;
-  const members = flotillas.find(({ id }) => id === you.flotillaId)?.members ?? [];
-  const helmsman = members.find(({ accountId }) => accountId === operatorId);
+  const helmsman = crewmatesOf(game).find(({ accountId }) => accountId === operatorId);
   if (!helmsman) return undefined;
   const isle = Object.values(ANCHORAGES).find(
     ({ x, y }) => autopilot?.status === "sailing" && autopilot.targetX === x && autopilot.targetY === y,

@@ -2,6 +2,7 @@ import { initThingNames } from "../../i18n/thing-names";
 import { listen } from "../../page/events";
 import type { SceneModel } from "../../scene/sceneModel";
 import { TOUCH_GESTURES } from "../../scene/touchGestures";
+import { ownCrew } from "../../scene/whereabouts";
 import { interact, send } from "./commands";
 import { type SessionEvents, sessionEvents } from "./events";
 import type { SessionLink, Shell } from "./shell";
@@ -102,7 +103,7 @@ function travel(shell: Shell, destination: Parameters<NonNullable<SceneModel["tr
   // Whoever taps a passage twice is on the way already.
   if (!link || link.travelling) return;
   const game = shell.model.snapshot?.game;
-  const crew = game?.flotillas.find(({ id }) => id === game.you.flotillaId);
+  const crew = game && ownCrew(game);
   if (crew?.members.length === 1) {
     if (!link.sail(destination)) notices.notify(game?.you.tutorial.complete === false ? NO_COMPASS : BUSY);
   } else if (send(shell, "DESTINATION_PROPOSE", { destination })) {

@@ -3,13 +3,15 @@ import type { GameTarget } from "@brindova/protocol/gameState";
 import { useState } from "react";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { crewmatesOf } from "../../scene/whereabouts";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 
 /** A fitting of the breadth branch has a second channel, which its owner can lend to somebody of their Group. */
 export function SecondChannelPermission({ target }: { target: GameTarget }) {
   const { t } = useI18n();
-  const { you, contributionPermissions = [], flotillas } = useGame();
+  const game = useGame();
+  const { you, contributionPermissions = [] } = game;
   const pending = usePending();
   const send = useSend();
   const [wish, choose] = useState("");
@@ -24,8 +26,7 @@ export function SecondChannelPermission({ target }: { target: GameTarget }) {
   }
   const family = neededFamily(target);
   const work = you.homeWorks?.find((one) => one.branch === "breadth" && one.family === family);
-  const crew = flotillas.find(({ id }) => id === you.flotillaId);
-  const members = crew?.members.filter(({ accountId, connected }) => connected && accountId !== you.id) ?? [];
+  const members = crewmatesOf(game).filter(({ connected }) => connected);
   if (!work || members.length === 0) return null;
   const operator = members.find(({ accountId }) => accountId === wish)?.accountId;
   return (

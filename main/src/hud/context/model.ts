@@ -13,6 +13,7 @@ import { toldHere } from "../../i18n/told";
 import { commitmentOf, isPower } from "../../scene/contribution";
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
+import { ownCrew } from "../../scene/whereabouts";
 
 /** What can be done with the thing that the player has chosen, and what they are doing anywhere. */
 
@@ -175,11 +176,9 @@ export function powerAdvice(t: Translate, { id }: GameTarget, ownsHome: boolean)
 }
 
 export function ownerName(t: Translate, game: GameState, source: PowerSource): string {
-  const { homes, flotillas, you } = game;
   const ownerId = source.kind === "home" ? source.accountId : attunerOf(game, source);
-  const home = homes.find((one) => one.ownerId === ownerId);
-  const crew = flotillas.find(({ id }) => id === you.flotillaId);
-  const owner = home ?? crew?.members.find(({ accountId }) => accountId === ownerId);
+  const home = game.homes.find((one) => one.ownerId === ownerId);
+  const owner = home ?? ownCrew(game)?.members.find(({ accountId }) => accountId === ownerId);
   return owner?.characterName || owner?.username || t("group.anExplorer", {}, "An explorer");
 }
 
@@ -189,9 +188,8 @@ function attunerOf({ powerSources }: GameState, used: Extract<PowerSource, { kin
   return (attuned ?? used).controllerId;
 }
 
-export function memberName(t: Translate, { flotillas, you }: GameState, accountId: string): string {
-  const crew = flotillas.find(({ id }) => id === you.flotillaId);
-  const member = crew?.members.find((one) => one.accountId === accountId);
+export function memberName(t: Translate, game: GameState, accountId: string): string {
+  const member = ownCrew(game)?.members.find((one) => one.accountId === accountId);
   return member?.characterName || member?.username || t("group.anExplorer", {}, "An explorer");
 }
 

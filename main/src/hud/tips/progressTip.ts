@@ -12,6 +12,7 @@ import { bearingName, bearingTo } from "../../maps/compass";
 import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { hasVoyaged } from "../../scene/voyage";
+import { ownCrew } from "../../scene/whereabouts";
 import { carriedBy, ownStructures } from "../hudState";
 import { nextBuilding } from "./homestead";
 import { onboardingStage, STAGE } from "./onboarding";
@@ -168,8 +169,9 @@ function workTip(
     : t("tips.tapToStop", { name: label }, "{{name}} · tap again to stop");
 }
 
-function voyageTip(t: Translate, { flotillas, you, now, navigation }: GameState): string | undefined {
-  const proposal = flotillas.find(({ id }) => id === you.flotillaId)?.proposal;
+function voyageTip(t: Translate, game: GameState): string | undefined {
+  const { now, navigation } = game;
+  const proposal = ownCrew(game)?.proposal;
   if (proposal && proposal.expiresAt > now) {
     return t("tips.proposal", {}, "Group travel proposal active · choose I’m Ready or Cancel");
   }
@@ -258,8 +260,8 @@ function homesteadTip(t: Translate, game: TipGame): string {
       );
 }
 
-function islandTip(t: Translate, { you, flotillas }: GameState): string {
-  const { plotClaimed, assembly, tutorial, structures } = you;
+function islandTip(t: Translate, game: GameState): string {
+  const { plotClaimed, assembly, tutorial, structures } = game.you;
   if (!plotClaimed)
     return t("tips.noPlot", {}, "Plot abandoned · long-press the map or open Build to claim a land plot");
   if (!assembly) return t("tips.noHeart", {}, "Washed ashore · fit your free heart shrine at home");
@@ -273,7 +275,7 @@ function islandTip(t: Translate, { you, flotillas }: GameState): string {
       ? t("tips.islandCompass", {}, "Bring your Tide Compass home")
       : t("tips.islandRelay", {}, "Attune the labelled harbour relay");
   }
-  const crew = flotillas.find(({ id }) => id === you.flotillaId);
+  const crew = ownCrew(game);
   if (crew?.shoreDock) {
     return t(
       "tips.mooring",

@@ -15,7 +15,7 @@ import { useResourceSearch } from "../../maps/resource-search/focus";
 import { request } from "../../network/transport";
 import type { Errand } from "../../scene/sceneModel";
 import { wayToOwnBoat } from "../../scene/voyage";
-import { isInOpenWorld } from "../../scene/whereabouts";
+import { crewmatesOf, isInOpenWorld } from "../../scene/whereabouts";
 import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 import { type Company, useCaveToFind } from "../journal/cave";
@@ -240,12 +240,11 @@ export function QuestSystem(props: QuestSystemProps) {
 }
 
 /** The others of the player's Group who are online. Whoever is in a cave or at sea is not among the explorers. */
-function companyOf({ flotillas, you, onlineExplorers = [] }: GameState): Company {
-  const crew = flotillas.find(({ id }) => id === you.flotillaId);
-  const others = crew?.members.filter(({ accountId, connected }) => connected && accountId !== you.id) ?? [];
+function companyOf(game: GameState): Company {
+  const others = crewmatesOf(game).filter(({ connected }) => connected);
   return others.map(({ accountId: id }) => ({
     id,
-    place: onlineExplorers.find(({ accountId }) => accountId === id),
+    place: game.onlineExplorers?.find(({ accountId }) => accountId === id),
   }));
 }
 

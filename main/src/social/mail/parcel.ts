@@ -3,8 +3,8 @@ import { canRelistQuantity } from "@brindova/content/stewardship";
 import type { GameState } from "@brindova/protocol/gameState";
 import { normalizeCabinet } from "@brindova/rules/inventory/cabinet";
 import { normalizeBag } from "@brindova/rules/inventory/normalize";
-import { ownCrew } from "../../harbour/scene/place";
 import type { Translate } from "../../i18n";
+import { crewmatesOf } from "../../scene/whereabouts";
 
 /** What the compose form reckons with. */
 
@@ -80,7 +80,7 @@ export function quickAddresses(
   friends: readonly { state: string; username: string; characterName?: string }[],
   game: GameState,
 ): { username: string; label: string }[] {
-  const crew = ownCrew(game)?.members.filter(({ accountId }) => accountId !== game.you.id) ?? [];
+  const crew = crewmatesOf(game);
   const labels = new Map<string, string>();
   for (const { username, characterName } of [
     ...friends.filter(({ state }) => state === "accepted"),

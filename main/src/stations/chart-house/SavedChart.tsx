@@ -3,6 +3,7 @@ import { useState } from "react";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { chartStopLabel } from "../../maps/worldmap/charts";
+import { crewmatesOf } from "../../scene/whereabouts";
 import { HudButton } from "../../ui/HudButton";
 import { ChartShareList } from "./ChartShareList";
 import { isWorkable, placeName } from "./drafts";
@@ -19,13 +20,11 @@ interface SavedChartProps {
 /** The chosen chart, and what its author can do with it. */
 export function SavedChart({ structureId, tier, plan, known, edit, signal }: SavedChartProps) {
   const { t } = useI18n();
-  const { you, flotillas } = useGame();
+  const members = crewmatesOf(useGame());
   const pending = usePending();
   const send = useSend();
   const [isDeleting, setDeleting] = useState(false);
   const { id, revision, kind, available, stops, recipients = [] } = plan;
-  const crew = flotillas.find((one) => one.id === you.flotillaId);
-  const members = crew?.members.filter(({ accountId }) => accountId !== you.id) ?? [];
   const chart = { structure_id: structureId, plan_id: id, revision };
   const share = (readers: string[]) =>
     send("CHART_HOUSE", { ...chart, action: "share", recipients: readers });
