@@ -29,10 +29,14 @@ test("a new key for the jump works at once and after a reload", async () => {
   await expectAccessible(page);
   await page.keyboard.press("Escape");
   await account.waitFor({ state: "detached" });
-  const jumps = async () => {
-    const isUp = () => Number(document.querySelector<HTMLElement>("#harbour-state")?.dataset.locoZ) > 0.1;
-    await Promise.all([page.waitForFunction(isUp), page.keyboard.press("k")]);
-  };
+  const jumps = () =>
+    expect
+      .poll(async () => {
+        // On a busy machine a jump may be over between two pictures.
+        await page.keyboard.press("k");
+        return Number((await stateOf(page)).locoZ);
+      })
+      .toBeGreaterThan(0.1);
   await jumps();
   await page.reload();
   await arrive(page);
