@@ -1,9 +1,9 @@
 import { randomUUID } from "node:crypto";
 import { marketListingsForTier } from "@brindova/content/buildings/benefits";
 import { forDevelopers } from "@brindova/content/result";
-import { nameOf } from "@brindova/rules/play/player";
 import {
   buyListing,
+  goodsIn,
   type Listing,
   type ListingOutcome,
   listConfiguredCraft,
@@ -77,8 +77,7 @@ export const buy: Command<"MARKET_BUY_LISTING"> = (world, player, { listing_id, 
     (buyer, maker) => buyListing(buyer, maker, listing, destination, Date.now()),
     { listings: without(world, listing) },
   );
-  const { itemId, qty, unitPrice } = listing;
-  tellOrWrite(world, seller, `${qty}× ${nameOf(itemId)} sold for ${qty * unitPrice} Crowns`, news);
+  tellOrWrite(world, seller, `${goodsIn(listing)} sold for ${listing.qty * listing.unitPrice} Crowns`, news);
   return { message };
 };
 

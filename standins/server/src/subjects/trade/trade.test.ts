@@ -157,7 +157,8 @@ test("a named piece is made at the Drafting table and goes straight to the marke
   const [listing] = seenBy(world, kai).marketListings!;
   expect(listing).toMatchObject({ configuredCraft: { customName: "Old Tom", preparingMakerName: "mara" } });
 
-  expect(act(world, kai, "MARKET_BUY_LISTING", { listing_id: listing.id }).status).toBe("ok");
+  const sale = act(world, kai, "MARKET_BUY_LISTING", { listing_id: listing.id });
+  expect(sale.message).toBe("Bought 1× Old Tom for 38 Crowns. Put it on at any Artisan Drafting Table.");
   world.forget(mara.account.id);
   const [bought] = seenBy(world, kai).you.configuredCrafts!;
   expect(bought).toMatchObject({ customName: "Old Tom", preparingMakerId: null });

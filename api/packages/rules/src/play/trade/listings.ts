@@ -128,16 +128,21 @@ export function craftAndList(
   return listed.ok ? ok({ ...listed, changes: { ...made.changes, ...listed.changes } }) : listed;
 }
 
+/** "5× Timber"; a piece with a name goes by it. */
+export const goodsIn = ({ itemId, qty, configuredCraft }: Listing) =>
+  `${qty}× ${configuredCraft?.customName ?? nameOf(itemId)}`;
+
 /** Takes one's own goods back from the market. What finds no room waits to be collected. */
 export function withdrawListing(
   maker: Maker,
-  { id, itemId, qty, gemSetting, configuredCraft }: Listing,
+  listing: Listing,
   claim: Pick<Delivery, "id" | "now">,
 ): MakerOutcome {
+  const { id, itemId, qty, gemSetting, configuredCraft } = listing;
   const isPiece = gemSetting || configuredCraft;
   const goods = { ...claim, sourceKey: `listing:${id}`, reason: "listing_withdrawn", isBought: false };
   const changes = isPiece ? unlisted(maker, id, claim.now) : deliver(maker, [{ itemId, qty }], goods);
-  const text = `Took ${qty}× ${nameOf(itemId)} off the market.${whereItWaits(changes)}`;
+  const text = `Took ${goodsIn(listing)} off the market.${whereItWaits(changes)}`;
   return ok({ changes, ...say(text, 3000) });
 }
 
@@ -164,7 +169,7 @@ export function buyListing(
   const { itemId, qty, unitPrice } = listing;
   if (buyer.id === seller.id) return refuse("That is your own listing.");
   const price = qty * unitPrice;
-  const goods = `${qty}× ${nameOf(itemId)}`;
+  const goods = goodsIn(listing);
   const { coins } = buyer.charStats;
   if (coins < price) return refuse(`Need ${price} Crowns (you have ${coins}).`);
   const isPiece = listing.gemSetting || listing.configuredCraft;
