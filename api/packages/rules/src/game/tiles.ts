@@ -77,7 +77,8 @@ export function slideStep(
   distance: number,
   isFree: (point: Point) => boolean,
 ): Point {
-  const length = Math.hypot(direction.x, direction.y);
+  // Whoever stands still has no direction.
+  const length = Math.hypot(direction.x, direction.y) || 1;
   const point = { x: position.x, y: position.y };
   const alongX = { x: point.x + (direction.x / length) * distance, y: point.y };
   if (isFree(alongX)) point.x = alongX.x;

@@ -20,7 +20,7 @@ import { dockWalkableStrips } from "../game/landing";
 import { collisionIndexOf, stepOpenWorld } from "../game/open-world";
 import { ROUTE_BOUND, routeAroundObstacles } from "../game/routing";
 import type { WorldStructure } from "../game/structures";
-import type { Rect } from "../game/tiles";
+import { type Rect, slideStep } from "../game/tiles";
 import type { VerticalHomeLayout } from "../house/rooms";
 import { stepHouseFloor } from "../house/walking";
 import { stepMazeMovement } from "../labyrinth/grid";
@@ -176,7 +176,10 @@ export function stepPlayer(
     const state = { openedSeam: seamOpened, openedSluices: sluicesOpened, vaultUnlocked: vault.unlocked };
     return at(stepMazeMovement(mazeOf(tunnelMaze), avatar, moveDir, ms, speedWu, state));
   }
-  if (encounter) return at(stepInEncounter(avatar, moveDir, (speedWu * ms) / 1000, encounter));
+  if (encounter) {
+    const isFree = (point: Point) => clearOfAdventureSite(point, encounter);
+    return at(slideStep(avatar, moveDir, (speedWu * ms) / 1000, isFree));
+  }
   if (you.openWorld) return at(stepOutdoors(avatar, locomotion, ms, game.worldStructures, guards));
   return { player: stepAtHome(player, locomotion, ms, game), locomotion };
 }
@@ -216,15 +219,6 @@ export function mazeOf({ width, height, cellMask }: NonNullable<MovementScene["t
     lastMaze = { cellMask, maze: { width, height, cells: tiles, fog } };
   }
   return lastMaze.maze;
-}
-
-function stepInEncounter(from: Point, moveDir: Point, distance: number, site: AdventureSite): Point {
-  const point = { x: from.x, y: from.y };
-  const alongX = { x: point.x + moveDir.x * distance, y: point.y };
-  if (moveDir.x !== 0 && clearOfAdventureSite(alongX, site)) point.x = alongX.x;
-  const alongY = { x: point.x, y: point.y + moveDir.y * distance };
-  if (moveDir.y !== 0 && clearOfAdventureSite(alongY, site)) point.y = alongY.y;
-  return point;
 }
 
 /** The open world: walking and swimming, hopping onto ledges, and around what only the 3D world holds. */
