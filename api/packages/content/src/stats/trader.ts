@@ -1,6 +1,6 @@
 import { storeBarterForTier } from "../buildings/benefits";
 import { ITEM_CATALOG } from "../items/catalog";
-import type { ItemId } from "../items/ids";
+import { type ItemId, SEED_ITEM_IDS } from "../items/ids";
 import { EXCHANGE_SOLD_SCROLL_IDS } from "../scrolls/catalog";
 import { type Knowledge, knowledgeBonuses } from "../scrolls/knowledge";
 import { above5 } from "./attributes";
@@ -10,8 +10,8 @@ import { above5 } from "./attributes";
 export const NPC_MARKET_ITEM_IDS: readonly ItemId[] = Object.freeze([
   "VUROZORE", "SHORESTONE", "VUDADOROV", "COASTAL_FIBER", "SEASALT_RATION", "STONE_HATCHET", "STONE_CHISEL",
   "BUILD_MALLET", "FARMING_HOE", "WATERING_CAN", "HARVEST_SCYTHE", "CAMP_LANTERN", "DRIFTWOOD_POUCH",
-  "ROPE_SATCHEL", "SEAFARER_PACK", "WAYFARER_TRUNK_PACK", "IRON_AXE", "SPYGLASS", "SEED_SEA_OAT",
-  "SEED_MARSH_BERRY", "SEED_CLIFF_ROOT", "SEED_VOLCANIC_PEPPER", "SEED_LUMINOUS_MELON", "SEED_STARBLOOM",
+  "ROPE_SATCHEL", "SEAFARER_PACK", "WAYFARER_TRUNK_PACK", "IRON_AXE", "SPYGLASS",
+  ...SEED_ITEM_IDS,
   "FERTILIZER", "FARM_FLOUR", "FARMER_FEAST",
   ...EXCHANGE_SOLD_SCROLL_IDS,
 ]);
