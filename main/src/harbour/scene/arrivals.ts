@@ -23,8 +23,6 @@ import { stopWalking, walkToUse } from "./walking";
 /** The player walked up to something to use it: this is where they do. */
 
 export const FORAGE_REACH = 288;
-/** The starter dragon is somebody only within this distance. */
-export const DRAGON_NEARBY = 3800;
 
 export const isDoor = (action: string) => actionOf(action)?.tap === "door";
 

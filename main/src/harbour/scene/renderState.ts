@@ -12,7 +12,6 @@ import { previewFootprint } from "../../scene/buildings/placement";
 import { DEFAULT_TARGET_REACH } from "../../scene/reach";
 import { starterDragonAt } from "../../scene/starterDragon";
 import { actorRecords, type OwnView } from "./actorRecords";
-import { DRAGON_NEARBY } from "./arrivals";
 import { homeProjectPlanFor, structureRenderRecords } from "./buildings";
 import { lootRecords, nodeRecords } from "./finds";
 import { proposedPlace } from "./guide";
@@ -141,6 +140,9 @@ export function cameraPoint(
   const share = (own.y - (terrace.y - 2) * TILE_SIZE) / 64;
   return { x: own.x, y: own.y + Math.max(0, Math.min(1, share)) * 112 };
 }
+
+/** From further away nobody sees the starter dragon. */
+const DRAGON_NEARBY = 3800;
 
 function dragonRecord(
   { dragonCelebrateSeq: celebrateSeq }: SceneState,
