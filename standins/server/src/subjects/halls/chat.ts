@@ -84,10 +84,6 @@ export function signalInHall(
   keep(world, { ...newLine(world, player, intent), hallId, signal, readers });
 }
 
-export function wasSaidInHall({ record }: World, writerId: string, intentId: string): boolean {
-  return record.hallLines.some(({ from, intent }) => from === writerId && intent.intent_id === intentId);
-}
-
 /** Also of what a block or a move has hidden since. */
 export function hallAuthor({ record }: World, readerId: string, id: string): string | undefined {
   return record.hallLines.find((line) => line.id === id && line.readers.includes(readerId))?.from;

@@ -12,6 +12,7 @@ import { wantsQuiet } from "../safety/settings";
 import { peopleNear, readersOf } from "./earshot";
 import {
   changeLine,
+  hasWritten,
   isSaid,
   type Line,
   newLine,
@@ -94,7 +95,7 @@ export class NearbyChat {
   }
 
   wasSaid(writerId: string, intentId: string): boolean {
-    return this.#lines.some(({ from, intent }) => from === writerId && intent.intent_id === intentId);
+    return hasWritten(this.#lines, writerId, intentId);
   }
 
   /** Also of somebody who is blocked by now. */

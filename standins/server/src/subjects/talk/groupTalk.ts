@@ -108,10 +108,6 @@ export function writeToGroup(world: World, player: LivePlayer, intent: ChatSendI
   tellTheDeaf(world, player);
 }
 
-export function wasWrittenToGroup({ record }: World, writerId: string, intentId: string): boolean {
-  return record.groupLines.some(({ from, intent }) => from === writerId && intent.intent_id === intentId);
-}
-
 /** Also of what a block or a farewell has hidden since. */
 export function groupAuthor({ record }: World, readerId: string, id: string): string | undefined {
   return record.groupLines.find((line) => line.id === id && line.readers.includes(readerId))?.from;

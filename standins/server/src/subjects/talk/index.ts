@@ -6,17 +6,11 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { changeHallLine, wasSaidInHall } from "../halls/chat";
+import { changeHallLine } from "../halls/chat";
 import type { Subject } from "../subject";
-import {
-  agreeToGroupChat,
-  changeGroupLine,
-  groupAuthor,
-  groupViewFor,
-  wasWrittenToGroup,
-  writeToGroup,
-} from "./groupTalk";
-import { agreeWith, changeLetter, letterAuthor, markRead, viewWith, wasWritten, writeTo } from "./letters";
+import { agreeToGroupChat, changeGroupLine, groupAuthor, groupViewFor, writeToGroup } from "./groupTalk";
+import { agreeWith, changeLetter, letterAuthor, markRead, viewWith, writeTo } from "./letters";
+import { hasWritten } from "./lines";
 import { NearbyChat } from "./NearbyChat";
 
 const PATH = "/v1/social/conversation";
@@ -50,10 +44,9 @@ export const TALK: Subject = {
       return {};
     }),
     [`GET ${PATH}/receipts/:id`]: ({ world, account, ids: { id } }) => {
+      const { letters, hallLines } = world.record;
       const isKnown =
-        chatOf(world).wasSaid(account.id, id) ||
-        wasWritten(world, account.id, id) ||
-        wasSaidInHall(world, account.id, id);
+        chatOf(world).wasSaid(account.id, id) || hasWritten([...letters, ...hallLines], account.id, id);
       return { receipt: isKnown ? { intent_id: id } : null };
     },
     [`POST ${PATH}/messages/:id`]: withBody(MessageActionBody, (call, change) => {
@@ -78,7 +71,7 @@ export const TALK: Subject = {
       return {};
     }),
     [`GET ${GROUP_PATH}/receipts/:id`]: ({ world, account, ids: { id } }) => ({
-      receipt: wasWrittenToGroup(world, account.id, id) ? { intent_id: id } : null,
+      receipt: hasWritten(world.record.groupLines, account.id, id) ? { intent_id: id } : null,
     }),
   },
   authorOf: (world, player, messageId) => {

@@ -98,10 +98,6 @@ export function writeTo(world: World, player: LivePlayer, peerId: string, intent
   tellBoth(world, letter);
 }
 
-export function wasWritten({ record }: World, writerId: string, intentId: string): boolean {
-  return record.letters.some(({ from, intent }) => from === writerId && intent.intent_id === intentId);
-}
-
 /** Also when the friendship is over. */
 export function letterAuthor({ record }: World, readerId: string, letterId: string): string | undefined {
   return record.letters.find(({ id, to }) => id === letterId && to === readerId)?.from;

@@ -43,6 +43,11 @@ export function isSaid(lines: readonly Line[], { account }: LivePlayer, intent: 
   return known !== undefined;
 }
 
+/** For a writer who has not heard whether their line arrived. */
+export function hasWritten(lines: readonly Line[], writerId: string, intentId: string): boolean {
+  return lines.some(({ from, intent }) => from === writerId && intent.intent_id === intentId);
+}
+
 export function requireFitting({ text }: ChatSendIntent, mostGraphemes: number): void {
   const { graphemes, bytes } = measureMessageText(text);
   if (graphemes <= mostGraphemes && bytes <= MESSAGE_MAX_BYTES && text.trim()) return;
