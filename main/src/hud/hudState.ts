@@ -5,10 +5,10 @@ import {
   specializationForAffinity,
 } from "@brindova/content/specializations";
 import type { GameState } from "@brindova/protocol/gameState";
-import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import { resolveSpecializationHarmony, type SpecializationHarmony } from "@brindova/rules/specializations";
 import { ownOrFirstCrew } from "../harbour/scene/place";
+import { ownStructures } from "../scene/buildings/own";
 
 /** What the gameplay screens work out of the game's state before they show it. */
 
@@ -37,18 +37,9 @@ export function carriedBy(you: You): { used: number; capacity: number } {
   return { used: you.carryUsed ?? 0, capacity: you.carryCapacity ?? carryCapacity };
 }
 
-export function ownStructures({ you, worldStructures = [] }: GameState): WorldStructure[] {
-  return worldStructures.filter(({ ownerId }) => ownerId === you.id);
-}
-
 /** Whether the player has placed such a building, finished or not. */
 export function isStaked(game: GameState, templateId: string): boolean {
   return ownStructures(game).some((own) => own.templateId === templateId);
-}
-
-/** The player's own, and finished. */
-export function builtStructures(game: GameState): WorldStructure[] {
-  return ownStructures(game).filter(({ complete }) => complete !== false);
 }
 
 /** Whether the player can ask others to come along. On the home islands the introduction comes first. */

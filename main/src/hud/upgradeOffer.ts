@@ -5,7 +5,7 @@ import { hasMachines } from "@brindova/content/machines";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { BuildingUpgradeOffer } from "../inventory/goods";
 import { materialTotals, meetsRequirements } from "../inventory/materials";
-import { builtStructures } from "./hudState";
+import { builtStructures } from "../scene/buildings/own";
 import type { Station } from "./panel";
 
 const UPGRADED: Readonly<Record<string, string>> = { storage: "CABIN", silo: "FARM_SILO", barn: "FARM_BARN" };

@@ -11,10 +11,12 @@ import { useShell } from "../harbour/shell/store";
 import { openPanel } from "../harbour/shell/view";
 import { useActor, useGame, useNotice, usePending, useSend } from "../harbour/shell/world";
 import type { InventoryScreenProps } from "../inventory/InventoryScreen";
+import { builtStructures } from "../scene/buildings/own";
+import { carriedGoods } from "../scene/buildings/siteNeeds";
 import { craftingStationActions } from "./craftingStationActions";
 import { useFindGoods } from "./findGoods";
 import { goodsCommands } from "./goodsCommands";
-import { bagOf, builtStructures, carriedBy, harmonyOf, isInside, specializationOf } from "./hudState";
+import { bagOf, carriedBy, harmonyOf, isInside, specializationOf } from "./hudState";
 import type { Station } from "./panel";
 import { itemOfTip } from "./tips/homestead";
 import { upgradeOffer } from "./upgradeOffer";
@@ -95,11 +97,7 @@ export function useWorldGoods(station: Station): Omit<InventoryScreenProps, "onC
       farmPlots: game.farmPlots,
       farmCritters: game.farmCritters,
       farmSilo: you.farmSilo,
-      farmResources: {
-        Vurozore: you.inventory.Vurozore,
-        Shorestone: you.stone ?? 0,
-        Vudadorov: you.inventory.Vudadorov,
-      },
+      farmResources: carriedGoods(you),
       focusPlotId: plotId,
       publicBarn: site?.templateId === "FARM_BARN" && site.publicCraft === true,
     },

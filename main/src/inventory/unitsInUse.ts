@@ -2,6 +2,7 @@ import { HEART_FITTINGS } from "@brindova/content/game/home-island";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { homeInfrastructureUnits } from "@brindova/content/guilds";
 import type { GameState } from "@brindova/protocol/gameState";
+import { ownStructures } from "../scene/buildings/own";
 
 interface UnitsInUse {
   /** Of the starter heart, which stays. */
@@ -12,12 +13,10 @@ interface UnitsInUse {
 }
 
 /** What uses the infrastructure units of the player's home. Sites count as soon as they are staked. */
-export function unitsInUse({
-  you,
-  worldStructures = [],
-}: Pick<GameState, "you" | "worldStructures">): UnitsInUse {
+export function unitsInUse(game: Pick<GameState, "you" | "worldStructures">): UnitsInUse {
+  const { you } = game;
   const own: readonly { templateId: BuildingTemplateId; tier?: number }[] = you.openWorld
-    ? worldStructures.filter(({ ownerId }) => ownerId === you.id)
+    ? ownStructures(game)
     : you.structures;
   const buildings = own
     .map(({ templateId, tier }) => ({ templateId, units: homeInfrastructureUnits(templateId, tier) }))

@@ -16,8 +16,9 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { cutterBerthCache } from "../../engine3d/frameRecords/cutter";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
 import { searchedGround } from "../../quests/online/guidance";
+import { ownSites } from "../../scene/buildings/own";
 import { workshopToUse } from "../../scene/buildings/publicWorkshop";
-import { hasEnough } from "../../scene/buildings/siteNeeds";
+import { carriedGoods, hasEnough } from "../../scene/buildings/siteNeeds";
 import { leadToSomebody, type MazeLead, mazeGuide, mazeLead } from "../../scene/mazeLead";
 import { accountOf, personId } from "../../scene/personId";
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
@@ -25,7 +26,7 @@ import type { GuideReport } from "../../scene/sceneModel";
 import { starterDragonAt } from "../../scene/starterDragon";
 import { hasVoyaged } from "../../scene/voyage";
 import { type Helm, helmOfOthers } from "../shell/helm";
-import { isOutdoors, offsetBetween, ownEntity, serverNow, targetOf } from "./place";
+import { isOutdoors, isWrapping, offsetBetween, ownEntity, serverNow, targetOf } from "./place";
 import type { GuideSubject, SceneState } from "./state";
 import { isUsedByKey } from "./targetUse";
 
@@ -196,13 +197,9 @@ function placeToFind(target: GameTarget): GuideSubject {
 
 /** What the player has begun to build, once they carry all that it still takes and until they stand there. */
 function siteToFinish(game: GameState, own: Readonly<Point>): GameTarget | undefined {
-  const { you, worldStructures = [] } = game;
-  if (!you.openWorld || !isOutdoors(game)) return undefined;
-  const carried = { ...you.inventory, Shorestone: you.stone ?? 0 };
-  const site = worldStructures.find(
-    (structure) =>
-      structure.ownerId === you.id && structure.complete === false && hasEnough({ carried, site: structure }),
-  );
+  if (!isWrapping(game)) return undefined;
+  const carried = carriedGoods(game.you);
+  const site = ownSites(game).find((one) => hasEnough({ carried, site: one }));
   const target = site && targetOf(game, `construct:${site.id}`);
   return target && pointDistance(target, own) > interactionRange(target) ? target : undefined;
 }

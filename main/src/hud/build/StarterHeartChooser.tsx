@@ -7,10 +7,11 @@ import { useActor, useGame, usePending, useSend } from "../../harbour/shell/worl
 import { PowerFamilyMark, STARTER_HEARTS } from "../../home/powers";
 import { type Translate, useI18n } from "../../i18n";
 import { heartName, powerName } from "../../i18n/content-names";
+import { builtStructures } from "../../scene/buildings/own";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
-import { builtStructures, isInside, type You } from "../hudState";
+import { isInside, type You } from "../hudState";
 
 /** The free heart of a new house; once it is fitted, what the hearts of the house give. `close` lets one see it there. */
 export function StarterHeartChooser({ close }: { close?(): void }) {

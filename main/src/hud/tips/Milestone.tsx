@@ -5,8 +5,8 @@ import { useIsSmall } from "../../harbour/frame/Place";
 import { useShell } from "../../harbour/shell/store";
 import { usePending, useSend } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
+import { ownSites } from "../../scene/buildings/own";
 import { HudButton } from "../../ui/HudButton";
-import { ownStructures } from "../hudState";
 import { MILESTONE_TOASTS, onboardingStage, STAGE } from "./onboarding";
 import { useTipGame } from "./tipGame";
 import { errandNote } from "./wayToFarm";
@@ -76,9 +76,7 @@ function useMilestone(game: GameState, wayOn: string | undefined): [string | und
   const last = useRef(stage);
   const { t } = useI18n();
   const [news, setNews] = useState<{ words(t: Translate): string; at: string; until: number }>();
-  const isPaid = ownStructures(game).some(
-    (site) => site.complete === false && resolveConstructionProgress(site).materialsComplete,
-  );
+  const isPaid = ownSites(game).some((site) => resolveConstructionProgress(site).materialsComplete);
   const { you, encounter } = game;
   const at = [you.surface?.structureId, Boolean(you.skiff), encounter?.kind, wayOn].join();
   useEffect(() => {

@@ -1,8 +1,8 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
+import { ownSites } from "../../scene/buildings/own";
 import { stationNearHome } from "../../scene/buildings/publicWorkshop";
 import { standingOf } from "../../scene/buildings/standing";
-import { ownStructures } from "../hudState";
 
 /** How far a newcomer has come: each stage is called after what the player has got since the last one. */
 export const STAGE = {
@@ -71,7 +71,7 @@ export function onboardingStage(game: GameState): number {
   const { openWorld, homeBuilt, tutorial, assembly } = game.you;
   if (!openWorld) return STAGE.homeIslands;
   if (!homeBuilt) {
-    return ownStructures(game).some(({ complete }) => complete === false) ? STAGE.site : STAGE.ashore;
+    return ownSites(game).length > 0 ? STAGE.site : STAGE.ashore;
   }
   if (!tutorial.complete) return assembly ? STAGE.heart : STAGE.house;
   const { buildings, machines } = standingOf(game);

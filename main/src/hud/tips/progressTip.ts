@@ -9,11 +9,12 @@ import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { toldHere } from "../../i18n/told";
 import { bearingName, bearingTo } from "../../maps/compass";
+import { ownSites } from "../../scene/buildings/own";
 import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { hasVoyaged } from "../../scene/voyage";
 import { ownCrew } from "../../scene/whereabouts";
-import { carriedBy, ownStructures } from "../hudState";
+import { carriedBy } from "../hudState";
 import { nextBuilding } from "./homestead";
 import { onboardingStage, STAGE } from "./onboarding";
 import type { TipGame } from "./tipGame";
@@ -184,7 +185,7 @@ function homesteadTip(t: Translate, game: TipGame): string {
   const { you } = game;
   const { used, capacity } = carriedBy(you);
   if (!you.homeBuilt) {
-    const site = ownStructures(game).find(({ complete }) => complete === false);
+    const site = ownSites(game)[0];
     if (site && resolveConstructionProgress(site).materialsComplete) {
       return t("hud.enoughForSite", {}, "That is enough. Next: tap the site of your House to build it.");
     }

@@ -12,6 +12,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestStepGuidance } from "../../maps/questStep";
+import { builtStructures } from "../../scene/buildings/own";
 import { starterDragonAt } from "../../scene/starterDragon";
 import { isInOpenWorld, isOutdoors } from "../../scene/whereabouts";
 import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../journal/steps";
@@ -176,10 +177,8 @@ function voyage(player: Readonly<Point>, game: GameState, say: Say, walk: Walk):
 export const launchOf = ({ targets }: GameState): GameTarget | undefined =>
   targets.find(({ id, action }) => id === "coastal-skiff" || action === "BOARD_SKIFF");
 
-function ownHome({ worldStructures = [], you }: GameState): Point | undefined {
-  const home = worldStructures.find(
-    ({ isHome, ownerId, complete }) => isHome && ownerId === you.id && complete !== false,
-  );
+function ownHome(game: GameState): Point | undefined {
+  const home = builtStructures(game).find(({ isHome }) => isHome);
   return home && siteCenter(home);
 }
 

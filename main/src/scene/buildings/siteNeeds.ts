@@ -1,11 +1,17 @@
 import { type ConstructionSite, resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import type { LegacyResourceCounts } from "@brindova/content/items/types";
+import type { GameState } from "@brindova/protocol/gameState";
 
 /** What a building takes, and what somebody has for it. */
 export interface SiteNeeds {
   carried: LegacyResourceCounts;
   /** What was paid into it counts too. */
   site: ConstructionSite;
+}
+
+/** Of what buildings take. The server counts stone by itself. */
+export function carriedGoods({ inventory, stone = 0 }: GameState["you"]): LegacyResourceCounts {
+  return { ...inventory, Shorestone: stone };
 }
 
 /** A building that is not staked yet. */

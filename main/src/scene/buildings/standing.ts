@@ -1,5 +1,6 @@
 import { checkBuildingRequirements } from "@brindova/content/buildings/requirements";
 import type { GameState } from "@brindova/protocol/gameState";
+import { builtStructures } from "./own";
 
 /** What the player has already, as the requirements ask for it. It counts from afar too. */
 export interface Standing {
@@ -11,10 +12,8 @@ export interface Standing {
 }
 
 export function standingOf(game: GameState): Standing {
-  const { id, characterStats, homeInfrastructure: home } = game.you;
-  const built = (game.worldStructures ?? []).filter(
-    ({ ownerId, complete }) => ownerId === id && complete !== false,
-  );
+  const { characterStats, homeInfrastructure: home } = game.you;
+  const built = builtStructures(game);
   return {
     level: characterStats?.level ?? 1,
     buildings: new Set<string>(home?.installedBuildings ?? built.map(({ templateId }) => templateId)),
