@@ -31,3 +31,24 @@ test.each([
   structures.clearSight(new PerspectiveCamera(), { x: 0, y: 0, z: 0 }, 1);
   expect(structures.lifted.size).toBe(lifted);
 });
+
+test.each([
+  ["close before the eye opens", 17, 1],
+  ["a few steps before the person stays whole", 4, 0],
+])("a roof %s", (_, towardsEyeM, lifted) => {
+  const structures = new Structures();
+  const [place, look] = [
+    { x: 0, y: 0, z: towardsEyeM },
+    { rotation: 0, complete: true, tier: 1 },
+  ];
+  structures.update(
+    [{ id: "one", templateId: "WORKSHOP", ...place, ...look } as unknown as FrameStructure],
+    () => 0,
+  );
+  const camera = new PerspectiveCamera(50, 16 / 9);
+  camera.position.set(0, 7, 24);
+  camera.lookAt(0, 1, 0);
+  camera.updateMatrixWorld();
+  structures.clearSight(camera, { x: 0, y: 0, z: 0 }, 1);
+  expect(structures.lifted.size).toBe(lifted);
+});

@@ -1,7 +1,16 @@
-import { BufferGeometry, Color, Group, InstancedMesh, Matrix4, type ShaderMaterial } from "three";
+import {
+  BufferGeometry,
+  Color,
+  Group,
+  InstancedMesh,
+  Matrix4,
+  type PerspectiveCamera,
+  type ShaderMaterial,
+} from "three";
 import { paint } from "../light/paint";
 import type { Spot } from "../records";
 import type { Placed } from "../shapes/Instances";
+import { coverOf, type View, viewOf } from "../Thinning";
 
 /** What is left of a building without its roof, in metres above its foot. */
 export const LIFTED_M = 2.2;
@@ -10,6 +19,9 @@ const LIFTING_S = 0.35;
 const EDGE_M = 0.4;
 /** A lifted roof stays lifted for so much longer: who walks along an edge sees no flicker. */
 const SLACK_M = 0.3;
+/** A roof before the person goes once it fills such a share of the picture, and comes back when it fills much less. */
+const FILLS = 0.25;
+const SLACK = 0.6;
 
 /** A building where it stands: `y` is its foot, the halves are those of its ground. */
 export interface Standing extends Placed {
@@ -26,7 +38,8 @@ interface Open {
 }
 
 /**
- * Lifts the roof over the followed person's head. Whoever stands behind a building is seen through it, so it stays whole.
+ * Lifts the roof over the followed person's head, and any that fills the picture before them. Whoever stands behind a
+ * building further off is seen through it, so it stays whole.
  * Buildings are drawn here, one by one, as long as their roof is off.
  */
 export class Roofs {
@@ -62,11 +75,14 @@ export class Roofs {
     }
   }
 
-  /** Nobody is followed by who looks out of their own head. Answers whether others are drawn here than before. */
-  follow(person: Spot | null, seconds: number): boolean {
-    const over = this.#buildings.filter(
-      (building) => person && isUnder(building, person, this.lifted.has(building.id) ? SLACK_M : 0),
-    );
+  /** `camera` is nothing when one looks out of the person's own head. Answers whether others are drawn here than before. */
+  follow(camera: PerspectiveCamera | null, person: Spot, seconds: number): boolean {
+    const view = camera && viewOf(camera, person);
+    const over = this.#buildings.filter((building) => {
+      if (!view) return false;
+      const isLifted = this.lifted.has(building.id);
+      return isUnder(building, person, isLifted ? SLACK_M : 0) || fillsPicture(building, view, isLifted);
+    });
     let isOther = false;
     for (const building of over) isOther = this.#lift(building) || isOther;
     if (over.length !== this.lifted.size || over.some(({ id }) => !this.lifted.has(id)))
@@ -128,6 +144,11 @@ export const isUnder = (
   person: { x: number; z: number },
   slackM = 0,
 ): boolean => Math.min(halfX - Math.abs(person.x - x), halfZ - Math.abs(person.z - z)) > EDGE_M - slackM;
+
+function fillsPicture({ x, y, z, halfX, halfZ, heightM: highM }: Standing, view: View, isLifted: boolean) {
+  const roof = { x, y, z, halfWideM: (halfX + halfZ) / 2, highM, keepM: LIFTED_M };
+  return coverOf(roof, view).share > FILLS * (isLifted ? SLACK : 1);
+}
 
 const PLACE = new Matrix4();
 const WHITE = new Color(1, 1, 1);

@@ -275,10 +275,11 @@ void main() {
       float along = dot(place.xyz - cameraPosition, way) / dot(way, way);
       // As wide on the screen wherever it is, so that no more opens than hides the person.
       float off = length(place.xyz - cameraPosition - way * clamp(along, 0.0, 1.0)) / (viewWidth * max(${SIGHT_LINE.nearest}, along));
-      float end = ${SIGHT_LINE.end};
       #ifdef IS_CUT
-        // Whoever stands close to a wall must not vanish behind its inner side.
-        if (!gl_FrontFacing) end = 1.0;
+        // Whoever leans against a wall from within must not vanish behind it.
+        const float end = 1.0;
+      #else
+        const float end = ${SIGHT_LINE.end};
       #endif
       if (along < end && off < ${SIGHT_LINE.clear}) discard;
     }
