@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "تلاحظ الأشياء من مسافة أبعد بنسبة {{awareness}}%، وتجمع قطعة إضافية في {{chance}}% من المرات.",
   "guild.boonEffect.tailwind": "تبحر القوارب أسرع بنسبة {{speed}}%، ويأخذ الطريق {{stamina}}% أقل من الطاقة.",
   "guild.boonsNote": "تدوم كل بركة 24 ساعة لجميع الأعضاء. البركات في وقت واحد: {{count}}. تُكسب الأختام من المساعي.",
+  "guild.deskOfficers": "يمكن للجميع المساهمة، أما الباقي فيقرره سيد النقابة ووكلاؤها.",
   "guild.endeavorTarget": "اجمعوا معاً: {{count}}",
   "guild.houseHighest": "بلغت دار النقابة آخر مراتبها.",
   "guild.houseNeeds": "في المستودع: {{materials}}. وما ينقص تحضره أنت.",

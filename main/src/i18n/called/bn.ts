@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "আপনি {{awareness}}% বেশি দূর থেকে জিনিস দেখতে পান, আর {{chance}}% বার একটি বেশি পান।",
   "guild.boonEffect.tailwind": "ডিঙি {{speed}}% দ্রুত চলে, আর পথে {{stamina}}% কম দম লাগে।",
   "guild.boonsNote": "প্রতিটি আশীর্বাদ সব সদস্যের জন্য 24 ঘণ্টা থাকে। একসঙ্গে আশীর্বাদ: {{count}}। উদ্যোগ থেকে সিল মেলে।",
+  "guild.deskOfficers": "সবাই অবদান রাখতে পারেন। বাকিটা গিল্ডের প্রধান ও তত্ত্বাবধায়করা ঠিক করেন।",
   "guild.endeavorTarget": "একসঙ্গে জোগাড় করুন: {{count}}",
   "guild.houseHighest": "গিল্ড ভবন শেষ স্তরে পৌঁছেছে।",
   "guild.houseNeeds": "ভাণ্ডারে: {{materials}}। যা কম আছে, তা আপনি আনবেন।",

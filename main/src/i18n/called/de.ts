@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "Du bemerkst Dinge aus {{awareness}} % größerer Entfernung und sammelst in {{chance}} % der Fälle eins mehr.",
   "guild.boonEffect.tailwind": "Skiffs segeln {{speed}} % schneller, und unterwegs brauchst du {{stamina}} % weniger Ausdauer.",
   "guild.boonsNote": "Jeder Segen brennt 24 Stunden lang für alle Mitglieder. Segen zugleich: {{count}}. Siegel verdient ihr mit Vorhaben.",
+  "guild.deskOfficers": "Beitragen können alle. Über das Übrige entscheiden Gildenmeister und Verwalter.",
   "guild.endeavorTarget": "Tragt zusammen: {{count}}",
   "guild.houseHighest": "Das Gildenhaus hat seine letzte Stufe erreicht.",
   "guild.houseNeeds": "Im Vorratslager: {{materials}}. Was fehlt, bringst du mit.",

@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "Ves las cosas desde un {{awareness}} % más lejos y recoges una más en el {{chance}} % de los casos.",
   "guild.boonEffect.tailwind": "Los esquifes navegan un {{speed}} % más rápido, y el camino cuesta un {{stamina}} % menos de aguante.",
   "guild.boonsNote": "Cada don arde 24 horas para todos los miembros. Dones a la vez: {{count}}. Los sellos se ganan con los retos.",
+  "guild.deskOfficers": "Todos pueden contribuir. Lo demás lo deciden el maestro y los administradores del gremio.",
   "guild.endeavorTarget": "Reunid entre todos: {{count}}",
   "guild.houseHighest": "La sede ya tiene su último grado.",
   "guild.houseNeeds": "En el depósito: {{materials}}. Lo que falta lo traes tú.",

@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "Vous remarquez les choses {{awareness}} % plus loin et récoltez une unité de plus dans {{chance}} % des cas.",
   "guild.boonEffect.tailwind": "Les esquifs vont {{speed}} % plus vite, et le trajet coûte {{stamina}} % d’endurance en moins.",
   "guild.boonsNote": "Chaque bienfait brûle 24 heures pour tous les membres. Bienfaits en même temps : {{count}}. Les défis rapportent les sceaux.",
+  "guild.deskOfficers": "Tous les membres peuvent contribuer. Le reste revient au maître et aux intendants de la guilde.",
   "guild.endeavorTarget": "À réunir ensemble : {{count}}",
   "guild.houseHighest": "La maison de guilde est au maximum.",
   "guild.houseNeeds": "Dans le dépôt : {{materials}}. Vous apportez ce qui manque.",

@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "आपको चीज़ें {{awareness}}% ज़्यादा दूर से दिखती हैं और {{chance}}% बार एक ज़्यादा मिलती है।",
   "guild.boonEffect.tailwind": "डोंगियाँ {{speed}}% तेज़ चलती हैं और रास्ते में {{stamina}}% कम दम लगता है।",
   "guild.boonsNote": "हर वरदान सभी सदस्यों के लिए 24 घंटे चलता है। एक साथ वरदान: {{count}}। मुहरें साझा प्रयासों से मिलती हैं।",
+  "guild.deskOfficers": "योगदान सब दे सकते हैं। बाकी फ़ैसले गिल्ड के मुखिया और प्रबंधक लेते हैं।",
   "guild.endeavorTarget": "मिलकर जुटाएँ: {{count}}",
   "guild.houseHighest": "गिल्ड भवन आख़िरी दर्जे पर है।",
   "guild.houseNeeds": "भंडार में: {{materials}}। जो कम हो, वह आप लाते हैं।",

@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "Kamu melihat benda dari {{awareness}}% lebih jauh, dan mendapat satu lebih banyak dalam {{chance}}% kesempatan.",
   "guild.boonEffect.tailwind": "Sekoci melaju {{speed}}% lebih cepat, dan perjalanan memakai {{stamina}}% lebih sedikit stamina.",
   "guild.boonsNote": "Tiap berkah menyala 24 jam untuk semua anggota. Berkah sekaligus: {{count}}. Segel didapat dari upaya bersama.",
+  "guild.deskOfficers": "Semua anggota bisa menyumbang. Selebihnya diputuskan ketua dan pengurus Guild.",
   "guild.endeavorTarget": "Kumpulkan bersama: {{count}}",
   "guild.houseHighest": "Balai sudah di tingkat terakhir.",
   "guild.houseNeeds": "Di gudang: {{materials}}. Yang kurang, kamu yang bawa.",

@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "Noti le cose da più lontano ({{awareness}}%) e raccogli un pezzo in più nel {{chance}}% dei casi.",
   "guild.boonEffect.tailwind": "Le scialuppe vanno più veloci del {{speed}}%, e il cammino costa il {{stamina}}% di resistenza in meno.",
   "guild.boonsNote": "Ogni dono arde per 24 ore, per tutti i membri. Doni insieme: {{count}}. I sigilli si ottengono con le imprese.",
+  "guild.deskOfficers": "Tutti possono contribuire. Il resto lo decidono il maestro e gli amministratori della gilda.",
   "guild.endeavorTarget": "Da raccogliere insieme: {{count}}",
   "guild.houseHighest": "La sede ha raggiunto l’ultimo grado.",
   "guild.houseNeeds": "Nel deposito: {{materials}}. Quello che manca lo porti tu.",

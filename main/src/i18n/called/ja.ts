@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "{{awareness}}%遠くの物に気づき、{{chance}}%の確率で1つ多く採れます。",
   "guild.boonEffect.tailwind": "小舟が{{speed}}%速くなり、移動のスタミナ消費が{{stamina}}%減ります。",
   "guild.boonsNote": "どれも24時間、全員に効きます。同時に使える数：{{count}}。印章は共同事業で手に入ります。",
+  "guild.deskOfficers": "寄付は誰でもできます。そのほかはギルドの長と世話役が決めます。",
   "guild.endeavorTarget": "みんなで集める数：{{count}}",
   "guild.houseHighest": "ギルドハウスは最後の段階まで強化されています。",
   "guild.houseNeeds": "備品倉庫の中：{{materials}}。足りない分は自分で持ってきます。",

@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "तुम्हाला वस्तू {{awareness}}% जास्त लांबून दिसतात आणि {{chance}}% वेळा एक जास्त मिळते.",
   "guild.boonEffect.tailwind": "होड्या {{speed}}% वेगाने चालतात आणि वाटेत {{stamina}}% कमी दम लागतो.",
   "guild.boonsNote": "प्रत्येक आशीर्वाद सर्व सदस्यांसाठी 24 तास टिकतो. एकाच वेळी आशीर्वाद: {{count}}. उपक्रमांतून मुद्रा मिळतात.",
+  "guild.deskOfficers": "योगदान सगळे देऊ शकतात. बाकीचे गिल्डचे प्रमुख आणि व्यवस्थापक ठरवतात.",
   "guild.endeavorTarget": "मिळून जमवा: {{count}}",
   "guild.houseHighest": "गिल्ड भवन शेवटच्या स्तरावर आहे.",
   "guild.houseNeeds": "भांडारात: {{materials}}. जे कमी आहे ते तुम्ही आणता.",

@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "Je merkt dingen op van {{awareness}}% verder weg en verzamelt er in {{chance}}% van de gevallen één meer.",
   "guild.boonEffect.tailwind": "Sloepen varen {{speed}}% sneller en onderweg verbruik je {{stamina}}% minder uithoudingsvermogen.",
   "guild.boonsNote": "Elke zegening brandt 24 uur, voor alle leden. Zegeningen tegelijk: {{count}}. Zegels verdien je met ondernemingen.",
+  "guild.deskOfficers": "Iedereen kan bijdragen. Over de rest beslissen de gildemeester en de beheerders.",
   "guild.endeavorTarget": "Samen bijeen te brengen: {{count}}",
   "guild.houseHighest": "Het gildehuis is helemaal uitgebouwd.",
   "guild.houseNeeds": "In het depot: {{materials}}. Wat ontbreekt, breng jij mee.",

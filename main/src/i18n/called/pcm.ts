@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "You dey see things from {{awareness}}% more far, and you go gather one more for {{chance}}% of di time.",
   "guild.boonEffect.tailwind": "Small boats dey move {{speed}}% faster, and di road dey take {{stamina}}% less Stamina.",
   "guild.boonsNote": "Each one dey burn for 24 hours, for all members. Boons wey fit burn together: {{count}}. Na Endeavors dey bring Seals.",
+  "guild.deskOfficers": "Everybody fit contribute. Na guild leader and im helpers dey decide di rest.",
   "guild.endeavorTarget": "Make una bring together: {{count}}",
   "guild.houseHighest": "Di Chapterhouse don reach im last level.",
   "guild.houseNeeds": "For di Depot: {{materials}}. Na you go bring wetin remain.",

@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "Dostrzegasz rzeczy z odległości większej o {{awareness}}% i w {{chance}}% przypadków zbierasz o jedną więcej.",
   "guild.boonEffect.tailwind": "Łodzie płyną o {{speed}}% szybciej, a droga kosztuje o {{stamina}}% mniej wytrzymałości.",
   "guild.boonsNote": "Każde płonie przez 24 godziny dla wszystkich członków. Błogosławieństwa naraz: {{count}}. Pieczęcie zdobywacie w przedsięwzięciach.",
+  "guild.deskOfficers": "Wspierać może każdy. O reszcie decydują mistrz i zarządcy gildii.",
   "guild.endeavorTarget": "Zbierzcie razem: {{count}}",
   "guild.houseHighest": "Siedziba ma już najwyższy stopień.",
   "guild.houseNeeds": "W magazynie: {{materials}}. Czego brakuje, przynosisz ty.",

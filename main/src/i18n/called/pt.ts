@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "Você nota as coisas de {{awareness}}% mais longe e colhe uma unidade a mais em {{chance}}% das vezes.",
   "guild.boonEffect.tailwind": "Os botes navegam {{speed}}% mais rápido, e o caminho custa {{stamina}}% menos vigor.",
   "guild.boonsNote": "Cada bênção arde por 24 horas, para todos os membros. Bênçãos ao mesmo tempo: {{count}}. Os selos vêm dos desafios.",
+  "guild.deskOfficers": "Todos podem contribuir. O resto cabe ao mestre e aos administradores da guilda.",
   "guild.endeavorTarget": "Juntem: {{count}}",
   "guild.houseHighest": "A sede já tem o último nível.",
   "guild.houseNeeds": "No depósito: {{materials}}. O que faltar, você traz.",

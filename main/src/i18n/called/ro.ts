@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "Observi lucrurile de la o distanță cu {{awareness}}% mai mare și aduni o bucată în plus în {{chance}}% din cazuri.",
   "guild.boonEffect.tailwind": "Bărcile merg cu {{speed}}% mai repede, iar drumul cere cu {{stamina}}% mai puțină energie.",
   "guild.boonsNote": "Fiecare arde 24 de ore, pentru toți membrii. Binecuvântări deodată: {{count}}. Sigiliile se câștigă din provocări.",
+  "guild.deskOfficers": "Oricine poate contribui. Restul îl hotărăsc maestrul și administratorii breslei.",
   "guild.endeavorTarget": "De adunat împreună: {{count}}",
   "guild.houseHighest": "Sediul a ajuns la ultima treaptă.",
   "guild.houseNeeds": "În depozit: {{materials}}. Ce lipsește aduci tu.",

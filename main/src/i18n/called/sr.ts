@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "Примећујеш ствари са {{awareness}}% веће даљине и у {{chance}}% случајева сакупиш једну више.",
   "guild.boonEffect.tailwind": "Чамци плове {{speed}}% брже, а пут троши {{stamina}}% мање издржљивости.",
   "guild.boonsNote": "Сваки гори 24 сата, за све чланове. Благослова одједном: {{count}}. Печати се зарађују у подухватима.",
+  "guild.deskOfficers": "Сви могу да доприносе. О осталом одлучују мајстор и управници гилде.",
   "guild.endeavorTarget": "Сакупите заједно: {{count}}",
   "guild.houseHighest": "Дом гилде је већ потпуно дограђен.",
   "guild.houseNeeds": "У складишту: {{materials}}. Што недостаје, доносиш ти.",

@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "Nesneleri %{{awareness}} daha uzaktan fark eder, %{{chance}} olasılıkla bir tane fazla toplarsın.",
   "guild.boonEffect.tailwind": "Kayıklar %{{speed}} daha hızlı gider, yol %{{stamina}} daha az Dayanıklılık ister.",
   "guild.boonsNote": "Her nimet bütün üyeler için 24 saat sürer. Aynı anda: {{count}}. Mühürler Girişimlerden gelir.",
+  "guild.deskOfficers": "Herkes katkıda bulunabilir. Gerisine lonca ustası ve kâhyaları karar verir.",
   "guild.endeavorTarget": "Birlikte toplayın: {{count}}",
   "guild.houseHighest": "Lonca binası son kademesinde.",
   "guild.houseNeeds": "Depoda: {{materials}}. Eksiği sen getirirsin.",

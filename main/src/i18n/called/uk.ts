@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "Ви помічаєте речі на {{awareness}}% далі й у {{chance}}% випадків збираєте на одну більше.",
   "guild.boonEffect.tailwind": "Човни пливуть на {{speed}}% швидше, а дорога забирає на {{stamina}}% менше витривалості.",
   "guild.boonsNote": "Кожне горить 24 години для всіх учасників. Благословень водночас: {{count}}. Печатки здобувають у починаннях.",
+  "guild.deskOfficers": "Робити внески можуть усі. Решту вирішують майстер і управителі гільдії.",
   "guild.endeavorTarget": "Зберіть разом: {{count}}",
   "guild.houseHighest": "Осередок уже має найвищий ступінь.",
   "guild.houseNeeds": "На складі: {{materials}}. Чого бракує, приносите ви.",

@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "آپ {{awareness}}% زیادہ دور سے چیزیں دیکھ لیتے ہیں اور {{chance}}% بار ایک زیادہ جمع کرتے ہیں۔",
   "guild.boonEffect.tailwind": "کشتیاں {{speed}}% تیز چلتی ہیں اور راستے میں {{stamina}}% کم توانائی لگتی ہے۔",
   "guild.boonsNote": "ہر برکت تمام ارکان کے لیے 24 گھنٹے رہتی ہے۔ ایک ساتھ برکتیں: {{count}}۔ مہریں مشترکہ کاوشوں سے ملتی ہیں۔",
+  "guild.deskOfficers": "حصہ سب ڈال سکتے ہیں۔ باقی فیصلے گلڈ کے سربراہ اور منتظم کرتے ہیں۔",
   "guild.endeavorTarget": "مل کر جمع کریں: {{count}}",
   "guild.houseHighest": "گلڈ عمارت آخری درجے پر ہے۔",
   "guild.houseNeeds": "ذخیرے میں: {{materials}}۔ جو کم ہو وہ آپ لاتے ہیں۔",

@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "Bạn thấy đồ vật từ xa hơn {{awareness}}% và có {{chance}}% cơ hội nhặt thêm một món.",
   "guild.boonEffect.tailwind": "Xuồng chạy nhanh hơn {{speed}}%, và đi đường tốn ít hơn {{stamina}}% thể lực.",
   "guild.boonsNote": "Mỗi phước lành kéo dài 24 giờ cho mọi thành viên. Cùng lúc: {{count}}. Dấu ấn nhận được từ các nỗ lực chung.",
+  "guild.deskOfficers": "Ai cũng có thể đóng góp. Những việc còn lại do hội trưởng và quản lý bang hội quyết định.",
   "guild.endeavorTarget": "Cùng nhau gom: {{count}}",
   "guild.houseHighest": "Hội quán đã ở bậc cuối cùng.",
   "guild.houseNeeds": "Trong kho: {{materials}}. Thứ còn thiếu thì bạn mang đến.",

@@ -1915,6 +1915,7 @@ const texts: Dictionary = {
   "guild.boonEffect.lantern": "能从远{{awareness}}%的地方发现东西，采集时有{{chance}}%的机会多得一份。",
   "guild.boonEffect.tailwind": "小艇航速快{{speed}}%，路上少耗{{stamina}}%体力。",
   "guild.boonsNote": "每项祝福持续24小时，全体成员有效。可同时生效：{{count}}。印章来自协作任务。",
+  "guild.deskOfficers": "人人都可以捐献，其余事项由公会会长和管事决定。",
   "guild.endeavorTarget": "一起凑齐：{{count}}",
   "guild.houseHighest": "会馆已经是最高一级。",
   "guild.houseNeeds": "仓库里有：{{materials}}。缺的由你带来。",

@@ -261,6 +261,10 @@ export interface GuildStationData {
   /** Those to which the player is attuned. */
   linkedWaygates: string[];
   endeavors: { _id: string; templateId: EndeavorId; currentUnits: number; targetUnits: number }[];
+  /** What the guild has to light boons with, and those that burn. */
+  hearths?: { seals: number; burning: { id: BoonId; until: number }[] };
+  /** The dishes on the Banquet Table. */
+  banquet?: { itemId: ItemId; quantity: number }[];
   audit: GuildAuditEntry[];
   depot: { bins: { itemId: ItemId; quantity: number }[]; archivedScrollIds: ScrollId[] };
 }

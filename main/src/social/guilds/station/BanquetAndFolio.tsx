@@ -1,27 +1,42 @@
 import { itemDefinition } from "@brindova/content/items/catalog";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll } from "@brindova/content/scrolls/knowledge";
+import { EMPTY_TABLE } from "@brindova/rules/play/guild-stations";
 import { useGame } from "../../../harbour/shell/world";
 import { useI18n } from "../../../i18n";
 import { nameOfItem } from "../../../i18n/item-names";
+import { told } from "../../../i18n/told";
 import { HudButton } from "../../../ui/HudButton";
 import { useBagItems } from "./bagItems";
 import type { StationProps } from "./GuildStation";
 
-export function Banquet({ work: { busy, act } }: StationProps) {
-  const { t } = useI18n();
+export function Banquet({ work: { data, busy, act } }: StationProps) {
+  const { t, locale } = useI18n();
+  const served = data?.banquet;
+  const isEmpty = served?.length === 0;
   const dishes = useBagItems().filter(({ itemId }) => itemDefinition(itemId)?.staminaRestore);
   return (
-    <div className="item-actions">
-      <HudButton look="primary" disabled={busy} onPress={() => act("station", { action: "dine" })}>
-        {t("guild.dine")}
-      </HudButton>
-      {dishes.map(({ itemId, name }) => (
-        <HudButton key={itemId} disabled={busy} onPress={() => act("station", { action: "feast", itemId })}>
-          {`${t("guild.contribute")} ${name}`}
+    <>
+      <p>
+        {isEmpty
+          ? told(locale, EMPTY_TABLE)
+          : served?.map(({ itemId, quantity }) => `${nameOfItem(t, itemId)} ×${quantity}`).join(" · ")}
+      </p>
+      <div className="item-actions">
+        <HudButton
+          look="primary"
+          disabled={busy || isEmpty}
+          onPress={() => act("station", { action: "dine" })}
+        >
+          {t("guild.dine")}
         </HudButton>
-      ))}
-    </div>
+        {dishes.map(({ itemId, name }) => (
+          <HudButton key={itemId} disabled={busy} onPress={() => act("station", { action: "feast", itemId })}>
+            {`${t("guild.contribute")} ${name}`}
+          </HudButton>
+        ))}
+      </div>
+    </>
   );
 }
 

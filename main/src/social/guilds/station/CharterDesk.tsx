@@ -1,12 +1,16 @@
 import { nextUpgrade } from "@brindova/content/buildings/upgrades";
 import { GUILD_ENDEAVOR_TEMPLATES, GUILD_HEARTH_BOONS, GUILD_RANKS } from "@brindova/content/guilds";
+import type { BoonId } from "@brindova/protocol/rest/guilds";
+import { boonRefusal, endeavorRefusal } from "@brindova/rules/play/guild-stations";
 import { useId, useState } from "react";
 import { useGame } from "../../../harbour/shell/world";
 import { amountOf, useI18n, withPlainDigits } from "../../../i18n";
+import { told } from "../../../i18n/told";
 import { PickField } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
 import { PlayerText } from "../../../ui/PlayerText";
+import { isOfficer } from "../roles";
 import { auditText } from "./auditText";
 import { noteOnBoon, noteOnEndeavor, noteOnHouse, noteOnRank } from "./deskNotes";
 import type { StationProps } from "./GuildStation";
@@ -20,30 +24,48 @@ export function CharterDesk({ work, guild }: StationProps) {
   const tier = worldStructures?.find(({ id }) => id === you.surface?.structureId)?.tier;
   const { boonSlots } = GUILD_RANKS[guild.rank - 1];
   const nextRank = GUILD_RANKS.at(guild.rank);
+  const coins = you.characterStats?.coins ?? 0;
+  const decides = isOfficer(guild.role);
+  const underWay = data?.endeavors.map(({ templateId }) => templateId) ?? [];
+  const { hearths } = data ?? {};
+  const boonMissing = (boonId: BoonId) => {
+    if (!hearths) return null;
+    const burning = hearths.burning.map(({ id }) => id);
+    return boonRefusal({ rank: guild.rank, seals: hearths.seals, burning }, boonId);
+  };
   return (
     <>
       <p>{t("guild.trustHelp")}</p>
+      {!decides && (
+        <p className="guild-muted">
+          {t(
+            "guild.deskOfficers",
+            {},
+            "Everybody can contribute. The rest is up to the guildmaster and stewards.",
+          )}
+        </p>
+      )}
       <ul className="hud-list guild-list">
         <Choice
           title={t("guild.donate25")}
           note={t(
             "guild.trustNote",
-            { trust: own?.trustCrowns ?? 0, coins: you.characterStats?.coins ?? 0 },
+            { trust: own?.trustCrowns ?? 0, coins },
             "The Trust holds {{trust}} Crowns. You carry {{coins}}.",
           )}
-          disabled={busy}
+          disabled={busy || coins < GIFT_CROWNS}
           choose={() => act("station", { action: "donate", quantity: GIFT_CROWNS })}
         />
         <Choice
           title={t("guild.upgradeCharter")}
           note={noteOnRank(t, guild.rank, own?.renown ?? 0)}
-          disabled={busy || !nextRank || (own !== null && own.renown < nextRank.renown)}
+          disabled={busy || !decides || !nextRank || (own !== null && own.renown < nextRank.renown)}
           choose={() => act("station", { action: "rank" })}
         />
         <Choice
           title={t("guild.upgradeHouse")}
           note={noteOnHouse(t, locale, tier ?? 1, data?.depot.bins ?? [])}
-          disabled={busy || !nextUpgrade("GUILD_CHAPTERHOUSE", tier ?? 1)}
+          disabled={busy || !decides || !nextUpgrade("GUILD_CHAPTERHOUSE", tier ?? 1)}
           choose={() => act("chapterhouse", { action: "upgrade" })}
         />
       </ul>
@@ -57,7 +79,8 @@ export function CharterDesk({ work, guild }: StationProps) {
             key={endeavor.id}
             title={t(`guild.endeavor.${endeavor.id}`)}
             note={noteOnEndeavor(t, locale, endeavor)}
-            disabled={busy}
+            missing={endeavorRefusal(underWay, endeavor.id)}
+            disabled={busy || !decides}
             choose={() => act("station", { action: "endeavor", templateId: endeavor.id })}
           />
         ))}
@@ -70,14 +93,15 @@ export function CharterDesk({ work, guild }: StationProps) {
           "Each burns for 24 hours, for all members. Boons at once: {{count}}. Endeavors earn the Seals.",
         )}
       </p>
+      {hearths && <p>{`${t("guild.seal")}: ${hearths.seals}`}</p>}
       <ul className="hud-list guild-list">
         {GUILD_HEARTH_BOONS.map((boon) => (
           <Choice
             key={boon.id}
             title={`${t(`guild.boon.${boon.id}`)} · ${amountOf(locale, boon.seals, t("guild.seal"))}`}
             note={noteOnBoon(t, boon)}
-            // Whatever earns Seals earns Renown too.
-            disabled={busy || own?.renown === 0}
+            missing={boonMissing(boon.id)}
+            disabled={busy || !decides}
             choose={() => act("station", { action: "boon", boonId: boon.id })}
           />
         ))}
@@ -103,18 +127,22 @@ export function CharterDesk({ work, guild }: StationProps) {
 interface ChoiceProps {
   title: string;
   note: string;
+  /** Why it can't be chosen now. */
+  missing?: string | null;
   disabled: boolean;
   choose(): void;
 }
 
-function Choice({ title, note, disabled, choose }: ChoiceProps) {
+function Choice({ title, note, missing, disabled, choose }: ChoiceProps) {
+  const { locale } = useI18n();
   const id = useId();
   return (
     <li>
       <span id={id} className="guild-muted">
         {note}
+        {missing && <small>{told(locale, missing)}</small>}
       </span>
-      <HudButton disabled={disabled} aria-describedby={id} onPress={choose}>
+      <HudButton disabled={disabled || Boolean(missing)} aria-describedby={id} onPress={choose}>
         {title}
       </HudButton>
     </li>

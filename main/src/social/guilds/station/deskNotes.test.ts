@@ -1,7 +1,7 @@
-import { GUILD_HEARTH_BOONS } from "@brindova/content/guilds";
+import { GUILD_ENDEAVOR_TEMPLATES, GUILD_HEARTH_BOONS } from "@brindova/content/guilds";
 import { expect, test } from "vitest";
 import { translate } from "../../../i18n";
-import { noteOnBoon, noteOnHouse, noteOnRank } from "./deskNotes";
+import { noteOnBoon, noteOnEndeavor, noteOnHouse, noteOnRank } from "./deskNotes";
 
 const t = translate.bind(null, "en");
 
@@ -11,6 +11,12 @@ test("the desk tells what is missing, and nothing once all is reached", () => {
   const depot = [{ itemId: "SHORESTONE", quantity: 500 } as const];
   expect(noteOnHouse(t, "en", 1, depot)).toContain("0/180 Vurozore, 120/120 Shorestone, 0/24");
   expect(noteOnHouse(t, "en", 3, depot)).toBe("The Chapterhouse has its last tier.");
+});
+
+test("an endeavor tells what counts for it, and what it earns", () => {
+  expect(noteOnEndeavor(t, "en", GUILD_ENDEAVOR_TEMPLATES[0])).toBe(
+    "Bring together 400 (Wood and Stone in the Supply Depot) · +100 Renown · +1 Seal",
+  );
 });
 
 test("a boon tells by how much it helps", () => {

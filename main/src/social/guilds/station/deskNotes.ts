@@ -5,8 +5,10 @@ import {
   GUILD_RANKS,
 } from "@brindova/content/guilds";
 import type { GuildStationData } from "@brindova/protocol/rest/guilds";
+import { WHAT_COUNTS } from "@brindova/rules/play/guild-stations";
 import { amountOf, type Translate } from "../../../i18n";
 import { nameOfItem } from "../../../i18n/item-names";
+import { told } from "../../../i18n/told";
 
 /** What stands beside the choices of the Charter Desk: what each costs and brings, and what is missing. */
 
@@ -54,14 +56,14 @@ export function noteOnHouse(
 export function noteOnEndeavor(
   t: Translate,
   locale: string,
-  { targetUnits, renown, seals }: Endeavor,
+  { id, targetUnits, renown, seals }: Endeavor,
 ): string {
   const earned = [
     amountOf(locale, `+${renown}`, t("guild.renown", {}, "Renown")),
     amountOf(locale, `+${seals}`, t("guild.seal", {}, "Seal")),
   ];
   const target = t("guild.endeavorTarget", { count: targetUnits }, "Bring together {{count}}");
-  return [target, ...earned].join(" · ");
+  return [`${target} (${told(locale, WHAT_COUNTS[id])})`, ...earned].join(" · ");
 }
 
 export function noteOnBoon(t: Translate, boon: Boon): string {

@@ -1,5 +1,6 @@
-import { GUILD_HEARTH_BOONS, GUILD_RANKS } from "@brindova/content/guilds";
+import { GUILD_HEARTH_BOONS } from "@brindova/content/guilds";
 import type { BoonId } from "@brindova/protocol/rest/guilds";
+import { boonRefusal } from "@brindova/rules/play/guild-stations";
 import { type HearthEffects, hearthEffects, NO_HEARTH } from "@brindova/rules/play/hearth";
 import { Refusal } from "../../refusal";
 import type { PlayerRecord, WorldRecord } from "../../world/records";
@@ -18,28 +19,25 @@ const WORDS: Readonly<Record<BoonId, string>> = {
 /** Answers what its members hear of it. */
 export function buyBoon(guild: GuildRecord, boonId: BoonId): string {
   const { title, seals, durationMs } = GUILD_HEARTH_BOONS.find(({ id }) => id === boonId)!;
-  const now = Date.now();
-  const burning = guild.boons.filter(({ until }) => until > now);
-  if (burning.some(({ id }) => id === boonId)) {
-    throw new Refusal("INVALID_STATE", "Your guild has that boon already.", 409);
-  }
-  if (guild.seals < seals) {
-    throw new Refusal("INVALID_STATE", `Need ${seals} Seal. Endeavors earn them.`, 409);
-  }
-  if (burning.length >= GUILD_RANKS[guild.rank - 1].boonSlots) {
-    throw new Refusal("INVALID_STATE", "Every hearth of your guild has its boon already.", 409);
-  }
+  const burning = burningBoons(guild);
+  const { rank, seals: held } = guild;
+  const refusal = boonRefusal({ rank, seals: held, burning: burning.map(({ id }) => id) }, boonId);
+  if (refusal) throw new Refusal("INVALID_STATE", refusal, 409);
   guild.seals -= seals;
-  guild.boons = [...burning, { id: boonId, until: now + durationMs }];
+  guild.boons = [...burning, { id: boonId, until: Date.now() + durationMs }];
   return `${title} burns for your guild until tomorrow: ${WORDS[boonId]}.`;
+}
+
+export function burningBoons({ boons }: GuildRecord): GuildRecord["boons"] {
+  const now = Date.now();
+  return boons.filter(({ until }) => until > now);
 }
 
 export function hearthFor(
   { guilds }: WorldRecord,
   { guildId }: Pick<PlayerRecord, "guildId">,
 ): HearthEffects {
-  const boons = (guildId !== undefined && guilds[guildId]?.boons) || [];
-  if (boons.length === 0) return NO_HEARTH;
-  const now = Date.now();
-  return hearthEffects(boons.filter(({ until }) => until > now).map(({ id }) => id));
+  const guild = guildId === undefined ? undefined : guilds[guildId];
+  if (!guild || guild.boons.length === 0) return NO_HEARTH;
+  return hearthEffects(burningBoons(guild).map(({ id }) => id));
 }

@@ -1,6 +1,7 @@
 import { randomUUID } from "node:crypto";
 import { GUILD_ENDEAVOR_TEMPLATES, GUILD_RANKS } from "@brindova/content/guilds";
 import type { EndeavorId } from "@brindova/protocol/rest/guilds";
+import { endeavorRefusal, WHAT_COUNTS } from "@brindova/rules/play/guild-stations";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
@@ -13,31 +14,17 @@ import type { GuildRecord } from "./records";
 /** What somebody gives counts for no endeavor for so long after they have left a guild. */
 const PAUSE_MS = 24 * 60 * 60_000;
 
-const ENDEAVORS_AT_ONCE = 2;
 /** The part of an endeavor that a single member may bring. */
 const MOST_OF_ONE = 0.25;
 
 export const templateOf = (id: EndeavorId) =>
   GUILD_ENDEAVOR_TEMPLATES.find((template) => template.id === id)!;
 
-// biome-ignore format: an endeavor a line
-const WHAT_COUNTS: Readonly<Record<EndeavorId, string>> = {
-  "timber-stone": "Wood and Stone in the Supply Depot",
-  commissions:    "what members supply for Work Orders",
-  harvest:        "harvests in the Supply Depot and dishes on the Banquet Table",
-  observatory:    "members who complete the Observatory",
-  waygate:        "Stone and Glass in the Supply Depot",
-  patronage:      "Trust Crowns for the city that your guild supports",
-};
-
 /** Answers what its members hear of it. */
 export function beginEndeavor(guild: GuildRecord, templateId: EndeavorId): string {
-  if (guild.endeavors.some((endeavor) => endeavor.templateId === templateId)) {
-    throw new Refusal("INVALID_STATE", "That Endeavor is under way.", 409);
-  }
-  if (guild.endeavors.length >= ENDEAVORS_AT_ONCE) {
-    throw new Refusal("INVALID_STATE", `A guild pursues ${ENDEAVORS_AT_ONCE} Endeavors at once.`, 409);
-  }
+  const underWay = guild.endeavors.map((endeavor) => endeavor.templateId);
+  const refusal = endeavorRefusal(underWay, templateId);
+  if (refusal) throw new Refusal("INVALID_STATE", refusal, 409);
   guild.endeavors = [...guild.endeavors, { id: randomUUID(), templateId, currentUnits: 0 }];
   return `${templateOf(templateId).title} has begun. What counts: ${WHAT_COUNTS[templateId]}.`;
 }

@@ -1,6 +1,7 @@
 import type { HomePrivacy } from "@brindova/content/guilds";
 import type { ScrollId } from "@brindova/content/items/ids";
 import type {
+  BoonId,
   EndeavorId,
   Guild,
   GuildAuditEntry,
@@ -26,7 +27,7 @@ export interface GuildRecord
   chapterhouseId?: string;
   /** What boons are paid with. */
   seals: number;
-  boons: { id: string; until: number }[];
+  boons: { id: BoonId; until: number }[];
   chat: GuildChatMessage[];
   chronicle: GuildChronicleEntry[];
   /** The newest first, as all that follows. */

@@ -4,6 +4,7 @@ import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { ItemId } from "@brindova/content/items/ids";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import type { EndeavorId, GuildStationAction, GuildStationData } from "@brindova/protocol/rest/guilds";
+import { EMPTY_TABLE } from "@brindova/rules/play/guild-stations";
 import { noRoomIn, putInto } from "@brindova/rules/play/materials";
 import { nameOf, statsOf } from "@brindova/rules/play/player";
 import { studyScroll } from "@brindova/rules/play/scrolls";
@@ -13,7 +14,7 @@ import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { settle, withoutOwn } from "../../world/settle";
 import type { World } from "../../world/World";
-import { buyBoon, hearthFor } from "./boons";
+import { burningBoons, buyBoon, hearthFor } from "./boons";
 import { putIntoDepot, requireStation, takeFromDepot } from "./chapterhouse";
 import { beginEndeavor, helpEndeavor, raiseRank, templateOf } from "./endeavors";
 import {
@@ -129,7 +130,7 @@ const WORK: { readonly [Which in Kind]: Work<Which> } = {
     station: "banquet",
     do({ world, player, guild }) {
       const [itemId] = Object.keys(guild.banquet) as ItemId[];
-      if (!itemId) throw new Refusal("INVALID_STATE", "The table is empty. Bring a dish first.", 409);
+      if (!itemId) throw new Refusal("INVALID_STATE", EMPTY_TABLE, 409);
       const { [itemId]: dishes, ...others } = guild.banquet;
       guild.banquet = dishes > 1 ? { ...others, [itemId]: dishes - 1 } : others;
       const { foodRestoration } = hearthFor(world.record, player.record);
@@ -228,17 +229,19 @@ function refresh(world: World, guest: LivePlayer, restored: number): void {
 
 /** What the stations show. */
 export function stationData(world: World, { record }: LivePlayer, { guild }: Standing): GuildStationData {
-  const { audit, depot, archivedScrollIds, endeavors } = guild;
+  const { audit, depot, banquet, archivedScrollIds, endeavors, seals } = guild;
   return {
     waygates: linksOf(world, guild).map(({ id: _id, name, x, y }) => ({ _id, name, x, y })),
     linkedWaygates: record.guildWaygates,
     endeavors: endeavors.map(({ id: _id, templateId, currentUnits }) => {
       return { _id, templateId, currentUnits, targetUnits: templateOf(templateId).targetUnits };
     }),
+    hearths: { seals, burning: burningBoons(guild) },
+    banquet: goodsIn(banquet),
     audit,
-    depot: {
-      bins: Object.entries(depot).map(([itemId, quantity]) => ({ itemId: itemId as ItemId, quantity })),
-      archivedScrollIds,
-    },
+    depot: { bins: goodsIn(depot), archivedScrollIds },
   };
 }
+
+const goodsIn = (stock: Readonly<Record<string, number>>) =>
+  Object.entries(stock).map(([itemId, quantity]) => ({ itemId: itemId as ItemId, quantity }));
