@@ -374,6 +374,7 @@ export interface FrameStructure extends Spot {
   watered?: true;
   cloche?: true;
   regionalFitting?: string;
+  name?: string;
   waygateName?: string;
   waygateRegion?: string;
   waygateArchetype?: number;

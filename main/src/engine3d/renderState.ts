@@ -154,6 +154,8 @@ export interface StructureRenderRecord extends Point {
   watered?: boolean;
   cloche?: boolean;
   regionalFitting?: string;
+  /** As players read it, of buildings that are there for more people than their owner. */
+  name?: string;
   waygateName?: string;
   waygateRegion?: string;
   waygateArchetype?: number;

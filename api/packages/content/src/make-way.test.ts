@@ -21,6 +21,11 @@ test.each([
   ],
   ["of people leave the captions alone", [text("Ada", 0, 3), text("Boat", 1, 9, true)], { Boat: 0, Ada: 1 }],
   [
+    "of buildings make way for people",
+    [text("Ada", 0, 9), { ...text("Sawmill", 1, 3), modest: true }],
+    { Ada: 0, Sawmill: 1 },
+  ],
+  [
     "of things go over each other also from a little lower",
     [{ ...text("Drake", 0, 9, true), bottom: -0.5 }, text("Portal", 1, 5, true)],
     { Portal: 0, Drake: 2 },

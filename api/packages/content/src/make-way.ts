@@ -2,6 +2,8 @@
 export interface SeenText {
   /** Says what can be used, and is never left out. */
   strong: boolean;
+  /** Names what stands around, and makes way for all others. */
+  modest?: boolean;
   distance: number;
   left: number;
   bottom: number;
@@ -33,8 +35,10 @@ export function makeWay(texts: SeenText[]): void {
 }
 
 function byWeight(a: SeenText, b: SeenText): number {
-  return Number(b.strong) - Number(a.strong) || a.distance - b.distance;
+  return weightOf(b) - weightOf(a) || a.distance - b.distance;
 }
+
+const weightOf = ({ strong, modest }: SeenText): number => Number(strong) - Number(modest === true);
 
 function isCovered(texts: readonly SeenText[], index: number, raised: number): boolean {
   const { left, width, height, bottom } = texts[index];

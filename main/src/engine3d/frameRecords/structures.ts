@@ -55,6 +55,7 @@ export function structureFrame(
     watered: structure.watered || undefined,
     cloche: structure.cloche || undefined,
     regionalFitting: structure.regionalFitting || undefined,
+    name: structure.name || undefined,
     waygateName: structure.waygateName || undefined,
     waygateRegion: structure.waygateRegion || undefined,
     waygateArchetype: structure.waygateArchetype,

@@ -1,5 +1,5 @@
 import { makeWay, type SeenText } from "@brindova/content/make-way";
-import { type Cover, nameLinePerM, readableMiddle } from "@brindova/content/name-size";
+import { BUILDING_NAME, type Cover, nameLinePerM, readableMiddle } from "@brindova/content/name-size";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { breakerControlPoints } from "@brindova/rules/creatures/breaker";
 import type { Spot } from "../frameTypes";
@@ -22,6 +22,8 @@ export interface Name<Meaning = PickResult> {
   withinM: number;
   /** It says what can be used: other names make way for it. */
   isStrong?: boolean;
+  /** It makes way for all others. */
+  isModest?: boolean;
   meaning: Meaning;
 }
 
@@ -83,7 +85,7 @@ export function nameAt<Meaning>(
 
 /** Where a name would stand in the picture by itself, in pixels, if it is shown. */
 function seenName<Meaning>(
-  { text, spot, withinM, isStrong = false, meaning }: Name<Meaning>,
+  { text, spot, withinM, isStrong = false, isModest = false, meaning }: Name<Meaning>,
   pose: PickContext["pose"],
   rectangle: PickContext["rectangle"],
   covers: readonly Cover[],
@@ -100,6 +102,7 @@ function seenName<Meaning>(
   const left = readableMiddle(box, rectangle.width, covers) - half;
   return {
     strong: isStrong,
+    modest: isModest,
     distance: point.depth,
     left,
     width: 2 * half,
@@ -151,6 +154,13 @@ function namesIn(context: PickContext): Name[] {
       withinM: 30,
       isStrong: true,
       meaning: { ...at(gate), structureId: gate.id },
+    })),
+    ...structures.map((building) => ({
+      text: building.name ?? "",
+      spot: spotAbove(context, building, BUILDING_NAME.upM),
+      withinM: BUILDING_NAME.withinM,
+      isModest: true,
+      meaning: { ...at(building), structureId: building.id },
     })),
     ...npcs.map((dragon) => ({
       text: nameplateOf(dragon),

@@ -104,6 +104,7 @@ export function isSameStructure(a: StructureRenderRecord, b: StructureRenderReco
     a.stage === b.stage &&
     a.tier === b.tier &&
     a.publicCraft === b.publicCraft &&
+    a.name === b.name &&
     a.cropId === b.cropId &&
     a.cropStage === b.cropStage &&
     a.watered === b.watered &&

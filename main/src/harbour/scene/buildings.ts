@@ -1,3 +1,4 @@
+import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { isPathTemplate } from "@brindova/content/game/templates";
 import { isLookout } from "@brindova/content/home-projects/sites";
@@ -7,8 +8,11 @@ import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, HomeStructure } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { distanceToFootprint, withinBuildingReach, withinChartHouseReach } from "@brindova/rules/game/beside";
+import { siteLabel } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
 import type { HomeProjectPlan, StructureRenderRecord } from "../../engine3d/renderState";
+import { t } from "../../i18n";
+import { buildingName } from "../../i18n/content-names";
 import type { HouseAppearancePreview } from "../../scene/sceneModel";
 import { isOutdoors } from "./place";
 import type { SceneState } from "./state";
@@ -139,6 +143,9 @@ function recordOf(
     tier: pavilion?.tier ?? structure.tier ?? 1,
     machines,
     publicCraft,
+    name: isForMany(structure)
+      ? buildingName(t, templateId, BUILDING_DISPLAY_NAMES[templateId] ?? siteLabel(templateId))
+      : "",
     cultivation,
     pavilion,
     wayboardFittings,
@@ -159,6 +166,9 @@ function recordOf(
     ...(templateId === "FARM_PLOT" && cropOf(game, id)),
   };
 }
+
+const isForMany = ({ publicCraft, templateId }: WorldStructure): boolean =>
+  publicCraft === true || templateId === "COMMUNITY_HALL" || templateId === "GUILD_CHAPTERHOUSE";
 
 function cropOf({ farmPlots }: GameState, id: string) {
   const plot = farmPlots?.find(({ structureId }) => structureId === id);

@@ -1,3 +1,4 @@
+import { BUILDING_NAME } from "@brindova/content/name-size";
 import { clears } from "@brindova/content/scenery/clearing";
 import { REGIONS } from "@brindova/content/world-geography/regions";
 import { Box3, type PerspectiveCamera, Ray, Vector3 } from "three";
@@ -120,9 +121,9 @@ export class Structures {
     this.#place();
   }
 
-  /** No roof may hide the person under it. */
+  /** No roof may hide the person, or all that is around them. */
   clearSight(camera: PerspectiveCamera | null, person: Spot, seconds: number): void {
-    if (this.#roofs.follow(camera && person, seconds)) this.#place();
+    if (this.#roofs.follow(camera, person, seconds)) this.#place();
   }
 
   find(id: string | undefined): Standing | undefined {
@@ -140,10 +141,13 @@ export class Structures {
     this.#caves.place(shown.filter(({ isRock }) => isRock));
   }
 
-  /** Gates tell their names to whoever comes near. */
+  /** Gates and what is there for everybody tell their names to whoever comes near. */
   nameAll(labels: Labels, eye: Vector3, heightAt: (x: number, z: number) => number): void {
-    for (const { waygateName = "", waygateRegion, x, z } of this.#structures) {
-      if (!waygateName || Math.hypot(x - eye.x, z - eye.z) > GATE_NAME_REACH_M) continue;
+    for (const { name = "", waygateName = "", waygateRegion, x, z } of this.#structures) {
+      const awayM = Math.hypot(x - eye.x, z - eye.z);
+      if (awayM <= BUILDING_NAME.withinM)
+        labels.hangPlace(name, x, heightAt(x, z) + BUILDING_NAME.upM, z, eye);
+      if (!waygateName || awayM > GATE_NAME_REACH_M) continue;
       const region = REGIONS.find(({ id }) => id === waygateRegion)?.name;
       const text = region ? `${waygateName}\n${region}` : waygateName;
       labels.hang(text, x, heightAt(x, z) + 4.1, z, eye, true);

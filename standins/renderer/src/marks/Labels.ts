@@ -55,6 +55,7 @@ export class Labels {
     const hung = this.#next();
     const { sprite } = hung;
     hung.strong = strong;
+    hung.modest = false;
     hung.isSign = false;
     const lines = text.split("\n").length;
     const height =
@@ -70,6 +71,13 @@ export class Labels {
     const before = this.#used;
     this.hang(text, x, y, z, eye, true);
     if (this.#used > before) this.#hung[before].isSign = true;
+  }
+
+  /** The name of a place, which makes way for all others. */
+  hangPlace(text: string, x: number, y: number, z: number, eye: Vector3): void {
+    const before = this.#used;
+    this.hang(text, x, y, z, eye);
+    if (this.#used > before) this.#hung[before].modest = true;
   }
 
   end(camera: PerspectiveCamera): void {
