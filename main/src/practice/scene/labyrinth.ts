@@ -8,6 +8,7 @@ import { MAZE_FINGERPRINT_HISTORY, MAZE_KEPT_MINUTES } from "@brindova/content/t
 import type { Point } from "@brindova/content/world-geography/units";
 import { SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
 import { freeGroundBeside } from "@brindova/rules/game/freeGround";
+import { chooseMaze } from "@brindova/rules/labyrinth/choose";
 import {
   chalkMazeCell,
   distractMazeCritters,
@@ -15,7 +16,6 @@ import {
   type MazeUse,
   swatInMaze,
 } from "@brindova/rules/labyrinth/deeds";
-import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import {
   createMazeRun,
   joinMazeRun,
@@ -84,7 +84,7 @@ export function startLocalMazeRun(
   wallMs: number,
 ): MazeMember {
   const recent = new Set(history.recentFingerprints);
-  const layout = generateTunnelMaze(randomMazeSeed(wallMs), entrance.tier, entrance.id, recent);
+  const layout = chooseMaze(entrance, () => randomMazeSeed(wallMs), recent);
   const others = history.recentFingerprints.filter((fingerprint) => fingerprint !== layout.fingerprint);
   history.recentFingerprints = [...others, layout.fingerprint].slice(-MAZE_FINGERPRINT_HISTORY);
   history.lastEntranceId = entrance.id;

@@ -182,7 +182,7 @@ const pick = <Kind>(kinds: readonly Kind[], x: number, y: number): Kind =>
   kinds[Math.floor(chance(x, y, 18) * kinds.length)]!;
 
 /** So many cells beside rock have something at it. */
-const WALLS_SHARE = 0.3;
+const WALLS_SHARE = 0.24;
 /** From the middle of a cell to its rock, in metres. */
 const TO_ROCK_M = 0.96;
 

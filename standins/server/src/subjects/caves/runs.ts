@@ -3,8 +3,8 @@ import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { MAZE_FINGERPRINT_HISTORY, MAZE_KEPT_MINUTES } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
+import { chooseMaze } from "@brindova/rules/labyrinth/choose";
 import { restInMaze, tellAllInMaze } from "@brindova/rules/labyrinth/deeds";
-import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { isMazeCellPassable, mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import {
   canJoinMazeRun,
@@ -112,7 +112,7 @@ function freeSpot(world: World, { runId, layout }: MazeRun): Point {
 
 function newRun({ record }: LivePlayer, entrance: SeaCaveEntrance): MazeRun {
   const { recentMazes } = record.caves;
-  const layout = generateTunnelMaze(randomInt(2 ** 32), entrance.tier, entrance.id, new Set(recentMazes));
+  const layout = chooseMaze(entrance, () => randomInt(2 ** 32), new Set(recentMazes));
   const recent = [...recentMazes.filter((one) => one !== layout.fingerprint), layout.fingerprint];
   record.caves = { ...record.caves, recentMazes: recent.slice(-MAZE_FINGERPRINT_HISTORY) };
   return createMazeRun(randomUUID(), entrance, layout);
