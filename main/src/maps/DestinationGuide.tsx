@@ -17,7 +17,7 @@ interface DestinationGuideProps {
 /** Which way to go, and how far it still is. */
 export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) {
   const { t, locale } = useI18n();
-  const { angle, near, travel, tiles, isByKey, isWord, walksThere } = guide;
+  const { angle, near, travel, tiles, isByKey, isWord, byTap } = guide;
   // Players are called as they like, be it "Ruby".
   const label = accountOf(guide.id) === undefined ? told(locale, guide.label) : guide.label;
   const hasKey = isByKey && !isByTouch();
@@ -46,9 +46,9 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
               : `${travel === "Walk" ? t("nav.walk", {}, "Walk") : t("nav.autopilot", {}, "Autopilot")} · ${t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}`}
             {hasKey && ` · ${t("nav.useByKey", {}, "E uses it")}`}{" "}
             <span className="world-guide-hint">
-              {walksThere
-                ? t("nav.tapToWalk", {}, "Tap to walk there")
-                : t("nav.tapToSee", {}, "Tap to see the destination")}
+              {byTap === "walk" && t("nav.tapToWalk", {}, "Tap to walk there")}
+              {byTap === "use" && t("nav.tapToUse", {}, "Tap to use it")}
+              {!byTap && t("nav.tapToSee", {}, "Tap to see the destination")}
             </span>
           </small>
         </span>

@@ -115,7 +115,7 @@ export function mazeGuide({ id, label, way, steps, isInReach }: MazeLead, yaw: n
     travel: "Walk",
     near: isInReach,
     isByKey: isInReach && id === MAZE_LEAD,
-    walksThere: !isInReach,
+    ...(isInReach ? id === MAZE_LEAD && { byTap: "use" } : { byTap: "walk" }),
     way,
   };
 }

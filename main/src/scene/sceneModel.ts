@@ -195,8 +195,8 @@ export interface GuideReport {
   near: boolean;
   /** The use key does something with it from here. */
   isByKey?: boolean;
-  /** Whoever taps the guide goes there. */
-  walksThere?: boolean;
+  /** What a tap on the guide does, where it does not show the place. */
+  byTap?: "walk" | "use";
   /** From the player, in world units. */
   way?: Readonly<Point>;
   /** Said just now, for a few seconds: it is read also while a story shows its own way. */

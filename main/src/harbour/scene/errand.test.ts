@@ -6,10 +6,11 @@ import { structureDoor } from "@brindova/rules/game/collision";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { createMazeRun, joinMazeRun, moveMazeMember } from "@brindova/rules/labyrinth/run";
+import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test, vi } from "vitest";
 import { doorstepOf } from "../../scene/buildings/doorways";
-import { mazeLead } from "../../scene/mazeLead";
+import { mazeGuide, mazeLead } from "../../scene/mazeLead";
 import { startAutoRun } from "../../scene/steering";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { takeWay } from "../shell/view";
@@ -80,6 +81,21 @@ test("whoever is led on through a labyrinth swats what is about to bite, and wal
   runErrand(state, snapshot);
   expect(sent).toEqual([["MAZE_SWAT_CRITTER", { critter_id: "mite", run_id: "run" }]]);
   expect(state.walkPath).not.toEqual([]);
+});
+
+test("a tap on the card of a seal within reach releases it", () => {
+  const layout = generateTunnelMaze(1);
+  const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);
+  moveMazeMember(member, mazeCellCentre(layout.seals[0].gx, layout.seals[0].gy));
+  const tunnelMaze = { ...mazeRunView(member, 0), critters: [] };
+  const targets = mazeThings(member).map((thing) => ({ ...thing, action: "MAZE_INTERACT" }));
+  const { state, snapshot, model, sent } = playAlone(
+    shoreSnapshot({ game: { tunnelMaze, targets } as never, at: member.position }),
+  );
+  const lead = mazeLead(tunnelMaze, member.position, targets)!;
+  takeWay({ model, store: { set() {}, setOpen() {} } } as never, mazeGuide(lead, 0));
+  runErrand(state, snapshot);
+  expect(sent).toEqual([["MAZE_INTERACT", { target_id: "maze-seal:SUN" }]]);
 });
 
 test.each([

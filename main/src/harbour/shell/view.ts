@@ -23,7 +23,9 @@ export function takeWay(shell: Shell, { id, way, travel, near, isWord }: GuideRe
   model.lookTowards = way;
   if (isPerson(id)) shell.store.set({ selected: null, guidedTo: id });
   const own = model.snapshot && ownEntity(model.snapshot);
-  if (own && way && travel === "Walk" && !near && !isWord) {
+  // In a cave it is used from where one stands.
+  const leadsOn = !near || model.snapshot?.game.tunnelMaze !== undefined;
+  if (own && way && travel === "Walk" && leadsOn && !isWord) {
     const place = { x: own.x + way.x, y: own.y + way.y };
     // What one works at on an expedition is used on arrival.
     model.errand = model.snapshot?.game.encounter ? { ...place, id } : place;

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "انقر على الجزيرة التي تريد الإبحار إليها",
   "social.agreedToTalk": "لقد وافقت. افتح الدردشة عندما تريد الكتابة.",
   "nav.tapToWalk": "انقر لتمشي إلى هناك",
+  "nav.tapToUse": "انقر للاستخدام",
   "nav.walk": "سيراً",
   "nav.autopilot": "ملاحة آلية",
   "observatory.brakeNotLever": "حرّر الفرامل، لا ذراعك.",

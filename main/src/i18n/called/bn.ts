@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "যে দ্বীপে যেতে চান তাতে ট্যাপ করুন",
   "social.agreedToTalk": "আপনি সম্মতি দিয়েছেন। লিখতে চাইলে চ্যাট খুলুন।",
   "nav.tapToWalk": "সেখানে হেঁটে যেতে ট্যাপ করুন",
+  "nav.tapToUse": "ব্যবহার করতে ট্যাপ করুন",
   "nav.walk": "হেঁটে",
   "nav.autopilot": "স্বয়ংক্রিয় চালনা",
   "observatory.brakeNotLever": "ব্রেক ছাড়ুন, আপনার লিভার নয়।",

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Tippe auf die Insel, zu der du segeln willst",
   "social.agreedToTalk": "Du hast zugestimmt. Öffne den Chat, wenn du schreiben möchtest.",
   "nav.tapToWalk": "Tippe, um hinzugehen",
+  "nav.tapToUse": "Tippe, um es zu benutzen",
   "nav.walk": "Zu Fuß",
   "nav.autopilot": "Mit Autopilot",
   "observatory.brakeNotLever": "Löse die Bremse, nicht deinen Hebel.",

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Toca la isla a la que quieres navegar",
   "social.agreedToTalk": "Has aceptado. Abre el chat cuando quieras escribir.",
   "nav.tapToWalk": "Toca para ir andando",
+  "nav.tapToUse": "Toca para usarlo",
   "nav.walk": "A pie",
   "nav.autopilot": "Piloto automático",
   "observatory.brakeNotLever": "Suelta el freno, no tu palanca.",

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Touchez l’île vers laquelle vous voulez naviguer",
   "social.agreedToTalk": "C’est accepté. Ouvrez le chat quand vous voulez écrire.",
   "nav.tapToWalk": "Touchez pour vous y rendre à pied",
+  "nav.tapToUse": "Touchez pour l’utiliser",
   "nav.walk": "À pied",
   "nav.autopilot": "Pilote automatique",
   "observatory.brakeNotLever": "Relâchez le frein, pas votre levier.",

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "जिस द्वीप पर जाना है, उस पर टैप करें",
   "social.agreedToTalk": "आपने सहमति दे दी है। जब लिखना हो, चैट खोलें।",
   "nav.tapToWalk": "वहाँ पैदल जाने के लिए टैप करें",
+  "nav.tapToUse": "इस्तेमाल के लिए टैप करें",
   "nav.walk": "पैदल",
   "nav.autopilot": "अपने आप चालन",
   "observatory.brakeNotLever": "ब्रेक छोड़ें, अपना लीवर नहीं।",

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Ketuk pulau yang ingin kamu tuju",
   "social.agreedToTalk": "Kamu sudah setuju. Buka obrolan saat ingin menulis.",
   "nav.tapToWalk": "Ketuk untuk berjalan ke sana",
+  "nav.tapToUse": "Ketuk untuk memakainya",
   "nav.walk": "Berjalan",
   "nav.autopilot": "Kemudi otomatis",
   "observatory.brakeNotLever": "Lepaskan remnya, bukan tuasmu.",

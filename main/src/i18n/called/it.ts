@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Tocca l’isola verso cui vuoi navigare",
   "social.agreedToTalk": "Hai accettato. Apri la chat quando vuoi scrivere.",
   "nav.tapToWalk": "Tocca per andarci a piedi",
+  "nav.tapToUse": "Tocca per usarlo",
   "nav.walk": "A piedi",
   "nav.autopilot": "Pilota automatico",
   "observatory.brakeNotLever": "Rilascia il freno, non la tua leva.",

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "行きたい島をタップしてください",
   "social.agreedToTalk": "同意しました。書きたいときにチャットを開いてください。",
   "nav.tapToWalk": "タップしてそこへ歩く",
+  "nav.tapToUse": "タップして使う",
   "nav.walk": "徒歩",
   "nav.autopilot": "自動操縦",
   "observatory.brakeNotLever": "離すのはブレーキです。レバーではありません。",

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "ज्या बेटावर जायचे आहे त्यावर टॅप करा",
   "social.agreedToTalk": "तुम्ही संमती दिली आहे. लिहायचे असेल तेव्हा चॅट उघडा.",
   "nav.tapToWalk": "तिथे चालत जाण्यासाठी टॅप करा",
+  "nav.tapToUse": "वापरण्यासाठी टॅप करा",
   "nav.walk": "पायी",
   "nav.autopilot": "आपोआप सुकाणू",
   "observatory.brakeNotLever": "ब्रेक सोडा, तुमचा खटका नाही.",

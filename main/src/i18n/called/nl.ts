@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Tik op het eiland waar je heen wilt varen",
   "social.agreedToTalk": "Je hebt ingestemd. Open de chat als je wilt schrijven.",
   "nav.tapToWalk": "Tik om erheen te lopen",
+  "nav.tapToUse": "Tik om het te gebruiken",
   "nav.walk": "Te voet",
   "nav.autopilot": "Stuurautomaat",
   "observatory.brakeNotLever": "Laat de rem los, niet je hendel.",

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Tap di island wey you wan sail go",
   "social.agreedToTalk": "You don gree. Open Chat when you wan write.",
   "nav.tapToWalk": "Tap make you waka go there",
+  "nav.tapToUse": "Tap make you use am",
   "nav.walk": "Waka am",
   "nav.autopilot": "Self-sail",
   "observatory.brakeNotLever": "Na di brake you go release, no be your lever.",

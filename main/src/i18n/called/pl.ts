@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Dotknij wyspy, na którą chcesz popłynąć",
   "social.agreedToTalk": "Zgoda zapisana. Otwórz czat, kiedy zechcesz pisać.",
   "nav.tapToWalk": "Dotknij, aby tam pójść",
+  "nav.tapToUse": "Dotknij, aby użyć",
   "nav.walk": "Pieszo",
   "nav.autopilot": "Autopilot rejsu",
   "observatory.brakeNotLever": "Zwolnij hamulec, nie swoją dźwignię.",

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Toque na ilha para onde você quer navegar",
   "social.agreedToTalk": "Você aceitou. Abra o chat quando quiser escrever.",
   "nav.tapToWalk": "Toque para ir até lá a pé",
+  "nav.tapToUse": "Toque para usar",
   "nav.walk": "A pé",
   "nav.autopilot": "Piloto automático",
   "observatory.brakeNotLever": "Solte o freio, não a sua alavanca.",

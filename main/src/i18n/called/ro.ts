@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Atinge insula spre care vrei să navighezi",
   "social.agreedToTalk": "Ai fost de acord. Deschide chatul când vrei să scrii.",
   "nav.tapToWalk": "Atinge ca să mergi acolo",
+  "nav.tapToUse": "Atinge ca să folosești",
   "nav.walk": "Pe jos",
   "nav.autopilot": "Pilot automat",
   "observatory.brakeNotLever": "Eliberează frâna, nu maneta ta.",

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Додирни острво до којег желиш да пловиш",
   "social.agreedToTalk": "Пристанак је забележен. Отвори ћаскање кад пожелиш да пишеш.",
   "nav.tapToWalk": "Додирни да одеш тамо",
+  "nav.tapToUse": "Додирни да употребиш",
   "nav.walk": "Пешке",
   "nav.autopilot": "Аутопилот",
   "observatory.brakeNotLever": "Отпусти кочницу, а не своју полугу.",

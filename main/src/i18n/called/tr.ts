@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Yelken açmak istediğin adaya dokun",
   "social.agreedToTalk": "Kabul ettin. Yazmak istediğinde sohbeti aç.",
   "nav.tapToWalk": "Oraya yürümek için dokun",
+  "nav.tapToUse": "Kullanmak için dokun",
   "nav.walk": "Yürüyerek",
   "nav.autopilot": "Otomatik dümen",
   "observatory.brakeNotLever": "Kendi kolunu değil, freni bırak.",

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Торкніться острова, до якого хочете плисти",
   "social.agreedToTalk": "Ви погодилися. Відкрийте чат, коли захочете написати.",
   "nav.tapToWalk": "Торкніться, щоб піти туди",
+  "nav.tapToUse": "Торкніться, щоб скористатися",
   "nav.walk": "Пішки",
   "nav.autopilot": "Автопілот",
   "observatory.brakeNotLever": "Відпусти гальмо, а не свій важіль.",

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "جس جزیرے پر جانا ہو اس پر ٹیپ کریں",
   "social.agreedToTalk": "آپ نے رضامندی دے دی۔ جب لکھنا ہو تو چیٹ کھولیں۔",
   "nav.tapToWalk": "وہاں پیدل جانے کے لیے ٹیپ کریں",
+  "nav.tapToUse": "استعمال کے لیے ٹیپ کریں",
   "nav.walk": "پیدل",
   "nav.autopilot": "خودکار کشتی رانی",
   "observatory.brakeNotLever": "بریک چھوڑیں، اپنا لیور نہیں۔",

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "Chạm vào hòn đảo bạn muốn đến",
   "social.agreedToTalk": "Bạn đã đồng ý. Mở trò chuyện khi bạn muốn viết.",
   "nav.tapToWalk": "Chạm để đi bộ đến đó",
+  "nav.tapToUse": "Chạm để dùng",
   "nav.walk": "Đi bộ",
   "nav.autopilot": "Tự lái",
   "observatory.brakeNotLever": "Hãy nhả phanh, không phải cần của bạn.",

@@ -2341,6 +2341,7 @@ const texts: Dictionary = {
   "tips.skiffAnywhere": "点一下你想去的小岛",
   "social.agreedToTalk": "你已同意。想说话时打开聊天即可。",
   "nav.tapToWalk": "点按走过去",
+  "nav.tapToUse": "点按即可使用",
   "nav.walk": "步行",
   "nav.autopilot": "自动航行",
   "observatory.brakeNotLever": "要松开的是制动器，不是你的拉杆。",
