@@ -4,11 +4,7 @@ import {
   BUILDING_DISPLAY_NAMES,
   type BuildFilter,
 } from "@brindova/content/build-menu";
-import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { getMachine, hasMachines } from "@brindova/content/machines";
-import type { Point } from "@brindova/content/world-geography/units";
-import type { GameState } from "@brindova/protocol/gameState";
-import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { useEffect, useMemo } from "react";
 import { InCabinet } from "../../harbour/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
@@ -21,20 +17,15 @@ import { nameOfItem } from "../../i18n/item-names";
 import { told } from "../../i18n/told";
 import { HomeUnits } from "../../inventory/HomeUnits";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
-import { liesBeforeDoor } from "../../scene/buildings/doorways";
-import { findOpenSpotNear } from "../../scene/buildings/openSpot";
-import { bearingOnPlan } from "../../scene/buildings/outlook";
-import { ownStructures } from "../../scene/buildings/own";
-import { isInTheOpen, placementRefusal, previewStructure } from "../../scene/buildings/placement";
-import { isLevel, turnFromHill } from "../../scene/buildings/slope";
-import type { PlacementPreview, WorldViewReport } from "../../scene/sceneModel";
 import { BuildingPicture } from "../../ui/BuildingPicture";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
+import { isStaked } from "../hudState";
 import { useGather } from "../tips/gathering";
 import { buildingOfTip, monumentsToBuild } from "../tips/toBuild";
-import { type BuildPlan, buildPlans, facingFor, isFitted, planName } from "./catalogue";
+import { type BuildPlan, buildPlans, isFitted, planName } from "./catalogue";
+import { firstPlaceFor } from "./placement/firstPlace";
 import "./build.css";
 
 /** Every plan with what it takes: first what the tip asks for, then those that can be chosen. That puts it on the nearest free ground. */
@@ -45,8 +36,8 @@ export function BuildCatalogue({ close }: { close(): void }) {
   const category = useShell((state) => state.buildCategory);
   const plans = useMemo(() => buildPlans(game, category), [game, category]);
   const ofStory = useShell(({ questGuidance }) => questGuidance?.work?.building);
-  const step = unstaked(game, ofStory ?? buildingOfTip(game));
-  const asked = new Set([...(step ? [step] : []), ...monumentsToBuild(game)]);
+  const step = ofStory ?? buildingOfTip(game);
+  const asked = new Set([...(step && !isStaked(game, step) ? [step] : []), ...monumentsToBuild(game)]);
   const isAsked = ({ id }: BuildPlan) => asked.has(id);
   const isAskedElsewhere = [...asked].some((id) => BUILD_CATEGORY_BY_TEMPLATE.get(id) !== category);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only on opening
@@ -121,10 +112,6 @@ export function BuildCatalogue({ close }: { close(): void }) {
       </div>
     </>
   );
-}
-
-function unstaked(game: GameState, id: BuildingTemplateId | undefined): BuildingTemplateId | undefined {
-  return ownStructures(game).some(({ templateId }) => templateId === id) ? undefined : id;
 }
 
 function isLocked({ lockReason, needsMaterials, isOutOfReach }: BuildPlan): boolean {
@@ -253,8 +240,7 @@ function PlanRow({ plan, isNext, close }: { plan: BuildPlan; isNext: boolean; cl
         aria-label={locked ? undefined : t("build.chooseNamed", { title }, "Choose {{title}}")}
         onPress={() => {
           // What was chosen before would come back once the plan is built.
-          const { worldView } = store.get();
-          store.set({ preview: previewNear(game, actor, id, worldView), selected: null });
+          store.set({ preview: firstPlaceFor(id, game, actor, store.get().worldView), selected: null });
           close();
         }}
       >
@@ -266,41 +252,4 @@ function PlanRow({ plan, isNext, close }: { plan: BuildPlan; isNext: boolean; cl
       </HudButton>
     </li>
   );
-}
-
-const NOWHERE: Point = { x: 128, y: 128 };
-
-function previewNear(
-  game: GameState,
-  actor: Point | null,
-  templateId: BuildingTemplateId,
-  { cameraYaw, size, zoom }: WorldViewReport,
-): PlacementPreview {
-  if (!game.you.openWorld) return { templateId, x: 0, y: 0, rotation: 0 };
-  const player = actor ?? game.you.worldLocation;
-  const preview = (tile: Point): PlacementPreview => ({ templateId, ...tile, rotation: 0 });
-  const isAllowed = (plan: PlacementPreview) => !placementRefusal(game, previewStructure(plan));
-  const isFree = (tile: Point) => isAllowed(preview(tile));
-  const { worldStructures = [] } = game;
-  const isWelcome = (tile: Point) => {
-    const plan = previewStructure(preview(tile));
-    return !liesBeforeDoor(plan, worldStructures) && isInTheOpen(plan, worldStructures) && isLevel(plan);
-  };
-  /** The view would turn to it otherwise, and away from what the player wants it beside. */
-  const isInView = (tile: Point) => {
-    if (!player || cameraYaw === undefined) return false;
-    const plan = preview(tile);
-    const around = { own: player, structures: worldStructures, screen: { ...size, zoom } };
-    return !fittingPlaceError(player, plan) && bearingOnPlan(around, plan, cameraYaw) === cameraYaw;
-  };
-  const tile = findOpenSpotNear(player ?? NOWHERE, templateId, isFree, [
-    (spot) => isWelcome(spot) && isInView(spot),
-    isWelcome,
-  ]);
-  const plan = preview(tile);
-  const rotation =
-    templateId === "CABIN"
-      ? turnFromHill(plan, (turned) => isAllowed({ ...plan, rotation: turned }))
-      : facingFor(templateId, tile, player);
-  return { ...plan, rotation };
 }

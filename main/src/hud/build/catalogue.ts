@@ -15,17 +15,13 @@ import {
   isPathTemplate,
 } from "@brindova/content/game/templates";
 import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
-import { communityHallWorkPoint } from "@brindova/content/home-projects/sites";
 import type { LegacyResourceCounts } from "@brindova/content/items/types";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
-import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
-import { planeDistance } from "@brindova/rules/game/tiles";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import type { Translate } from "../../i18n";
 import { type Workshop, workshopsFor } from "../../inventory/workshops";
 import { requirementsOf, type Standing, standingOf } from "../../scene/buildings/standing";
-import type { PlacementPreview } from "../../scene/sceneModel";
 import { harmonyOf, specializationOf, type You } from "../hudState";
 import { cultivationTargets } from "./cultivation";
 
@@ -180,18 +176,6 @@ function cultivationBlocker(id: string, cultivation: GameState["you"]["cultivati
   return id === "GARDEN_BED"
     ? "Prepare a Planter Bed at the public Cultivation bench."
     : "Grow or breed a flower before placing it.";
-}
-
-/** The side on which one stands: a hall turns its board to whoever chose it. Of equal ways the first. */
-export function facingFor(
-  templateId: BuildingTemplateId,
-  tile: Readonly<Point>,
-  player: Readonly<Point> | undefined,
-): PlacementPreview["rotation"] {
-  if (templateId !== "COMMUNITY_HALL" || !player) return 0;
-  const away = (rotation: PlacementPreview["rotation"]) =>
-    planeDistance(communityHallWorkPoint({ ...tile, rotation }), player);
-  return ([0, 90, 180, 270] as const).reduce((best, next) => (away(next) < away(best) ? next : best));
 }
 
 export function planName(id: BuildingTemplateId): string {
