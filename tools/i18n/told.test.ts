@@ -42,11 +42,12 @@ test("every sentence that the languages tell is still said somewhere", () => {
     const text = pieces.map((piece) => piece.replace(/[.*+?^${}()|[\]\\]/g, "\\$&")).join(".*");
     return new RegExp(`^${text}$`);
   });
+  const whole = new Set(said.map((pieces) => pieces.join("1")));
+  const all = literal.map((text) => ` ${text} `).join("\n");
   const isSaid = (sentence: string) => {
-    const told = patternOf(sentence);
     const filled = sentence.replace(/\{\{\w+\}\}/g, "1");
-    if (said.some((pieces) => pieces.join("1") === filled)) return true;
-    if (literal.some((text) => ` ${text} `.includes(` ${filled} `))) return true;
+    if (whole.has(filled) || all.includes(` ${filled} `)) return true;
+    const told = patternOf(sentence);
     return literal.some((text) => told.test(text)) || patterns.some((pattern) => pattern.test(filled));
   };
   expect(TOLD.filter((sentence) => !isSaid(sentence))).toEqual([]);
