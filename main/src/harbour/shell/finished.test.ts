@@ -1,4 +1,4 @@
-import type { GameState } from "@brindova/protocol/gameState";
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { busySnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
 import { finishedAfter } from "./finished";
@@ -8,7 +8,7 @@ const EVA = uuid(2);
 const VINE = { id: "crossing-0", label: "Vine", x: 0, y: 0, action: "SKYVINE_CROSSING" };
 
 /** The player and Eva on an expedition. */
-function garden(changes: Partial<GameState> = {}, reason = "", serial = 1): GameState {
+function garden(changes: Partial<GameState> = {}): GameState {
   const { game } = busySnapshot();
   const [crew] = game.flotillas;
   const [member] = crew.members;
@@ -17,47 +17,56 @@ function garden(changes: Partial<GameState> = {}, reason = "", serial = 1): Game
     accountId,
     characterName: accountId === EVA ? "Eva" : "Mira",
   }));
-  const effect = { serial, at: 0, bay: -1, kind: "crossing", reason } as const;
   return {
     ...game,
-    now: 0,
-    you: { ...game.you, id: ME, flotillaId: crew.id },
+    now: 5000,
+    you: { ...game.you, id: ME, flotillaId: crew.id, interaction: undefined },
     flotillas: [{ ...crew, members }],
     activities: [],
     targets: [],
-    encounter: { ...game.encounter!, effect },
+    encounter: { ...game.encounter!, vessels: [] },
     ...changes,
   };
 }
 
 const powered = (...givers: string[]) =>
-  givers.length > 0
-    ? [{ targetId: VINE.id, status: "channeling", sources: givers.map((controllerId) => ({ controllerId })) }]
-    : [];
-
-const after = (before: GameState, game: GameState, used: string | null = null) =>
-  finishedAfter(
-    { snapshot: { ...busySnapshot(), game: before }, selected: VINE.id, used, finished: null },
-    game,
-  );
-
-test.each([
-  ["a friend by hand", "Eva · The vine grows.", [], null, { by: "Eva" }],
   [
-    "a friend by hand, while the player worked there too",
-    "Eva · The vine grows.",
-    [],
-    VINE.id,
-    { by: "Eva" },
-  ],
-  ["a friend's heart", "The vine grows.", [EVA], null, { by: "Eva" }],
-  ["somebody of whom nothing is told", "", [], null, { by: undefined }],
-  ["the player", "The vine grows.", [], VINE.id, null],
-  ["the player together with a friend", "The vine grows.", [ME, EVA], VINE.id, null],
-])("a chosen thing that was finished by %s", (_, reason, givers, used, told) => {
-  const before = garden({ targets: [VINE], activities: powered(...givers) as never });
-  const finished = after(before, garden({}, reason, 2), used);
-  if (told) expect(finished).toMatchObject({ target: VINE, ...told });
+    { targetId: VINE.id, status: "channeling", sources: givers.map((controllerId) => ({ controllerId })) },
+  ] as never;
+const ownWork = (endsAt: number) => {
+  const { you } = garden();
+  return {
+    you: { ...you, interaction: { targetId: VINE.id, power: "By hand", startedAt: 0, endsAt, sources: [] } },
+  };
+};
+const seed = (carrier: string | null, bedId: string | null = null) => ({
+  encounter: { ...garden().encounter!, vessels: [{ index: 0, carrier, planted: bedId !== null, bedId }] },
+});
+const thing = (id: string) => ({ ...VINE, id });
+
+// biome-ignore format: a row a line
+test.each<[string, GameTarget, Partial<GameState>, Partial<GameState>, boolean, object | null]>([
+  ["a friend who worked there",                  VINE, {}, {}, true, { by: "Eva" }],
+  ["a friend who was quicker than the player",   VINE, ownWork(9000), {}, true, { by: "Eva" }],
+  ["the player, before a friend was done",       VINE, ownWork(5000), {}, true, null],
+  ["a friend's heart",                           VINE, { activities: powered(EVA) }, {}, false, { by: "Eva" }],
+  ["the player together with a friend",          VINE, { activities: powered(ME, EVA) }, {}, false, null],
+  ["a friend who carries it",                    thing("seed-0"), seed(null), seed(EVA), false, { by: "Eva" }],
+  ["a friend who planted there",                 thing("plant-bed-1"), seed(EVA), seed(null, "bed-1"), false, { by: "Eva" }],
+])("a chosen thing that was finished by %s", (_, target, before, now, isEvaAtWork, told) => {
+  const snapshot = busySnapshot();
+  const [entity] = snapshot.entities;
+  const eva = { ...entity, id: EVA, x: isEvaAtWork ? 20 : 900, y: 0, pose: "operate" as const };
+  const finished = finishedAfter(
+    {
+      snapshot: { ...snapshot, entities: [eva], game: garden({ targets: [target], ...before }) },
+      selected: target.id,
+      used: target.id,
+      finished: null,
+    },
+    garden(now),
+  );
+  if (told) expect(finished).toMatchObject({ target, ...told });
   else expect(finished).toBeNull();
 });
 

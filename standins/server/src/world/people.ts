@@ -86,14 +86,21 @@ function entityOf(world: World, player: LivePlayer): PlayerEntity {
     vz: loco.vzMps,
     gait: loco.gait,
     stance: loco.stance,
-    // Jumps and strokes are seen by where somebody is.
-    pose: isInBed(player) ? "lie" : loco.emote === "sit" ? "sit" : "idle",
+    pose: poseOf(player),
     emote: loco.emote,
   };
   if (account.appearance) entity.appearance = account.appearance as PlayerEntity["appearance"];
   const guild = guildOf(world, record);
   if (guild) entity.guild_tag = guild.tag;
   return entity;
+}
+
+/** Jumps and strokes are seen by where somebody is, and under the open sky also what they work at. */
+function poseOf(player: LivePlayer): PlayerEntity["pose"] {
+  const { work, record, loco } = player;
+  if (isInBed(player)) return "lie";
+  if (work && record.room !== undefined) return "operate";
+  return loco.emote === "sit" ? "sit" : "idle";
 }
 
 function explorerOf(world: World, player: LivePlayer): OnlineExplorer {
