@@ -20,6 +20,7 @@ import {
   type ContextModel,
   contextModel,
   isSpecialistWork,
+  needsPartner,
   needsRest,
   ownerName,
   sourceDescription,
@@ -117,7 +118,8 @@ function TargetUses({ target, model, now }: TargetUsesProps) {
 function Ways({ target, power }: { target: GameTarget; power: ContextModel["power"] }) {
   const { t } = useI18n();
   const { store } = useShellServices();
-  const { you } = useGame();
+  const game = useGame();
+  const { you } = game;
   const { id: targetId, label, action, powers = [] } = target;
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset cannot be laid out as a row everywhere.
@@ -147,6 +149,7 @@ function Ways({ target, power }: { target: GameTarget; power: ContextModel["powe
         >
           <Way name={abilityName(t, name)}>
             {HEART_ABILITIES[name].affinities.map((family) => heartName(t, family)).join(" + ")}
+            {needsPartner(game, target, name) && <> · {t("context.withPartner", {}, "needs a partner")}</>}
           </Way>
         </HudButton>
       ))}

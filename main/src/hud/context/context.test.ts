@@ -3,7 +3,7 @@ import { busySnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
 import { DEFAULT_I18N_CONTEXT } from "../../i18n";
 import { actionButtonLabel } from "./actionLabel";
-import { contextModel, contextTarget, ownerName, shelfFor } from "./model";
+import { contextModel, contextTarget, needsPartner, ownerName, shelfFor } from "./model";
 
 const { t } = DEFAULT_I18N_CONTEXT;
 const ME = uuid(1);
@@ -64,6 +64,15 @@ test("the target's own action is one of the ways, until a power is chosen that i
   // Of a target that only takes power, there is no action of its own to choose.
   const socket = { ...WRECK, action: "POWER", power: "Anchor" };
   expect(contextModel(t, game, socket, { targetId: "wreck", power: null }, 0).power).toBe("Anchor");
+});
+
+test("a power that one's own heart does not give alone needs a partner", () => {
+  const grove = { kind: "home", controllerId: ME, channel: 0, affinity: "Grove" };
+  const waiting = { ...anchoring([relay]), power: "Skyvine", missing: ["Grove"] };
+  const game = gameWith({ powerSources: [grove] as never });
+  const needs = (power: "Anchor" | "Gust" | "Skyvine", one = game) => needsPartner(one, WRECK, power);
+  expect([needs("Anchor"), needs("Gust"), needs("Skyvine")]).toEqual([false, true, true]);
+  expect(needs("Skyvine", { ...game, activities: [waiting] as never }), "a friend waits for it").toBe(false);
 });
 
 test("what is given elsewhere stays in view, and can be taken back", () => {

@@ -152,6 +152,15 @@ function progressOf(
   return { label: `${work} · ${t("context.seconds", { seconds: left.toFixed(1) }, "{{seconds}}s")}`, share };
 }
 
+/** Whether the player's own heart is not enough for a power. Nobody gives that of two hearts at once. */
+export function needsPartner(game: GameState, target: GameTarget, power: HeartAbilityName): boolean {
+  const { affinities } = HEART_ABILITIES[power];
+  const missing = game.activities.find((one) => one.targetId === target.id && one.power === power)?.missing;
+  const lacking = missing ?? affinities;
+  const { ownChoices, apparatusAvailable } = powerSourceChoices(game, affinities, lacking, target);
+  return !apparatusAvailable && (lacking.length > 1 || ownChoices.length === 0);
+}
+
 export function needsRest({ action }: GameTarget): boolean {
   return !actionOf(action)?.free;
 }

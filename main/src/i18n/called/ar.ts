@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "مساهمتك محجوزة في {{elsewhere}}. «إنهاء المساهمة» يعيدها إليك.",
   "context.observatoryNote": "جولة المرصد · نحو 10–15 دقيقة · غادر متى شئت؛ الجولة غير المكتملة تُفقدك مكافآت الإتمام، ويبقى رصيدك المحفوظ كما هو.",
   "context.waysToOperate": "طرق تشغيل {{label}}",
+  "context.withPartner": "يلزم شريك",
   "context.committedSources": "المساهمات القادمة من البيوت",
   "context.committed": "{{description}} · مساهم",
   "context.needs": "يلزم {{powers}}",

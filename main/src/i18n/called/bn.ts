@@ -471,6 +471,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "আপনার অবদান {{elsewhere}}-এর জন্য রাখা আছে। “ছাড়ুন” চাপলে সেখানে আপনার অবদান থামে।",
   "context.observatoryNote": "মানমন্দিরের পালা · প্রায় 10–15 মিনিট · যখন খুশি ছাড়ুন; অসমাপ্ত পালার পুরস্কার নেই, সংরক্ষিত সবকিছু ঠিক থাকে।",
   "context.waysToOperate": "{{label}} চালানোর উপায়",
+  "context.withPartner": "একজন সঙ্গী লাগবে",
   "context.committedSources": "অবদান দিচ্ছে যেসব খামারবাড়ি",
   "context.committed": "{{description}} · অবদান চলছে",
   "context.needs": "দরকার: {{powers}}",

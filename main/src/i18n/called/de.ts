@@ -471,6 +471,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "Deine Kraft ist woanders gebunden: {{elsewhere}}. Lass los, und sie ist wieder frei.",
   "context.observatoryNote": "Observatorium · etwa 10–15 Minuten · Du kannst jederzeit gehen. Die Belohnung gibt es nur am Ende, alles Gespeicherte bleibt dir.",
   "context.waysToOperate": "Wie du es bedienst: {{label}}",
+  "context.withPartner": "nur zu zweit",
   "context.committedSources": "Eingesetzte Kräfte",
   "context.committed": "{{description}} · eingesetzt",
   "context.needs": "Nötig: {{powers}}",

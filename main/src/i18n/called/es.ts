@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "Tu poder está reservado en otro sitio: {{elsewhere}}. Retíralo y volverá a estar libre.",
   "context.observatoryNote": "Expedición al observatorio · unos 10–15 min · Sal cuando quieras; sin terminarla no hay recompensa final, pero conservas todo lo que ya tenías.",
   "context.waysToOperate": "Formas de usar {{label}}",
+  "context.withPartner": "hace falta otra persona",
   "context.committedSources": "Poderes en uso",
   "context.committed": "{{description}} · en uso",
   "context.needs": "Falta {{powers}}",

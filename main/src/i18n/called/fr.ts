@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "Votre pouvoir est déjà réservé ailleurs : {{elsewhere}}. Touchez Retirer pour le récupérer.",
   "context.observatoryNote": "Expédition à l’observatoire · 10 à 15 min environ · Partez quand vous voulez : vous gardez tous vos biens, mais la récompense finale n’est donnée qu’au bout.",
   "context.waysToOperate": "Façons d’actionner : {{label}}",
+  "context.withPartner": "il faut un partenaire",
   "context.committedSources": "Pouvoirs engagés",
   "context.committed": "{{description}} · engagé",
   "context.needs": "Il faut : {{powers}}",

@@ -471,6 +471,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "आपका योगदान {{elsewhere}} के लिए रखा है। “छोड़ें” से वहाँ आपका योगदान रुक जाता है।",
   "context.observatoryNote": "वेधशाला का दौर · लगभग 10–15 मिनट · कभी भी छोड़ें; अधूरे दौर का इनाम नहीं मिलता, सहेजा हुआ सब सुरक्षित रहता है।",
   "context.waysToOperate": "{{label}} चलाने के तरीक़े",
+  "context.withPartner": "एक साथी चाहिए",
   "context.committedSources": "योगदान दे रहे खेत-घर",
   "context.committed": "{{description}} · योगदान जारी",
   "context.needs": "चाहिए: {{powers}}",

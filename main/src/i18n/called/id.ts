@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "Kontribusimu dipesan untuk {{elsewhere}}. Kalau ditarik, kontribusimu di sana berhenti.",
   "context.observatoryNote": "Ekspedisi Observatorium · ~10–15 mnt · Boleh keluar kapan saja: kalau belum selesai, hadiahnya hangus, tetapi simpananmu tetap utuh.",
   "context.waysToOperate": "Cara menjalankan {{label}}",
+  "context.withPartner": "perlu teman",
   "context.committedSources": "Sumber lahan yang dipakai",
   "context.committed": "{{description}} · dipakai",
   "context.needs": "Perlu {{powers}}",

@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "Il tuo potere è riservato altrove: {{elsewhere}}. Ritiralo e tornerà libero.",
   "context.observatoryNote": "Spedizione all’osservatorio · circa 10–15 min · Esci quando vuoi; se non la finisci perdi la ricompensa finale, ma ciò che avevi resta tuo.",
   "context.waysToOperate": "Modi di usare {{label}}",
+  "context.withPartner": "serve un compagno",
   "context.committedSources": "Poteri in uso",
   "context.committed": "{{description}} · in uso",
   "context.needs": "Manca {{powers}}",

@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "あなたの助力は{{elsewhere}}で使う予定です。「やめる」を押すと、そこでの助力が止まります。",
   "context.observatoryNote": "天文台の探索 · 約10～15分 · いつでも抜けられます。途中で抜けると達成の報酬はもらえませんが、保存された持ち物はそのままです。",
   "context.waysToOperate": "{{label}}の動かし方",
+  "context.withPartner": "仲間が必要",
   "context.committedSources": "力を貸している家",
   "context.committed": "{{description}} · 助力中",
   "context.needs": "必要：{{powers}}",

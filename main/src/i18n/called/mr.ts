@@ -471,6 +471,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "तुमचे योगदान {{elsewhere}} साठी राखून ठेवले आहे. “सोडा” दाबल्यावर तिथले तुमचे योगदान थांबते.",
   "context.observatoryNote": "वेधशाळेची फेरी · सुमारे 10–15 मिनिटे · कधीही सोडा; अर्धवट फेरीचे बक्षीस मिळत नाही, जतन केलेले सर्व सुरक्षित राहते.",
   "context.waysToOperate": "{{label}} चालवण्याचे मार्ग",
+  "context.withPartner": "एक साथी हवा",
   "context.committedSources": "योगदान देणारी शेतघरे",
   "context.committed": "{{description}} · योगदान सुरू",
   "context.needs": "हवे: {{powers}}",

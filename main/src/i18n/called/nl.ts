@@ -471,6 +471,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "Je kracht is elders nodig: {{elsewhere}}. Laat los en die is weer vrij.",
   "context.observatoryNote": "Sterrenwacht · zo’n 10–15 minuten · Je kunt altijd weg. De beloning krijg je pas aan het eind; wat is opgeslagen, blijft van jou.",
   "context.waysToOperate": "Zo bedien je dit: {{label}}",
+  "context.withPartner": "alleen met een partner",
   "context.committedSources": "Ingezette krachten",
   "context.committed": "{{description}} · ingezet",
   "context.needs": "Nodig: {{powers}}",

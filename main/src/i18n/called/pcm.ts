@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "Your power dey kept for {{elsewhere}}. “Take Back” go stop your power there.",
   "context.observatoryNote": "Observatory run · like 10–15 min · You fit leave anytime; if you never finish, you no go get di finish reward, but wetin you don save dey safe.",
   "context.waysToOperate": "How to work {{label}}",
+  "context.withPartner": "e need partner",
   "context.committedSources": "Homes wey dey give power",
   "context.committed": "{{description}} · e dey give power",
   "context.needs": "E need {{powers}}",

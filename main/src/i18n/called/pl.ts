@@ -471,6 +471,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "Twoja moc jest zajęta gdzie indziej: {{elsewhere}}. Puść, a ją odzyskasz.",
   "context.observatoryNote": "Obserwatorium · około 10–15 min · Możesz wyjść w każdej chwili. Nagroda czeka dopiero na końcu, a to, co zapisane, zostaje twoje.",
   "context.waysToOperate": "Sposoby obsługi: {{label}}",
+  "context.withPartner": "potrzebny partner",
   "context.committedSources": "Użyte moce",
   "context.committed": "{{description}} · w użyciu",
   "context.needs": "Potrzeba: {{powers}}",

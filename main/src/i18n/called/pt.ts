@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "Seu poder está reservado em outro lugar: {{elsewhere}}. Retire-o e ele volta a ficar livre.",
   "context.observatoryNote": "Expedição ao observatório · uns 10–15 min · Saia quando quiser; sem terminar não há recompensa final, mas o que você já tinha continua seu.",
   "context.waysToOperate": "Jeitos de usar {{label}}",
+  "context.withPartner": "precisa de um parceiro",
   "context.committedSources": "Poderes em uso",
   "context.committed": "{{description}} · em uso",
   "context.needs": "Falta {{powers}}",

@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "Puterea ta e rezervată în altă parte: {{elsewhere}}. Retrage-o și e din nou liberă.",
   "context.observatoryNote": "Expediție la observator · circa 10–15 min · Pleci când vrei: tot ce ai rămâne al tău, dar recompensa finală vine doar la capăt.",
   "context.waysToOperate": "Cum poți acționa: {{label}}",
+  "context.withPartner": "e nevoie de un partener",
   "context.committedSources": "Puteri folosite",
   "context.committed": "{{description}} · în folosință",
   "context.needs": "E nevoie de: {{powers}}",

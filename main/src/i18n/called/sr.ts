@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "Твоја моћ је заузета на другом месту: {{elsewhere}}. Повуци је и опет је слободна.",
   "context.observatoryNote": "Поход у опсерваторију · ~10–15 мин · Изађи кад хоћеш: без краја нема награде за овај поход, али све сачувано остаје твоје.",
   "context.waysToOperate": "Како се користи: {{label}}",
+  "context.withPartner": "потребан је партнер",
   "context.committedSources": "Употребљене моћи",
   "context.committed": "{{description}} · укључено",
   "context.needs": "Потребно: {{powers}}",

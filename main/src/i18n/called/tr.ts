@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "Katkın şuraya ayrıldı: {{elsewhere}}. Geri çekersen oradaki katkın durur.",
   "context.observatoryNote": "Gözlemevi turu · yaklaşık 10–15 dk · İstediğin an çık; yarım kalan tur bitirme ödülü vermez, kayıtlı varlığın aynen kalır.",
   "context.waysToOperate": "{{label}} çalıştırma yolları",
+  "context.withPartner": "bir ortak gerekir",
   "context.committedSources": "Evlerden gelen katkılar",
   "context.committed": "{{description}} · katkı veriyor",
   "context.needs": "Gereken: {{powers}}",

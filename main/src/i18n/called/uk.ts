@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "Ваша сила зайнята деінде: {{elsewhere}}. Відкличте її, і вона знову буде вільна.",
   "context.observatoryNote": "Похід до обсерваторії · ~10–15 хв · Вийти можна будь-коли: нагороди за незавершений похід не буде, але все збережене лишиться.",
   "context.waysToOperate": "Як скористатися: {{label}}",
+  "context.withPartner": "потрібен напарник",
   "context.committedSources": "Задіяні сили",
   "context.committed": "{{description}} · задіяно",
   "context.needs": "Потрібно: {{powers}}",

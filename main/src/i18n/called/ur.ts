@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "آپ کی مدد {{elsewhere}} پر لگی ہے۔ واپس لینے سے وہاں آپ کی مدد رک جاتی ہے۔",
   "context.observatoryNote": "رصدگاہ کا دور · کوئی 10–15 منٹ · جب چاہیں نکلیں؛ ادھورے دور پر تکمیل کا انعام نہیں ملتا، مگر محفوظ رقم اور سامان جوں کے توں رہتے ہیں۔",
   "context.waysToOperate": "{{label}} چلانے کے طریقے",
+  "context.withPartner": "ایک ساتھی چاہیے",
   "context.committedSources": "گھروں سے آنے والی مدد",
   "context.committed": "{{description}} · مدد جاری",
   "context.needs": "{{powers}} چاہیے",

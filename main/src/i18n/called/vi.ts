@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "Phần góp sức của bạn đang giữ ở {{elsewhere}}. Rút về sẽ dừng phần của bạn ở đó.",
   "context.observatoryNote": "Chuyến đài thiên văn · khoảng 10–15 phút · Rời đi lúc nào cũng được: đồ đạc của bạn vẫn còn, nhưng chỉ đi hết chuyến mới có thưởng hoàn thành.",
   "context.waysToOperate": "Cách vận hành {{label}}",
+  "context.withPartner": "cần một người bạn",
   "context.committedSources": "Nguồn từ nhà đang góp sức",
   "context.committed": "{{description}} · đang góp",
   "context.needs": "Cần {{powers}}",

@@ -472,6 +472,7 @@ const texts: Dictionary = {
   "context.reservedElsewhere": "你的助力已留给{{elsewhere}}。点“收回”会停止那边的助力。",
   "context.observatoryNote": "天文台探索 · 约 10–15 分钟 · 随时可以离开；中途离开拿不到通关奖励，但已保存的物品不受影响。",
   "context.waysToOperate": "操作{{label}}的方式",
+  "context.withPartner": "需要同伴",
   "context.committedSources": "已投入助力的家园",
   "context.committed": "{{description}} · 已投入",
   "context.needs": "需要 {{powers}}",
