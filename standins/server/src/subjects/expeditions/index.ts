@@ -122,7 +122,8 @@ function pass(world: World, expedition: Expedition): void {
     const change = rules.powered(encounter, targetId, now);
     if (change.ok) encounter = change.encounter;
     for (const { controllerId } of sources) {
-      const giver = world.players.get(controllerId);
+      // Also that of somebody who has just lost the connection.
+      const giver = world.playerWith(controllerId);
       if (giver) restOf(giver.account).until = now + HEART_ABILITIES[power].cooldownMs;
     }
   }
