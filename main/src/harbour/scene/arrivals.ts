@@ -62,7 +62,7 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
   const isThere =
     isDoor(target.action) || (isWithinArms(snapshot, player, target) && hasRoom(state, snapshot));
   if (!isInReach || (state.walkPath.length > 0 && !isThere)) return false;
-  if (state.walkPath.length === 0 && hasItsMoment(target)) {
+  if (state.walkPath.length === 0 && hasItsMoment(target, snapshot)) {
     if (whyWait(target, game, serverNow(model, game))) return false;
     // Whoever was told to wait reads now how it went.
     model.hint?.("");

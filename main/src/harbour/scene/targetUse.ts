@@ -8,6 +8,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { hasLittleHealth } from "@brindova/rules/inventory/meals";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { buildControlCommand, type ControlOperation } from "../../engine3d/observatory/controls";
+import { leverOf } from "../../engine3d/observatory/poses";
 import { toldHere } from "../../i18n/told";
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
@@ -89,8 +90,14 @@ export function goAndUse(state: SceneState, target: GameTarget): boolean {
   return useTarget(state, target);
 }
 
-/** Whoever is early at the bypass or the brake keeps a hand on it until then. */
-export const hasItsMoment = ({ id }: GameTarget): boolean => /^(?:bypass|release)-/.test(id);
+/**
+ * Whoever is early at the bypass or the brake keeps a hand on it until then. But alone at the brake, one has to open the
+ * bypass first: nobody else does.
+ */
+export function hasItsMoment({ id }: GameTarget, { game, entities }: Snapshot): boolean {
+  if (!id.startsWith("release-")) return id.startsWith("bypass-");
+  return entities.length > 1 || Boolean(game.encounter && leverOf(game.encounter, id)?.bypassAt);
+}
 
 /**
  * Whether the player is only too early at a machine of the Observatory. Then they hear so: a key that is pressed once more,
@@ -99,12 +106,13 @@ export const hasItsMoment = ({ id }: GameTarget): boolean => /^(?:bypass|release
 export function isTooEarly(state: SceneState, target: GameTarget): boolean {
   const { model } = state;
   const { snapshot } = model;
-  const isNear = snapshot && inReachOf(snapshot, target);
-  const word = isNear && whyWait(target, snapshot.game, serverNow(model, snapshot.game));
+  if (!snapshot || !inReachOf(snapshot, target)) return false;
+  const word = whyWait(target, snapshot.game, serverNow(model, snapshot.game));
   if (!word) return false;
-  const isWaiting = hasItsMoment(target);
-  if (isWaiting) state.goal = { kind: "use", id: target.id };
-  model.hint?.(isWaiting ? "A moment early: you wait here, and then do it." : word);
+  if (hasItsMoment(target, snapshot)) {
+    state.goal = { kind: "use", id: target.id };
+    model.hint?.("A moment early: you wait here, and then do it.");
+  } else model.hint?.(target.id.startsWith("release-") ? "Open the bypass first." : word);
   return true;
 }
 
