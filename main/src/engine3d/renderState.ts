@@ -320,6 +320,8 @@ export interface ObservatoryRenderRecord {
   encounter: ObservatoryEncounter;
   targets: readonly ObservatoryTarget[];
   activities: readonly { targetId: string; status: string }[];
+  /** Who is there, for whatever follows them. */
+  people?: readonly (Point & { id: string })[];
   now: number;
   reducedMotion: boolean;
   selectedTarget?: string;
@@ -370,7 +372,13 @@ export interface ObservatoryEncounter {
   spottedSockets?: readonly string[];
   crossings?: readonly { id: string; grown: boolean }[];
   revealedBeds?: readonly string[];
-  creatures?: readonly { index: number; socketId: string; state: string; checkpoint: number }[];
+  creatures?: readonly {
+    index: number;
+    socketId: string;
+    state: string;
+    checkpoint: number;
+    operator?: string | null;
+  }[];
   vessels?: readonly { index: number; carrier: string | null; planted: boolean; bedId: string | null }[];
   bloomAnchored?: boolean;
 }

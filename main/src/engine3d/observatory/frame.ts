@@ -60,7 +60,7 @@ export function buildObservatoryFrame(record: ObservatoryRenderRecord): Observat
   const site = openSiteOf(encounter);
   const stations = site ? standing(site.stations) : stationsOf(layout.stations, repair, poseOf);
   return {
-    site: site && siteFrame(site),
+    site: site && siteFrame(site, record.people),
     id,
     contentVersion,
     fixtureDigest,
@@ -91,13 +91,32 @@ export function buildObservatoryFrame(record: ObservatoryRenderRecord): Observat
   };
 }
 
-function siteFrame({ kind, grounds, lanterns, seeds, revealed, isInBloom }: OpenSite): OpenSiteFrame {
+/** Where the creatures float that follow somebody, in metres from them. */
+const BEHIND_LEADER: readonly FlatSpot[] = [
+  { x: -1.3, z: 0.5 },
+  { x: 1.3, z: 0.5 },
+  { x: 0, z: -1.5 },
+];
+
+function siteFrame(
+  { kind, grounds, lanterns, seeds, revealed, isInBloom }: OpenSite,
+  people: ObservatoryRenderRecord["people"] = [],
+): OpenSiteFrame {
+  const placeOf = ({ index, cell, leader }: OpenSite["lanterns"][number]) => {
+    const person = people.find(({ id }) => id === leader);
+    if (!person) return middleOf(cell);
+    const { x, z } = toObservatoryLocal(person.x, person.y);
+    const aside = BEHIND_LEADER[index];
+    return { x: x + aside.x, z: z + aside.z };
+  };
   return {
     kind,
     revealed,
     isInBloom,
     grounds: grounds.map((ground) => ({ ...ground, ...cornerOf(ground) })),
-    lanterns: lanterns.map(({ cell, ...lantern }) => ({ ...lantern, ...middleOf(cell) })),
+    lanterns: lanterns.map((lantern) => {
+      return { index: lantern.index, isSafe: lantern.isSafe, ...placeOf(lantern) };
+    }),
     seeds: seeds.map(({ cell, ...seed }) => ({ ...seed, ...middleOf(cell) })),
   };
 }

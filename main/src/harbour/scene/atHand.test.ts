@@ -6,6 +6,7 @@ import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { arriveAtTargets } from "./arrivals";
 import { explainHelm, pressUse } from "./atHand";
 import { workAtHand } from "./nextInHall";
+import { goAndUse } from "./targetUse";
 import { goalOf, playAlone, targetAt } from "./testing/world";
 
 const LEVER = {
@@ -177,8 +178,8 @@ test("whoever is early at the brake keeps a hand on it, and lets it go when the 
     ({ id }) => id === "release-0",
   )!;
   const brake = { id: "release-0", label, action, ...cellCenter(cell) };
-  const synchronising = (sinceMs: number) => {
-    const lever = { ...LEVER, holdAt: now - 9000, latchUntil: now + 9000, bypassAt: now - sinceMs };
+  const synchronising = (sinceMs: number, bypassAt = now - sinceMs) => {
+    const lever = { ...LEVER, holdAt: now - 9000, latchUntil: now + 9000, bypassAt };
     const game = { encounter: aloneAt(lever), targets: [brake], now };
     return shoreSnapshot({ game, at: { x: brake.x, y: brake.y } });
   };
@@ -188,6 +189,13 @@ test("whoever is early at the brake keeps a hand on it, and lets it go when the 
   model.snapshot = synchronising(2500);
   expect(arriveAtTargets(state, model.snapshot)).toBe(true);
   expect(sent).toMatchObject([["OBSERVATORY_CONTROL", { target_id: "release-0" }]]);
+
+  const closed = playAlone(synchronising(0, 0));
+  goAndUse(closed.state, brake);
+  expect([goalOf(closed.state), closed.said], "alone, before the bypass is open").toEqual([
+    null,
+    ["Open the bypass first."],
+  ]);
 });
 
 test("whoever holds a charged lever is offered the ratchet, which takes it out of their hand", () => {
@@ -306,15 +314,43 @@ test("with the panel open the use key gives the power of one's own heart, once",
   expect(press([{ targetId: mooring.id, power: "Anchor", missing: [], sources: [heart] }])).toEqual([]);
 });
 
-test("on an expedition the use key first chooses what hands or a power can work at, then begins by hand", () => {
+test("on the reef one press works by hand, or helps the friend who waits there for one's heart", () => {
   const encounter = { kind: "LANTERN_SHOAL", bays: [], effect: {} } as never;
   const socket = targetAt(40, { id: "socket-0", action: "FARBEAM_SOCKET", powers: ["Farbeam"] });
-  const { state, sent, model } = playAlone(shoreSnapshot({ game: { encounter, targets: [socket] } }));
-  model.selectTarget = (id) => Object.assign(model, { selectedTarget: id });
-  pressUse(state);
-  expect([model.selectedTarget, sent]).toEqual(["socket-0", []]);
-  pressUse(state);
-  expect(sent).toEqual([start("socket-0")]);
+  const { id: controllerId } = shoreSnapshot().game.you;
+  const heart = {
+    kind: "home",
+    controllerId,
+    channel: 0,
+    affinity: "Glow",
+    structureId: "house",
+    revision: 3,
+  };
+  const press = (activities: object[], you = {}) => {
+    const game = {
+      now: 0,
+      encounter,
+      targets: [socket],
+      powerSources: [heart] as never,
+      activities: activities as never,
+    };
+    const { state, sent, model } = playAlone(shoreSnapshot({ game, you }));
+    model.selectTarget = (id) => Object.assign(model, { selectedTarget: id });
+    pressUse(state);
+    return sent;
+  };
+  expect(press([])).toEqual([start("socket-0")]);
+  const waiting = {
+    targetId: "socket-0",
+    power: "Farbeam",
+    status: "waiting",
+    missing: ["Glow"],
+    sources: [],
+  };
+  expect(press([waiting])).toMatchObject([["INTERACT_START", { target_id: "socket-0", power: "Farbeam" }]]);
+  expect(press([waiting], { cooldownUntil: Date.now() + 90_000 }), "its heart rests").toEqual([
+    start("socket-0"),
+  ]);
 });
 
 test("at sea the use key means the isle at which the boat lies, and never takes anybody home by chance", () => {

@@ -3,7 +3,6 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { commitmentOf, readyContribution } from "../../scene/contribution";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { helmOfOthers, wordOfHelm } from "../shell/helm";
@@ -14,7 +13,16 @@ import { isMeantFromHere, isWayOut, mechanismsNear, nextInHall, takesPower, work
 import { ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import { distanceToTarget, gateFocus, goAndUse, inReachOf, isUsedAtOnce, useTarget } from "./targetUse";
+import {
+  distanceToTarget,
+  gateFocus,
+  goAndUse,
+  inReachOf,
+  isDoneAtOneTap,
+  isUsedAtOnce,
+  useTarget,
+  workWithPower,
+} from "./targetUse";
 import { walkToUse } from "./walking";
 
 /** Which of the things around a player the keys mean: F selects the next one, E uses one, and Enter a voyage gate. */
@@ -101,7 +109,7 @@ export function pressUse(state: SceneState): void {
 
 function setOutToUse(state: SceneState, snapshot: Snapshot, target: GameTarget): void {
   // Its panel opens on arrival.
-  if (takesPower(target)) state.model.selectTarget?.(target.id);
+  if (takesPower(target) && !isDoneAtOneTap(snapshot.game, target)) state.model.selectTarget?.(target.id);
   walkToUse(state, target, snapshot);
 }
 
@@ -138,22 +146,6 @@ function useWanted(state: SceneState, snapshot: Snapshot, target: GameTarget, ow
     return true;
   }
   return goAndUse(state, target) || (inReachOf(snapshot, target) && workWithPower(state, target));
-}
-
-/** What takes a power is worked at in its panel, so it is chosen first. Then the power flows, or hands begin. */
-function workWithPower({ model }: SceneState, target: GameTarget): boolean {
-  const { id, power } = target;
-  const game = model.snapshot?.game;
-  if (!game || !takesPower(target)) return false;
-  if (id !== model.selectedTarget) {
-    model.selectTarget?.(id);
-    return true;
-  }
-  // Asked again, the work would begin anew.
-  if (game.you.interaction?.targetId === id || commitmentOf(game.activities, game.you.id)) return true;
-  const given = power ? readyContribution(game, target) : { target_id: id };
-  if (given) model.interact?.("INTERACT_START", given);
-  return given !== undefined;
 }
 
 const HOW_TO_SAIL = "Tap an isle to sail there. The list under Online has all of them.";

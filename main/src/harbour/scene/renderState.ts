@@ -32,6 +32,7 @@ export function buildRenderState(
   const now = serverNow(model, game);
   const still = stillFields(game);
   const middle = cameraPoint(state, game, own.point);
+  const actors = actorRecords(state, snapshot, own);
   return {
     reducedMotion: model.reducedMotion,
     resourceFocusId: model.resourceFocusId ?? placeSought(model.guidedTo ?? farPlace(state, game, own.point)),
@@ -45,7 +46,7 @@ export function buildRenderState(
     cameraWX: middle.x,
     cameraWY: middle.y,
     zoom: camera.zoom,
-    actors: actorRecords(state, snapshot, own),
+    actors,
     structures: structureRenderRecords(game, model.houseAppearancePreview),
     preview: previewFootprint(game, model.preview),
     walkPath: state.walkPath,
@@ -55,6 +56,7 @@ export function buildRenderState(
       encounter,
       targets: game.targets,
       activities: game.activities,
+      people: actors,
       now,
       reducedMotion: model.reducedMotion,
       selectedTarget: model.selectedTarget ?? undefined,

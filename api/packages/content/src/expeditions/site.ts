@@ -8,8 +8,8 @@ export interface OpenSite {
   kind: "LANTERN_SHOAL" | "HANGING_GARDEN";
   grounds: readonly OpenGround[];
   stations: readonly ExpeditionStation[];
-  /** The creatures that have come out. */
-  lanterns: readonly { index: number; cell: CellPoint; isSafe: boolean }[];
+  /** The creatures that have come out, each in its place or behind whoever leads it. */
+  lanterns: readonly { index: number; cell: CellPoint; isSafe: boolean; leader?: string | null }[];
   /** Where the seeds lie, or who carries them. */
   seeds: readonly { index: number; cell: CellPoint; carrier: string | null; isPlanted: boolean }[];
   /** Stations and beds whose secret is known. */
@@ -28,7 +28,13 @@ interface Encounter {
   seed: number;
   band: string;
   spottedSockets?: readonly string[];
-  creatures?: readonly { index: number; socketId: string; state: string; checkpoint: number }[];
+  creatures?: readonly {
+    index: number;
+    socketId: string;
+    state: string;
+    checkpoint: number;
+    operator?: string | null;
+  }[];
   crossings?: readonly { id: string; grown: boolean }[];
   revealedBeds?: readonly string[];
   vessels?: readonly { index: number; carrier: string | null; planted: boolean; bedId: string | null }[];
@@ -53,6 +59,7 @@ function shoalSite({ seed, band, creatures = [], spottedSockets = [] }: Encounte
         index: creature.index,
         cell: lanternCell(layout, creature),
         isSafe: creature.state === "rescued",
+        leader: creature.operator,
       })),
     seeds: [],
     revealed: spottedSockets,

@@ -21,7 +21,16 @@ import { sayAtGuide } from "../guide";
 import { bayIndexOf } from "../nextInHall";
 import { isOutdoors, serverNow, targetOf } from "../place";
 import { isPortal } from "../portals";
-import { askOnce, distanceToTarget, goAndUse, inReachOf, isUsedAtOnce, useTarget } from "../targetUse";
+import {
+  askOnce,
+  distanceToTarget,
+  goAndUse,
+  inReachOf,
+  isDoneAtOneTap,
+  isUsedAtOnce,
+  useTarget,
+  workWithPower,
+} from "../targetUse";
 import { startWalkTo, stopWalking, walkToUse, walkUpTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
 import { whyIdle } from "./whyIdle";
@@ -196,10 +205,13 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
     model.selectTarget?.(null);
     workOrApproach();
   } else {
-    model.selectTarget?.(id);
-    // Its panel opens within reach of it.
+    const isAtOneTap = isDoneAtOneTap(game, target);
+    // Its panel opens within reach of it, or when the work begins.
+    model.selectTarget?.(isAtOneTap ? null : id);
     const isFar = !player || distanceToTarget(game, player, target) > interactionRange(target);
-    if (!goAndUse(state, target) && isFar) walkToUse(state, target, snapshot);
+    if (goAndUse(state, target)) return;
+    if (isFar) walkToUse(state, target, snapshot);
+    else if (isAtOneTap) workWithPower(state, target);
   }
 }
 

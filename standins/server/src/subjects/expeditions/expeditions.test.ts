@@ -15,6 +15,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import { movePlayer } from "../../world/movement";
 import type { LivePlayer } from "../../world/players";
+import { snapshotFor } from "../../world/view";
 import type { World } from "../../world/World";
 import { fitHeart } from "../firstSteps/heart";
 import { raise } from "../headStart";
@@ -296,7 +297,7 @@ test("water is led and a span is laid stage by stage, until one can walk there",
 /** By hand, which takes its time. */
 function labour(world: World, player: LivePlayer, id: string): void {
   done(use(world, player, id));
-  pass(world, 6200);
+  pass(world, 3100);
 }
 
 test("the creatures of the Lantern Shoal come out in the order of the tide-stone", () => {
@@ -337,10 +338,10 @@ test("a creature that is led by hand and by power at once goes one mark on, not 
   const offered = seen(world, mara).targets.find(({ id }) => id === target_id);
   expect(offered?.power, "her own heart before her hands").toBe("Gust");
   done(use(world, mara, target_id));
-  pass(world, 4000);
+  pass(world, 2000);
   const source = { structure_id: house.id, channel: 0 } as const;
   done(act(world, mara, "INTERACT_START", { target_id, power: "Gust", source }));
-  pass(world, 4000);
+  pass(world, 2000);
   labour(world, mara, refugeId);
   const { encounter, you } = seen(world, mara);
   expect(encounter?.creatures?.[clueOrder[0]].state).toBe("rescued");
@@ -350,6 +351,23 @@ test("a creature that is led by hand and by power at once goes one mark on, not 
     true,
     you.cooldownUntil,
   ]);
+});
+
+test("the heart rests also of whoever loses the connection while its power flows", () => {
+  const world = emptyWorld();
+  const mara = captain(world, "mara");
+  const house = world.homeOf(mara.account.id)!;
+  mara.record.position = structureDoor(house).door;
+  fitHeart(world, mara, "GLOW_HEART");
+  beginExpedition(world, [mara], "HANGING_GARDEN");
+  goTo(world, mara, "reveal-bed-0");
+  const source = { structure_id: house.id, channel: 0 } as const;
+  done(act(world, mara, "INTERACT_START", { target_id: "reveal-bed-0", power: "Reveal", source }));
+  world.leave(mara.account.id);
+  pass(world, 1600);
+  const { you, encounter } = seen(world, world.enter(mara.account));
+  expect(encounter?.revealedBeds).toEqual(["bed-0"]);
+  expect(you.cooldownUntil).toBeGreaterThan(Date.now());
 });
 
 test("whoever goes home early is named to those who stay", () => {
@@ -384,10 +402,14 @@ test("of two who use one thing at once the later one hears what the friend did, 
     message: expect.stringMatching(/^mara · Carrying the Sunseed/),
   });
   done(use(world, mara, "crossing-0"));
-  pass(world, 3000);
+  pass(world, 1500);
   done(use(world, jonas, "crossing-0"));
   expect(seen(world, jonas).you.interaction).toBeDefined();
-  pass(world, 3500);
+  const busy = snapshotFor(world, mara).entities.filter(({ pose }) => pose === "operate");
+  expect(busy.map(({ id }) => id).sort(), "one sees who works").toEqual(
+    [mara, jonas].map(({ account }) => account.id).sort(),
+  );
+  pass(world, 1700);
   expect(seen(world, jonas).you.interaction).toBeUndefined();
 });
 

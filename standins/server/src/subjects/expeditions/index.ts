@@ -119,7 +119,7 @@ function pass(world: World, expedition: Expedition): void {
   if (encounter === expedition.encounter && over.length === 0) return;
   for (const { status, targetId, power, sources } of over) {
     if (status === "waiting") continue;
-    const change = rules.powered(encounter, targetId, now);
+    const change = rules.powered(encounter, targetId, now, sources[0].controllerId);
     if (change.ok) encounter = change.encounter;
     for (const { controllerId } of sources) {
       // Also that of somebody who has just lost the connection.

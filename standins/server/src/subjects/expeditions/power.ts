@@ -16,7 +16,7 @@ import { isWork } from "./waterAndStone";
 
 /** Whoever gives first waits so long for the others. */
 const JOIN_MS = 45_000;
-const CHANNEL_MS = 3000;
+const CHANNEL_MS = 1500;
 
 type HomeSource = Extract<PowerSource, { kind: "home" }>;
 export type RelaySource = Extract<PowerSource, { kind: "relay" }>;

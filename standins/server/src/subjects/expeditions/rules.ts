@@ -36,8 +36,8 @@ export interface ExpeditionRules {
     operation: "PRESS" | "START" | "STOP",
     revision?: number,
   ): Change;
-  /** All the power that the target asked for has flowed. */
-  powered(encounter: Encounter, targetId: string, now: number): Change;
+  /** All the power that the target asked for has flowed, or the player's hands have done it. */
+  powered(encounter: Encounter, targetId: string, now: number, playerId: string): Change;
   /** What time alone does. The same state if that is nothing. */
   pass(encounter: Encounter, now: number): Encounter;
   /** Somebody has gone. The same state if they held nothing. */

@@ -1,11 +1,14 @@
 import { lanternShoalFixture } from "@brindova/content/expeditions/lantern-shoal";
-import type { GroupBand } from "@brindova/content/expeditions/types";
+import type { ExpeditionStation, GroupBand } from "@brindova/content/expeditions/types";
 import { ok, refuse } from "@brindova/content/result";
 import type { Encounter } from "@brindova/protocol/encounter";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { type Change, type ExpeditionRules, happened, newEncounter, stationTarget } from "./rules";
 
-/** Three creatures hide on the reef. They come out in the order of the tide-stone, and are led to the refuge. */
+/**
+ * Three creatures hide on the reef. They come out in the order of the tide-stone, follow whoever has found or led them last,
+ * and are led to the refuge.
+ */
 
 type Creature = NonNullable<Encounter["creatures"]>[number];
 
@@ -20,7 +23,7 @@ export const LANTERN_SHOAL: ExpeditionRules = {
   work: (encounter, id, _playerId, now) => read(encounter, id, now),
   powered,
   pass: (encounter) => encounter,
-  drop: (encounter) => encounter,
+  drop,
 };
 
 function newShoal(seed: number, band: GroupBand): Encounter {
@@ -61,22 +64,26 @@ function read(encounter: Encounter, id: string, now: number): Change {
   return ok({ encounter: happened(encounter, "reveal", word, now) });
 }
 
-function powered(encounter: Encounter, id: string, now: number): Change {
+function powered(encounter: Encounter, id: string, now: number, playerId: string): Change {
   const { creatures = [], seed, band } = encounter;
   const station = lanternShoalFixture(seed, band).stations.find((one) => one.id === id);
   // Somebody may have done by hand meanwhile what the power was for: a creature led twice would miss its refuge.
   const isOpen = targets(encounter).some((one) => one.id === id);
   if (!station || !isOpen) return refuse("Nothing happens.");
-  if (station.action === "FARBEAM_SOCKET") return ok({ encounter: sweep(encounter, id, station.label, now) });
+  if (station.action === "FARBEAM_SOCKET") return ok({ encounter: sweep(encounter, station, playerId, now) });
   const index = station.creatureIndex ?? -1;
   const { checkpoint } = creatures[index];
   if (station.action === "GUST_GUIDE") {
-    const led = withCreature(encounter, index, { state: "guiding", checkpoint: checkpoint + 1 });
+    const led = withCreature(encounter, index, {
+      state: "guiding",
+      checkpoint: checkpoint + 1,
+      operator: playerId,
+    });
     const isThere = checkpoint + 1 === lanternShoalFixture(seed, band).creatures[index].checkpoints.length;
     const word = `${station.result} ${isThere ? "Now bring it to its refuge." : "Lead it on."}`;
     return ok({ encounter: happened(led, "checkpoint", word, now, -1, index) });
   }
-  const moored = withCreature(encounter, index, { state: "rescued" });
+  const moored = withCreature(encounter, index, { state: "rescued", operator: null });
   const left = moored.creatures?.filter(({ state }) => state !== "rescued").length ?? 0;
   const closed = left === 0;
   const next = closed ? { ...moored, closed, stage: 3 } : moored;
@@ -87,7 +94,12 @@ function powered(encounter: Encounter, id: string, now: number): Change {
 }
 
 /** Nobody searches a place twice: whoever is found early comes out as soon as those before it have. */
-function sweep(encounter: Encounter, socketId: string, label: string, now: number): Encounter {
+function sweep(
+  encounter: Encounter,
+  { id: socketId, label }: ExpeditionStation,
+  operator: string,
+  now: number,
+): Encounter {
   const { creatures = [], spottedSockets = [], seed, band } = encounter;
   const { clueOrder, creatures: names } = lanternShoalFixture(seed, band);
   const swept = { ...encounter, spottedSockets: [...spottedSockets, socketId] };
@@ -103,12 +115,18 @@ function sweep(encounter: Encounter, socketId: string, label: string, now: numbe
     return happened(swept, "miss", word, now);
   }
   const next = out.reduce<Encounter>(
-    (state, index) => withCreature(state, index, { state: "spotted" }),
+    (state, index) => withCreature(state, index, { state: "spotted", operator }),
     swept,
   );
   const comes = out.length === 1 ? "comes out. Lead it" : "come out. Lead them";
   const word = `${new Intl.ListFormat("en").format(out.map(nameOf))} ${comes} to the ribbons of the same colour.`;
   return happened(next, "reveal", word, now, -1, out[0]);
+}
+
+/** Whoever followed them goes back to its last mark. */
+function drop(encounter: Encounter, playerId: string): Encounter {
+  const followers = encounter.creatures?.filter(({ operator }) => operator === playerId) ?? [];
+  return followers.reduce((next, { index }) => withCreature(next, index, { operator: null }), encounter);
 }
 
 function withCreature(encounter: Encounter, index: number, changes: Partial<Creature>): Encounter {

@@ -31,7 +31,7 @@ import { commit, completeWith, homeSourcesOf, relaySource } from "./power";
 const REACH = 208;
 const ATTUNE_MS = 2000;
 /** Twice as long as with power. */
-const BY_HAND_MS = 6000;
+const BY_HAND_MS = 3000;
 
 /** Until when somebody's heart rests after it gave power, also if their page is opened anew meanwhile. */
 export const restOf = unsaved((_: Account) => ({ until: 0 }));
@@ -157,7 +157,12 @@ function attune(world: World, player: LivePlayer, target: GameTarget): Reply {
 
 function workByHand(world: World, player: LivePlayer, target: GameTarget): Reply {
   return spend(world, player, target, BY_HAND_MS, "By hand", (expedition) => {
-    const change = rulesOf(expedition).powered(expedition.encounter, target.id, Date.now());
+    const change = rulesOf(expedition).powered(
+      expedition.encounter,
+      target.id,
+      Date.now(),
+      player.account.id,
+    );
     if (!change.ok) return;
     noteMaker(expedition.encounter, change.encounter, player, target.id);
     advance(world, expedition, { encounter: change.encounter });
