@@ -112,7 +112,7 @@ function arriveAtFurniture(state: SceneState, snapshot: Snapshot): boolean {
   const goesOn = state.walkPath.length > 0 && !hasRoom(state, snapshot);
   if (planeDistance(player, place) > reach || goesOn) return false;
   stopWalking(state);
-  use(state);
+  use(state, goal.chair);
   return true;
 }
 

@@ -137,7 +137,7 @@ function tapInMaze(
   if (answer) say(state, answer, now, 2600);
 }
 
-function tapRoom(state: PracticeState, { cabinTarget }: PickResult, now: number): boolean {
+function tapRoom(state: PracticeState, { cabinTarget, chair }: PickResult, now: number): boolean {
   switch (cabinTarget) {
     case "door":
       state.control.cabin = true;
@@ -147,7 +147,7 @@ function tapRoom(state: PracticeState, { cabinTarget }: PickResult, now: number)
       return true;
     case "table":
       if (state.objectPose?.id === "cabin:table") standUp(state);
-      else sitDown(state, now);
+      else sitDown(state, now, chair);
       return true;
     case "bed":
       if (state.objectPose?.id === "cabin:bed") standUp(state);

@@ -1,11 +1,12 @@
 import { normalizeAppearance } from "@brindova/content/characters";
+import { CHAIRS, nearestChair } from "@brindova/content/interiors";
 import { type BufferGeometry, Group, Matrix4, Mesh, type ShaderMaterial, type Vector3 } from "three";
 import { EasedPoint } from "../eased";
 import { BEFORE_PEOPLE, figurePaint } from "../light/behindRock";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FrameActor, FrameNode, SceneFrame, Spot } from "../records";
-import { CHAIRS, PILLOW } from "../rooms/House";
+import { PILLOW } from "../rooms/House";
 import { SEAT_TO_DECK_M } from "../rooms/Passage";
 import { FLOOR_M, type SceneKind } from "../scene";
 import { Copies } from "../shapes/Copies";
@@ -90,7 +91,7 @@ export class Crowd {
       }
       member.actor = actor;
       if (actor.pose !== "sit") member.chair = -1;
-      else if (member.chair < 0) member.chair = this.#freeChair();
+      else if (member.chair < 0) member.chair = this.#freeChair(actor.x);
       member.person.carries = carriers.has(actor.id);
       member.person.dress(normalizeAppearance(actor.appearance, actor.characterId), material);
       const [x, y, z] = standingPlace(member, scene, heightAt);
@@ -206,12 +207,10 @@ export class Crowd {
     this.#tools.add(person, isFar, work, groundAt(work.x, work.z));
   }
 
-  /** Whoever finds none shares the first. */
-  #freeChair(): number {
-    const taken = [...this.#members.values()].map(({ chair }) => chair);
-    return Math.max(
-      0,
-      CHAIRS.x.findIndex((_, chair) => !taken.includes(chair)),
+  #freeChair(x: number): number {
+    return nearestChair(
+      x,
+      [...this.#members.values()].map(({ chair }) => chair),
     );
   }
 
