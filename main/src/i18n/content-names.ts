@@ -29,6 +29,12 @@ export function heartName(t: Translate, family: string): string {
   return t(`heart.${family}`, {}, family);
 }
 
+/** "Grove heart · Anchor" */
+export function heartTitle(t: Translate, family: HeartFamily): string {
+  const names = { family: heartName(t, family), action: powerName(t, family) };
+  return t("build.heartAction", names, "{{family}} heart · {{action}}");
+}
+
 /** Where a voyage leads, within a sentence. */
 export function destinationName(t: Translate, id: string): string {
   return t(`destination.${id}`, {}, id.toLowerCase().replaceAll("_", " "));

@@ -120,6 +120,19 @@ test("one walks in over the floor of a workshop, and sees its board and the plac
   expect(lowest("machine-site:")).toBeLessThan(0.3);
 });
 
+test("the crystal on the roof of a house is no part of its walls, however high it stands", () => {
+  const lowest = (changes: Partial<FrameStructure>) =>
+    Math.min(
+      ...volumesOf({ templateId: "CABIN", ...changes })
+        .filter(({ kind }) => kind === "heart")
+        .map(({ bounds }) => bounds[1]),
+    );
+  const [low, high] = [lowest({ contribution: "Grove" }), lowest({ contribution: "Grove", upperStoreys: 1 })];
+  expect(low).toBeGreaterThan(5);
+  expect(high - low).toBeCloseTo(2.5, 0);
+  expect(lowest({})).toBe(Number.POSITIVE_INFINITY);
+});
+
 test("nothing is left over a person's head of a building whose roof is lifted", () => {
   const tops = volumesOf({ templateId: "WORKSHOP" }, new Set(["h"])).map(({ bounds }) => bounds[4]);
   expect(Math.max(...tops)).toBeLessThanOrEqual(2.2);

@@ -4,7 +4,7 @@ import { DECK, TRUNK_RADIUS } from "@brindova/content/scenery/great-trees";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { BufferGeometry } from "three";
 import { staysWhole } from "./buildings/floors";
-import { HALL_BOARD_M, HOUSE_BARREL_M } from "./buildings/homes";
+import { HALL_BOARD_M, HOUSE_BARREL_M, heartOnRoof } from "./buildings/homes";
 import { LIFTED_M } from "./buildings/Roofs";
 import { NOTICE_BOARD_M } from "./buildings/works";
 import type { FramePavilion, FrameStructure, Spot } from "./records";
@@ -12,7 +12,17 @@ import { type Bounds, boxesOf, type PartBox } from "./shapes/boxes";
 import type { Drawn } from "./shapes/Instances";
 
 export interface EyeVolume {
-  kind: "blocker" | "floor" | "node" | "loot" | "structure" | "machine" | "upgrade" | "pavilion" | "lookout";
+  kind:
+    | "blocker"
+    | "floor"
+    | "node"
+    | "loot"
+    | "structure"
+    | "heart"
+    | "machine"
+    | "upgrade"
+    | "pavilion"
+    | "lookout";
   id: string;
   bounds: Bounds;
   /** Somebody who stands inside looks through it. */
@@ -233,6 +243,7 @@ interface UsedPart {
   x: number;
   z: number;
   radius: number;
+  low: number;
   high: number;
 }
 
@@ -244,14 +255,21 @@ function placedBoxes(
   cellM: number,
   parts: readonly UsedPart[] = [],
 ): PartBox[] {
-  const key = [cellM, turn, ...parts.flatMap((part) => [part.x, part.z, part.radius, part.high])].join();
+  const key = [
+    cellM,
+    turn,
+    ...parts.flatMap((part) => [part.x, part.z, part.radius, part.low, part.high]),
+  ].join();
   const ways = known.get(mesh) ?? new Map<string, readonly PartBox[]>();
   known.set(mesh, ways);
   const boxes =
     ways.get(key) ??
     boxesOf(mesh, cellM, turn, (atX, atY, atZ) => {
       const isIn = (part: UsedPart) =>
-        atY < part.high && Math.abs(atX - part.x) < part.radius && Math.abs(atZ - part.z) < part.radius;
+        atY >= part.low &&
+        atY < part.high &&
+        Math.abs(atX - part.x) < part.radius &&
+        Math.abs(atZ - part.z) < part.radius;
       return parts.findIndex(isIn) + 1;
     });
   ways.set(key, boxes);
@@ -310,6 +328,10 @@ const LARGE_MACHINES: Readonly<Record<string, readonly [x: number, z: number, ra
 };
 const MACHINE_RADIUS_M = 1.1;
 
+/** With its ring, and so high above the ridge. */
+const HEART_RADIUS_M = 0.9;
+const HEART_UP_M = 0.5;
+
 function usedParts(structure: FrameStructure): UsedPart[] {
   const { id, templateId, rotation } = structure;
   const turn = (-rotation * Math.PI) / 180;
@@ -320,12 +342,14 @@ function usedParts(structure: FrameStructure): UsedPart[] {
     z: number,
     radius: number,
     high: number,
+    low = Number.NEGATIVE_INFINITY,
   ) => ({
     kind,
     id: partId,
     x: x * Math.cos(turn) + z * Math.sin(turn),
     z: z * Math.cos(turn) - x * Math.sin(turn),
     radius,
+    low,
     high,
   });
   if (templateId === "PAVILION") {
@@ -343,8 +367,14 @@ function usedParts(structure: FrameStructure): UsedPart[] {
     ];
   }
   if (templateId === "CABIN") {
-    // Nothing is in it, and nobody who looks wants to be led inside.
-    return [part("blocker", id, HOUSE_BARREL_M.x, HOUSE_BARREL_M.z, 0.4, 1)];
+    const [x, foot, z] = heartOnRoof(structure);
+    return [
+      // Nothing is in it, and nobody who looks wants to be led inside.
+      part("blocker", id, HOUSE_BARREL_M.x, HOUSE_BARREL_M.z, 0.4, 1),
+      ...(structure.contribution
+        ? [part("heart", id, x, z, HEART_RADIUS_M, Number.POSITIVE_INFINITY, foot + HEART_UP_M)]
+        : []),
+    ];
   }
   const machines = machinesOfBuilding(templateId);
   if (machines.length === 0) return [];

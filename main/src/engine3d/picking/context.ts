@@ -33,6 +33,8 @@ export interface PickResult {
   machineId?: string;
   worldTarget?: string;
   structureId?: string;
+  /** The crystal on the roof of that building. */
+  isHeart?: true;
   seaCaveId?: string;
   npcId?: string;
   dragonId?: string;

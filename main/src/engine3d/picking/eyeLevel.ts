@@ -106,7 +106,8 @@ function aimedThing(
   }
   if (id === COASTAL_SKIFF || isBoard(id)) return worldTargetPick(context, id);
   if (kind === "machine" || kind === "upgrade") return { ...point, worldTarget: id };
-  return structurePick(context, id);
+  const structure = structurePick(context, id);
+  return structure && kind === "heart" ? { ...structure, isHeart: true } : structure;
 }
 
 /** Of a Pavilion or a Lookout. */

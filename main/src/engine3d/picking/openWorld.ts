@@ -75,7 +75,7 @@ function pickSeen(context: PickContext, look: Look): PickResult | undefined {
   if (seen) {
     const meant = findBeside(context, look, seen) ?? seen;
     const found = throughReeds(context, look, meant) ?? meaningOf(context, ray, meant);
-    return isHouse(context, found.structureId) && isAtEdge(context, look, meant)
+    return !found.isHeart && isHouse(context, found.structureId) && isAtEdge(context, look, meant)
       ? { ...found, isBeside: true, isEdge: true }
       : found;
   }

@@ -161,6 +161,7 @@ export function meaningOf(context: PickContext, ray: PickRay, { volume, distance
   if (target) return { ...(id === COASTAL_SKIFF ? at(target) : hit), worldTarget: id };
   if (id.startsWith(SEA_CAVE)) return caveOf(state, id) ?? hit;
   const structure = state.structures.find((item) => id.includes(item.id));
+  if (structure && kind === "heart") return { ...hit, structureId: structure.id, isHeart: true };
   return structure ? workplaceOf(context, structure, hit) : hit;
 }
 

@@ -6,7 +6,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { PowerFamilyMark, STARTER_HEARTS } from "../../home/powers";
 import { type Translate, useI18n } from "../../i18n";
-import { heartName, powerName } from "../../i18n/content-names";
+import { heartName, heartTitle, powerName } from "../../i18n/content-names";
 import { builtStructures } from "../../scene/buildings/own";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
@@ -92,13 +92,7 @@ export function StarterHeartChooser({ close }: { close?(): void }) {
           <li key={templateId}>
             <PowerFamilyMark family={family} />
             <span>
-              <b>
-                {t(
-                  "build.heartAction",
-                  { family: heartName(t, family), action: powerName(t, family) },
-                  "{{family}} heart · {{action}}",
-                )}
-              </b>
+              <b>{heartTitle(t, family)}</b>
               <br />
               {inWords(t, family)}
             </span>

@@ -37,6 +37,17 @@ export const STOREY_M = 2.5;
 /** Beside the door of a house, from its middle. */
 export const HOUSE_BARREL_M = { x: 2.3, z: 2.7 };
 
+/** The eaves, above the floor of the lowest storey. */
+const eavesOf = ({ upperStoreys = 0 }: Pick<FrameStructure, "upperStoreys">): number =>
+  (upperStoreys + 1) * STOREY_M + 0.3;
+
+/** Where its heart stands on the ridge of a house. */
+export const heartOnRoof = (house: Pick<FrameStructure, "upperStoreys">): Triple => [
+  0.3,
+  eavesOf(house) + 2.1,
+  0,
+];
+
 /** A house whose owner has chosen nothing looks as its id says. */
 export const houseLook = ({ id, houseAppearance }: Pick<FrameStructure, "id" | "houseAppearance">) =>
   houseAppearance ?? defaultHouseAppearance(id);
@@ -72,7 +83,7 @@ function cabin(structure: FrameStructure): Sculpture {
     house.with(pane, [2.45, up + 1.15, 0], Math.PI / 2).with(pane, [-2.45, up + 1.15, 0], -Math.PI / 2);
     house.with(pane, [0, up + 1.15, -2.25], Math.PI);
   }
-  const top = (upperStoreys + 1) * STOREY_M + 0.3;
+  const top = eavesOf(structure);
   saddle(house, [size[0], 2.1, size[2]], top, style.roof, trim);
   house.with(casement(trim, 0.6, 0.6, false), [2.47, top + 0.5, 0], Math.PI / 2);
   house.with(door(trim), [0, 0.3, 2.25]);
@@ -85,7 +96,7 @@ function cabin(structure: FrameStructure): Sculpture {
     for (const side of [-0.8, 0.8]) house.box([0.13, 2.3, 0.13], [side, 0.2, 3.05], INK.darkTimber);
   }
   chimney(house, [-1.5, top + 0.5, -0.7], 2.1);
-  if (contribution) roofHeart(house, contribution, [0.3, top + 2.1, 0]);
+  if (contribution) roofHeart(house, contribution, heartOnRoof(structure));
   house.with(trough([-1.6, 0.98, 2.5], 1.2)).with(trough([1.6, 0.98, 2.5], 1.2));
   house.with(lamp([0.85, 1.7, 2.45])).with(barrel([HOUSE_BARREL_M.x, 0, HOUSE_BARREL_M.z]));
   house.with(livingRoom(trim));

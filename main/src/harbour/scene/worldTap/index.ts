@@ -35,7 +35,7 @@ import {
   tapTarget,
   tapWithoutRoom,
 } from "./targets";
-import { tapUnused } from "./unused";
+import { tapHeart, tapUnused } from "./unused";
 
 /** The first that knows what the tap means does it. */
 const HANDLERS: readonly TapHandler[] = [
@@ -50,6 +50,7 @@ const HANDLERS: readonly TapHandler[] = [
   tapFurniture,
   tapIdlePart,
   tapDoor,
+  tapHeart,
   tapWithoutRoom,
   tapTarget,
   tapIdleNode,

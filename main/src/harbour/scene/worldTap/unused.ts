@@ -5,6 +5,10 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { distanceToFootprint } from "@brindova/rules/game/beside";
+import type { PickResult } from "../../../engine3d/picking/context";
+import { t } from "../../../i18n";
+import { heartTitle } from "../../../i18n/content-names";
+import { toldHere } from "../../../i18n/told";
 import { doorstepOf } from "../../../scene/buildings/doorways";
 import { whyUnused } from "../../../scene/buildings/targets";
 import { isOutdoors } from "../place";
@@ -33,6 +37,21 @@ export const tapUnused: TapHandler = (tap) => {
   else state.model.hint?.(whyUnused(building, game.you.id));
   return true;
 };
+
+/** Nobody who taps the crystal on a roof wants to go in: they read what it is. */
+export const tapHeart: TapHandler = ({ state, game, pick }) => {
+  const name = heartAt(game, pick);
+  if (!name) return false;
+  const isOwn = pick?.structureId === game.you.homeLocation?.structureId;
+  state.model.hint?.(isOwn ? `${name} · ${toldHere("Hold it to change it or take it down.")}` : name);
+  return true;
+};
+
+/** Its name, in the player's language. */
+export function heartAt({ worldStructures }: GameState, pick: PickResult | undefined): string | undefined {
+  const house = pick?.isHeart && worldStructures?.find(({ id }) => id === pick.structureId);
+  return house?.contributionFamily && heartTitle(t, house.contributionFamily);
+}
 
 /** Whoever taps between the rails of a fence or the posts of a bench sees the ground there, and means the thing. */
 const isThrough = (building: WorldStructure, point: Readonly<Point>): boolean =>

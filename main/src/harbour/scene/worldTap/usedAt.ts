@@ -9,13 +9,14 @@ import { toldHere } from "../../../i18n/told";
 import { FURNITURE_USES } from "../furniture";
 import { machineOf } from "./house";
 import { targetOfPick } from "./targets";
-import { doorOf } from "./unused";
+import { doorOf, heartAt } from "./unused";
 
 /** The name of what a tap there would use or greet, in the player's language. Nothing for the ground, and for what only stands there. */
 export function usedAt(snapshot: Snapshot, pick: PickResult): string | undefined {
   if (pick.isBeside) return undefined;
   const { game, entities } = snapshot;
   const { actorId } = pick;
+  if (pick.isHeart) return heartAt(game, pick);
   const thing = thingAt(game, pick);
   if (thing) return toldHere(thing);
   // Players are called as they like, be it "Ruby".

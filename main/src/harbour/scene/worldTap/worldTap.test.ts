@@ -120,6 +120,15 @@ test.each([
   expect([said, sent, isGround]).toEqual([[word], [], false]);
 });
 
+test("a tap on the heart of a house tells its power, and leads nobody inside", () => {
+  const house = { ...fence, id: "1", templateId: "CABIN", contributionFamily: "Grove" } as WorldStructure;
+  const { said, sent } = tapOn(
+    { structureId: "1", isHeart: true },
+    { game: { worldStructures: [house], targets: [door] } },
+  );
+  expect([said, sent]).toEqual([["Grove heart · Anchor"], []]);
+});
+
 test("a finger between the rails of a fence means the fence, and beside it the ground", () => {
   const tapAt = (eastOfIt: number) => {
     const middle = { wx: fence.x * 32 + 16 + eastOfIt, wy: fence.y * 32 + 16 };
