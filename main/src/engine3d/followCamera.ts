@@ -35,7 +35,10 @@ export interface ClearView {
  */
 export class FollowCamera {
   /** Finds from where the subject is seen, as near to the wanted bearing as that can be. */
-  findClearView = (wanted: number, _present: number): ClearView => ({ yaw: wanted, isHigh: false });
+  findClearView = (wanted: number, _present: number, _rests: boolean): ClearView => ({
+    yaw: wanted,
+    isHigh: false,
+  });
   readonly #horizontal = new AngleSpring();
   readonly #elevation = new AngleSpring();
   #subject = "";
@@ -258,7 +261,7 @@ export class FollowCamera {
     this.#untilLook -= seconds;
     if (!this.#following || this.#untilLook <= 0) {
       this.#untilLook = LOOK_EVERY_S;
-      const { yaw, isHigh } = this.findClearView(this.#behind, this.yaw);
+      const { yaw, isHigh } = this.findClearView(this.#behind, this.yaw, false);
       this.#aside = yaw - this.#behind;
       this.#isHigh = isHigh;
     }
@@ -272,7 +275,7 @@ export class FollowCamera {
   /** Where the subject stopped the view comes to rest too, or turns once to see them. A few steps turn it little. */
   #settle(): void {
     const rest = this.yaw + this.#horizontal.velocity / FOLLOW_STIFFNESS;
-    const { yaw, isHigh } = this.findClearView(this.#isChasing ? rest : this.#targetYaw, this.yaw);
+    const { yaw, isHigh } = this.findClearView(this.#isChasing ? rest : this.#targetYaw, this.yaw, true);
     this.#hasMoved = false;
     this.#isChasing = false;
     this.#isHigh = isHigh;

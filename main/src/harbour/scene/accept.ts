@@ -4,8 +4,8 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import { lastOwnStrike } from "@brindova/rules/creatures/swat";
 import { structureDoor } from "@brindova/rules/game/collision";
 import type { SceneKind } from "../../engine3d/cameraState";
-import { isAtMouth } from "../../scene/buildings/clearView";
-import { lookAtDoor, lookBetweenBuildings } from "../../scene/buildings/outlook";
+import { mouthBeside } from "../../scene/buildings/clearView";
+import { lookAtDoor, lookAtMouth, lookBetweenBuildings } from "../../scene/buildings/outlook";
 import { sampleActors } from "./actors";
 import { COURT_EDGE } from "./framing";
 import { followBeds, isBedShown } from "./patience";
@@ -85,9 +85,6 @@ function frameScene({ engine, model }: SceneState, game: GameState): void {
   engine.followCamera.reset();
 }
 
-/** Caves open to the south. */
-const OUT_OF_CAVE: Readonly<Point> = { x: 0, y: 1 };
-
 /** Out of a house one sees its door, before a cave its mouth, and oneself before it. Wherever else one comes to, no roof hides one. */
 function lookAround(
   state: SceneState,
@@ -99,8 +96,9 @@ function lookAround(
   const around = surroundingsOf(state, game, own);
   const from = before?.you.surface?.structureId;
   const house = from && around.structures.find(({ id }) => id === from);
-  const outward = house ? structureDoor(house).outward : isAtMouth(own) && OUT_OF_CAVE;
-  if (outward) lookAtDoor(state.engine, you_id, outward, around);
+  const mouth = mouthBeside(own);
+  if (house) lookAtDoor(state.engine, you_id, structureDoor(house).outward, around);
+  else if (mouth) lookAtMouth(state.engine, you_id, mouth, around);
   else if (isWrapping(game)) lookBetweenBuildings(state.engine, you_id, around, entities);
 }
 

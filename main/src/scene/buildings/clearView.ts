@@ -39,8 +39,8 @@ interface Block {
 /** What the player is among. */
 interface Site {
   blocks: readonly Block[];
-  /** They stand before the mouth of a cave, and want to see it. */
-  isAtMouth: boolean;
+  /** They stand by the mouth of a cave, and want to see it. */
+  mouth: Readonly<Point> | undefined;
 }
 
 /**
@@ -53,6 +53,7 @@ export function clearView(
   wanted: number,
   present: number,
   arches: readonly Readonly<Point>[] = [],
+  rests = false,
 ): ClearView {
   const mouths = mouthsAround(own).filter(({ x, y }) => Math.hypot(x, y) < FROM_BEHIND.away);
   const site: Site = {
@@ -61,7 +62,7 @@ export function clearView(
       ...mouths.flatMap(rockOf),
       ...arches.map((arch) => blockOfArch(own, arch)),
     ],
-    isAtMouth: isAtMouth(own),
+    mouth: rests ? mouthBeside(own) : mouthBefore(own),
   };
   const yaw = nearestClear(site, FROM_BEHIND, wanted, present);
   if (yaw !== undefined) return { yaw, isHigh: false };
@@ -114,12 +115,26 @@ const rockOf = (mouth: Readonly<Point>): Block[] =>
 /** Up to so far before a mouth, and to its sides, one stands there to go in. */
 const FORECOURT = 112;
 const ASIDE = 64;
-/** The cosine of how far from the south one still looks into a mouth. */
-const INTO_MOUTH = 0.5;
+/** Somebody waits there too who stands beside the rock. */
+const BESIDE_ROCK = { aside: 128, behind: 56 };
+/** About so far from the player stands the camera. */
+const CAMERA = 300;
 
 /** Caves open to the south. */
-export function isAtMouth(own: Readonly<Point>): boolean {
-  return mouthsAround(own).some(({ x, y }) => Math.abs(x) < ASIDE && y <= 0 && y > -FORECOURT);
+const mouthBefore = (own: Readonly<Point>): Point | undefined =>
+  mouthsAround(own).find(({ x, y }) => Math.abs(x) < ASIDE && y <= 0 && y > -FORECOURT);
+
+/** The mouth that somebody wants to see who comes to rest there, as seen from them. */
+export const mouthBeside = (own: Readonly<Point>): Point | undefined =>
+  mouthsAround(own).find(
+    ({ x, y }) => Math.abs(x) < BESIDE_ROCK.aside && y < BESIDE_ROCK.behind && y > -FORECOURT,
+  );
+
+/** The tangent of how far from the south one still looks into it, before its rock hides it. */
+const INTO_MOUTH = 0.7;
+
+function looksInto(mouth: Readonly<Point>, east: number, south: number): boolean {
+  return INTO_MOUTH * (CAMERA * south - mouth.y) >= Math.abs(CAMERA * east - mouth.x);
 }
 
 /** Half of the width of a portal. */
@@ -147,9 +162,9 @@ function nearestClear(site: Site, reach: Reach, wanted: number, present: number)
   return nearest;
 }
 
-function isClear({ blocks, isAtMouth }: Site, { away, eaves }: Reach, bearing: number): boolean {
+function isClear({ blocks, mouth }: Site, { away, eaves }: Reach, bearing: number): boolean {
   const [east, south] = [Math.sin(bearing), Math.cos(bearing)];
-  if (isAtMouth && south < INTO_MOUTH) return false;
+  if (mouth && !looksInto(mouth, east, south)) return false;
   return !blocks.some((block) => {
     // Whoever leans against a wall does not stand in it.
     const beside = Math.min(eaves, gapTo(block) - 1);

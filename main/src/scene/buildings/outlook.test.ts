@@ -66,6 +66,25 @@ test.each([0, 90, 180, 270])("whoever comes to a cave heading for %d° looks int
   expect(Math.cos(followCamera.yaw)).toBeGreaterThan(0.49);
 });
 
+test.each([
+  [100, 0],
+  [-100, 40],
+  [90, -40],
+])(
+  "who stops beside the rock of a cave, %d east and %d south of its mouth, sees the mouth",
+  (east, south) => {
+    const [{ x, y }] = SEA_CAVE_ENTRANCES;
+    const followCamera = new FollowCamera();
+    keepInView({ followCamera }, { x: x + east, y: y + south }, []);
+    for (let frame = 0; frame < 200; frame++) followCamera.track("me", 180, frame < 20, false, 0.04);
+    const camera = {
+      x: east + 300 * Math.sin(followCamera.yaw),
+      y: south + 300 * Math.cos(followCamera.yaw),
+    };
+    expect(Math.abs(camera.x) / camera.y).toBeLessThan(0.75);
+  },
+);
+
 test("what grows beside the rock of a cave is no way to its mouth", () => {
   const [{ x, y }] = SEA_CAVE_ENTRANCES;
   const bush = { x: x - 54, y: y - 21 };

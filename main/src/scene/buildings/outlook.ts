@@ -74,6 +74,20 @@ export function lookAtDoor(
   turnTo(engine, actorId, aheadOf(bestBearing(around, yaw, [])));
 }
 
+/** Within its rock. */
+const IN_MOUTH = 8;
+
+/** For somebody who comes to a cave: its mouth, which opens to the south, and themselves beside it. */
+export function lookAtMouth(
+  engine: Engine,
+  actorId: string,
+  mouth: Readonly<Point>,
+  around: Surroundings,
+): void {
+  const mark = { x: mouth.x, y: mouth.y - IN_MOUTH, rise: RISE };
+  turnTo(engine, actorId, aheadOf(bestBearing(around, BESIDE_DOOR, [mark])));
+}
+
 /** Call it with every frame outdoors: whoever walks or works beside buildings stays in view. */
 export function keepInView(
   { followCamera }: Pick<Engine, "followCamera">,
@@ -81,7 +95,8 @@ export function keepInView(
   structures: readonly WorldStructure[],
   arches: readonly Readonly<Point>[] = [],
 ): void {
-  followCamera.findClearView = (wanted, present) => clearView(own, structures, wanted, present, arches);
+  followCamera.findClearView = (wanted, present, rests) =>
+    clearView(own, structures, wanted, present, arches, rests);
 }
 
 /** Where the camera stands when the world opens. */
