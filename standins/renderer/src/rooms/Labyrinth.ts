@@ -415,14 +415,24 @@ function sealLever(sealId: string, pulled: boolean): Sculpture {
   return pulled ? lever : lever.cone(0.12, 7, [-0.46, 1.1, 0], light, { glow: 1 }, 5);
 }
 
+const LID = 0x9a6842;
+
 function strongbox(unlocked: boolean, claimed: boolean): Sculpture {
   const box = new Sculpture()
     .box([1.25, 0.65, 0.85], [0, 0.05, 0], 0x8a5b38)
     .box([1.3, 0.1, 0.9], [0, 0.3, 0], INK.gold);
   for (const x of [-0.5, 0.5]) box.box([0.12, 0.7, 0.9], [x, 0.04, 0], INK.gold);
-  const lid: Triple = [0, 0.7, unlocked ? -0.42 : 0];
-  box.rod(0.43, 1.25, [0.625, lid[1], lid[2]], 0x9a6842, { turn: [0, 0, Math.PI / 2] }, 10);
-  if (!unlocked) return box.box([0.24, 0.3, 0.08], [0, 0.5, 0.45], INK.iron);
+  if (!unlocked) {
+    return box
+      .rod(0.43, 1.25, [0.625, 0.7, 0], LID, { turn: [0, 0, Math.PI / 2] }, 10)
+      .box([0.24, 0.3, 0.08], [0, 0.5, 0.45], INK.iron);
+  }
+  // Open, with its lid leaning back. Empty it is dark inside.
+  const leaning = { turn: [-0.3, 0, 0] as const };
+  box
+    .box([1.1, 0.05, 0.66], [0, 0.71, 0], 0x2a211c)
+    .box([1.3, 0.8, 0.14], [0, 0.66, -0.46], LID, leaning)
+    .box([1.34, 0.1, 0.18], [0, 1.36, -0.66], INK.gold, leaning);
   if (claimed) return box;
   // Its light rises over the rock: one sees from afar where to go.
   return box
