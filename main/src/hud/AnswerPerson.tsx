@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { isSuspended } from "../harbour/shell/availability";
+import { gatedSend } from "../harbour/shell/commands";
 import { askForFriendship, visitPeer } from "../harbour/shell/people";
 import { type Shell, useShellServices } from "../harbour/shell/shell";
 import { type Asked, type Question, type Talk, useShell } from "../harbour/shell/store";
@@ -103,6 +104,8 @@ function answerLabel(t: Translate, about: Question): string {
       return t("hud.answerFriend", {}, "Answer");
     case "rally":
       return t("social.visit", {}, "Visit");
+    case "invite":
+      return t("guild.invite", {}, "Invite");
   }
 }
 
@@ -135,7 +138,9 @@ async function answer(shell: Shell, t: Translate, { about, accountId, name }: As
     case "project":
       return openPanel(shell, { tab: "chat", talk: "projects" });
     case "rally":
-      await visitPeer(shell, accountId, () => {});
+      return visitPeer(shell, accountId, () => {});
+    case "invite":
+      gatedSend(shell, "DOCK_INVITE", { account_id: accountId });
   }
 }
 

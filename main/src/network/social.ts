@@ -31,7 +31,9 @@ export function reportAccount(targetId: string): Promise<unknown> {
 }
 
 /** Travels to another player. The message tells about the arrival. */
-export function visitExplorer(accountId: string): Promise<{ message?: string }> {
+export function visitExplorer(
+  accountId: string,
+): Promise<{ message?: string; data?: Record<string, unknown> }> {
   return request("/v1/world/visit", "POST", { account_id: accountId });
 }
 

@@ -13,6 +13,7 @@ import { facesAfter } from "./faces";
 import { finishedAfter } from "./finished";
 import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
 import { isBoatNewAfter } from "./newBoat";
+import { tellAnswer } from "./people";
 import { handiworkOf, panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
 import type { Question, ShellState } from "./store";
@@ -99,7 +100,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
       if ("activity_id" in data || "open_panel" in data) notices.dismiss();
       else if (typeof data.message === "string") {
         if (TO_WORK.includes(kind)) store.set({ workNotice: data.message });
-        notices.notify(data.message);
+        tellAnswer(shell, data.message, data);
       }
     },
 

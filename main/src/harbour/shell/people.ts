@@ -11,12 +11,19 @@ type Notices = Pick<Shell, "notices">;
 /** Travels to them. `arrived` runs only when that worked; what the server says is shown either way. */
 export async function visitPeer({ notices }: Notices, accountId: string, arrived: () => void): Promise<void> {
   try {
-    const { message } = await visitExplorer(accountId);
+    const { message, data } = await visitExplorer(accountId);
     arrived();
-    if (message) notices.notify(message);
+    if (message) tellAnswer({ notices }, message, data);
   } catch (failure) {
     notices.notify(messageOf(failure, "Could not travel to explorer."));
   }
+}
+
+/** What the server says of somebody whom one meets only in one Group stays until one has invited them, or wants not to. */
+export function tellAnswer({ notices }: Notices, text: string, data: Record<string, unknown> = {}): void {
+  const { invite_id: accountId, invite_name: name } = data;
+  if (typeof accountId !== "string" || typeof name !== "string") notices.notify(text);
+  else notices.ask({ text, about: "invite", accountId, name });
 }
 
 /** Asks first where a block would end a friendship: nobody can undo it. */

@@ -358,6 +358,14 @@ describe("talk", () => {
     });
   });
 
+  test("about somebody in a cave of whom one's Group knows nothing comes with the way to invite them", () => {
+    const { shell, events } = openWorld();
+    const message = "Tom (@tom) is in there.";
+    const data = { message, invite_id: uuid(9), invite_name: "Tom" };
+    events.onCommandResult(result({ data }), "MAZE_ENTER");
+    expect(shell.store.get().asked).toMatchObject({ text: message, about: "invite", accountId: uuid(9) });
+  });
+
   test("that somebody nearby wants waits as a question, also in the chat's count", () => {
     const { shell, events } = openWorld();
     events.onFriendEvent({ type: "friend_event", account_id: uuid(9), kind: "talk", username: "tom" });

@@ -138,10 +138,19 @@ export interface Asked {
 
 /**
  * To talk nearby, in the Group or as friends; to let somebody come, to go to them; to ask for a friendship, to answer one;
- * to come where the Group gathers; to help with a building.
+ * to come where the Group gathers; to help with a building. And to ask somebody into the Group, to meet them.
  */
 export type Question =
-  "talk" | "group" | "letters" | "approve" | "join" | "befriend" | "friendship" | "rally" | "project";
+  | "talk"
+  | "group"
+  | "letters"
+  | "approve"
+  | "join"
+  | "befriend"
+  | "friendship"
+  | "rally"
+  | "project"
+  | "invite";
 
 export interface PowerChoice {
   targetId: string;

@@ -193,11 +193,14 @@ test("whoever follows somebody of no Group of theirs into a cave reads why they 
   const [mara, jonas] = ["mara", "jonas"].map((name) => join(world, name));
   enter(world, mara);
   jonas.record.position = { x: CAVE.x + 100, y: CAVE.y };
-  const goIn = () => act(world, jonas, "MAZE_ENTER", { entrance_id: CAVE.id }).message;
-  expect(goIn()).toContain(`mara (@mara) is in the labyrinth of ${CAVE.name}. Join one Group`);
+  const goIn = () => act(world, jonas, "MAZE_ENTER", { entrance_id: CAVE.id }).data;
+  expect(goIn()).toMatchObject({
+    message: expect.stringContaining(`mara (@mara) is in the labyrinth of ${CAVE.name}. Join one Group`),
+    invite_id: mara.account.id,
+  });
   act(world, jonas, "MAZE_LEAVE", {});
   ask(world, mara, "POST /v1/social/preferences", { presence: "invisible" });
-  expect(goIn()).toContain("Seal Valves");
+  expect(goIn()?.message).toContain("Seal Valves");
 });
 
 test("strangers get labyrinths of their own, and nothing outside is within reach from there", () => {

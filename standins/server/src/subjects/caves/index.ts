@@ -66,8 +66,9 @@ export const CAVES: Subject = {
     MAZE_LEAVE: (world, player) => {
       const member = requireMember(player);
       comeOut(world, player, member);
-      const wait = wayToOthers(world, player) ?? `For ${MAZE_KEPT_MINUTES} minutes it stays as you leave it.`;
-      return { message: `Climbed out of ${member.run.entrance.name}. ${wait}` };
+      const others = wayToOthers(world, player);
+      const wait = others?.message ?? `For ${MAZE_KEPT_MINUTES} minutes it stays as you leave it.`;
+      return { ...others, message: `Climbed out of ${member.run.entrance.name}. ${wait}` };
     },
     QUEST_CLAIM_REWARD: (world, player, { quest_id }) => claim(world, player, quest_id),
   },
@@ -99,15 +100,16 @@ function enter(world: World, player: LivePlayer, entranceId: string): Reply {
   requireReach(player, mouth, SEA_CAVE_APPROACH_RADIUS, "Walk beside the Sea-Cave mouth to enter.");
   if (!mouth) return {};
   goIn(world, player, mouth);
-  const advice = wayToOthers(world, player) ?? mazeAdvice(requireMember(player).run);
-  return { message: `Entered ${mouth.name}. ${advice}` };
+  const others = wayToOthers(world, player);
+  const advice = others?.message ?? mazeAdvice(requireMember(player).run);
+  return { ...others, message: `Entered ${mouth.name}. ${advice}` };
 }
 
 /**
  * Whoever went into another labyrinth than the rest of the Group would look for them here in vain. So would those of no
  * Group who follow each other into one cave.
  */
-function wayToOthers(world: World, player: LivePlayer): string | undefined {
+function wayToOthers(world: World, player: LivePlayer): Reply | undefined {
   const run = (one: LivePlayer) => memberOf(one)?.run;
   const others = [...world.players.values()].filter(
     (one) => one !== player && run(one) && !areApart(one.record, player.record),

@@ -23,7 +23,8 @@ import { freePlace, type LivePlayer, takeAfield } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
-import type { Ground } from "../subject";
+import { leads } from "../crew/invitations";
+import type { Ground, Reply } from "../subject";
 
 /** So long the labyrinth leaves whoever comes in to read what to do there. */
 const ADVICE_MS = 5000;
@@ -42,19 +43,25 @@ export function memberOf(player: LivePlayer): MazeMember | undefined {
   return member;
 }
 
-/** For a player outside of it. Nothing where the other one is in no labyrinth. */
-export function wayToMeet(world: World, player: LivePlayer, other: LivePlayer): string | undefined {
+/**
+ * For a player outside of it. Nothing where the other one is in no labyrinth. Whoever may ask them into their Group gets a
+ * button for that.
+ */
+export function wayToMeet(world: World, player: LivePlayer, other: LivePlayer): Reply | undefined {
   const { run } = memberOf(other) ?? {};
   if (!run) return undefined;
-  const { characterName, username } = other.account;
+  const { id, characterName, username } = other.account;
   const where = `the labyrinth of ${run.entrance.name}`;
   if (!canJoinMazeRun(run, player.account.id))
-    return `${characterName} is on the way out of ${where}. Wait before it.`;
-  if (crewmatesOf(world, player).has(other.account.id))
-    return `${characterName} is in ${where}. Go in there too and you meet.`;
+    return { message: `${characterName} is on the way out of ${where}. Wait before it.` };
+  if (crewmatesOf(world, player).has(id))
+    return { message: `${characterName} is in ${where}. Go in there too and you meet.` };
   // The name by which one invites them.
   const invited = `${characterName} (@${username})`;
-  return `${invited} is in ${where}. Join one Group, then go in there and you meet.`;
+  return {
+    message: `${invited} is in ${where}. Join one Group, then go in there and you meet.`,
+    ...(leads(world, player) && { data: { invite_id: id, invite_name: characterName } }),
+  };
 }
 
 /** What was not explored is rock, here as on the player's page. */

@@ -44,10 +44,10 @@ export function travelTo(world: World, player: LivePlayer, host: LivePlayer): Re
     joinExpedition(world, player, expedition, host);
     return { message: `You are with ${host.account.characterName}.` };
   }
-  const message = host.record.room ? followToCave(world, player, host) : join(world, player, host);
+  const reply = host.record.room ? followToCave(world, player, host) : { message: join(world, player, host) };
   player.record.stateVersion++;
   world.changed();
-  return { message };
+  return reply ?? {};
 }
 
 function join(world: World, player: LivePlayer, host: LivePlayer): string {
@@ -67,7 +67,7 @@ function join(world: World, player: LivePlayer, host: LivePlayer): string {
 }
 
 /** Into a labyrinth everybody goes by themselves. */
-function followToCave(world: World, player: LivePlayer, host: LivePlayer): string | undefined {
+function followToCave(world: World, player: LivePlayer, host: LivePlayer): Reply | undefined {
   relocate(player, placeBeside(world, outdoorPoint(host)));
   return wayToMeet(world, player, host);
 }
