@@ -131,6 +131,8 @@ export interface Errand extends Point {
   greets?: true;
   /** From there the tracks of this dragon lead on, up to the dragon itself. */
   tracksOf?: string;
+  /** Somebody pointed at it on the chart of a labyrinth. Else one goes on there to what comes next. */
+  isOnChart?: true;
 }
 
 /** How the player moves during a step. */

@@ -150,7 +150,7 @@ export function GuidePlace() {
 }
 
 function MazeMapPlace() {
-  const { store } = useShellServices();
+  const { store, model } = useShellServices();
   const isOpen = useShell(({ open }) => open.mazeMap);
   const maze = useShell(({ snapshot }) => snapshot?.game.tunnelMaze);
   const close = () => store.setOpen({ mazeMap: false });
@@ -158,7 +158,14 @@ function MazeMapPlace() {
     maze &&
     isOpen && (
       <OnDemand close={close}>
-        <MazeMapModal open tunnelMaze={maze} onClose={close} />
+        <MazeMapModal
+          open
+          tunnelMaze={maze}
+          onClose={close}
+          onWalk={(place) => {
+            model.errand = { ...place, isOnChart: true };
+          }}
+        />
       </OnDemand>
     )
   );

@@ -1,7 +1,7 @@
 import { dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
 import { dragonById } from "@brindova/content/dragons/roster";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
-import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
@@ -96,6 +96,23 @@ test("a tap on the card of a seal within reach releases it", () => {
   takeWay({ model, store: { set() {}, setOpen() {} } } as never, mazeGuide(lead, 0));
   runErrand(state, snapshot);
   expect(sent).toEqual([["MAZE_INTERACT", { target_id: "maze-seal:SUN" }]]);
+});
+
+test("a place on the chart of a labyrinth is walked to, and none that nobody has seen", () => {
+  const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], generateTunnelMaze(1)), "player", 0);
+  const view = mazeRunView(member, 0);
+  const seen = mazeLead(view, member.position)!.route.at(-1)!;
+  const game = { tunnelMaze: view as never };
+  const { state, snapshot, said } = playAlone(shoreSnapshot({ game, at: member.position }));
+  const pointAt = (place: Point) => {
+    state.model.errand = { ...place, isOnChart: true };
+    runErrand(state, snapshot);
+    return state.walkPath.at(-1);
+  };
+  expect(pointAt(seen)).toEqual(seen);
+  const { width, height } = view;
+  expect(pointAt(mazeCellCentre(width - 2, height - 2))).toBeUndefined();
+  expect(said).toEqual(["Explore closer to chart unknown passages first."]);
 });
 
 test.each([

@@ -22,7 +22,8 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
   const player = ownEntity(snapshot);
   model.errand = undefined;
   if (errand && player && game.tunnelMaze) {
-    goOnInMaze(state, snapshot, player);
+    if (errand.isOnChart) startWalkTo(state, errand, snapshot);
+    else goOnInMaze(state, snapshot, player);
     return;
   }
   if (errand && game.encounter) {

@@ -99,7 +99,14 @@ export function Maps(props: MapsProps) {
       )}
       {tunnelMaze && shown === "maze" && (
         <OnDemand close={close}>
-          <MazeMapModal open tunnelMaze={tunnelMaze} onClose={close} />
+          <MazeMapModal
+            open
+            tunnelMaze={tunnelMaze}
+            onClose={close}
+            onWalk={(place) => {
+              control.errand = { ...place, isOnChart: true };
+            }}
+          />
         </OnDemand>
       )}
     </>

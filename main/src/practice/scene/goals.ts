@@ -6,11 +6,14 @@ import {
 } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { turnedFootprint } from "@brindova/rules/game/structures";
-import type { MazeMember } from "@brindova/rules/labyrinth/run";
+import { type MazeMember, mazeGateState } from "@brindova/rules/labyrinth/run";
+import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { siteCenter } from "@brindova/rules/play/sites";
+import type { PickResult } from "../../engine3d/picking/context";
 import { attackerOf } from "../../scene/mazeLead";
 import { stopAutoRun } from "../../scene/steering";
+import { emptiedAt, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import { startConstruction } from "./construction";
 import { handleDragonInteract, visitDragon } from "./dragon";
 import { gatherSalvage } from "./gathering";
@@ -18,6 +21,7 @@ import { pickupGroundItem } from "./ground";
 import { isHubBuilding, openHubAt } from "./hubBuildings";
 import { enterMaze, handleLocalMazeAction, interactWith, leadOn, nearestCaveMouth } from "./labyrinth";
 import { distanceTo, isAtDoor, REACH } from "./nearby";
+import { say } from "./pack";
 import type { Goal, PracticeState } from "./state";
 import { planWalk, stopWalking, walkAlong } from "./steering";
 
@@ -123,7 +127,9 @@ export function runErrand(state: PracticeState, now: number): void {
   if (!errand || state.inside) return;
   stopAutoRun(state);
   if (state.mazeState) {
-    goOnInMaze(state, state.mazeState, now);
+    const { x: wx, y: wy, isOnChart } = errand;
+    if (isOnChart) tapInMaze(state, state.mazeState, { wx, wy }, now);
+    else goOnInMaze(state, state.mazeState, now);
     return;
   }
   const mouth = caveNamed(errand.id);
@@ -143,6 +149,25 @@ export function runErrand(state: PracticeState, now: number): void {
   const thing = mouth ?? node;
   const use: Goal | undefined = thing && { kind: mouth ? "cave" : "salvage", id: thing.id };
   walkAlong(state, path, isToDragon ? { kind: "dragon" } : use);
+}
+
+/** A thing is used from the next cell, after a walk there. */
+export function tapInMaze(
+  state: PracticeState,
+  member: MazeMember,
+  { wx, wy, mazeTarget }: Pick<PickResult, "wx" | "wy" | "mazeTarget">,
+  now: number,
+): void {
+  const { run, position } = member;
+  const { width, height, cells: tiles } = run.layout;
+  const chart = { width, height, tiles, fog: run.fogMask };
+  const thing = mazeThings(member).find(({ id }) => id === mazeTarget);
+  const path = planTunnelWalk(chart, position, thing ?? { x: wx, y: wy }, mazeGateState(run));
+  const isThere = !path || path.length <= 1;
+  if (thing && isThere && interactWith(state, member, now, Date.now(), thing.id)) return;
+  walkAlong(state, path ?? [], thing ? { kind: "maze", id: thing.id } : null);
+  const answer = path ? emptiedAt(run.layout, path, mazeThings(member)) : NOT_CHARTED;
+  if (answer) say(state, answer, now, 2600);
 }
 
 /** Defends the player, or else uses what comes next or walks on towards it. */

@@ -6,8 +6,6 @@ import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { distanceToFootprint } from "@brindova/rules/game/beside";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { turnedFootprint } from "@brindova/rules/game/structures";
-import { type MazeMember, mazeGateState } from "@brindova/rules/labyrinth/run";
-import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
 import { toldHere } from "../../i18n/told";
@@ -17,20 +15,19 @@ import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interacti
 import { hitsActorBox } from "../../scene/reach";
 import { onlyFurniture, onlyScenery } from "../../scene/scenery";
 import { isDoubleTap } from "../../scene/touchGestures";
-import { emptiedAt, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import type { PracticeStructure } from "../types";
 import { handleDragonInteract } from "./dragon";
 import { handleFarmAction } from "./farm";
-import { caveNamed, goAndUse, goToCave, walkUpTo } from "./goals";
+import { caveNamed, goAndUse, goToCave, tapInMaze, walkUpTo } from "./goals";
 import { swatCoastalNpc } from "./hazards";
 import { isHubBuilding } from "./hubBuildings";
-import { handleLocalMazeAction, interactWith } from "./labyrinth";
+import { handleLocalMazeAction } from "./labyrinth";
 import { cabinDoorTarget, isAtDoor } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
 import { report, say } from "./pack";
 import { lieDown, openCabinet, restOnBed, sitDown, standUp } from "./room";
 import { isOutdoors, type PracticeState } from "./state";
-import { startPointerAutoRun, walkAlong } from "./steering";
+import { startPointerAutoRun } from "./steering";
 
 /** In pixels of the view. */
 export interface Tap extends Point {
@@ -116,25 +113,6 @@ function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean
   const mouth = pick.isBeside ? undefined : caveNamed(pick.seaCaveId);
   if (mouth) goToCave(state, mouth, now);
   return mouth !== undefined;
-}
-
-/** A thing is used from the next cell, after a walk there. */
-function tapInMaze(
-  state: PracticeState,
-  member: MazeMember,
-  { wx, wy, mazeTarget }: PickResult,
-  now: number,
-): void {
-  const { run, position } = member;
-  const { width, height, cells: tiles } = run.layout;
-  const chart = { width, height, tiles, fog: run.fogMask };
-  const thing = mazeThings(member).find(({ id }) => id === mazeTarget);
-  const path = planTunnelWalk(chart, position, thing ?? { x: wx, y: wy }, mazeGateState(run));
-  const isThere = !path || path.length <= 1;
-  if (thing && isThere && interactWith(state, member, now, Date.now(), thing.id)) return;
-  walkAlong(state, path ?? [], thing ? { kind: "maze", id: thing.id } : null);
-  const answer = path ? emptiedAt(run.layout, path, mazeThings(member)) : NOT_CHARTED;
-  if (answer) say(state, answer, now, 2600);
 }
 
 function tapRoom(state: PracticeState, { cabinTarget, chair }: PickResult, now: number): boolean {
