@@ -1,3 +1,4 @@
+import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import type { Cover } from "@brindova/content/name-size";
 import type { BreakerControl } from "@brindova/rules/creatures/breaker";
 import type { CutterBerth } from "../frameRecords/cutter";
@@ -120,9 +121,6 @@ export function at({ x, y }: WorldPoint): { wx: number; wy: number } {
   return { wx: x, wy: y };
 }
 
-/** Whom somebody meets who is friendly from the start. */
-const STARTER_DRAGON_NPC = "tideglow-driftline";
-
 export function meaningOfNpc(npc: WorldPoint & { id: string }): PickResult {
-  return { ...at(npc), npcId: npc.id, dragonId: npc.id === STARTER_DRAGON_NPC ? npc.id : undefined };
+  return { ...at(npc), npcId: npc.id, dragonId: npc.id === STARTER_DRAGON.id ? npc.id : undefined };
 }
