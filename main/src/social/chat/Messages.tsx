@@ -6,6 +6,7 @@ import { nameOf } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useI18n } from "../../i18n";
+import { everyWhileSeen } from "../../page/everyWhileSeen";
 import { HudButton } from "../../ui/HudButton";
 import { clockTime } from "../../ui/times";
 import type { Contacts } from "../../ui/useActions";
@@ -58,10 +59,7 @@ function Inbox({ friends, actions, isCovered, open }: InboxProps) {
   useEffect(() => {
     if (isCovered) return;
     void refreshFriends();
-    const timer = setInterval(() => {
-      if (document.visibilityState === "visible") void refreshFriends();
-    }, READ_EVERY_MS);
-    return () => clearInterval(timer);
+    return everyWhileSeen(READ_EVERY_MS, () => void refreshFriends());
   }, [refreshFriends, isCovered]);
   const previewOf = (friend: FriendEntry) => {
     const { lastMessage, unreadCount } = friend;

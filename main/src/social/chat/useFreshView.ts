@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from "react";
 import { request } from "../../network/transport";
 import { listen, type PageEvents } from "../../page/events";
+import { everyWhileSeen } from "../../page/everyWhileSeen";
 
 /** What the server shows of a place where people talk, and what makes the page read it again. */
 export interface ViewKind<View, State extends { view: View | null }> {
@@ -80,12 +81,9 @@ function keepFresh(
   };
   listen(change, soon, signal);
   for (const name of access) listen(name, atOnce, signal);
-  const timer = setInterval(() => {
-    if (document.visibilityState === "visible") soon();
-  }, everyMs);
+  everyWhileSeen(everyMs, soon, signal);
   return () => {
     page.abort();
-    clearInterval(timer);
     clearTimeout(waiting);
   };
 }

@@ -1,6 +1,7 @@
 import type { InvitationsDirectory } from "@brindova/protocol/rest/friends";
 import { fetchFriendsDirectory } from "../../network/social";
 import { listen, type PageEvents } from "../../page/events";
+import { everyWhileSeen } from "../../page/everyWhileSeen";
 import { pauseInvitationPolling, publishInvitationCount } from "./invitationBadge";
 
 const TICK_MS = 2000;
@@ -56,11 +57,11 @@ export function createInvitationReader(listener: () => InvitationListener) {
         if (id) listener().onHide(id);
         refreshQuietly(true);
       };
-      const timer = setInterval(() => {
-        if (document.visibilityState === "hidden") return;
-        if (listener().sharing || performance.now() - readAt >= READ_EVERY_MS) refreshQuietly(false);
-      }, TICK_MS);
       const page = new AbortController();
+      const look = () => {
+        if (listener().sharing || performance.now() - readAt >= READ_EVERY_MS) refreshQuietly(false);
+      };
+      everyWhileSeen(TICK_MS, look, page.signal);
       listen("invitation_changed", onChange, page.signal);
       listen("social-refresh", onChange, page.signal);
       return () => {
@@ -68,7 +69,6 @@ export function createInvitationReader(listener: () => InvitationListener) {
         generation++;
         reading = null;
         pauseInvitationPolling(false);
-        clearInterval(timer);
         page.abort();
       };
     },

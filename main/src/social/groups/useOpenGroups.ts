@@ -1,6 +1,7 @@
 import type { OpenGroupEntry } from "@brindova/protocol/rest/groups";
 import { useEffect, useState } from "react";
 import { fetchOpenGroups } from "../../network/social";
+import { everyWhileSeen } from "../../page/everyWhileSeen";
 import { mergedGroups } from "./groups";
 
 const READ_EVERY_MS = 5000;
@@ -15,13 +16,11 @@ export function useOpenGroups(): readonly OpenGroupEntry[] | null {
       if (!isCurrent) return;
       setGroups((shown) => (answer ? mergedGroups(shown ?? [], answer.groups ?? []) : (shown ?? [])));
     };
-    const timer = setInterval(() => {
-      if (document.visibilityState !== "hidden") void read();
-    }, READ_EVERY_MS);
+    const stop = everyWhileSeen(READ_EVERY_MS, () => void read());
     void read();
     return () => {
       isCurrent = false;
-      clearInterval(timer);
+      stop();
     };
   }, []);
   return groups;

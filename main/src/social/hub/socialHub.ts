@@ -6,6 +6,7 @@ import { markTalkRead } from "../../harbour/shell/talk";
 import { fetchFriendsDirectory } from "../../network/social";
 import { request } from "../../network/transport";
 import { listen, type PageEvents } from "../../page/events";
+import { everyWhileSeen } from "../../page/everyWhileSeen";
 import { personId } from "../../scene/personId";
 import { withoutConversationState } from "../chat/chat";
 import { readMuteSignals } from "../socialPresentation";
@@ -152,16 +153,13 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
         show(withoutConversationState(store.get().friends));
         if (isNow) void refreshFriends();
       });
-      const timer = setInterval(() => {
-        if (document.visibilityState === "visible") void refreshFriends();
-      }, READ_EVERY_MS);
+      everyWhileSeen(READ_EVERY_MS, () => void refreshFriends(), signal);
       void refreshFriends();
       tryRefreshSettings(true);
       const started = page;
       return () => {
         started.abort();
         unsubscribe();
-        clearInterval(timer);
         revision++;
       };
     },

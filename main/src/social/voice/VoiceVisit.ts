@@ -1,6 +1,7 @@
 import type { VoiceStatus, VoiceTicket } from "@brindova/protocol/rest/voice";
 import { request, sendOnce } from "../../network/transport";
 import { listen } from "../../page/events";
+import { everyWhileSeen } from "../../page/everyWhileSeen";
 import {
   beginVoicePlayback,
   cancelVoiceMicrophone,
@@ -75,14 +76,14 @@ export class VoiceVisit {
     window.addEventListener("pagehide", interrupt, { signal });
     document.addEventListener("visibilitychange", onVisibility, { signal });
     const unsubscribe = onVoiceInterrupted(interrupt);
-    const timer = setInterval(() => {
-      if (!this.#state.status?.available && document.visibilityState === "visible") poll();
-    }, ASK_EVERY_MS);
+    const ask = () => {
+      if (!this.#state.status?.available) poll();
+    };
+    everyWhileSeen(ASK_EVERY_MS, ask, signal);
     poll();
     return () => {
       run.abort();
       unsubscribe();
-      clearInterval(timer);
       this.#tearDown("off");
       this.#set({ status: null });
     };

@@ -1,6 +1,7 @@
 import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
 import { fetchGroupChat } from "../../../network/social";
 import { listen } from "../../../page/events";
+import { everyWhileSeen } from "../../../page/everyWhileSeen";
 
 /** What is known of a group's talk. It outlives lost connections, so that nothing is missed. */
 export interface GroupMemory {
@@ -90,14 +91,9 @@ export function followGroupChat(
   listen("group_text_changed", () => void sync(true), signal);
   listen("group_text_access_changed", forget, signal);
   listen("social-refresh", forget, signal);
-  const timer = setInterval(() => {
-    if (document.visibilityState === "visible") void sync(false);
-  }, READ_EVERY_MS);
+  everyWhileSeen(READ_EVERY_MS, () => void sync(false), signal);
   void sync(false);
-  return () => {
-    page.abort();
-    clearInterval(timer);
-  };
+  return () => page.abort();
 }
 
 /** What the server tells now, and the pings that it does not keep. */
