@@ -141,13 +141,13 @@ const FACES: Readonly<Record<string, () => CaveFace>> = {
     halls: [found.pool(0x52b8d8, 0x86a0a6), found.pool(0x8fe0ee, 0x5f7f8c)],
   }),
   "cindercrest-lava-tube": () => ({
-    rock: [0x5c4244, 0x6a4c4a, 0x4e383c],
-    top: 0x33262c,
+    rock: [0x674a4c, 0x775553, 0x573f43],
+    top: 0x392b31,
     crest: 0xff8a3c,
     stretches: [
-      { floor: [0x7f5f58, 0x8a6960, 0x755650], walls: [found.embers(), found.columns(0x3f3238, 0x54424a)] },
-      { floor: [0x63535a, 0x6d5c63, 0x594a51], walls: [found.columns(0x2f2930, 0x463a42), found.embers()] },
-      { floor: [0x9c6a50, 0xa87458, 0x906148], walls: [found.embers(), found.pebbles(0x4a3a3c)] },
+      { floor: [0x8e6a63, 0x9b766c, 0x83605a], walls: [found.embers(), found.columns(0x3f3238, 0x54424a)] },
+      { floor: [0x6f5d65, 0x7a676f, 0x64535b], walls: [found.columns(0x2f2930, 0x463a42), found.embers()] },
+      { floor: [0xaf775a, 0xbc8263, 0xa16d51], walls: [found.embers(), found.pebbles(0x4a3a3c)] },
     ],
     ends: [
       found.crystals(0xffa54c),
@@ -220,17 +220,17 @@ const FACES: Readonly<Record<string, () => CaveFace>> = {
     halls: [found.pool(0x7fe4dc, 0xf6f6f0), found.rose(0x9fb8b8, 0xffffff)],
   }),
   "basalt-undervault": () => ({
-    rock: [0x4f4a5c, 0x5b5568, 0x444052],
-    top: 0x2c2a3a,
+    rock: [0x676078, 0x766e87, 0x58536b],
+    top: 0x39374b,
     crest: 0xeabf5c,
     stretches: [
-      { floor: [0x6d6878, 0x777282, 0x635e6e], walls: [found.columns(0x4a4656, 0x625c70, 0x3c3848)] },
+      { floor: [0x8e879c, 0x9b94a9, 0x817a8f], walls: [found.columns(0x4a4656, 0x625c70, 0x3c3848)] },
       {
-        floor: [0x857a68, 0x908472, 0x7a705e],
+        floor: [0xad9f87, 0xbbac94, 0x9f927a],
         walls: [found.wayfarer(0x6a6474, 0xffd070), found.pots(0x9c8450)],
       },
       {
-        floor: [0x5a6278, 0x646c82, 0x50586e],
+        floor: [0x757f9c, 0x828ca9, 0x68728f],
         walls: [found.columns(0x3c3848, 0x524c60), found.crystals(0xa07fe8)],
       },
     ],
@@ -245,16 +245,16 @@ const FACES: Readonly<Record<string, () => CaveFace>> = {
     halls: [found.rose(0x3c3848, 0xeabf5c), found.stars(0x2a2840, [0xffd070, 0xfff0c0])],
   }),
   "starlight-chasm": () => ({
-    rock: [0x3c4a78, 0x465688, 0x344068],
-    top: 0x20284c,
+    rock: [0x5468a8, 0x6278be, 0x495a92],
+    top: 0x2d386a,
     crest: 0xff8fe0,
     stretches: [
       {
-        floor: [0x4f6a9c, 0x5874a8, 0x476090],
+        floor: [0x6f94da, 0x7ba2eb, 0x6386ca],
         walls: [found.coral(0x5ff0e0), found.mushrooms(0x9f8fff, 1)],
       },
-      { floor: [0x5c5090, 0x66599c, 0x524684], walls: [found.coral(0xff7fd0), found.crystals(0x8fb0ff)] },
-      { floor: [0x3f7a8c, 0x488698, 0x377080], walls: [found.kelp(0x4fe0b0), found.coral(0xffd05c)] },
+      { floor: [0x8170ca, 0x8f7dda, 0x7362b9], walls: [found.coral(0xff7fd0), found.crystals(0x8fb0ff)] },
+      { floor: [0x58abc4, 0x65bcd5, 0x4d9db3], walls: [found.kelp(0x4fe0b0), found.coral(0xffd05c)] },
     ],
     ends: [
       found.coral(0xff9f5c, 1),
