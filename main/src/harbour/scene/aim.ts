@@ -1,4 +1,4 @@
-import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import { nearestTo, type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { breakerControlPoints } from "@brindova/rules/creatures/breaker";
 import type { PickResult } from "../../engine3d/picking/context";
@@ -83,10 +83,11 @@ export function createAimController(
 
     nearby({ breaker }, player) {
       if (!breaker || model.viewAccountId || isRangedAiming()) return false;
-      const [nearest] = breakerControlPoints(breaker)
-        .filter((point) => point.active && pointDistance(point, player) <= AT_HAND)
-        .sort((a, b) => pointDistance(a, player) - pointDistance(b, player));
-      if (!nearest) return false;
+      const nearest = nearestTo(
+        player,
+        breakerControlPoints(breaker).filter(({ active }) => active),
+      );
+      if (!nearest || pointDistance(nearest, player) > AT_HAND) return false;
       model.interact?.("BREAKER_USE", { control: nearest.control, round_id: breaker.roundId });
       return true;
     },

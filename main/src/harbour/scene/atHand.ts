@@ -1,5 +1,5 @@
 import { isHouseDoor, usableOf } from "@brindova/content/usables";
-import type { Point } from "@brindova/content/world-geography/units";
+import { nearestTo, type Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -95,8 +95,8 @@ export function pressUse(state: SceneState): void {
     ? game.targets.filter((target) => !isWayOut(target))
     : game.targets;
   const doors = targets.filter((target) => isDoorAtHand(target, own));
-  const closed = nearest(doors, own);
-  const door = nearest(doors.filter(isOpen), own);
+  const closed = nearestTo(own, doors, planeDistance);
+  const door = nearestTo(own, doors.filter(isOpen), planeDistance);
   if (door) enter(state, door);
   else if (useNearest(state, targets, own)) return;
   // It tells why it is closed, to whoever finds nothing else to do there.
@@ -169,7 +169,7 @@ export function explainHelm({ model }: SceneState, game: GameState): void {
 /** Whoever gathers beside it wants in next, and not only to stop. */
 function openDoorAtHand({ targets }: GameState, own: Readonly<Point>): GameTarget | undefined {
   const doors = targets.filter((target) => isDoorAtHand(target, own) && isOpen(target));
-  return nearest(doors, own);
+  return nearestTo(own, doors, planeDistance);
 }
 
 /** Of a door that is closed to the player, its state says why. */
@@ -190,7 +190,7 @@ function furnitureAtHand({ targets, you }: GameState, own: Readonly<Point>): Gam
   if (!you.surface) return undefined;
   const isMeant = (target: GameTarget) =>
     isDoor(target.action) || ["USE_STAIR", "USE_PROP"].includes(target.action);
-  const closest = nearest(targets.filter(isMeant), own);
+  const closest = nearestTo(own, targets.filter(isMeant), planeDistance);
   return closest?.action === "USE_PROP" ? closest : undefined;
 }
 
@@ -215,14 +215,6 @@ function useNearest(state: SceneState, targets: readonly GameTarget[], own: Read
   // Where a gateway leads stands in its panel.
   if (used?.action === "WAYGATE") state.model.selectTarget?.(used.id);
   return used !== undefined;
-}
-
-function nearest(targets: readonly GameTarget[], own: Readonly<Point>): GameTarget | undefined {
-  let best: GameTarget | undefined;
-  for (const target of targets) {
-    if (!best || planeDistance(target, own) < planeDistance(best, own)) best = target;
-  }
-  return best;
 }
 
 /** Uses the voyage gate that the player is at. */

@@ -15,7 +15,7 @@ import {
 import { nextOnSite } from "@brindova/content/expeditions/site-guide";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
-import type { Point } from "@brindova/content/world-geography/units";
+import { nearestTo, type Point } from "@brindova/content/world-geography/units";
 import type { Encounter } from "@brindova/protocol/encounter";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
@@ -52,7 +52,11 @@ export function nextInHall(
     const next = nextOnSite(kind, { seed: encounter.seed, targets, isBedShown });
     const isBedAtHand = ({ id, x, y }: GameTarget) =>
       !isBedShown && id.startsWith("reveal-") && planeDistance({ x, y }, own) <= AT_BED;
-    const target = nearestOf(targets, own, (one) => next.includes(one.id) || isBedAtHand(one));
+    const target = nearestTo(
+      own,
+      targets.filter((one) => next.includes(one.id) || isBedAtHand(one)),
+      planeDistance,
+    );
     return target && { target };
   }
   if (!isInHall(own)) return undefined;
@@ -76,7 +80,10 @@ export function nextInHall(
     ({ id }) => id !== "observatory-door" && next.includes(id) && bayIndexOf(id) === bay,
   );
   const isForTwo = ({ id }: GameTarget) => id.startsWith("lever-");
-  return { bay, target: nearestOf(here, own, isForTwo) ?? nearestOf(here, own) };
+  return {
+    bay,
+    target: nearestTo(own, here.filter(isForTwo), planeDistance) ?? nearestTo(own, here, planeDistance),
+  };
 }
 
 /** Whoever holds a lever stays there: a friend does the rest. Once it is charged, the ratchet can take it out of their hand. */
@@ -178,17 +185,6 @@ export const isWayOut = ({ action }: GameTarget): boolean => action === "DOOR" |
 export const takesPower = ({ power, powers }: GameTarget): boolean => Boolean(power || powers?.length);
 
 const isStar = (id: string) => id.startsWith("switch-");
-
-function nearestOf(
-  targets: readonly GameTarget[],
-  own: Readonly<Point>,
-  isMeant: (target: GameTarget) => boolean = () => true,
-): GameTarget | undefined {
-  const [nearest] = targets
-    .filter(isMeant)
-    .sort((one, other) => planeDistance(one, own) - planeDistance(other, own));
-  return nearest;
-}
 
 const BAY_CONTROL = /^(?:clue|switch|lever|ratchet|bypass|release|coupling|socket)-(\d)/;
 

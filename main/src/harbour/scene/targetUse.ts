@@ -1,6 +1,6 @@
 import { observatoryFixture, starsShown } from "@brindova/content/expeditions/observatory";
 import { actionOf, isHouseDoor } from "@brindova/content/usables";
-import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import { nearestTo, type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import { homeFormationBounds } from "@brindova/rules/game/formation";
@@ -300,12 +300,7 @@ export function gateFocus({ model, predicted }: SceneState, { you, encounter, ta
   const gates = targets.filter(
     (target) => target.destination && planeDistance(target, from) <= (target.range ?? GATE_RANGE),
   );
-  const nearest = () =>
-    gates.reduce<GameTarget | undefined>((best, gate) => {
-      const isNearer = !best || planeDistance(gate, from) < planeDistance(best, from);
-      return isNearer ? gate : best;
-    }, undefined);
-  return gates.find(({ id }) => id === model.selectedTarget) ?? nearest();
+  return gates.find(({ id }) => id === model.selectedTarget) ?? nearestTo(from, gates, planeDistance);
 }
 
 /** Ends the hold of a lever. Answers whether the release of that pointer means nothing else. */

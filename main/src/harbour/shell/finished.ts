@@ -2,7 +2,8 @@ import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { commitmentOf } from "../../scene/contribution";
-import { ownCrew, targetOf } from "../scene/place";
+import { crewmatesOf } from "../../scene/whereabouts";
+import { targetOf } from "../scene/place";
 import type { ShellState } from "./store";
 
 /** A thing that the player had chosen, and that somebody else was done with first. */
@@ -58,8 +59,7 @@ function doerOf(
     .map(({ id }) => id);
   const carrier = carrierOf(before.encounter, game.encounter, target.id);
   const doers = new Set(givers.length > 0 ? givers : carrier ? [carrier] : workers);
-  const mates = ownCrew(game)?.members.filter(({ accountId }) => accountId !== you.id);
-  const doer = doers.size === 1 ? mates?.find(({ accountId }) => doers.has(accountId)) : undefined;
+  const doer = doers.size === 1 ? crewmatesOf(game).find(({ accountId }) => doers.has(accountId)) : undefined;
   return doer && (doer.characterName || doer.username);
 }
 

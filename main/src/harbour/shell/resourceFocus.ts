@@ -1,4 +1,4 @@
-import { pointDistance } from "@brindova/content/world-geography/units";
+import { nearestTo, pointDistance } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { useEffect, useMemo, useRef } from "react";
 import { useResourceSearch } from "../../maps/resource-search/focus";
@@ -43,10 +43,10 @@ export function useResourceFocus(): ResourceFocusTarget | null {
 function nodeFarOff({ area, sourceIds }: ResourceFocusTarget, snapshot: Snapshot): string | undefined {
   const player = ownEntity(snapshot);
   if (!area || !player) return undefined;
-  return salvageNodeSummaries(snapshot.game.salvageNodes ?? [])
+  const there = salvageNodeSummaries(snapshot.game.salvageNodes ?? [])
     .filter((node) => node.harvestable && sourceIds.includes(node.sourceId))
-    .filter((node) => pointDistance(node, area) <= area.radius)
-    .sort((a, b) => pointDistance(a, player) - pointDistance(b, player))[0]?.id;
+    .filter((node) => pointDistance(node, area) <= area.radius);
+  return nearestTo(player, there)?.id;
 }
 
 function focusTarget(focusId: string | null, snapshot: Snapshot): ResourceFocusTarget | null {

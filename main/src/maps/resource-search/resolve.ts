@@ -17,12 +17,7 @@ import {
 } from "@brindova/content/resource-catalog/sources";
 import { checkHabitat, type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
 import { regionAt } from "@brindova/content/world-geography/coast";
-import {
-  type Point,
-  pointDistance,
-  WORLD_DIMENSIONS,
-  wrapDelta,
-} from "@brindova/content/world-geography/units";
+import { nearestTo, type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import { isGentleWalkableLine } from "@brindova/rules/game/collision";
 import { t } from "../../i18n";
@@ -143,9 +138,11 @@ function farNode(
   const wanted = new Set(reachableSources(sourceIds, player).map(({ id }) => id));
   if (wanted.size === 0) return undefined;
   for (let cells = 3; cells <= FARTHEST_CELLS; cells += 3) {
-    const [nearest] = resourceNodesAround(player.x, player.y, cells)
-      .filter(({ id, sourceId }) => wanted.has(sourceId) && !isGone(id))
-      .sort((a, b) => pointDistance(a, player) - pointDistance(b, player));
+    const nodes = resourceNodesAround(player.x, player.y, cells);
+    const nearest = nearestTo(
+      player,
+      nodes.filter(({ id, sourceId }) => wanted.has(sourceId) && !isGone(id)),
+    );
     if (nearest) return nearest;
   }
   return undefined;

@@ -1,5 +1,5 @@
 import type { Waygate } from "@brindova/content/waygates/placed";
-import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import { nearestTo, type Point } from "@brindova/content/world-geography/units";
 import { wayTo } from "./MapPin";
 import type { MapPeer } from "./relations";
 
@@ -27,8 +27,4 @@ export function hostNear(goal: Point, peers: readonly MapPeer[]): MapPeer | unde
     goal,
     peers.filter((peer) => (peer.canVisit || peer.inWing) && wayTo(peer, goal)),
   );
-}
-
-function nearestTo<Place extends Point>(place: Point, places: readonly Place[]): Place | undefined {
-  return [...places].sort((a, b) => pointDistance(a, place) - pointDistance(b, place))[0];
 }

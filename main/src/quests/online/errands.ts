@@ -1,5 +1,5 @@
 import type { QuestObjective } from "@brindova/content/quests/types";
-import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import { nearestTo, type Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { type QuestStepGuidance, questErrand } from "../../maps/questStep";
@@ -41,9 +41,8 @@ export function errandFor(
   }
   if (guidance.near && step?.guidance.mode === "exact" && step.guidance.target === "cave_entrance") {
     // Whoever stands before the mouth goes in.
-    return game.targets
-      .filter(({ action }) => action === "ENTER_MAZE")
-      .sort((one, other) => pointDistance(one, { x, y }) - pointDistance(other, { x, y }))[0];
+    const mouths = game.targets.filter(({ action }) => action === "ENTER_MAZE");
+    return nearestTo({ x, y }, mouths);
   }
   // Whoever is to be met is walked to round everything that bars the straight way.
   const npc = guidance.npcId && game.npcs?.find(({ id }) => id === guidance.npcId);

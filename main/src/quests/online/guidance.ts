@@ -4,7 +4,7 @@ import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { hasMachines, machineWorldPosition, primaryMachineOf } from "@brindova/content/machines";
 import type { QuestGuidance } from "@brindova/content/quests/types";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
-import type { Point } from "@brindova/content/world-geography/units";
+import { nearestTo, type Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
@@ -133,9 +133,8 @@ export function searchedGround(
   const isOnTheWay = (mark: Readonly<Point>) =>
     planeDistance(mark, player) > TRACK_STEP &&
     planeDistance(mark, player) ** 2 + planeDistance(mark, middle) ** 2 < away ** 2;
-  const [track] = npcSpoor
-    .filter((mark) => mark.npcId === npcId && isOnTheWay(mark))
-    .sort((one, other) => planeDistance(one, player) - planeDistance(other, player));
+  const tracks = npcSpoor.filter((mark) => mark.npcId === npcId && isOnTheWay(mark));
+  const track = nearestTo(player, tracks, planeDistance);
   return track ? { place: { x: track.x, y: track.y }, tracksOf: npcId, track: track.id } : (itself ?? {});
 }
 

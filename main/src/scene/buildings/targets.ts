@@ -1,6 +1,6 @@
 import { buildingDefinition } from "@brindova/content/buildings/requirements";
 import { usableOf } from "@brindova/content/usables";
-import type { Point } from "@brindova/content/world-geography/units";
+import { nearestTo, type Point } from "@brindova/content/world-geography/units";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { planeDistance } from "@brindova/rules/game/tiles";
 
@@ -23,10 +23,7 @@ export function targetFromAfar<Target extends Point & { id: string }>(
   point: Readonly<Point>,
 ): Target | undefined {
   const machines = targets.filter(({ id }) => id.startsWith(`machine:${structureId}:`));
-  return (
-    structureTargetFor(targets, structureId) ??
-    machines.sort((a, b) => planeDistance(a, point) - planeDistance(b, point))[0]
-  );
+  return structureTargetFor(targets, structureId) ?? nearestTo(point, machines, planeDistance);
 }
 
 /** What a building is and whose, for somebody who can do nothing there. */

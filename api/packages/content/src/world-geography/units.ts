@@ -76,6 +76,23 @@ export function pointDistance(a: Point, b: Point): number {
   );
 }
 
+/** Of what is equally near, the first. */
+export function nearestTo<Thing extends Readonly<Point>>(
+  place: Readonly<Point>,
+  things: readonly Thing[],
+  distance: (a: Readonly<Point>, b: Readonly<Point>) => number = pointDistance,
+): Thing | undefined {
+  let nearest: Thing | undefined;
+  let least = Number.POSITIVE_INFINITY;
+  for (const thing of things) {
+    const away = distance(thing, place);
+    if (away >= least) continue;
+    nearest = thing;
+    least = away;
+  }
+  return nearest;
+}
+
 /** Scales authored content into the world: distances shrink with it. */
 export function fromLegacyCoords<T extends Point>(point: T): T {
   return { ...point, x: point.x * LEGACY_TO_WORLD_SCALE, y: point.y * LEGACY_TO_WORLD_SCALE };

@@ -1,6 +1,6 @@
 import { findShoreLanding } from "@brindova/content/shorelines";
 import { signedCoastDistance } from "@brindova/content/world-geography/coast";
-import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import { nearestTo, type Point, pointDistance } from "@brindova/content/world-geography/units";
 
 /** In world units from the waterline. From further inland nobody sees a boat at the shore. */
 const BEACH = 76;
@@ -17,7 +17,7 @@ export function findBeach(door: Point): Point {
       const angle = (index * 2 * Math.PI) / DIRECTIONS;
       return findShoreLanding({ x: door.x + Math.cos(angle) * radius, y: door.y + Math.sin(angle) * radius });
     }).filter((place) => isBeach(place) && isLandBetween(door, place));
-    const [found] = beaches.sort((a, b) => pointDistance(a, door) - pointDistance(b, door));
+    const found = nearestTo(door, beaches);
     if (found) return found;
   }
   return nearest;
