@@ -69,16 +69,18 @@ function OrderRow({ order, onCancelWorkOrder }: WorkOrdersProps & { order: WorkO
   const { id, buyerId, buyerName, outputItemId, qty, rewardCoins, sourceMode, customName } = order;
   const { t } = useI18n();
   const name = useItemNames()(outputItemId);
-  const pattern =
-    CREATOR_BLUEPRINTS.find(({ id }) => id === order.blueprintId) ?? craftRecipe(order.recipeId);
+  const recipe = craftRecipe(order.recipeId);
+  const pattern = CREATOR_BLUEPRINTS.find(({ id }) => id === order.blueprintId) ?? recipe;
   const machine = getMachine(pattern?.requiredMachine ?? "");
+  // Batches were ordered, and a batch can make several.
+  const pieces = qty * (recipe?.outputQty ?? 1);
   const isOwn = buyerId === youId;
   const isSupplied = sourceMode === "buyer_supplied";
   return (
     <li className="goods-row">
       <ItemArt itemId={outputItemId} size={36} />
       <div>
-        <b>{customName ? `${customName} (${name})` : `${name} ×${qty}`}</b>
+        <b>{customName ? `${customName} (${name})` : `${name} ×${pieces}`}</b>
         <small>
           {t(
             "orders.requestedBy",
