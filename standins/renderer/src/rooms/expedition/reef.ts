@@ -182,8 +182,8 @@ export function reefThings(site: OpenSiteFrame): Sculpture {
   for (const [across, down] of [
     [0.06, 0.1],
     [0.94, 0.08],
-    [0.04, 0.9],
-    [0.95, 0.92],
+    [-0.16, 0.7],
+    [1.22, 0.74],
     [0.5, 0.03],
   ] as const) {
     const x = refuge.x + refuge.width * CELL_M * across;
