@@ -113,9 +113,9 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
   expect([atDoor.sent, goalOf(atDoor.state)], "it does not lead out again").toEqual([[], "bypass-0"]);
 
   const away = { x: bypass.x + 400, y: bypass.y };
-  const fromAcross = (operator: string) => {
+  const fromAcross = (operator: string, latchUntil = 2) => {
     const snapshot = shoreSnapshot({ game: { encounter, targets }, at: away });
-    const bays = snapshot.game.encounter!.bays.map((bay) => ({ ...bay, operator }));
+    const bays = snapshot.game.encounter!.bays.map((bay) => ({ ...bay, operator, latchUntil }));
     Object.assign(snapshot.game, { encounter: { ...snapshot.game.encounter!, bays } });
     const { state } = playAlone(snapshot);
     pressUse(state);
@@ -126,6 +126,7 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
     "bypass-0",
     null,
   ]);
+  expect(fromAcross("friend", 0), "or to a friend whose hand is on the lever").toBe("bypass-0");
 });
 
 /** The Observatory for one player, whose first bay wants its lever. */

@@ -104,12 +104,17 @@ const isAtBay = (bay: number, own: Readonly<Point>): boolean =>
 
 /**
  * Whether one is called there from anywhere in the hall, as by one's own coupling or ratchet. Nobody is called away to
- * where a friend is at work.
+ * where a friend is at work, unless that friend has to hold the lever and needs another hand.
  */
-export function isCalledTo({ bay }: HallStep, { encounter, you }: GameState, own: Readonly<Point>): boolean {
+export function isCalledTo(
+  { bay, target }: HallStep,
+  { encounter, you }: GameState,
+  own: Readonly<Point>,
+): boolean {
   if (!encounter || bay === undefined || isAtBay(bay, own)) return true;
-  const { operator, carrier } = encounter.bays[bay];
-  return [operator, carrier].every((accountId) => !accountId || accountId === you.id);
+  const { operator, carrier, holdAt, latchUntil } = encounter.bays[bay];
+  const needsHand = target !== undefined && holdAt > 0 && !latchUntil;
+  return [needsHand ? null : operator, carrier].every((accountId) => !accountId || accountId === you.id);
 }
 
 /** What the use key and the button for thumbs work at. */
