@@ -55,7 +55,7 @@ export class Aura {
       const { id, playerDist, lodDistancesM, perchX, perchZ, vfxPreset, scale } = npc;
       const [close = 45, near = 110] = lodDistancesM;
       if (playerDist > near) continue;
-      placed.push({ shape: "roost", x: perchX, y: heightAt(perchX, perchZ), z: perchZ, turn: perchX, scale });
+      placed.push({ shape: "roost", x: perchX, y: heightAt(perchX, perchZ), z: perchZ, scale });
       const body = playerDist < close && bodyOf(id);
       const count = GREETING.has(npc.state) ? CROWD : COUNT;
       if (body) placed.push(...motesAround(body, MOTES[vfxPreset] ?? PLAIN, scale, count));

@@ -1,5 +1,5 @@
 import { dragonById, STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
-import { STARTER_DRAGON, starterDragonHome } from "@brindova/content/dragons/starter-dragon";
+import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import type { Inventory } from "@brindova/content/items/types";
 import type { WorldNpc } from "@brindova/protocol/encounter";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -14,7 +14,7 @@ import { unsaved } from "../../world/unsaved";
 import type { Moment, World } from "../../world/World";
 import type { Reply, Subject } from "../subject";
 import { bondWith, isStartled, reserveOf, withBond } from "./bonds";
-import { attend, joysOf, poseOf, roam, roamTimeOf, SIGHT, towards } from "./poses";
+import { attend, joysOf, perchOf, poseOf, roam, roamTimeOf, SIGHT, towards } from "./poses";
 import { spoorAt } from "./spoor";
 
 const MOST_SPOOR = 48;
@@ -56,7 +56,7 @@ function dragonsNear(world: World, { record, lastSprintAt }: LivePlayer): WorldN
     const { id, slug, kind, name, epithet, maxBondStage, behavior } = dragon;
     const isResting = pose.state === "bask_rest";
     const isAlert = isResting && distance <= behavior.sensoryRangeWu;
-    const perch = id === STARTER_DRAGON.id ? starterDragonHome() : pose;
+    const perch = perchOf(world, dragon);
     return [
       {
         id,

@@ -1,5 +1,6 @@
 import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import { STARTER_ISLAND_DRAGONS, type WorldNpcDefinition } from "@brindova/content/dragons/roster";
+import { starterDragonHome } from "@brindova/content/dragons/starter-dragon";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { WorldNpc } from "@brindova/protocol/encounter";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -109,13 +110,20 @@ export function joysOf(world: World, dragonId: string): number {
   return presenceOf(world).joys.get(dragonId) ?? 0;
 }
 
-/** The first one roams; the others rest where they live. */
+/** Where a dragon has its perch, also while it is with a guest. */
+export function perchOf(world: World, dragon: WorldNpcDefinition): Readonly<Point> {
+  return dragon.id === ROVER.id
+    ? starterDragonHome()
+    : besideBuildings(world.structures, restingPlaceOf(dragon));
+}
+
+/** The first one roams; the others rest on their perches. */
 export function poseOf(world: World, dragon: WorldNpcDefinition): Pose {
   const { roamMs, isWalking, greetings } = presenceOf(world);
   const isRover = dragon.id === ROVER.id;
-  const place = isRover ? dragonRoamPosition(roamMs) : { ...restingPlaceOf(dragon), yawRad: 0 };
-  const { yawRad } = place;
-  const { x, y } = besideBuildings(world.structures, place);
+  const loop = dragonRoamPosition(roamMs);
+  const { x, y } = isRover ? besideBuildings(world.structures, loop) : perchOf(world, dragon);
+  const yawRad = isRover ? loop.yawRad : 0;
   const altitudeM = Math.max(0, dragon.territory.altitudeBandM.min);
   const rest: Pose = { x, y, yawRad, altitudeM, state: isRover && isWalking ? "roam_ground" : "bask_rest" };
   const greeting = greetings.get(dragon.id);

@@ -2,6 +2,7 @@ import { dragonTerritoryAnchor, isWaterAt } from "@brindova/content/dragon-roami
 import type { WorldNpcDefinition } from "@brindova/content/dragons/roster";
 import { pointsOnCircle } from "@brindova/content/dragons/starter-dragon";
 import { structureCentre } from "@brindova/content/machines";
+import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isWalkableAt } from "@brindova/content/world-terrain/sampler";
 import { structureCollisionBox } from "@brindova/rules/game/collision";
@@ -10,22 +11,26 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import type { PlacedStructure } from "../../world/records";
 import { remembered, unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
+import { landAround } from "../gathering/land";
 import { nodesAround } from "../gathering/nodes";
 
 /** Where a dragon can be. */
 
 const STEP = 40;
-const FARTHEST_BANK = 800;
+const FARTHEST_CLEARING = 800;
 
-/** In the middle of its territory. A dragon of the water basks on the bank, where guests can stand. */
+/**
+ * In the middle of its territory, beside what grows there. A dragon of the water basks on the bank, where guests can
+ * stand.
+ */
 export const restingPlaceOf = remembered(
-  (dragon: WorldNpcDefinition): Readonly<Point> => bankBeside(dragonTerritoryAnchor(dragon)),
+  (dragon: WorldNpcDefinition): Readonly<Point> => clearingBeside(dragonTerritoryAnchor(dragon)),
 );
 
-function bankBeside(middle: Readonly<Point>): Readonly<Point> {
-  for (let radius = 0; radius <= FARTHEST_BANK; radius += STEP) {
+function clearingBeside(middle: Readonly<Point>): Readonly<Point> {
+  for (let radius = 0; radius <= FARTHEST_CLEARING; radius += STEP) {
     for (const point of pointsOnCircle(middle, radius, radius > 0 ? 16 : 1)) {
-      if (isDryLand(point)) return point;
+      if (isDryLand(point) && isApartFrom(landAround(point, 1), point)) return point;
     }
   }
   return middle;
@@ -44,7 +49,11 @@ const APART = 96;
 
 /** Whether nothing that players gather stands beside a dragon there. */
 export function standsApart(world: World, place: Readonly<Point>): boolean {
-  return nodesAround(world, place, 1).every((node) => planeDistance(node, place) > APART);
+  return isApartFrom(nodesAround(world, place, 1), place);
+}
+
+function isApartFrom(nodes: readonly ResourceNode[], place: Readonly<Point>): boolean {
+  return nodes.every((node) => planeDistance(node, place) > APART);
 }
 
 const roomOfBuildings = unsaved((structures: readonly PlacedStructure[]) =>

@@ -146,6 +146,21 @@ test.each(["brinecrest-bluff", "siltcoil-tarn"])(
   },
 );
 
+test("a dragon leaves its perch where it is, in the open, when it comes to a guest", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  const id = "brinecrest-bluff";
+  const dragon = () => seen(world, player).npcs!.find((npc) => npc.id === id)!;
+  player.record.position = { ...dragonTerritoryAnchor(dragonById(id)!) };
+  const { x, y, perchX, perchY } = dragon();
+  expect({ x, y }).toEqual({ x: perchX, y: perchY });
+  expect(nodesAround(world, { x, y }, 1).filter((node) => pointDistance(node, { x, y }) < 90)).toEqual([]);
+  player.record.position = { x: x + 170, y };
+  visit(world, player, id);
+  pass(world, 3000);
+  expect(dragon()).toMatchObject({ x: x + 90, perchX, perchY });
+});
+
 test("a dragon of the air comes down to whoever greets it, and rises again", () => {
   const world = emptyWorld();
   const player = join(world, "mara");
