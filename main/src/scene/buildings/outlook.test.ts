@@ -1,10 +1,11 @@
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import type { WorldStructure } from "@brindova/rules/game/structures";
 import { expect, test } from "vitest";
 import { normaliseAngle } from "../../engine3d/angles";
 import { FollowCamera } from "../../engine3d/followCamera";
 import { stopBeforeDoor } from "./doorways";
-import { bearingOnPlan, bearingTowards, keepInView, showPlan } from "./outlook";
+import { bearingOnPlan, bearingTowards, isPlanSeen, keepInView, showPlan } from "./outlook";
 
 const DESK = { width: 1280, height: 720, zoom: 1.3 };
 const PHONE = { width: 390, height: 844, zoom: 0.95 };
@@ -45,6 +46,16 @@ test.each([
 ])("the camera %s", (_, screen, plan, structures, isRight) => {
   const bearing = bearingOnPlan({ own, structures, screen }, plan, 0);
   expect((Math.abs(normaliseAngle(bearing)) * 180) / Math.PI).toSatisfy(isRight);
+});
+
+test("a plan beside the camera is not taken for seen, though no turn of the view would show it", () => {
+  const atGreenhouse = { x: 2_397_529, y: 3_098_347 };
+  const around = { own: atGreenhouse, structures: CRAFT_QUARTER_BUILDINGS, screen: DESK };
+  const scarecrow = { templateId: "SCARECROW", x: 74_918, y: 96_827, rotation: 0 } as const;
+  const fromWest = -Math.PI / 2;
+  expect(bearingOnPlan(around, scarecrow, fromWest)).toBe(fromWest);
+  expect(isPlanSeen(around, scarecrow, fromWest)).toBe(false);
+  expect(isPlanSeen(around, { ...scarecrow, x: 74_921, y: 96_822 }, fromWest)).toBe(true);
 });
 
 test("whoever is led somewhere sees it and themselves, and not a roof", () => {

@@ -4,7 +4,7 @@ import type { WorldStructure } from "@brindova/rules/game/structures";
 import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
 import type { PlacementPreview } from "../sceneModel";
 import { clearView } from "./clearView";
-import { bestBearing, boxOf, type Mark, type Surroundings } from "./sight";
+import { bestBearing, boxOf, isAllSeen, type Mark, type Surroundings } from "./sight";
 
 /** Turns the view to what is being built, to what one is led to, and to where one has come. */
 
@@ -52,6 +52,16 @@ export function bearingOnPlan(
     [-1, 1].map((south) => ({ x: x + east * halfX, y: y + south * halfY, rise: 2 })),
   );
   return bestBearing(around, yaw, [{ x, y, rise: RISE }, ...corners], box);
+}
+
+/** Whether a plan is seen as the player looks now. Where houses stand all around, no turn of the view might show it. */
+export function isPlanSeen(
+  around: Surroundings,
+  plan: Pick<WorldStructure, "templateId" | "x" | "y" | "rotation">,
+  yaw: number,
+): boolean {
+  const { x, y } = boxOf(around.own, plan);
+  return isAllSeen(around, yaw, [{ x, y, rise: RISE }]) && bearingOnPlan(around, plan, yaw) === yaw;
 }
 
 /** The bearing for a look at something in that direction, past the buildings that would hide it or the player. */

@@ -6,7 +6,7 @@ import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { liesBeforeDoor } from "../../../scene/buildings/doorways";
 import { findOpenSpotNear } from "../../../scene/buildings/openSpot";
-import { bearingOnPlan } from "../../../scene/buildings/outlook";
+import { isPlanSeen } from "../../../scene/buildings/outlook";
 import { isInTheOpen, placementRefusal, previewStructure } from "../../../scene/buildings/placement";
 import { isLevel, turnFromHill } from "../../../scene/buildings/slope";
 import type { PlacementPreview, WorldViewReport } from "../../../scene/sceneModel";
@@ -35,7 +35,7 @@ export function firstPlaceFor(
     if (!player || cameraYaw === undefined) return false;
     const plan = preview(tile);
     const around = { own: player, structures: worldStructures, screen: { ...size, zoom } };
-    return !fittingPlaceError(player, plan) && bearingOnPlan(around, plan, cameraYaw) === cameraYaw;
+    return !fittingPlaceError(player, plan) && isPlanSeen(around, plan, cameraYaw);
   };
   const tile = findOpenSpotNear(player ?? NOWHERE, templateId, isFree, [
     (spot) => isWelcome(spot) && isInView(spot),
