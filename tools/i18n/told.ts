@@ -1340,6 +1340,7 @@ export const TOLD: readonly string[] = [
   "Reed Bed lesson opens at Practised.",
   "Not quite.",
   "{{thing}} complete.",
+  "You can grow {{thing}} now.",
   "{{thing}}: done.",
   "Planting lesson",
   "Lightcraft lesson",

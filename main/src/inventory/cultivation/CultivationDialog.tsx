@@ -122,6 +122,9 @@ function GradeUpgrade({ profile, structure, pending, onAction }: CultivationProp
         )}
         {structure.publicTrust && ` · ${t("garden.trust", {}, "Protected by Public Trust")}`}
       </p>
+      <small>
+        {t("garden.gradeHelps", {}, "The higher its grade, the more material skilled gardeners save here.")}
+      </small>
       {grade < 3 && (
         <div className="item-actions">
           <HudButton

@@ -1,4 +1,9 @@
-import { CULTIVATION_FLOWERS, CULTIVATION_HYBRIDS, type HybridFlower } from "@brindova/content/cultivation";
+import {
+  type BaseFlower,
+  CULTIVATION_FLOWERS,
+  CULTIVATION_HYBRIDS,
+  type HybridFlower,
+} from "@brindova/content/cultivation";
 import { useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
@@ -10,24 +15,37 @@ export function HybridBreeding({ profile, pending, onAction }: CultivationProps)
   if (!profile.lessons.includes("hybrids")) {
     return <p>{t("garden.hybridsFirst", {}, "Complete the hybrid lesson to preview parent pairs.")}</p>;
   }
-  return (Object.keys(CULTIVATION_HYBRIDS) as HybridFlower[]).map((id) => {
-    const { parents } = CULTIVATION_HYBRIDS[id];
-    const name = told(locale, CULTIVATION_HYBRIDS[id].name);
-    const [one, other] = parents.map((kind) => profile.flowers.find((flower) => flower.kind === kind));
-    return (
-      <div key={id} className="hybrid">
-        <p>
-          <b>{name}</b>
-          <small>{parents.map((kind) => told(locale, CULTIVATION_FLOWERS[kind].name)).join(" + ")}</small>
-        </p>
-        <HudButton
-          pending={pending}
-          disabled={!one || !other}
-          onPress={() => onAction({ action: "breed", choice: id, item_id: one?.id, parent_id: other?.id })}
-        >
-          {t("garden.breed", { name }, "Breed {{name}}")}
-        </HudButton>
-      </div>
-    );
-  });
+  return (
+    <>
+      {(Object.keys(CULTIVATION_HYBRIDS) as HybridFlower[]).map((id) => {
+        const { color, parents } = CULTIVATION_HYBRIDS[id];
+        const name = told(locale, CULTIVATION_HYBRIDS[id].name);
+        const [one, other] = parents.map((kind) => profile.flowers.find((flower) => flower.kind === kind));
+        const nameOf = (kind: BaseFlower, inStock: boolean) =>
+          `${told(locale, CULTIVATION_FLOWERS[kind].name)}${inStock ? " ✓" : ""}`;
+        return (
+          <div key={id} className="hybrid">
+            <p className="flower-clue" style={{ borderColor: color }}>
+              <b>{name}</b>
+              <small>
+                {nameOf(parents[0], one !== undefined)} + {nameOf(parents[1], other !== undefined)}
+              </small>
+            </p>
+            <HudButton
+              pending={pending}
+              disabled={!one || !other}
+              onPress={() =>
+                onAction({ action: "breed", choice: id, item_id: one?.id, parent_id: other?.id })
+              }
+            >
+              {t("garden.breed", { name }, "Breed {{name}}")}
+            </HudButton>
+          </div>
+        );
+      })}
+      {profile.flowers.length > 0 && (
+        <small>{t("garden.showFlowers", {}, "Set your flowers out through Build.")}</small>
+      )}
+    </>
+  );
 }

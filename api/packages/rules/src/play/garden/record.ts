@@ -1,6 +1,7 @@
 import type { ExpertiseRank } from "@brindova/content/crafting/practice";
 import {
   type BaseFlower,
+  CULTIVATION_FLOWERS,
   CULTIVATION_LESSON_PROMPTS,
   type CultivationAccomplishment,
   type CultivationCoreAccomplishment,
@@ -86,10 +87,12 @@ export function answerLesson(garden: Garden, lesson: CultivationLesson, answer: 
     return refuse("Reed Bed lesson opens at Practised.", 2800);
   }
   if (answer !== prompt.answer) return refuse(`Not quite. ${prompt.clue}`, 3600);
-  const learned = learnPattern({ ...garden, lessons: [...garden.lessons, lesson] }, LESSON_PATTERNS[lesson]);
+  const flower = LESSON_PATTERNS[lesson];
+  const learned = learnPattern({ ...garden, lessons: [...garden.lessons, lesson] }, flower);
+  const gain = flower ? ` You can grow ${CULTIVATION_FLOWERS[flower].name} now.` : "";
   return ok({
     garden: lesson === "reed" ? excelled(learned, "design-demonstration") : learned,
-    ...say(`${prompt.name} complete.`, 3000),
+    ...say(`${prompt.name} complete.${gain}`, 3600),
   });
 }
 
