@@ -1,5 +1,5 @@
-import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import type { WorldStructure } from "@brindova/rules/game/structures";
 import { expect, test } from "vitest";
 import { normaliseAngle } from "../../engine3d/angles";

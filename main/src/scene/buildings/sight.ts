@@ -179,7 +179,7 @@ class Eye {
     const up = (dz * this.#level - back * this.#steep) / (depth * HALF_VIEW);
     // On a wide screen the corner below belongs to the card with which one builds.
     if (!this.#isNarrow && across > 0.4 && up < 0.2) return false;
-    return Math.abs(across) < 0.92 && up < 0.75 && up > (this.#isNarrow ? -0.5 : -0.7);
+    return Math.abs(across) < 0.92 && up < 0.75 && up > (this.#isNarrow ? -0.3 : -0.7);
   }
 
   isHidden(mark: Mark, boxes: readonly Box[]): boolean {
