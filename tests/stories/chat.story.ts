@@ -32,11 +32,14 @@ test("what one says the other reads, over the head and in the chat, and answers"
   const tom = await joinChat("tom_listens", PHONE);
   await mira.getByText("Nearby recipients · 1").waitFor();
   await mira.getByLabel("Message nearby players").fill("Have you seen the tide pool?");
-  await mira.keyboard.press("Enter");
   const bubble = (page: Page) => page.locator(".chat-bubble").getByText("Have you seen the tide pool?");
-  await bubble(mira).waitFor();
-  // Newcomers arrive at random along the shore: her head may be beyond the edge of his phone.
-  await bubble(tom).waitFor({ state: "attached" });
+  // It stays over her head for a few seconds only.
+  await Promise.all([
+    bubble(mira).waitFor(),
+    // Newcomers arrive at random along the shore: her head may be beyond the edge of his phone.
+    bubble(tom).waitFor({ state: "attached" }),
+    mira.keyboard.press("Enter"),
+  ]);
 
   const heard = tom.getByRole("button", { name: /^Actions for message from mira_talks/ });
   await heard.waitFor();
@@ -73,12 +76,14 @@ test("what one says the other reads, over the head and in the chat, and answers"
   await mira.getByRole("dialog").getByText("Loading…").waitFor();
   arrive();
   await expectAccessible(mira);
-  await mira.getByRole("button", { name: "Thanks" }).click();
+  await tom.getByRole("button", { name: "Close chat" }).click();
+  await Promise.all([
+    tom.getByText("mira_talks · Thanks").waitFor(),
+    mira.getByRole("button", { name: "Thanks" }).click(),
+  ]);
   await mira.keyboard.press("Escape");
   await mira.getByRole("dialog").waitFor({ state: "detached" });
   const chat = mira.getByRole("button", { name: "Chat" });
   await expect.poll(() => chat.evaluate((button) => button === document.activeElement)).toBe(true);
-  await tom.getByRole("button", { name: "Close chat" }).click();
-  await tom.getByText("mira_talks · Thanks").waitFor();
   expect(await tom.evaluate(() => document.documentElement.scrollWidth - innerWidth)).toBeLessThanOrEqual(0);
 });
