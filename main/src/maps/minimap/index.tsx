@@ -76,7 +76,7 @@ export function MiniMap(props: MiniMapProps) {
         {word && <span className="minimap-word"> · {word}</span>}
       </span>{" "}
       {distance && <span className="minimap-hint minimap-distance">{distance}</span>}
-      {questGuidance && bearing === null && !questGuidance.near && (
+      {questGuidance && !distance && bearing === null && !questGuidance.near && (
         <span className="minimap-hint">{told(locale, questGuidance.hint)}</span>
       )}
       {vitals && <MinimapVitalsRail {...vitals} descriptionId={descriptionId} />}
