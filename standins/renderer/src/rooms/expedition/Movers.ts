@@ -157,6 +157,12 @@ function pressedStar({ bays, stations, effect }: ObservatoryFrame) {
   return stations.find(({ id }) => id === pressed);
 }
 
+/** The hiding place or the bed that was searched last, in vain. */
+function searchedLast({ site, stations, effect }: ObservatoryFrame) {
+  const last = effect.kind === "miss" && site?.revealed.filter((id) => /^(?:socket|bed)-/.test(id)).at(-1);
+  return last ? stations.find(({ id }) => id === last || id === `reveal-${last}`) : undefined;
+}
+
 function burst(
   { camX, camZ }: SceneFrame,
   frame: ObservatoryFrame,
@@ -166,6 +172,7 @@ function burst(
   const { kind, age, bay = -1, creature = -1 } = effect;
   if (kind === "none" || kind === "" || age > BURST_MS) return [];
   const { x, z } = pressedStar(frame) ??
+    searchedLast(frame) ??
     bays[bay] ??
     site?.lanterns.find(({ index }) => index === creature) ?? { x: camX, z: camZ };
   const part = age / BURST_MS;

@@ -1,4 +1,4 @@
-import { SHOAL_CLUE_ORDERS } from "@brindova/content/expeditions/lantern-shoal";
+import { SHOAL_CLUE_ORDERS, SHOAL_SOCKET_PICKS } from "@brindova/content/expeditions/lantern-shoal";
 import { INK, lamp } from "../../buildings/parts";
 import type { ObservatoryFrame, OpenSiteFrame } from "../../records";
 import { PLANTS } from "../../scenery/plants";
@@ -159,12 +159,18 @@ export const lanternInk = (index: number): number => LANTERN_INKS[index % LANTER
 /** Everything that one works at on the reef. */
 export function reefStations({ stations, seed }: ObservatoryFrame, site: OpenSiteFrame): Sculpture {
   const place = new Sculpture();
+  const hidesIn = (socket: number) => {
+    const index = (SHOAL_SOCKET_PICKS[seed] ?? []).indexOf(socket);
+    return index >= 0 && site.lanterns.every((one) => one.index !== index) ? index : undefined;
+  };
   for (const { id, x, z } of stations) {
     const at: Triple = [x, reefHeight(site, x, z), z];
     const [kind = "", first = "0", second = "0"] = id.split("-");
     if (kind === "socket") {
       place.with(SOCKETS[Number(first) % SOCKETS.length]!(), at);
       const isSwept = site.revealed.includes(id);
+      const waiting = isSwept ? hidesIn(Number(first)) : undefined;
+      if (waiting !== undefined) place.with(peeping(waiting), [x, at[1], z + 0.5]);
       place.ball([0.34, 0.34, 0.34], [x, at[1] + 0.1, z - 0.2], isSwept ? 0xfff2c4 : 0x4f7f8a, {
         glow: isSwept ? 1 : 0.2,
       });
@@ -173,6 +179,14 @@ export function reefStations({ stations, seed }: ObservatoryFrame, site: OpenSit
     else place.with(tideStone(SHOAL_CLUE_ORDERS[seed] ?? []), at);
   }
   return place;
+}
+
+/** The head of a creature that was found early, and waits until those before it have come out. */
+function peeping(creature: number): Sculpture {
+  const head = new Sculpture().ball([1, 0.9, 1], [0, -0.1, 0], lanternInk(creature), { glow: 0.8 }, 1);
+  for (const side of [-1, 1])
+    head.ball([0.13, 0.18, 0.08], [side * 0.19, 0.38, 0.43], 0x1d2b30, { grain: 0 }, 0);
+  return head;
 }
 
 /** Ribbons on two poles show where a creature can be led by the wind. */
