@@ -92,11 +92,13 @@ function seenName<Meaning>(
 ): SeenName<Meaning> | undefined {
   const point = projectPoint(spot, pose, rectangle.width, rectangle.height);
   const isNear = Math.hypot(spot.x - pose.px, spot.z - pose.pz) <= withinM;
+  if (!point || !isNear) return undefined;
+  const pxPerM = rectangle.height / (2 * point.depth * viewSlope(pose));
   // Out of view there is none.
-  if (!point || !isNear || point.x < 0 || point.x > rectangle.width) return undefined;
+  const besidePx = isModest ? BUILDING_NAME.besideM * pxPerM : 0;
+  if (point.x < -besidePx || point.x > rectangle.width + besidePx) return undefined;
   const awayM = Math.hypot(spot.x - pose.px, spot.y - pose.py, spot.z - pose.pz);
   const { heightM, halfWidthM } = sizeOfName(text, awayM, rectangle.height);
-  const pxPerM = rectangle.height / (2 * point.depth * viewSlope(pose));
   const [height, half] = [heightM * pxPerM, halfWidthM * pxPerM];
   const box = { middle: point.x, half, top: point.y - height, bottom: point.y };
   const left = readableMiddle(box, rectangle.width, covers) - half;

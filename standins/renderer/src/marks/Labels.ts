@@ -1,5 +1,11 @@
 import { makeWay, type SeenText } from "@brindova/content/make-way";
-import { type Cover, dropUnderCards, nameLinePerM, readableMiddle } from "@brindova/content/name-size";
+import {
+  BUILDING_NAME,
+  type Cover,
+  dropUnderCards,
+  nameLinePerM,
+  readableMiddle,
+} from "@brindova/content/name-size";
 import {
   CanvasTexture,
   type Group,
@@ -145,7 +151,8 @@ function look(hung: Hung, camera: PerspectiveCamera, covers: readonly Cover[]): 
   if (distance <= 0) return false;
   const halfView = (Math.tan((camera.fov * Math.PI) / 360) * camera.aspect) / camera.zoom;
   const across = seen.x / distance;
-  if (Math.abs(across) > halfView) return false;
+  const beside = hung.modest ? BUILDING_NAME.besideM / distance : 0;
+  if (Math.abs(across) > halfView + beside) return false;
   hung.distance = distance;
   hung.width = scale.x / distance;
   hung.height = scale.y / distance;
