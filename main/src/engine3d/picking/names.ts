@@ -10,7 +10,7 @@ import { toLocalXZ } from "../windowCoords";
 import { at, meaningOfNpc, type PickContext, type PickResult, spotAbove } from "./context";
 import { spotOnPerson } from "./creatures";
 import { projectPoint, viewSlope } from "./projection";
-import { isBehindBuilding } from "./seen";
+import { isBehindBuilding, workplaceOf } from "./seen";
 
 /** Names hang over people and places: who points at a name means its owner. */
 
@@ -162,7 +162,7 @@ function namesIn(context: PickContext): Name[] {
       spot: spotAbove(context, building, BUILDING_NAME.upM),
       withinM: BUILDING_NAME.withinM,
       isModest: true,
-      meaning: { ...at(building), structureId: building.id },
+      meaning: workplaceOf(context, building, at(building)),
     })),
     ...npcs.map((dragon) => ({
       text: nameplateOf(dragon),

@@ -1045,3 +1045,17 @@ test("names hang over heads, and arrows point at those behind", () => {
   const behind = worldPointsOnScreen(view, [{ id: "far", ...at(5, 10) }], 200, 200).get("far");
   expect(behind).toMatchObject({ x: 150, depth: -10, rx: 5, inView: false });
 });
+
+test("the name of a workshop means its machine, also where only its wall is in the picture", () => {
+  const sawmill = (eastM: number) => ({
+    structures: [{ ...bench, name: "Sawmill", ...at(eastM, -10) }],
+    pavilionTargets: [{ id: "machine:bench:SAW", ...at(eastM, -10) }],
+  });
+  const named = (eastM: number, x: number) =>
+    pickAt(context(ahead(false), sawmill(eastM)), x, 81)?.worldTarget;
+  expect([named(0, 100), named(11, 197), named(14, 197)]).toEqual([
+    "machine:bench:SAW",
+    "machine:bench:SAW",
+    undefined,
+  ]);
+});

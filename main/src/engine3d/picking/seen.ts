@@ -181,8 +181,8 @@ export function builtAt(context: PickContext, ground: WorldPoint): PickResult | 
   return structure && workplaceOf(context, structure, at(ground));
 }
 
-/** One works at the machines of a workshop: its roof and its walls mean the nearest of them. */
-function workplaceOf(
+/** One works at the machines of a workshop: its name, its roof and its walls mean the nearest of them. */
+export function workplaceOf(
   { state }: PickContext,
   structure: { id: string },
   hit: { wx: number; wy: number },
