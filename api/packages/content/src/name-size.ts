@@ -11,7 +11,7 @@ export function nameLinePerM(windowHeightPx: number): number {
  * The name of a building hangs so high over the ground of its middle, and is read from so far away, in metres. It shows at
  * the edge of the picture as long as the middle is not further out than `besideM`: one still sees a wall there.
  */
-export const BUILDING_NAME = Object.freeze({ upM: 3.4, withinM: 42, besideM: 2.5 });
+export const BUILDING_NAME = Object.freeze({ upM: 2.8, withinM: 42, besideM: 1.5 });
 
 /** A card or button over the world, in pixels of the window. */
 export interface Cover {

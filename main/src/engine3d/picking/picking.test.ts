@@ -1052,8 +1052,8 @@ test("the name of a workshop means its machine, also where only its wall is in t
     pavilionTargets: [{ id: "machine:bench:SAW", ...at(eastM, -10) }],
   });
   const named = (eastM: number, x: number) =>
-    pickAt(context(ahead(false), sawmill(eastM)), x, 81)?.worldTarget;
-  expect([named(0, 100), named(11, 197), named(14, 197)]).toEqual([
+    pickAt(context(ahead(false), sawmill(eastM)), x, 87)?.worldTarget;
+  expect([named(0, 100), named(11, 197), named(12, 197)]).toEqual([
     "machine:bench:SAW",
     "machine:bench:SAW",
     undefined,
