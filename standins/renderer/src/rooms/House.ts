@@ -11,6 +11,7 @@ import { FLOOR_M } from "../scene";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import { FirstSteps } from "./FirstSteps";
 import { FURNITURE } from "./furniture";
+import { GUILD_STATIONS } from "./guildStations";
 
 const { PI } = Math;
 
@@ -168,8 +169,10 @@ function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Scu
     if (id.startsWith("vertical-stair:")) {
       if (leadsUp({ x }, floor)) house.with(FURNITURE.stairs!(), [at[0], 0, at[2] - 1.5]);
       else house.with(FURNITURE.stairsDown!(), [at[0], 0, at[2] - 1]);
-    } else if (id.startsWith("guild-station:")) house.with(FURNITURE.station!(), at);
-    else {
+    } else if (id.startsWith("guild-station:")) {
+      const station = GUILD_STATIONS[id.split(":").at(-1)!];
+      if (station) house.with(station(), at);
+    } else {
       const isAsleep = id === "tutorial-relay" && nextApparatus(targets)?.id === id;
       const piece = FURNITURE[isAsleep ? "idleRelay" : (FIRST_PIECES[id] ?? "")];
       if (piece) house.with(piece(), at);

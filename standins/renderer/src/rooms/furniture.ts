@@ -137,14 +137,6 @@ export const FURNITURE: Record<string, () => Sculpture> = {
     }
     return stairs.box([1.5, 0.07, 0.07], [0, 0.82, -0.72], INK.timber);
   },
-  station: () =>
-    new Sculpture()
-      .box([1.5, 0.9, 0.75], [0, 0, 0], INK.timber)
-      .box([1.65, 0.08, 0.9], [0, 0.9, 0], INK.paleTimber)
-      .box([0.7, 0.04, 0.5], [-0.25, 0.98, 0], INK.sail, { turn: [0, 0.2, 0] })
-      .rod(0.08, 0.18, [0.5, 0.98, -0.1], INK.iron)
-      .box([1.2, 1.0, 0.06], [0, 1.2, -0.38], INK.teal)
-      .box([0.4, 0.4, 0.08], [0, 1.5, -0.36], INK.gold, { turn: [0, 0, 0.785] }),
   /** Hangs on a wall behind it. */
   banner: () =>
     new Sculpture()
