@@ -95,7 +95,7 @@ export function buildObservatoryFrame(record: ObservatoryRenderRecord): Observat
 const BEHIND_LEADER: readonly FlatSpot[] = [
   { x: -1.3, z: 0.5 },
   { x: 1.3, z: 0.5 },
-  { x: 0, z: -1.5 },
+  { x: -2.2, z: -1 },
 ];
 
 function siteFrame(

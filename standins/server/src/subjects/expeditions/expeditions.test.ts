@@ -311,7 +311,7 @@ test("the creatures of the Lantern Shoal come out in the order of the tide-stone
   labour(world, mara, second);
   expect(encounter().effect).toMatchObject({
     kind: "miss",
-    reason: expect.stringContaining("comes out after"),
+    reason: expect.stringContaining(`comes out after ${creatures[clueOrder[0]].name}. `),
   });
   expect(statesInOrder()).toEqual(["hidden", "hidden", "hidden"]);
   labour(world, mara, first);

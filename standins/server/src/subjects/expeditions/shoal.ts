@@ -107,11 +107,14 @@ function sweep(
   if (!found) return happened(swept, "miss", `Nobody hides here: ${label}. Search the next place.`, now);
   const isOut = (index: number) => creatures[index].state !== "hidden";
   const called = clueOrder.filter((index) => !isOut(index));
-  const waiting = called.findIndex((index) => !swept.spottedSockets.includes(creatures[index].socketId));
+  const isSought = (index: number) => !swept.spottedSockets.includes(creatures[index].socketId);
+  const waiting = called.findIndex(isSought);
   const out = waiting < 0 ? called : called.slice(0, waiting);
-  const nameOf = (index: number) => names[index].name;
+  const namesOf = (indices: readonly number[]) =>
+    new Intl.ListFormat("en").format(indices.map((index) => names[index].name));
   if (out.length === 0) {
-    const word = `${nameOf(found.index)} hides here, and comes out after ${nameOf(called[waiting])}. Search on.`;
+    const before = called.slice(0, called.indexOf(found.index)).filter(isSought);
+    const word = `${namesOf([found.index])} hides here, and comes out after ${namesOf(before)}. Search on.`;
     return happened(swept, "miss", word, now);
   }
   const next = out.reduce<Encounter>(
@@ -119,7 +122,7 @@ function sweep(
     swept,
   );
   const comes = out.length === 1 ? "comes out. Lead it" : "come out. Lead them";
-  const word = `${new Intl.ListFormat("en").format(out.map(nameOf))} ${comes} to the ribbons of the same colour.`;
+  const word = `${namesOf(out)} ${comes} to the ribbons of the same colour.`;
   return happened(next, "reveal", word, now, -1, out[0]);
 }
 
