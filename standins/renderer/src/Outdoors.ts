@@ -271,7 +271,7 @@ export class Outdoors {
       }
     }
     if (frame.waterFeatures) {
-      this.#water.update(frame.waterFeatures, ground);
+      if (this.#water.update(frame.waterFeatures, ground)) this.#undergrowth.forget();
       this.#spurts.update(frame.waterFeatures.vents);
     }
     this.#things.update(frame, this.floorAt);
@@ -303,7 +303,12 @@ export class Outdoors {
     this.#smoke.animate(this.#structures.lifted);
     this.#spurts.animate(this.heightAt);
     this.#things.animate(feet, this.floorAt);
-    this.#undergrowth.follow(feet.x, feet.z, ground, this.#structures.covers);
+    this.#undergrowth.follow(
+      feet.x,
+      feet.z,
+      ground,
+      (x, z) => this.#structures.covers(x, z) || this.#water.covers(x, z, ground.heightAt(x, z)),
+    );
     this.#wildlife.animate(feet.x, feet.z, ground, this.#used);
     this.#motes.follow(feet.x, feet.z, ground);
     this.#wash();

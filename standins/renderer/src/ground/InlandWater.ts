@@ -3,6 +3,7 @@ import { paint } from "../light/paint";
 import type { FrameWaterfall, WaterFeatureSet } from "../records";
 import { Instances, ShapeStore } from "../shapes/Instances";
 import { Sculpture } from "../shapes/Sculpture";
+import { isDrowned } from "./drowned";
 import { groundMaterial } from "./GroundMesh";
 import type { GroundWindow } from "./GroundWindow";
 import { lakeBank } from "./lakeBank";
@@ -34,8 +35,9 @@ export class InlandWater {
     this.group.add(this.#puffs.group);
   }
 
-  update(set: WaterFeatureSet, ground: GroundWindow): void {
-    if (set.sig === this.#set?.sig) return;
+  /** Whether there is other water now. */
+  update(set: WaterFeatureSet, ground: GroundWindow): boolean {
+    if (set.sig === this.#set?.sig) return false;
     this.#set = set;
     this.#clear();
     this.group.position.set(0, 0, 0);
@@ -62,6 +64,13 @@ export class InlandWater {
       ...set.waterfalls.flatMap(spray),
       ...set.vents.map(({ x, z, scale }) => ({ shape: "steam", x, y: ground.heightAt(x, z), z, scale })),
     ]);
+    return true;
+  }
+
+  /** Whether water stands over ground that is so high. */
+  covers(x: number, z: number, groundM: number): boolean {
+    const { position } = this.group;
+    return this.#set !== null && isDrowned(this.#set, x - position.x, z - position.z, groundM);
   }
 
   shift(dx: number, dz: number): void {
