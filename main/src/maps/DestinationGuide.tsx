@@ -44,10 +44,10 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
             {near
               ? t("nav.withinReach", {}, "Within reach")
               : `${travel === "Walk" ? t("nav.walk", {}, "Walk") : t("nav.autopilot", {}, "Autopilot")} · ${t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}`}
-            {hasKey && ` · ${t("nav.useByKey", {}, "E uses it")}`}{" "}
+            {hasKey && ` · ${t("nav.useByKey", {}, "E uses it")}`}
+            {byTap === "use" && ` · ${t("nav.tapToUse", {}, "Tap to use it")}`}{" "}
             <span className="world-guide-hint">
               {byTap === "walk" && t("nav.tapToWalk", {}, "Tap to walk there")}
-              {byTap === "use" && t("nav.tapToUse", {}, "Tap to use it")}
               {!byTap && t("nav.tapToSee", {}, "Tap to see the destination")}
             </span>
           </small>

@@ -11,14 +11,15 @@ import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test, vi } from "vitest";
 import { doorstepOf } from "../../scene/buildings/doorways";
 import { mazeGuide, mazeLead } from "../../scene/mazeLead";
+import type { GuideReport } from "../../scene/sceneModel";
 import { startAutoRun } from "../../scene/steering";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { takeWay } from "../shell/view";
 import { accept } from "./accept";
-import { arriveOutdoors } from "./arrivals";
+import { arriveAtTargets, arriveOutdoors } from "./arrivals";
 import { runErrand } from "./errand";
 import { reportGuide } from "./guide";
-import { goalOf, playAlone, playFrames } from "./testing/world";
+import { goalOf, playAlone, playFrames, targetAt } from "./testing/world";
 import * as walking from "./walking";
 
 const there = { x: SHORE.x + 300, y: SHORE.y };
@@ -96,6 +97,23 @@ test("a tap on the card of a seal within reach releases it", () => {
   takeWay({ model, store: { set() {}, setOpen() {} } } as never, mazeGuide(lead, 0));
   runErrand(state, snapshot);
   expect(sent).toEqual([["MAZE_INTERACT", { target_id: "maze-seal:SUN" }]]);
+});
+
+test("on a phone a tap on the card of a boat within reach boards it, also where a house hides it", () => {
+  const boat = targetAt(100, { id: "coastal-skiff", action: "BOARD_SKIFF" });
+  const { state, snapshot, model, sent } = playAlone(shoreSnapshot({ game: { targets: [boat] } }));
+  const shown: GuideReport[] = [];
+  model.selectedTarget = boat.id;
+  model.onGuide = (guide) => guide && shown.push(guide);
+  vi.stubGlobal("matchMedia", () => ({ matches: true }));
+  reportGuide(state, snapshot, snapshot.entities[0], 1000);
+  vi.unstubAllGlobals();
+  takeWay({ model, store: { set() {}, setOpen() {} } } as never, shown[0]);
+  runErrand(state, snapshot);
+  const end = state.walkPath.at(-1) ?? snapshot.entities[0];
+  state.walkPath = [];
+  arriveAtTargets(state, shoreSnapshot({ game: { targets: [boat] }, at: { x: end.x, y: end.y } }));
+  expect(sent).toEqual([["INTERACT_START", { target_id: boat.id }]]);
 });
 
 test("a place on the chart of a labyrinth is walked to, and none that nobody has seen", () => {

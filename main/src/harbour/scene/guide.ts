@@ -15,6 +15,7 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { cutterBerthCache } from "../../engine3d/frameRecords/cutter";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
+import { isByTouch } from "../../page/isByTouch";
 import { searchedGround } from "../../quests/online/guidance";
 import { ownSites } from "../../scene/buildings/own";
 import { workshopToUse } from "../../scene/buildings/publicWorkshop";
@@ -264,6 +265,7 @@ function guideTo(
   const near = distance <= subject.range;
   const { x, y } = near ? offsetBetween(game, seenAt(subject), from) : foot;
   const target = near ? targetOf(game, subject.id) : undefined;
+  const isByKey = target && isMeantByKey(state, game, target, own);
   return {
     id: subject.id,
     label: subject.label,
@@ -271,7 +273,9 @@ function guideTo(
     tiles: Math.ceil(distance / TILE_SIZE),
     travel: subject.isBySea ? "Autopilot" : "Walk",
     near,
-    isByKey: target && isMeantByKey(state, game, target, own),
+    isByKey,
+    // What the key does is on a phone for the card: a boat can lie hidden behind a house.
+    ...(isByKey && isByTouch() && isOutdoors(game) && { byTap: "use" }),
     way: { x, y },
   };
 }

@@ -1,7 +1,7 @@
 import type { QuestStepGuidance } from "../../maps/questStep";
 import { clearQuestFocus } from "../../quests/journal/focus";
 import type { GuideReport } from "../../scene/sceneModel";
-import { ownEntity } from "../scene/place";
+import { isOutdoors, ownEntity, targetOf } from "../scene/place";
 import { interact } from "./commands";
 import type { PanelRequest } from "./results";
 import { isPerson } from "./roster";
@@ -17,18 +17,21 @@ export function resetView({ model, store }: Shell): void {
 }
 
 /** Turns the view to where a way leads. A way on foot the player sets out on. */
-export function takeWay(shell: Shell, { id, way, travel, near, isWord }: GuideReport): void {
+export function takeWay(shell: Shell, { id, way, travel, near, isWord, byTap }: GuideReport): void {
   const { model } = shell;
   resetView(shell);
   model.lookTowards = way;
   if (isPerson(id)) shell.store.set({ selected: null, guidedTo: id });
   const own = model.snapshot && ownEntity(model.snapshot);
+  const game = model.snapshot?.game;
+  const target = game && isOutdoors(game) && byTap === "use" ? targetOf(game, id) : undefined;
   // In a cave it is used from where one stands.
-  const leadsOn = !near || model.snapshot?.game.tunnelMaze !== undefined;
-  if (own && way && travel === "Walk" && leadsOn && !isWord) {
+  const leadsOn = !near || game?.tunnelMaze !== undefined;
+  if (target) model.errand = { x: target.x, y: target.y, id };
+  else if (own && way && travel === "Walk" && leadsOn && !isWord) {
     const place = { x: own.x + way.x, y: own.y + way.y };
     // What one works at on an expedition is used on arrival.
-    model.errand = model.snapshot?.game.encounter ? { ...place, id } : place;
+    model.errand = game?.encounter ? { ...place, id } : place;
   }
 }
 
