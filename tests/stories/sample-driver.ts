@@ -134,11 +134,33 @@ async function stepTowards(page: Page, here: Point, next: Point): Promise<void> 
   const distance = Math.hypot(dx, dy);
   const right = (dx * Math.cos(yaw) - dy * Math.sin(yaw)) / distance;
   const down = (dy * Math.cos(yaw) + dx * Math.sin(yaw)) / distance;
-  const keys = [right > 0.38 && "d", right < -0.38 && "a", down > 0.38 && "s", down < -0.38 && "w"];
-  const held = keys.filter((key) => key !== false);
-  for (const key of held) await page.keyboard.down(key);
-  await page.waitForTimeout(Math.min(300, distance * 3));
-  for (const key of held) await page.keyboard.up(key);
+  const keys = [right > 0.38 && "D", right < -0.38 && "A", down > 0.38 && "S", down < -0.38 && "W"];
+  await holdKeys(
+    page,
+    keys.filter((key) => key !== false),
+    Math.min(300, distance * 3),
+  );
+}
+
+/** For that long and at least one picture. The page lets go by itself: this driver may be too busy to do it in time. */
+function holdKeys(page: Page, letters: readonly string[], ms: number): Promise<void> {
+  return page.evaluate(
+    async ([letters, ms]) => {
+      const tell = (kind: "keydown" | "keyup") => {
+        for (const letter of letters) {
+          const key = { key: letter.toLowerCase(), code: `Key${letter}`, bubbles: true };
+          document.body.dispatchEvent(new KeyboardEvent(kind, key));
+        }
+      };
+      tell("keydown");
+      await Promise.all([
+        new Promise((done) => setTimeout(done, ms)),
+        new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
+      ]);
+      tell("keyup");
+    },
+    [letters, ms] as const,
+  );
 }
 
 /** Whether nothing lies over the world there. */
