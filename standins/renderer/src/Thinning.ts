@@ -91,7 +91,7 @@ export class Thinning {
 const isAt = (place: Spot, x: number, z: number) =>
   Math.abs(place.x - x) < SAME_PLACE_M && Math.abs(place.z - z) < SAME_PLACE_M;
 
-export interface View {
+interface View {
   eye: Vector3;
   right: Vector3;
   up: Vector3;
@@ -109,7 +109,7 @@ export interface View {
 const CHEST_M = 1;
 const OFF = new Vector3();
 
-export function viewOf(camera: PerspectiveCamera, person: Spot): View {
+function viewOf(camera: PerspectiveCamera, person: Spot): View {
   const [right, up, forward] = [new Vector3(), new Vector3(), new Vector3()];
   camera.matrixWorld.extractBasis(right, up, forward);
   forward.negate();
@@ -124,39 +124,29 @@ export function viewOf(camera: PerspectiveCamera, person: Spot): View {
   return { eye, right, up, forward, halfWide, halfHigh, personM, chestY, personRight, personUp };
 }
 
-/** Whether something before the person covers much of the picture, or them: then less is enough. `slack` makes both easier. */
-function isInTheWay(bulk: Bulk, view: View, slack = 1): boolean {
-  const { share, isOverPerson } = coverOf(bulk, view, slack);
-  return share > (isOverPerson ? HIDES : COVERS) * slack;
-}
-
-/** What share of the picture something before the person covers, by what of it can give way, and whether it covers them. */
-export function coverOf(
-  { x, y, z, halfWideM, highM, keepM }: Bulk,
-  view: View,
-  slack = 1,
-): { share: number; isOverPerson: boolean } {
+/**
+ * Whether something before the person covers much of the picture, or them: then less is enough. `slack` makes both
+ * easier.
+ */
+function isInTheWay({ x, y, z, halfWideM, highM, keepM }: Bulk, view: View, slack = 1): boolean {
   const { eye, right, up, forward, halfWide, halfHigh, personM, chestY, personRight, personUp } = view;
   const halfHighM = (highM - keepM) / 2;
   // Of a tall thing the middle is nearer to an eye that looks down: it counts where it stands.
   const standsM = OFF.set(x, chestY, z).sub(eye).dot(forward);
-  if (standsM > personM - BEFORE_M * slack) return NO_COVER;
+  if (standsM > personM - BEFORE_M * slack) return false;
   OFF.set(x, y + keepM + halfHighM, z).sub(eye);
   const awayM = OFF.dot(forward);
-  if (awayM < -halfWideM) return NO_COVER;
+  if (awayM < -halfWideM) return false;
   // Of a ball one sees the side that is turned to the eye.
   const faceM = Math.max(0.5, awayM - halfWideM / 2);
   const middleRight = OFF.dot(right) / faceM / halfWide;
   const middleUp = OFF.dot(up) / faceM / halfHigh;
   const wide = halfWideM / faceM / halfWide;
   const high = halfHighM / faceM / halfHigh;
-  return {
-    share: (overlap(middleRight, wide) * overlap(middleUp, high)) / 4,
-    isOverPerson: Math.abs(middleRight - personRight) < wide && Math.abs(middleUp - personUp) < high,
-  };
+  const covered = (overlap(middleRight, wide) * overlap(middleUp, high)) / 4;
+  const isBefore = Math.abs(middleRight - personRight) < wide && Math.abs(middleUp - personUp) < high;
+  return covered > (isBefore ? HIDES : COVERS) * slack;
 }
-
-const NO_COVER = { share: 0, isOverPerson: false };
 
 /** How much of the picture, from -1 to 1, lies so near to a middle. */
 const overlap = (middle: number, half: number) =>

@@ -1,16 +1,18 @@
 import {
+  Box3,
   BufferGeometry,
   Color,
   Group,
   InstancedMesh,
   Matrix4,
   type PerspectiveCamera,
+  Ray,
   type ShaderMaterial,
+  Vector3,
 } from "three";
 import { paint } from "../light/paint";
 import type { Spot } from "../records";
 import type { Placed } from "../shapes/Instances";
-import { coverOf, type View, viewOf } from "../Thinning";
 
 /** What is left of a building without its roof, in metres above its foot. */
 export const LIFTED_M = 2.2;
@@ -20,7 +22,9 @@ const EDGE_M = 0.4;
 /** A lifted roof stays lifted for so much longer: who walks along an edge sees no flicker. */
 const SLACK_M = 0.3;
 /** A roof before the person goes once it fills such a share of the picture, and comes back when it fills much less. */
-const FILLS = 0.25;
+const FILLS = 0.22;
+/** Roofs reach so far over their walls. */
+const EAVES_M = 0.5;
 const SLACK = 0.6;
 
 /** A building where it stands: `y` is its foot, the halves are those of its ground. */
@@ -77,11 +81,11 @@ export class Roofs {
 
   /** `camera` is nothing when one looks out of the person's own head. Answers whether others are drawn here than before. */
   follow(camera: PerspectiveCamera | null, person: Spot, seconds: number): boolean {
-    const view = camera && viewOf(camera, person);
+    if (camera) lookAround(camera, person);
     const over = this.#buildings.filter((building) => {
-      if (!view) return false;
+      if (!camera) return false;
       const isLifted = this.lifted.has(building.id);
-      return isUnder(building, person, isLifted ? SLACK_M : 0) || fillsPicture(building, view, isLifted);
+      return isUnder(building, person, isLifted ? SLACK_M : 0) || fillsPicture(building, isLifted);
     });
     let isOther = false;
     for (const building of over) isOther = this.#lift(building) || isOther;
@@ -145,10 +149,38 @@ export const isUnder = (
   slackM = 0,
 ): boolean => Math.min(halfX - Math.abs(person.x - x), halfZ - Math.abs(person.z - z)) > EDGE_M - slackM;
 
-function fillsPicture({ x, y, z, halfX, halfZ, heightM: highM }: Standing, view: View, isLifted: boolean) {
-  const roof = { x, y, z, halfWideM: (halfX + halfZ) / 2, highM, keepM: LIFTED_M };
-  return coverOf(roof, view).share > FILLS * (isLifted ? SLACK : 1);
+/** At so many points across the picture, and as many down, one looks for roofs. */
+const LOOKS = 6;
+const looks = Array.from({ length: LOOKS * LOOKS }, () => new Ray());
+/** How far one looks: to the person. */
+let sightM = 0;
+
+function lookAround(camera: PerspectiveCamera, { x, y, z }: Spot): void {
+  sightM = camera.position.distanceTo(MET.set(x, y, z));
+  for (const [index, { origin, direction }] of looks.entries()) {
+    const across = ((index % LOOKS) + 0.5) / LOOKS;
+    const up = (Math.floor(index / LOOKS) + 0.5) / LOOKS;
+    origin.copy(camera.position);
+    direction
+      .set(2 * across - 1, 2 * up - 1, 0.5)
+      .unproject(camera)
+      .sub(origin)
+      .normalize();
+  }
 }
 
+function fillsPicture({ x, y, z, halfX, halfZ, heightM }: Standing, isLifted: boolean): boolean {
+  ROOF.min.set(x - halfX - EAVES_M, y + LIFTED_M, z - halfZ - EAVES_M);
+  ROOF.max.set(x + halfX + EAVES_M, y + heightM, z + halfZ + EAVES_M);
+  if (ROOF.distanceToPoint(looks[0]!.origin) > sightM) return false;
+  const met = looks.filter((look) => {
+    const at = look.intersectBox(ROOF, MET);
+    return at !== null && at.distanceTo(look.origin) < sightM;
+  });
+  return met.length > looks.length * FILLS * (isLifted ? SLACK : 1);
+}
+
+const ROOF = new Box3();
+const MET = new Vector3();
 const PLACE = new Matrix4();
 const WHITE = new Color(1, 1, 1);
