@@ -26,6 +26,7 @@ import type { Goal, SceneEngine, SceneState } from "./state";
 /** Sets out along a path, for nothing else than what is named here: one is on the way to one thing at a time. */
 export function walkAlong(state: SceneState, path: readonly Point[], goal: Goal | null = null): void {
   setOut(state, path, state.predicted.avatar);
+  state.objectPose = null;
   state.goal = goal;
 }
 

@@ -95,6 +95,12 @@ export function shoo(state: WorldTap["state"], critterId: string): void {
   askOnce(state, critterId, () => state.model.interact?.("FARM_SHOO_CRITTER", { critter_id: critterId }));
 }
 
+/** Whoever taps something else no longer means to greet anybody. */
+export const forgetGreeting: TapHandler = ({ state }) => {
+  if (state.goal?.kind === "greet" || state.goal?.kind === "starterDragon") state.goal = null;
+  return false;
+};
+
 export const tapSpoor: TapHandler = ({ state, game, pick }) => {
   const spoor = game.npcSpoor?.find(({ id }) => id === pick?.spoorId);
   if (!spoor || !isOutdoors(game)) return false;

@@ -10,6 +10,7 @@ import { isOutdoors, isWrapping, offsetBetween, ownEntity } from "../place";
 import { distanceToTarget } from "../targetUse";
 import { startPointerAutoRun, stopForBuildingMenu, walkToUse } from "../walking";
 import {
+  forgetGreeting,
   tapBreaker,
   tapCritter,
   tapNpc,
@@ -43,6 +44,7 @@ const HANDLERS: readonly TapHandler[] = [
   tapNpc,
   tapWildlife,
   tapCritter,
+  forgetGreeting,
   tapSpoor,
   tapStarterDragon,
   tapPlayer,

@@ -178,7 +178,7 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
   const { model } = state;
   const { id, action, power } = target;
   state.objectPose = null;
-  state.goal = null;
+  stopWalking(state);
   const workOrApproach = () => {
     if (!goAndUse(state, target)) walkToUse(state, target, snapshot);
   };

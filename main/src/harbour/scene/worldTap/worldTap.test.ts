@@ -210,6 +210,28 @@ test("a tap on somebody far off walks up to them first, and tells who it is and 
   expect(state).toMatchObject({ goal: { kind: "greet", id: "npc" }, walkPath: [expect.anything()] });
 });
 
+test("whoever taps something else on the way to somebody greets nobody, and at a thing at hand they stop", () => {
+  const far = { ...npc, x: SHORE.x + 320 };
+  const tree = targetAt(20, { id: "tree", action: "SALVAGE" });
+  const tapOnTheWay = (pick: object) => {
+    const { state, snapshot, sent } = tapOn({ npcId: "npc" }, { game: { npcs: [far], targets: [tree] } });
+    const screen = { x: 100, y: 100 };
+    resolveWorldTap(state, {
+      screen,
+      snapshot,
+      pick: { wx: SHORE.x - 200, wy: SHORE.y, ...pick } as PickResult,
+      isDouble: undefined,
+    });
+    return [goalOf(state), state.walkPath.length > 0, sent];
+  };
+  expect(tapOnTheWay({})).toEqual([null, true, []]);
+  expect(tapOnTheWay({ nodeId: tree.id })).toEqual([
+    null,
+    false,
+    [["INTERACT_START", { target_id: tree.id }]],
+  ]);
+});
+
 test("a hare in the crops far off is chased away from nearby", () => {
   const farmCritters = [{ ...hare, x: SHORE.x + 400 }];
   const { state, snapshot, sent } = tapOn({ critterId: hare.id }, { game: { farmCritters } });
