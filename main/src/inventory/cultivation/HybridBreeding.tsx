@@ -21,14 +21,15 @@ export function HybridBreeding({ profile, pending, onAction }: CultivationProps)
         const { color, parents } = CULTIVATION_HYBRIDS[id];
         const name = told(locale, CULTIVATION_HYBRIDS[id].name);
         const [one, other] = parents.map((kind) => profile.flowers.find((flower) => flower.kind === kind));
-        const nameOf = (kind: BaseFlower, inStock: boolean) =>
-          `${told(locale, CULTIVATION_FLOWERS[kind].name)}${inStock ? " ✓" : ""}`;
+        const nameOf = (kind: BaseFlower, flower?: object) => (
+          <span className={flower && "in-stock"}>{told(locale, CULTIVATION_FLOWERS[kind].name)}</span>
+        );
         return (
           <div key={id} className="hybrid">
             <p className="flower-clue" style={{ borderColor: color }}>
               <b>{name}</b>
               <small>
-                {nameOf(parents[0], one !== undefined)} + {nameOf(parents[1], other !== undefined)}
+                {nameOf(parents[0], one)} + {nameOf(parents[1], other)}
               </small>
             </p>
             <HudButton
