@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "المكافأة {{price}} تاج",
   "orders.credit": "+{{credit}} رصيد صانع",
   "orders.fulfilAt": "يُنجز عند الآلة المناسبة",
+  "orders.pieces": "عدد القطع: {{count}}",
   "pack.off": "الأخرى",
   "pack.journal": "سجل المواد",
   "pack.journalEmpty": "هنا يظهر ما كسبته من مواد وما أنفقته وما عاد إليك وما ينتظرك.",

@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "পুরস্কার {{price}} ক্রাউন",
   "orders.credit": "+{{credit}} কারিগরির স্বীকৃতি",
   "orders.fulfilAt": "মানানসই যন্ত্রে পূরণ হয়",
+  "orders.pieces": "মোট: {{count}}টি",
   "pack.off": "অন্য",
   "pack.journal": "উপকরণের খাতা",
   "pack.journalEmpty": "এখানে দেখা যায় কী উপকরণ পেলেন, খরচ করলেন, ফেরত পেলেন আর কী পাওনা আছে।",

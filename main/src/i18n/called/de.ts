@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "Belohnung: {{price}} Kronen",
   "orders.credit": "+{{credit}} Ansehen als Handwerker",
   "orders.fulfilAt": "Wird an der passenden Station erledigt",
+  "orders.pieces": "Stück insgesamt: {{count}}",
   "pack.off": "Neben",
   "pack.journal": "Materialbuch",
   "pack.journalEmpty": "Hier steht, welches Material du bekommen, verbraucht oder zurückerhalten hast und was noch auf dich wartet.",

@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "Recompensa: {{price}} coronas",
   "orders.credit": "+{{credit}} de mérito de artesano",
   "orders.fulfilAt": "Se hace en la máquina adecuada",
+  "orders.pieces": "Unidades en total: {{count}}",
   "pack.off": "Otra",
   "pack.journal": "Diario de materiales",
   "pack.journalEmpty": "Aquí verás los materiales que ganas, gastas y recuperas, y los que te esperan.",

@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "Récompense : {{price}} couronnes",
   "orders.credit": "+{{credit}} de mérite d’artisan",
   "orders.fulfilAt": "Se réalise à la machine voulue",
+  "orders.pieces": "Pièces au total : {{count}}",
   "pack.off": "Autre",
   "pack.journal": "Journal des matériaux",
   "pack.journalEmpty": "Ici s’affichent les matériaux reçus, dépensés, rendus et ceux qui vous attendent.",

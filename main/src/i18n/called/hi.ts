@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "इनाम {{price}} क्राउन",
   "orders.credit": "+{{credit}} कारीगरी का श्रेय",
   "orders.fulfilAt": "सही यंत्र पर पूरा होता है",
+  "orders.pieces": "कुल संख्या: {{count}}",
   "pack.off": "दूसरा",
   "pack.journal": "सामग्री की बही",
   "pack.journalEmpty": "यहाँ दिखता है कि आपको कौन-सी सामग्री मिली, खर्च हुई, लौटी और कौन-सी लेनी बाक़ी है।",

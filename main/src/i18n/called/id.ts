@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "Imbalan {{price}} Mahkota",
   "orders.credit": "+{{credit}} pengakuan perajin",
   "orders.fulfilAt": "Dikerjakan di mesin yang sesuai",
+  "orders.pieces": "Jumlah seluruhnya: {{count}}",
   "pack.off": "Lain",
   "pack.journal": "Catatan Bahan",
   "pack.journalEmpty": "Di sini tercatat bahan yang kamu dapat, pakai, terima kembali, dan yang masih menunggu.",

@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "Ricompensa: {{price}} corone",
   "orders.credit": "+{{credit}} di merito da artigiano",
   "orders.fulfilAt": "Si fa alla macchina giusta",
+  "orders.pieces": "Pezzi in tutto: {{count}}",
   "pack.off": "Altra",
   "pack.journal": "Registro dei materiali",
   "pack.journalEmpty": "Qui vedi i materiali ottenuti, spesi e restituiti, e quelli che ti aspettano.",

@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "報酬{{price}}クラウン",
   "orders.credit": "職人の実績+{{credit}}",
   "orders.fulfilAt": "合う作業台で作ります",
+  "orders.pieces": "合計：{{count}}個",
   "pack.off": "反対",
   "pack.journal": "素材の記録",
   "pack.journalEmpty": "受け取った素材、使った素材、戻った素材、まだ受け取っていない素材がここに並びます。",

@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "बक्षीस {{price}} क्राउन्स",
   "orders.credit": "+{{credit}} कारागिरीचे श्रेय",
   "orders.fulfilAt": "योग्य यंत्रावर पूर्ण होते",
+  "orders.pieces": "एकूण संख्या: {{count}}",
   "pack.off": "दुसरा",
   "pack.journal": "साहित्याची वही",
   "pack.journalEmpty": "मिळालेले, वापरलेले, परत आलेले आणि घ्यायचे राहिलेले साहित्य इथे दिसते.",

@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "Beloning: {{price}} Kronen",
   "orders.credit": "+{{credit}} aanzien als maker",
   "orders.fulfilAt": "Te maken bij de juiste machine",
+  "orders.pieces": "Stuks in totaal: {{count}}",
   "pack.off": "Ander",
   "pack.journal": "Materiaalboek",
   "pack.journalEmpty": "Hier zie je welk materiaal je kreeg, gebruikte of terugkreeg en wat nog op je wacht.",

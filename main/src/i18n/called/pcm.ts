@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "Pay na {{price}} Crowns",
   "orders.credit": "+{{credit}} Credit for Maker",
   "orders.fulfilAt": "Do am for di correct machine",
+  "orders.pieces": "All together: {{count}}",
   "pack.off": "Other",
   "pack.journal": "Materials Book",
   "pack.journalEmpty": "Here you go see materials wey you get, wey you use, wey come back and wey still dey wait you.",

@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "Nagroda w koronach: {{price}}",
   "orders.credit": "+{{credit}} uznania rzemieślnika",
   "orders.fulfilAt": "Do wykonania przy właściwej maszynie",
+  "orders.pieces": "Sztuk razem: {{count}}",
   "pack.off": "Druga",
   "pack.journal": "Dziennik materiałów",
   "pack.journalEmpty": "Tu widać materiały zdobyte, wydane i zwrócone oraz te, które na ciebie czekają.",

@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "Recompensa: {{price}} coroas",
   "orders.credit": "+{{credit}} de mérito de artesão",
   "orders.fulfilAt": "Faz-se na máquina certa",
+  "orders.pieces": "Unidades no total: {{count}}",
   "pack.off": "Outra",
   "pack.journal": "Diário de materiais",
   "pack.journalEmpty": "Aqui aparecem os materiais que você ganhou, gastou, recebeu de volta e os que ainda esperam.",

@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "Răsplată în coroane: {{price}}",
   "orders.credit": "+{{credit}} merit de meșter",
   "orders.fulfilAt": "Se face la mașina potrivită",
+  "orders.pieces": "Bucăți în total: {{count}}",
   "pack.off": "Alta",
   "pack.journal": "Jurnalul materialelor",
   "pack.journalEmpty": "Aici apar materialele primite, cheltuite, înapoiate și cele care te așteaptă.",

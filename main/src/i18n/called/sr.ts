@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "Награда у крунама: {{price}}",
   "orders.credit": "+{{credit}} заслуга мајстора",
   "orders.fulfilAt": "Ради се на одговарајућој машини",
+  "orders.pieces": "Укупно комада: {{count}}",
   "pack.off": "Друга",
   "pack.journal": "Дневник материјала",
   "pack.journalEmpty": "Овде се види који си материјал добио, потрошио и вратио и шта те још чека.",

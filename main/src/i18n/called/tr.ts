@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "Ödül {{price}} Taç",
   "orders.credit": "+{{credit}} ustalık itibarı",
   "orders.fulfilAt": "Uygun makinede yapılır",
+  "orders.pieces": "Toplam adet: {{count}}",
   "pack.off": "Diğer",
   "pack.journal": "Malzeme Defteri",
   "pack.journalEmpty": "Kazandığın, harcadığın, geri aldığın ve seni bekleyen malzemeler burada görünür.",

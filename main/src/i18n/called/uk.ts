@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "Винагорода в кронах: {{price}}",
   "orders.credit": "+{{credit}} визнання майстра",
   "orders.fulfilAt": "Виконується на відповідній машині",
+  "orders.pieces": "Усього штук: {{count}}",
   "pack.off": "Інша",
   "pack.journal": "Журнал матеріалів",
   "pack.journalEmpty": "Тут видно, які матеріали ви отримали, витратили, повернули і що ще чекає на вас.",

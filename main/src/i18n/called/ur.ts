@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "انعام {{price}} کراؤن",
   "orders.credit": "+{{credit}} کاریگری کا اعتبار",
   "orders.fulfilAt": "درست مشین پر پورا ہوتا ہے",
+  "orders.pieces": "کل تعداد: {{count}}",
   "pack.off": "دوسرا",
   "pack.journal": "مواد کا کھاتہ",
   "pack.journalEmpty": "یہاں دکھتا ہے کہ کون سا مواد ملا، خرچ ہوا، واپس آیا اور کون سا لینا باقی ہے۔",

@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "Thưởng {{price}} Vương miện",
   "orders.credit": "+{{credit}} điểm tay nghề",
   "orders.fulfilAt": "Làm ở máy phù hợp",
+  "orders.pieces": "Tổng số: {{count}}",
   "pack.off": "Phụ",
   "pack.journal": "Sổ vật liệu",
   "pack.journalEmpty": "Vật liệu đã nhận, đã dùng, được hoàn và đang chờ bạn đều hiện ở đây.",

@@ -4615,6 +4615,7 @@ const texts: Dictionary = {
   "orders.reward": "报酬 {{price}} 皇冠币",
   "orders.credit": "+{{credit}} 工匠声誉",
   "orders.fulfilAt": "在对应的设备上完成",
+  "orders.pieces": "总数：{{count}}",
   "pack.off": "副",
   "pack.journal": "材料记录",
   "pack.journalEmpty": "这里会显示你获得、消耗、退回和待领取的材料。",

@@ -72,7 +72,7 @@ function OrderRow({ order, onCancelWorkOrder }: WorkOrdersProps & { order: WorkO
   const recipe = craftRecipe(order.recipeId);
   const pattern = CREATOR_BLUEPRINTS.find(({ id }) => id === order.blueprintId) ?? recipe;
   const machine = getMachine(pattern?.requiredMachine ?? "");
-  // Batches were ordered, and a batch can make several.
+  // Batches are ordered, and a batch can make several.
   const pieces = qty * (recipe?.outputQty ?? 1);
   const isOwn = buyerId === youId;
   const isSupplied = sourceMode === "buyer_supplied";
@@ -80,7 +80,8 @@ function OrderRow({ order, onCancelWorkOrder }: WorkOrdersProps & { order: WorkO
     <li className="goods-row">
       <ItemArt itemId={outputItemId} size={36} />
       <div>
-        <b>{customName ? `${customName} (${name})` : `${name} ×${pieces}`}</b>
+        <b>{customName ? `${customName} (${name})` : `${name} ×${qty}`}</b>
+        {pieces > qty && <small>{t("orders.pieces", { count: pieces }, "Pieces in all: {{count}}")}</small>}
         <small>
           {t(
             "orders.requestedBy",
