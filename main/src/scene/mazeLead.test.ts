@@ -3,7 +3,14 @@ import { MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { interactInMaze } from "@brindova/rules/labyrinth/deeds";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { mazeCellCentre, toMazeCell } from "@brindova/rules/labyrinth/grid";
-import { createMazeRun, joinMazeRun, moveMazeMember, stepMazeMember } from "@brindova/rules/labyrinth/run";
+import {
+  createMazeRun,
+  joinMazeRun,
+  moveMazeMember,
+  stepMazeMember,
+  tickMazeRunCritters,
+} from "@brindova/rules/labyrinth/run";
+import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test } from "vitest";
 import { chartOf, leadToSomebody, mazeLead } from "./mazeLead";
@@ -60,6 +67,16 @@ test.each([1, 2, 3, 4, 5, 6])(
     expect(`still at ${member.position.x}, ${member.position.y}`).toBe("there");
   },
 );
+
+test("one is led towards the last seal, which hums behind the rock", () => {
+  const layout = generateTunnelMaze(1);
+  const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);
+  const lead = () => mazeLead(mazeRunView(member, 0), member.position, mazeThings(member))?.label;
+  expect(lead()).toBe("Unexplored way");
+  member.run.pulledSeals = new Set(["TIDE", "GALE"]);
+  tickMazeRunCritters(member.run, 1, 0, () => {});
+  expect(lead()).toBe("Towards the Sun Seal");
+});
 
 test("one is led to a friend in the labyrinth, also where no way to them is known yet", () => {
   const layout = generateTunnelMaze(1);

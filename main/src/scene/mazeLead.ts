@@ -1,6 +1,6 @@
 import { MAZE_CELL_SIZE, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
-import { isUsable } from "@brindova/content/usables";
+import { isUsable, type UsableKind } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import { SWAT_REACH } from "@brindova/rules/creatures/swat";
@@ -49,7 +49,8 @@ export function chartOf(maze: TunnelMazeView): MazeChart {
 
 /**
  * Out with the strongbox, or to the open vault, or to a seal or closed coffer to which a way is known, and else to where
- * something new is seen, on the side of what shines through the rock. Where nothing is left, a cracked seam bars the way on.
+ * something new is seen, on the side of what hums or shines through the rock. Where nothing is left, a cracked seam bars the
+ * way on.
  */
 export function mazeLead(
   maze: TunnelMazeView,
@@ -68,13 +69,16 @@ export function mazeLead(
     }
     return leadAlong(goal(label), own, planMazeRoute(chart, own, place, state));
   };
-  const coffers = maze.vault.unlocked ? [] : things.filter(({ id }) => isUsable(id, "maze-decoy"));
-  const finds = coffers.map(({ id, label, x, y }) => ({ id, label, gx: toMazeCell(x), gy: toMazeCell(y) }));
-  const leads = [...goalsOf(maze), ...finds].flatMap((place) => leadTo(place));
+  const named = (kind: UsableKind) =>
+    things
+      .filter(({ id }) => isUsable(id, kind))
+      .map(({ id, label, x, y }) => ({ id, label, gx: toMazeCell(x), gy: toMazeCell(y) }));
+  const goals = goalsOf(maze);
+  const coffers = maze.vault.unlocked ? [] : named("maze-decoy");
+  const leads = [...goals, ...coffers].flatMap((place) => leadTo(place));
   const [nearest] = leads.sort((one, other) => one.steps - other.steps);
   if (nearest) return nearest;
-  // They shine through the rock.
-  const lights = goalsOf(maze);
+  const lights = [...goals, ...named("maze-seal")];
   const places = lights.map(({ gx, gy }) => mazeCellCentre(gx, gy));
   const route = wayToUncharted(chart, own, opened, places);
   const light = nearestTo(route.at(-1) ?? own, lights);

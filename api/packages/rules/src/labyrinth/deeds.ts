@@ -1,3 +1,4 @@
+import { MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
 import {
   MAZE_CHALK_LIMIT,
   MAZE_SEALS,
@@ -11,7 +12,7 @@ import { planeDistance } from "../game/tiles";
 import { mazeCellCentre } from "./grid";
 import {
   awakeCritters,
-  lightUp,
+  chartMaze,
   lookAround,
   type MazeMember,
   type MazeRun,
@@ -111,8 +112,7 @@ function releaseSeal(run: MazeRun, id: MazeSealId): MazeUse {
     return "seal";
   }
   run.vaultUnlocked = true;
-  // Its bars are gone.
-  lightUp(run, layout.vault);
+  lightUpVault(run);
   tellAllInMaze(run, `${label} released (3/3) — Deep Vault unbarred!`);
   return "unlocked_vault";
 }
@@ -125,6 +125,14 @@ export function tellAllInMaze({ members }: MazeRun, text: string): void {
       member.laterNotice = text;
     } else tellMazeMember(member, text);
   }
+}
+
+/** Once its bars are gone, it shines through the dark. */
+function lightUpVault(run: MazeRun): void {
+  const { vault, width } = run.layout;
+  const cell = vault.gy * width + vault.gx;
+  run.fogMask[cell] = Math.max(run.fogMask[cell], MAZE_FOG.SEEN_FLOOR);
+  chartMaze(run);
 }
 
 /** Marks the member's cell. A new mark takes the place of the one that is there, or else of the oldest. */

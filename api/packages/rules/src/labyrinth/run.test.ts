@@ -14,6 +14,7 @@ import {
   tickMazeRunCritters,
 } from "./run";
 import type { MazeCell } from "./sight";
+import { mazeThings } from "./things";
 import { mazeRunView } from "./view";
 
 const START = 10_000;
@@ -177,12 +178,13 @@ test("chalk marks a cell once, and the oldest mark fades", () => {
   expect(run.fogRev, "or the wall keeps the old mark").toBeGreaterThan(fogRev);
 });
 
-test("a seal that is near hums once and shines through the rock, and the last one from anywhere", () => {
+test("a seal that is near hums once, and the last one from anywhere: one is led to it, and sees it only there", () => {
   const member = newRun();
   const { run } = member;
   const { seals, spawn } = run.layout;
   run.critters = [];
   const shown = () => mazeRunView(member, START).seals.map(({ sealId }) => sealId);
+  const led = () => mazeThings(member).flatMap(({ id }) => (id.startsWith("maze-seal") ? [id] : []));
   const listen = () => {
     member.notice = undefined;
     member.noticeMs = 0;
@@ -190,12 +192,12 @@ test("a seal that is near hums once and shines through the rock, and the last on
     return member.notice;
   };
   expect([listen(), listen()]).toEqual(["Gale Seal hums behind the rock, to the south.", undefined]);
-  expect(shown()).toEqual(["GALE"]);
+  expect([shown(), led()]).toEqual([[], ["maze-seal:GALE"]]);
   for (const seal of seals.slice(1)) {
     standAt(member, seal);
     interactInMaze(member);
   }
   standAt(member, spawn);
   expect(listen()).toBe("Sun Seal hums behind the rock, to the south.");
-  expect(shown()).toEqual(["SUN", "TIDE", "GALE"]);
+  expect([shown(), led()]).toEqual([["TIDE", "GALE"], ["maze-seal:SUN"]]);
 });

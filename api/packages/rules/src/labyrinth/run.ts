@@ -38,6 +38,8 @@ export interface MazeRun {
   /** Rises whenever `cellMask` changes, or a mark on the walls. */
   fogRev: number;
   cellMask: string;
+  /** Seals that somebody has heard: one is led towards them, and sees them only there. */
+  heardSeals: Set<MazeSealId>;
   pulledSeals: Set<MazeSealId>;
   sluicesOpened: Set<string>;
   decoyOpened: boolean;
@@ -98,6 +100,7 @@ export function createMazeRun(runId: string, entrance: SeaCaveEntrance, layout: 
     fogMask,
     fogRev: 1,
     cellMask: encodeCellMask(layout, fogMask),
+    heardSeals: new Set(),
     pulledSeals: new Set(),
     sluicesOpened: new Set(),
     chalkMarks: [],
@@ -209,14 +212,14 @@ export function tickMazeRunCritters(
   }
 }
 
-/** A valve that is near hums, and its light shows through the rock. How one comes there is not told. */
+/** A valve that is near hums through the rock. How one comes there is not told. */
 function listenForSeals({ run, position, heard }: MazeMember): void {
   for (const seal of run.layout.seals) {
-    if (isKnownInMaze(run, seal)) continue;
+    if (run.heardSeals.has(seal.sealId) || isKnownInMaze(run, seal)) continue;
     const away = planeDistance(position, mazeCellCentre(seal.gx, seal.gy));
     if (away > (HEARD_WITHIN[run.pulledSeals.size] ?? 0)) continue;
     heard.add(seal.sealId);
-    lightUp(run, seal);
+    run.heardSeals.add(seal.sealId);
   }
 }
 
@@ -233,13 +236,6 @@ function tellOfSeal(member: MazeMember): void {
     tellMazeMember(member, `${MAZE_SEALS[seal.sealId].label} hums behind the rock, to the ${along}.`);
     return;
   }
-}
-
-/** What shines through the dark is known before anybody has been there. */
-export function lightUp(run: MazeRun, { gx, gy }: MazeCell): void {
-  const cell = gy * run.layout.width + gx;
-  run.fogMask[cell] = Math.max(run.fogMask[cell], MAZE_FOG.SEEN_FLOOR);
-  chartMaze(run);
 }
 
 function targetOf(member: MazeMember) {

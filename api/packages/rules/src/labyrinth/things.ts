@@ -11,16 +11,22 @@ export interface MazeThing extends Point {
   label: string;
 }
 
-/** What somebody in a labyrinth can use, as far as they have seen it. Creatures are no things. */
+/** What somebody in a labyrinth can use, as far as they have seen it, or heard it through the rock. Creatures are no things. */
 export function mazeThings({ run }: MazeMember): MazeThing[] {
   const { seals, vault, entrance, sluices, decoy, returnSeam } = run.layout;
-  const { pulledSeals, sluicesOpened, strongboxClaimed, decoyOpened, seamOpened } = run;
+  const { heardSeals, pulledSeals, sluicesOpened, strongboxClaimed, decoyOpened, seamOpened } = run;
+  const thing = (id: UsableId, label: string, { gx, gy }: MazeCell) => ({
+    id,
+    label,
+    ...mazeCellCentre(gx, gy),
+  });
   const at = (id: UsableId, label: string, cell: MazeCell, isThere = true): MazeThing[] =>
-    isThere && isKnownInMaze(run, cell) ? [{ id, label, ...mazeCellCentre(cell.gx, cell.gy) }] : [];
+    isThere && isKnownInMaze(run, cell) ? [thing(id, label, cell)] : [];
   return [
-    ...seals.flatMap((seal) =>
-      at(MAZE_TARGETS.seal(seal.sealId), MAZE_SEALS[seal.sealId].label, seal, !pulledSeals.has(seal.sealId)),
-    ),
+    ...seals
+      .filter((seal) => !pulledSeals.has(seal.sealId))
+      .filter((seal) => heardSeals.has(seal.sealId) || isKnownInMaze(run, seal))
+      .map((seal) => thing(MAZE_TARGETS.seal(seal.sealId), MAZE_SEALS[seal.sealId].label, seal)),
     ...at(MAZE_TARGETS.vault, "Deep Vault", vault, !strongboxClaimed),
     ...at(MAZE_TARGETS.exit, "Exit Stairs", entrance),
     ...sluices.flatMap((sluice) =>
