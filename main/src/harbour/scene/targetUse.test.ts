@@ -1,6 +1,7 @@
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
+import { pressUse } from "./atHand";
 import { welcomeThroughPortal } from "./cues";
 import { useTarget } from "./targetUse";
 import { playAlone, targetAt } from "./testing/world";
@@ -26,6 +27,14 @@ test.each(USES)("using %s", (_, target, { sent, said, used }) => {
   expect(useTarget(world.state, target)).toBe(used);
   expect(world.sent).toEqual(sent ? [sent] : []);
   expect(world.said).toEqual(said ? [said] : []);
+});
+
+test("whoever begins to gather on the way elsewhere stays there", () => {
+  const tree = targetAt(20, { id: "tree", action: "SALVAGE" });
+  const { state } = playAlone(shoreSnapshot({ game: { targets: [tree] } }));
+  state.walkPath = [{ x: SHORE.x + 400, y: SHORE.y }];
+  pressUse(state);
+  expect([state.begun?.id, state.walkPath]).toEqual([tree.id, []]);
 });
 
 test("a star diagram that was read says what it shows", () => {

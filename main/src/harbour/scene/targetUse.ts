@@ -275,7 +275,10 @@ function toggleInteraction(state: SceneState, { you }: GameState, { id }: GameTa
   const now = performance.now();
   const patience = id.startsWith("construct:") ? JUST_STAKED_MS : IMPATIENT_MS;
   if (you.interaction?.targetId !== id) {
-    if (model.interact?.("INTERACT_START", { target_id: id })) state.begun = { id, at: now };
+    if (!model.interact?.("INTERACT_START", { target_id: id })) return;
+    state.begun = { id, at: now };
+    // Whoever went on to somewhere else would walk away from it.
+    stopWalking(state);
   } else if (begun?.id === id && now - begun.at < patience) begun.at = now;
   else model.interact?.("INTERACT_STOP", {});
 }
