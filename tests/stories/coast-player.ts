@@ -3,6 +3,7 @@ import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { Page } from "playwright-core";
 import type { SceneFrame } from "../../main/src/engine3d/frameTypes";
 import { type CameraPose, projectPoint } from "../../main/src/engine3d/picking/projection";
+import { holdKeys } from "./keys";
 
 interface Place {
   x: number;
@@ -10,7 +11,7 @@ interface Place {
 }
 
 /** The keys in turn, an eighth of a circle apart, clockwise from straight ahead. */
-const KEYS = [["w"], ["w", "d"], ["d"], ["d", "s"], ["s"], ["s", "a"], ["a"], ["a", "w"]];
+const KEYS = ["W", "WD", "D", "DS", "S", "SA", "A", "AW"];
 const EIGHTH = Math.PI / 4;
 /** So close before a goal one goes in single steps: three metres. */
 const STRIDE = 3 * UNITS_PER_METRE;
@@ -44,32 +45,23 @@ export class CoastPlayer {
    * seconds: how fast one walks depends on the machine that draws it.
    */
   async walkTo(goal: Place, within: number, patience = 20): Promise<void> {
-    const held = new Set<string>();
     let nearest = Number.POSITIVE_INFINITY;
     let nearedAt = Date.now();
-    try {
-      while (true) {
-        const at = await this.#position();
-        const left = Math.hypot(goal.x - at.x, goal.y - at.y);
-        if (left <= within) {
-          if (held.size === 0) return;
-          // A page that is slow to draw walks on for a moment after the key is up.
-          await this.#standStill(held);
-          continue;
-        }
-        if (left < nearest - 8) {
-          nearest = left;
-          nearedAt = Date.now();
-        }
-        if (Date.now() > nearedAt + patience * 1000) throw new Error(`Still ${left} away from the goal.`);
-        const { fx, fz } = (await this.#scene()).pose;
-        await this.#hold(held, keysTowards(Math.atan2(goal.y - at.y, goal.x - at.x) - Math.atan2(fz, fx)));
-        await this.page.waitForTimeout(left < within + STRIDE ? 40 : 120);
-        // Whoever ran all the way would run past it, back, and past it again.
-        if (left < within + STRIDE) await this.#standStill(held);
+    while (true) {
+      const at = await this.#position();
+      const left = Math.hypot(goal.x - at.x, goal.y - at.y);
+      if (left <= within) return;
+      if (left < nearest - 8) {
+        nearest = left;
+        nearedAt = Date.now();
       }
-    } finally {
-      await this.#hold(held, []);
+      if (Date.now() > nearedAt + patience * 1000) throw new Error(`Still ${left} away from the goal.`);
+      const { fx, fz } = (await this.#scene()).pose;
+      const keys = keysTowards(Math.atan2(goal.y - at.y, goal.x - at.x) - Math.atan2(fz, fx));
+      const isClose = left < within + STRIDE;
+      await holdKeys(this.page, keys, isClose ? 40 : 400);
+      // Whoever ran all the way would run past it, back, and past it again.
+      if (isClose) await this.#standStill();
     }
   }
 
@@ -124,8 +116,8 @@ export class CoastPlayer {
     return projectPoint(spot, pose, width, height);
   }
 
-  async #standStill(held: Set<string>): Promise<void> {
-    await this.#hold(held, []);
+  /** A page that is slow to draw walks on for a moment after the key is up. */
+  async #standStill(): Promise<void> {
     for (let before = await this.#position(); ; ) {
       await this.page.waitForTimeout(120);
       await this.page.evaluate(
@@ -137,24 +129,12 @@ export class CoastPlayer {
     }
   }
 
-  async #hold(held: Set<string>, wanted: readonly string[]): Promise<void> {
-    for (const key of [...held].filter((one) => !wanted.includes(one))) {
-      held.delete(key);
-      await this.page.keyboard.up(key);
-    }
-    // Held keys repeat: one that was pressed before there was a world to see is heard all the same.
-    for (const key of wanted) {
-      held.add(key);
-      await this.page.keyboard.down(key);
-    }
-  }
-
   async #position(): Promise<Place> {
     const { x, y } = await this.state();
     return { x: Number(x), y: Number(y) };
   }
 }
 
-function keysTowards(angle: number): readonly string[] {
+function keysTowards(angle: number): string {
   return KEYS[((Math.round(angle / EIGHTH) % 8) + 8) % 8];
 }

@@ -10,6 +10,7 @@ import { type CameraPose, projectPoint } from "../../main/src/engine3d/picking/p
 import { HOUSE_FLOOR_M, toHouseMetres } from "../../main/src/engine3d/sceneFrame/spaces";
 import { toLocalMetres } from "../../main/src/engine3d/windowCoords";
 import { planTapWalkPath } from "../../main/src/scene/tapWalk";
+import { holdKeys } from "./keys";
 
 /** Plays the sample from outside: it reads what the page shows and tells, and presses keys and the screen. */
 
@@ -135,32 +136,7 @@ async function stepTowards(page: Page, here: Point, next: Point): Promise<void> 
   const right = (dx * Math.cos(yaw) - dy * Math.sin(yaw)) / distance;
   const down = (dy * Math.cos(yaw) + dx * Math.sin(yaw)) / distance;
   const keys = [right > 0.38 && "D", right < -0.38 && "A", down > 0.38 && "S", down < -0.38 && "W"];
-  await holdKeys(
-    page,
-    keys.filter((key) => key !== false),
-    Math.min(300, distance * 3),
-  );
-}
-
-/** For that long and at least one picture. The page lets go by itself: this driver may be too busy to do it in time. */
-function holdKeys(page: Page, letters: readonly string[], ms: number): Promise<void> {
-  return page.evaluate(
-    async ([letters, ms]) => {
-      const tell = (kind: "keydown" | "keyup") => {
-        for (const letter of letters) {
-          const key = { key: letter.toLowerCase(), code: `Key${letter}`, bubbles: true };
-          document.body.dispatchEvent(new KeyboardEvent(kind, key));
-        }
-      };
-      tell("keydown");
-      await Promise.all([
-        new Promise((done) => setTimeout(done, ms)),
-        new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
-      ]);
-      tell("keyup");
-    },
-    [letters, ms] as const,
-  );
+  await holdKeys(page, keys.filter((key) => key !== false).join(""), Math.min(300, distance * 3));
 }
 
 /** Whether nothing lies over the world there. */
