@@ -5,6 +5,7 @@ import { askForFriendship, visitPeer } from "../harbour/shell/people";
 import { type Shell, useShellServices } from "../harbour/shell/shell";
 import { type Asked, type Question, type Talk, useShell } from "../harbour/shell/store";
 import { openPanel } from "../harbour/shell/view";
+import { usePending } from "../harbour/shell/world";
 import { type Translate, useI18n } from "../i18n";
 import { messageOf } from "../network/messageOf";
 import { changeInvitation, fetchFriendsDirectory } from "../network/social";
@@ -50,6 +51,7 @@ export function AnswerPerson() {
   const asked = useShell((state) => state.asked);
   const isFriend = useShell(({ friends }) => friends.some(({ accountId }) => accountId === asked?.accountId));
   const [isPending, setPending] = useState(false);
+  const isBusy = usePending();
   if (!asked || (asked.about === "befriend" && isFriend)) return null;
   const { about } = asked;
   const press = async () => {
@@ -64,9 +66,11 @@ export function AnswerPerson() {
       setPending(false);
     }
   };
+  // An invitation is a command, and only one can be on its way.
+  const mustWait = isPending || (about === "invite" && isBusy);
   return (
     <>
-      <HudButton look="primary" className="hud-answer" pending={isPending} onPress={press}>
+      <HudButton look="primary" className="hud-answer" pending={mustWait} onPress={press}>
         {answerLabel(t, about)}
       </HudButton>
       {asksToTalk(asked) && !hasAgreedToRules(shell.account.id) && (
