@@ -116,6 +116,17 @@ test("on a phone a tap on the card of a boat within reach boards it, also where 
   expect(sent).toEqual([["INTERACT_START", { target_id: boat.id }]]);
 });
 
+test("a passage within reach is sailed through, and nobody tries to walk there", () => {
+  const passage = targetAt(100, { id: "passage-east", action: "ROUTE", destination: "OCEAN" });
+  const [crew] = shoreSnapshot().game.flotillas;
+  const game = { targets: [passage], flotillas: [{ ...crew, ...SHORE }] };
+  const { state, snapshot, model, said } = playAlone(shoreSnapshot({ game }));
+  const travel = vi.fn();
+  Object.assign(model, { travel, errand: passage });
+  runErrand(state, snapshot);
+  expect([travel.mock.calls, goalOf(state), said]).toEqual([[["OCEAN"]], null, []]);
+});
+
 test("a place on the chart of a labyrinth is walked to, and none that nobody has seen", () => {
   const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], generateTunnelMaze(1)), "player", 0);
   const view = mazeRunView(member, 0);

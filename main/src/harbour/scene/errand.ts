@@ -47,7 +47,9 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
     return;
   }
   if (id) {
-    walkToUse(state, { ...errand, id }, snapshot);
+    const target = targetOf(game, id);
+    if (target) useOrWalk(state, snapshot, target);
+    else walkToUse(state, { ...errand, id }, snapshot);
     return;
   }
   const place = stopBeforeDoor(errand, game.worldStructures ?? []);
