@@ -69,7 +69,7 @@ export function goAndUse(state: PracticeState, kind: ThingKind, id: string, now:
   if (!thing) return false;
   const { place, stand, use } = thing;
   if (distanceTo(state, place) > REACH[kind]) return walkUpTo(state, stand, place, { kind, id });
-  state.goal = null;
+  stopWalking(state);
   use(now);
   return true;
 }
