@@ -411,7 +411,7 @@ function sealLever(sealId: string, pulled: boolean): Sculpture {
     .ring(0.42, 0.04, [0, 0.3, 0], light, { turn: [Math.PI / 2, 0, 0], glow }, 16)
     .rod(0.05, 0.95, [0, 0.25, 0], INK.iron, { turn: [0, 0, pulled ? -0.8 : 0.5] }, 6)
     .ball([0.2, 0.2, 0.2], [pulled ? 0.68 : -0.46, pulled ? 0.82 : 0.98, 0], light, { glow }, 1);
-  // Whoever has heard it sees over the rock where it is.
+  // Whoever has passed it finds it again by its light over the rock.
   return pulled ? lever : lever.cone(0.12, 7, [-0.46, 1.1, 0], light, { glow: 1 }, 5);
 }
 
