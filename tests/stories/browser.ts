@@ -57,9 +57,10 @@ export async function expectAccessible(page: Page): Promise<void> {
   // Not as a script of the page: those must come from its own server.
   await page.evaluate(AXE);
   const broken = await page.evaluate(async () => {
-    // A button that is just enabled again is on its way from one colour to another.
-    const changes = document.getAnimations().filter((one) => one instanceof CSSTransition);
-    await Promise.allSettled(changes.map(({ finished }) => finished));
+    // A button that is enabled meanwhile would be on its way from one colour to another.
+    const atOnce = new CSSStyleSheet();
+    atOnce.replaceSync("*, ::before, ::after { transition: none !important }");
+    document.adoptedStyleSheets.push(atOnce);
     const axe = (globalThis as unknown as { axe: { run(): Promise<{ violations: AxeViolation[] }> } }).axe;
     interface AxeViolation {
       id: string;
@@ -67,6 +68,7 @@ export async function expectAccessible(page: Page): Promise<void> {
       nodes: { html: string }[];
     }
     const { violations } = await axe.run();
+    document.adoptedStyleSheets.pop();
     return violations.map(
       (rule) => `${rule.id}: ${rule.help}\n  ${rule.nodes.map((node) => node.html).join("\n  ")}`,
     );
