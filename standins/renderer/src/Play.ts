@@ -210,6 +210,7 @@ export class Play {
       this.#outdoors.animate(feet, firstPerson ? null : this.camera, seconds, this.#marks.cutter);
       this.#tokens.animate(this.#outdoors.heightAt);
     }
+    if (this.#kind === "labyrinth") this.#crowd.lightLamps(frame.followActor);
     if (this.#kind === "house") this.#house.animate(frame.portalReducedMotion);
     if (this.#kind === "observatory") this.#observatory.animate(seconds, this.#crowd.armsOf);
     if (this.#kind === "passage") this.#passage.animate(this.#lookedAt, seconds);
@@ -349,6 +350,7 @@ export class Play {
       this.#far.observatory.group.visible = kind === "observatory";
       this.#far.passage.group.visible = kind === "passage";
     }
+    this.scene.background = kind === "labyrinth" ? air.mist.value : null;
     this.#sky.mesh.visible = kind !== "house" && kind !== "labyrinth";
   }
 

@@ -2,6 +2,8 @@ import { Color, type Texture, Vector2, Vector3, Vector4 } from "three";
 
 /** So many things can thin out at once. */
 export const MOST_THINNED = 12;
+/** So many besides the followed person have lamps in a cave. */
+export const MOST_FRIENDS_LIT = 5;
 
 /** What light, wind and haze are now. Every material shares these very records, so one change reaches them all. */
 export const air = {
@@ -23,6 +25,10 @@ export const air = {
   /** What stands between the eye and the followed person gives way within this many metres; 0 lets nothing through. */
   viewWidth: { value: 0 },
   viewTo: { value: new Vector3() },
+  /** Where others are who light a cave. */
+  friends: { value: Array.from({ length: MOST_FRIENDS_LIT }, () => new Vector3()) },
+  /** What a cave fades into. */
+  mist: { value: new Color() },
   /** What has thinned out as a whole: its x and z, the height from which on, and how much of it is gone, 0 to 1. */
   thinned: { value: Array.from({ length: MOST_THINNED }, () => new Vector4()) },
   /** The shadows around the player, seen from above, and their place: the middle's x and z, and the side in metres. */

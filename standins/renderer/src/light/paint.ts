@@ -1,6 +1,6 @@
 import { SIGHT_LINE } from "@brindova/content/scenery/sight-line";
 import { DoubleSide, FrontSide, ShaderMaterial } from "three";
-import { AIR_SHADER, air, MOST_THINNED } from "./air";
+import { AIR_SHADER, air, MOST_FRIENDS_LIT, MOST_THINNED } from "./air";
 
 export interface PaintOptions {
   /** Both sides of leaves and sheets are seen. */
@@ -11,7 +11,7 @@ export interface PaintOptions {
   thins?: boolean;
   /** Rooms without a sky have their own even light. */
   indoors?: boolean;
-  /** Light comes from the followed person only, as from a lamp in a dark place. */
+  /** In a cave: a little light everywhere, warm lamplight around people, and mist in the distance. */
   lamplit?: boolean;
   /** A body with this many bones, of which two hold each point. */
   bones?: number;
@@ -86,7 +86,8 @@ uniform vec3 tint;
   uniform mat4 bones[BONES];
 #endif
 #ifdef LAMPLIT
-  uniform vec3 viewTo;
+  uniform vec3 viewTo, mist;
+  uniform vec3 friends[${MOST_FRIENDS_LIT}];
 #endif
 varying vec3 seen;
 #ifdef THINS
@@ -169,18 +170,26 @@ void main() {
     float up = facing.y * 0.5 + 0.5;
     float side = max(0.0, dot(facing, vec3(0.35, 0.45, 0.82)));
     vec3 byDay = mix(vec3(0.46, 0.42, 0.42), vec3(0.86, 0.82, 0.76), up) + vec3(0.24, 0.22, 0.18) * side;
-    vec3 atNight = mix(vec3(0.3, 0.27, 0.34), vec3(0.6, 0.5, 0.46), up) + vec3(0.24, 0.16, 0.08) * side;
-    // The fire on the hearth of a house.
-    vec3 toHearth = vec3(0.3, 50.7, -3.2) - world.xyz;
-    float warmth = exp(-dot(toHearth, toHearth) * 0.05) * (0.94 + 0.06 * sin(seconds * 7.0));
-    vec3 light = mix(byDay, atNight, lamps) + vec3(0.62, 0.34, 0.12) * warmth * (0.4 + 0.6 * lamps);
     vec3 glow = base * max(0.0, -color.a) * 0.6;
     #ifdef LAMPLIT
       vec3 away = world.xyz - viewTo;
-      light *= vec3(0.34, 0.38, 0.5) + vec3(1.05, 0.86, 0.6) * exp(-dot(away, away) * 0.022);
-      glow *= 1.3;
+      float own = dot(away, away);
+      // Lamps that are near each other shine no brighter: a crowd would be dazzled.
+      float nearest = own;
+      for (int i = 0; i < ${MOST_FRIENDS_LIT}; i++) {
+        vec3 off = world.xyz - friends[i];
+        nearest = min(nearest, dot(off, off));
+      }
+      vec3 light = byDay * (vec3(0.82, 0.84, 0.9) + vec3(0.6, 0.42, 0.18) * exp(-nearest * 0.03));
+      seen = mix(base * light + glow, mist, smoothstep(14.0, 42.0, sqrt(own)));
+    #else
+      vec3 atNight = mix(vec3(0.3, 0.27, 0.34), vec3(0.6, 0.5, 0.46), up) + vec3(0.24, 0.16, 0.08) * side;
+      // The fire on the hearth of a house.
+      vec3 toHearth = vec3(0.3, 50.7, -3.2) - world.xyz;
+      float warmth = exp(-dot(toHearth, toHearth) * 0.05) * (0.94 + 0.06 * sin(seconds * 7.0));
+      vec3 light = mix(byDay, atNight, lamps) + vec3(0.62, 0.34, 0.12) * warmth * (0.4 + 0.6 * lamps);
+      seen = base * light + glow;
     #endif
-    seen = base * light + glow;
     // Panes of windows.
     if (color.a < -1.5) seen = mix(horizon, zenith, 0.3);
   #else

@@ -2,6 +2,7 @@ import { normalizeAppearance } from "@brindova/content/characters";
 import { CHAIRS, nearestChair } from "@brindova/content/interiors";
 import { type BufferGeometry, Group, Matrix4, Mesh, type ShaderMaterial, type Vector3 } from "three";
 import { EasedPoint } from "../eased";
+import { air } from "../light/air";
 import { BEFORE_PEOPLE, figurePaint } from "../light/behindRock";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
@@ -49,6 +50,7 @@ export class Crowd {
   #scene: SceneKind = "world";
   readonly #outdoorPaint: ShaderMaterial;
   readonly #indoorPaint: ShaderMaterial;
+  readonly #cavePaint: ShaderMaterial;
   readonly #figure: Mesh<BufferGeometry, ShaderMaterial>;
   readonly #wakes = new Wakes();
   readonly #tools = new Tools();
@@ -60,6 +62,7 @@ export class Crowd {
     this.#wardrobe = wardrobe;
     this.#outdoorPaint = paint({ bones: wardrobe.bones.length });
     this.#indoorPaint = paint({ bones: wardrobe.bones.length, indoors: true });
+    this.#cavePaint = paint({ bones: wardrobe.bones.length, indoors: true, lamplit: true });
     this.#figure = new Mesh(undefined, figurePaint(wardrobe.bones.length));
     const figure = new Group().add(this.#figure);
     figure.renderOrder = BEFORE_PEOPLE.figure;
@@ -79,7 +82,7 @@ export class Crowd {
     heightAt: (x: number, z: number) => number,
   ): void {
     this.#scene = scene;
-    const material = scene === "world" || scene === "passage" ? this.#outdoorPaint : this.#indoorPaint;
+    const material = this.#paintIn(scene);
     const present = new Set<string>();
     const carriers = carriersIn(frame);
     for (const actor of frame.actors) {
@@ -102,6 +105,11 @@ export class Crowd {
       member.person.dispose();
       this.#members.delete(id);
     }
+  }
+
+  #paintIn(scene: SceneKind): ShaderMaterial {
+    if (scene === "labyrinth") return this.#cavePaint;
+    return scene === "world" || scene === "passage" ? this.#outdoorPaint : this.#indoorPaint;
   }
 
   /** Where somebody holds what they carry, in both arms. */
@@ -175,6 +183,16 @@ export class Crowd {
     followed?.lendBody(this.#figure);
   }
 
+  /** In a cave everybody has a lamp. The followed person's own is where the eye looks. */
+  lightLamps(own: string): void {
+    const lamps = air.friends.value;
+    let lit = 0;
+    for (const [id, { at }] of this.#members) {
+      if (id !== own && lit < lamps.length) lamps[lit++]!.set(at.x, at.y + 1, at.z);
+    }
+    while (lit < lamps.length) lamps[lit++]!.copy(air.viewTo.value);
+  }
+
   nameAll(labels: Labels, eye: Vector3, own: string): void {
     for (const [id, { actor, at }] of this.#members) {
       if (id === own || Math.hypot(at.x - eye.x, at.z - eye.z) > NAME_REACH_M) continue;
@@ -190,6 +208,7 @@ export class Crowd {
     this.#figure.material.dispose();
     this.#outdoorPaint.dispose();
     this.#indoorPaint.dispose();
+    this.#cavePaint.dispose();
     this.#spots.dispose();
   }
 

@@ -55,3 +55,19 @@ test("a cave that one has seen bit by bit looks as if one had seen it at once", 
 test("each cave has a look of its own", () => {
   expect(new Set(SEA_CAVE_ENTRANCES.map(({ id }) => faceOf(id))).size).toBe(SEA_CAVE_ENTRANCES.length);
 });
+
+test.each(SEA_CAVE_ENTRANCES.map(({ id }) => id))(
+  "in %s the way is far lighter than the rock around it",
+  (id) => {
+    const { top, stretches } = faceOf(id);
+    const floors = stretches.flatMap(({ floor }) => floor.map(lightness));
+    expect(Math.min(...floors)).toBeGreaterThan(0.45);
+    expect(Math.min(...floors)).toBeGreaterThan(2 * lightness(top));
+  },
+);
+
+/** Of a colour, as the eye judges it: 0 to 1. */
+function lightness(colour: number): number {
+  const [red, green, blue] = [colour >> 16, (colour >> 8) & 255, colour & 255];
+  return (0.299 * red + 0.587 * green + 0.114 * blue) / 255;
+}

@@ -2,6 +2,7 @@ import { backOfChest, CHEST_TO_ROCK_M } from "@brindova/content/tunnel-maze/ches
 import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
 import { Group, Mesh, type Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
+import { air } from "../light/air";
 import { chance } from "../light/noise";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
@@ -45,19 +46,27 @@ export class Labyrinth {
   readonly #paint = paint({ indoors: true, givesWay: true, lamplit: true });
   /** By their first cells. Each step shows something new: only where it lies is dug anew. */
   readonly #patches = new Map<string, { seen: string; mesh: Mesh }>();
+  readonly #water = paint({ indoors: true, lamplit: true });
+  readonly #lake = new Mesh(undefined, this.#water);
   #layout: FrameMazeLayout | null = null;
 
   constructor() {
     this.group.position.y = FLOOR_M.labyrinth;
+    this.group.add(this.#lake);
   }
 
   show(layout: FrameMazeLayout): void {
     const { width, height } = layout;
     const isOther = this.#layout?.width !== width || this.#layout.entranceId !== layout.entranceId;
-    if (isOther) this.#fillIn();
+    if (isOther) {
+      this.#fillIn();
+      const face = faceOf(layout.entranceId);
+      this.#lake.geometry = lakeAround(layout, face).geometry();
+      air.mist.value.set(face.mist);
+    }
     this.#layout = layout;
-    for (let y = -MARGIN_CELLS; y < height + MARGIN_CELLS; y += PATCH_CELLS) {
-      for (let x = -MARGIN_CELLS; x < width + MARGIN_CELLS; x += PATCH_CELLS) this.#showPatch(layout, x, y);
+    for (let y = -SHORE_CELLS; y < height + SHORE_CELLS; y += PATCH_CELLS) {
+      for (let x = -SHORE_CELLS; x < width + SHORE_CELLS; x += PATCH_CELLS) this.#showPatch(layout, x, y);
     }
   }
 
@@ -74,6 +83,7 @@ export class Labyrinth {
   dispose(): void {
     this.#fillIn();
     this.#paint.dispose();
+    this.#water.dispose();
   }
 
   #showPatch(layout: FrameMazeLayout, x: number, y: number): void {
@@ -94,15 +104,49 @@ export class Labyrinth {
   }
 
   #fillIn(): void {
-    for (const { mesh } of this.#patches.values()) mesh.geometry.dispose();
+    this.#lake.geometry.dispose();
+    for (const { mesh } of this.#patches.values()) {
+      mesh.geometry.dispose();
+      mesh.removeFromParent();
+    }
     this.#patches.clear();
-    this.group.clear();
   }
 }
 
-/** Rock goes on around the maze until the lamplight ends. */
-const MARGIN_CELLS = 7;
+/** Around the maze its rock slopes down into a lake. */
+const SHORE_CELLS = 1;
+const LAKE_M = -0.9;
+/** It reaches as far as one sees through the mist, in sheets of a few cells. */
+const LAKE_CELLS = 21;
+const SHEET_CELLS = 3;
 const PATCH_CELLS = 7;
+
+function lakeAround({ width, height }: FrameMazeLayout, { lake, crest }: CaveFace): Sculpture {
+  const water = new Sculpture();
+  for (let y = -LAKE_CELLS; y < height + LAKE_CELLS; y += SHEET_CELLS) {
+    for (let x = -LAKE_CELLS; x < width + LAKE_CELLS; x += SHEET_CELLS) {
+      const isUnderRock = x >= 0 && y >= 0 && x + SHEET_CELLS <= width && y + SHEET_CELLS <= height;
+      if (isUnderRock) continue;
+      const half = (SHEET_CELLS * CELL_M) / 2;
+      const at: Triple = [x * CELL_M - width + half, LAKE_M, y * CELL_M - height + half];
+      water.sheet(square(at, 0, half), lake, { glow: 0.1, grain: 0.04 });
+      water.sheet(glint(at, x, y), crest, { glow: 0.6, grain: 0 });
+    }
+  }
+  return water;
+}
+
+/** Light on the water. */
+function glint([x, y, z]: Triple, column: number, row: number): Triple[] {
+  const long = 0.3 + chance(column, row, 21) * 0.6;
+  const [east, south] = [x + chance(column, row, 22) * 4 - 2, z + chance(column, row, 23) * 4 - 2];
+  return [
+    [east - long, y + 0.03, south],
+    [east, y + 0.03, south + 0.05],
+    [east + long, y + 0.03, south],
+    [east, y + 0.03, south - 0.05],
+  ];
+}
 
 /** All that a patch is drawn from: its cells, those beside them, and what stands there. */
 function seenIn(layout: FrameMazeLayout, left: number, top: number): string {
@@ -157,7 +201,7 @@ function dig(layout: FrameMazeLayout, left: number, top: number): Sculpture {
         continue;
       }
       const { floor, walls } = face.stretches[stretchAt(x, y)]!;
-      tunnel.sheet(square(at, 0), floor[(x * 7 + y * 13) % floor.length]!, { grain: 0.12 });
+      tunnel.sheet(square(at, 0), floor[(x * 7 + y * 13) % floor.length]!, { grain: 0.05 });
       const seal = seals.find(({ gx, gy }) => gx === x && gy === y);
       if (seal) tunnel.with(sealLever(seal.sealId, seal.pulled), at);
       else if (cell === CELL.floor) furnish(tunnel, face, walls, at, x, y, cellAt);
@@ -234,11 +278,11 @@ function pointOn(tunnel: Sculpture, [x, y, z]: Triple, isFloor: (dx: number, dy:
   }
 }
 
-const square = ([x, y, z]: Triple, up: number): Triple[] => [
-  [x - 1, y + up, z + 1],
-  [x + 1, y + up, z + 1],
-  [x + 1, y + up, z - 1],
-  [x - 1, y + up, z - 1],
+const square = ([x, y, z]: Triple, up: number, half = CELL_M / 2): Triple[] => [
+  [x - half, y + up, z + half],
+  [x + half, y + up, z + half],
+  [x + half, y + up, z - half],
+  [x - half, y + up, z - half],
 ];
 
 const AROUND = [
@@ -318,9 +362,10 @@ class Rock {
     const [x, , z] = this.#foot(column, row);
     const rise = open > 0 ? chance(column, row, 13) * 0.2 : 0.3 + chance(column, row, 13) * 0.9;
     const stray = open > 0 ? 0 : 0.7;
+    const isShore = column < 0 || row < 0 || column > this.#width || row > this.#height;
     return [
       x + backX * 0.42 + (chance(column, row, 14) - 0.5) * stray,
-      WALL_M + rise,
+      isShore ? LAKE_M - 0.4 : WALL_M + rise,
       z + backZ * 0.42 + (chance(column, row, 15) - 0.5) * stray,
     ];
   }

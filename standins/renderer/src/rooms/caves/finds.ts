@@ -1,4 +1,4 @@
-import { barrel, crate, INK, lamp } from "../../buildings/parts";
+import { INK } from "../../buildings/parts";
 import { blade, PLANTS } from "../../scenery/plants";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
 
@@ -130,13 +130,18 @@ export function spring(colour = 0x7fc9d8): Sculpture {
   return fall;
 }
 
-// What others left
+// What others left: broken or burnt out, so that nobody takes it for something to use
 
-export const cargo = (): Sculpture =>
-  new Sculpture()
-    .with(barrel([0, 0, 0]), [-0.45, 0, 0.28], 0, 0.8)
-    .with(crate([0, 0, 0]), [0.2, 0, 0.3], 0.3, 0.85)
-    .with(crate([0, 0, 0]), [0.22, 0.43, 0.26], -0.2, 0.55);
+/** Barrels were emptied here, long ago. */
+export function staves(): Sculpture {
+  const heap = new Sculpture();
+  for (let stave = 0; stave < 7; stave++) {
+    const turn: Triple = [0, stave * 0.9, (stave % 2) * 0.12];
+    heap.box([0.8, 0.04, 0.12], [(stave - 3) * 0.17, stave * 0.02, 0.4], INK.timber, { turn, grain: 0.3 });
+  }
+  heap.ring(0.27, 0.025, [0.3, 0.2, 0.3], INK.iron, { turn: [LYING - 0.6, 0, 0] }, 12);
+  return heap;
+}
 
 export const nets = (): Sculpture => {
   const heap = new Sculpture();
@@ -180,18 +185,15 @@ export function bones(): Sculpture {
     .ball([0.5, 0.4, 0.45], [-0.85, 0, 0.3], 0xf0e8d4, { rough: 0.12 });
 }
 
-export function camp(): Sculpture {
-  const place = new Sculpture();
+export function hearth(): Sculpture {
+  const place = new Sculpture().rod(0.26, 0.02, [0, 0, 0.45], 0x4a4644, {}, 8);
   for (let stone = 0; stone < 7; stone++) {
     const angle = (stone / 7) * PI * 2;
-    place.ball([0.17, 0.15, 0.17], [-0.25 + sin(angle) * 0.3, 0, 0.45 + cos(angle) * 0.3], 0x8a8580, {}, 0);
+    place.ball([0.17, 0.15, 0.17], [sin(angle) * 0.3, 0, 0.45 + cos(angle) * 0.3], 0x8a8580, {}, 0);
   }
   for (const turn of [0.4, 1.5, 2.6])
-    place.rod(0.05, 0.4, [-0.25, 0.05, 0.45], 0x2e2725, { turn: [1.2, turn * 2, 0] }, 5);
-  return place
-    .ball([0.16, 0.05, 0.16], [-0.25, 0.02, 0.45], 0xff8a3c, { glow: 1 }, 0)
-    .rod(0.15, 0.6, [0.8, 0.15, 0.25], 0xb2584a, { turn: [0, 0, LYING] }, 8)
-    .with(lamp([0.62, 0, 0.6], 0.8));
+    place.rod(0.05, 0.4, [0, 0.05, 0.45], 0x2e2725, { turn: [1.2, turn * 2, 0] }, 5);
+  return place;
 }
 
 /** Painted on a smooth stone long ago: a sun, a boat and a fish. */
@@ -218,23 +220,19 @@ export const wayfarer = (stone: number, light: number): Sculpture =>
     .rod(0.05, 0.4, [0.2, 0.72, 0.45], stone, { turn: [0.9, 0, -0.3] }, 5)
     .ball([0.22, 0.26, 0.22], [0.3, 0.86, 0.72], light, { glow: 1 }, 1);
 
-export function pots(clay: number): Sculpture {
-  const shelf = new Sculpture();
-  for (let pot = 0; pot < 4; pot++) {
-    const at: Triple = [(pot - 1.5) * 0.42, 0, 0.22 + (pot % 2) * 0.16];
-    const size = 0.8 + (pot % 3) * 0.2;
-    shelf
-      .ball([0.38 * size, 0.45 * size, 0.38 * size], at, clay, { fade: 0.2 })
-      .rod(0.1 * size, 0.16, [at[0], 0.4 * size, at[2]], clay, {}, 8, 1.3);
+export function shards(clay: number): Sculpture {
+  const heap = new Sculpture().ring(0.16, 0.05, [0.1, 0.06, 0.5], clay, { turn: [LYING, 0, 0] }, 9);
+  for (let shard = 0; shard < 8; shard++) {
+    const at: Triple = [sin(shard * 2.4) * 0.09 * shard, 0, 0.36 + cos(shard * 2.4) * 0.2];
+    heap.box([0.26, 0.05, 0.18], at, clay, { turn: [0.3, shard, 0.25], grain: 0.3 });
   }
-  return shelf;
+  return heap;
 }
 
 export function nest(): Sculpture {
   const home = new Sculpture();
   for (let layer = 0; layer < 3; layer++)
     home.ring(0.34 + layer * 0.04, 0.07, [0, 0.06 + layer * 0.08, 0.4], 0x9c7a4c, { turn: [LYING, 0, 0] }, 9);
-  for (const x of [-0.12, 0.1, 0]) home.ball([0.17, 0.22, 0.17], [x, 0.1, 0.4 + x], 0xdbe9e4, {});
   for (const x of [-0.6, 0.55]) blade(home, [x, 0, 0.3], x * 3, 0.05, 0.12, 0.4, 0xf7f7f2);
   return home;
 }
@@ -294,8 +292,8 @@ function rim(floor: Sculpture, radius: number, colour: number): Sculpture {
 export const pool = (water: number, stone: number): Sculpture =>
   rim(
     new Sculpture()
-      .rod(1.35, 0.015, [0, 0, 0], water, { glow: 0.35, grain: 0 }, 13)
-      .rod(0.8, 0.02, [0.15, 0, -0.1], water, { glow: 0.65, grain: 0 }, 11),
+      .rod(1.35, 0.015, [0, 0, 0], water, { glow: 0.1, grain: 0 }, 13)
+      .rod(0.8, 0.02, [0.15, 0, -0.1], water, { glow: 0.35, grain: 0 }, 11),
     1.35,
     stone,
   );
@@ -303,8 +301,8 @@ export const pool = (water: number, stone: number): Sculpture =>
 /** Daylight falls in through a hole high above, and things grow there. */
 export function sunlight(): Sculpture {
   const glade = new Sculpture()
-    .rod(1.6, 0.012, [0, 0, 0], 0x9fb06a, { glow: 0.3, grain: 0 }, 14)
-    .rod(1.1, 0.02, [0.1, 0, 0.1], 0xd9dc8e, { glow: 0.6, grain: 0 }, 12);
+    .rod(1.6, 0.012, [0, 0, 0], 0x86a05c, { glow: 0.1, grain: 0 }, 14)
+    .rod(1.1, 0.02, [0.1, 0, 0.1], 0xb4c47a, { glow: 0.2, grain: 0 }, 12);
   for (let tuft = 0; tuft < 16; tuft++) {
     const angle = tuft * 2.4;
     const out = 0.36 * Math.sqrt(tuft);
