@@ -16,15 +16,7 @@ import { whyWait } from "./nextInHall";
 import { isOutdoors, ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import {
-  hasItsMoment,
-  inReachOf,
-  isDoneAtOneTap,
-  isTooEarly,
-  isWithinArms,
-  useTarget,
-  workWithPower,
-} from "./targetUse";
+import { hasItsMoment, inReachOf, isTooEarly, isWithinArms, useTarget } from "./targetUse";
 import { followTracks } from "./tracks";
 import { stopWalking, walkToUse } from "./walking";
 
@@ -77,7 +69,6 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
   }
   stopWalking(state);
   if (isDoor(target.action)) model.interact?.("INTERACT_START", { target_id: target.id });
-  else if (isDoneAtOneTap(game, target)) workWithPower(state, target);
   else if (!isTooEarly(state, target)) useTarget(state, target);
   return true;
 }

@@ -315,7 +315,7 @@ test("with the panel open the use key gives the power of one's own heart, once",
   expect(press([{ targetId: mooring.id, power: "Anchor", missing: [], sources: [heart] }])).toEqual([]);
 });
 
-test("on the reef one press works by hand, or helps the friend who waits there for one's heart", () => {
+test("on the reef the use key first chooses, then works by hand, or helps the friend who waits there for one's heart", () => {
   const encounter = { kind: "LANTERN_SHOAL", bays: [], effect: {} } as never;
   const socket = targetAt(40, { id: "socket-0", action: "FARBEAM_SOCKET", powers: ["Farbeam"] });
   const { id: controllerId } = shoreSnapshot().game.you;
@@ -327,16 +327,17 @@ test("on the reef one press works by hand, or helps the friend who waits there f
     structureId: "house",
     revision: 3,
   };
-  const press = (activities: object[], you = {}) => {
+  const press = (activities: object[]) => {
     const game = {
-      now: 0,
       encounter,
       targets: [socket],
       powerSources: [heart] as never,
       activities: activities as never,
     };
-    const { state, sent, model } = playAlone(shoreSnapshot({ game, you }));
+    const { state, sent, model } = playAlone(shoreSnapshot({ game }));
     model.selectTarget = (id) => Object.assign(model, { selectedTarget: id });
+    pressUse(state);
+    expect([model.selectedTarget, sent]).toEqual(["socket-0", []]);
     pressUse(state);
     return sent;
   };
@@ -349,9 +350,6 @@ test("on the reef one press works by hand, or helps the friend who waits there f
     sources: [],
   };
   expect(press([waiting])).toMatchObject([["INTERACT_START", { target_id: "socket-0", power: "Farbeam" }]]);
-  expect(press([waiting], { cooldownUntil: Date.now() + 90_000 }), "its heart rests").toEqual([
-    start("socket-0"),
-  ]);
 });
 
 test("at sea the use key means the isle at which the boat lies, and never takes anybody home by chance", () => {

@@ -3,6 +3,7 @@ import { nearestTo, type Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { commitmentOf, readyContribution } from "../../scene/contribution";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { helmOfOthers, wordOfHelm } from "../shell/helm";
@@ -13,16 +14,7 @@ import { isMeantFromHere, isWayOut, mechanismsNear, nextInHall, takesPower, work
 import { ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import {
-  distanceToTarget,
-  gateFocus,
-  goAndUse,
-  inReachOf,
-  isDoneAtOneTap,
-  isUsedAtOnce,
-  useTarget,
-  workWithPower,
-} from "./targetUse";
+import { distanceToTarget, gateFocus, goAndUse, inReachOf, isUsedAtOnce, useTarget } from "./targetUse";
 import { walkToUse } from "./walking";
 
 /** Which of the things around a player the keys mean: F selects the next one, E uses one, and Enter a voyage gate. */
@@ -109,7 +101,7 @@ export function pressUse(state: SceneState): void {
 
 function setOutToUse(state: SceneState, snapshot: Snapshot, target: GameTarget): void {
   // Its panel opens on arrival.
-  if (takesPower(target) && !isDoneAtOneTap(snapshot.game, target)) state.model.selectTarget?.(target.id);
+  if (takesPower(target)) state.model.selectTarget?.(target.id);
   walkToUse(state, target, snapshot);
 }
 
@@ -146,6 +138,29 @@ function useWanted(state: SceneState, snapshot: Snapshot, target: GameTarget, ow
     return true;
   }
   return goAndUse(state, target) || (inReachOf(snapshot, target) && workWithPower(state, target));
+}
+
+/**
+ * What takes a power is worked at in its panel, so it is chosen first. Then the power of one's own heart flows, or hands
+ * begin.
+ */
+function workWithPower({ model }: SceneState, target: GameTarget): boolean {
+  const { id, powers = [] } = target;
+  const game = model.snapshot?.game;
+  if (!game || !takesPower(target)) return false;
+  if (id !== model.selectedTarget) {
+    model.selectTarget?.(id);
+    return true;
+  }
+  // Asked again, the work would begin anew.
+  if (game.you.interaction?.targetId === id || commitmentOf(game.activities, game.you.id)) return true;
+  // A friend who waits there for another heart goes first.
+  const begun = game.activities.find(({ targetId, status }) => targetId === id && status === "waiting");
+  const given =
+    readyContribution(game, begun ? { ...target, power: begun.power } : target) ??
+    (powers.length > 0 ? { target_id: id } : undefined);
+  if (given) model.interact?.("INTERACT_START", given);
+  return given !== undefined;
 }
 
 const HOW_TO_SAIL = "Tap an isle to sail there. The list under Online has all of them.";

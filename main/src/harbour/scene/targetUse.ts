@@ -10,11 +10,10 @@ import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { buildControlCommand, type ControlOperation } from "../../engine3d/observatory/controls";
 import { leverOf } from "../../engine3d/observatory/poses";
 import { toldHere } from "../../i18n/told";
-import { commitmentOf, readyContribution } from "../../scene/contribution";
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
 import { TOUCH_GESTURES } from "../../scene/touchGestures";
-import { takesPower, whyWait } from "./nextInHall";
+import { whyWait } from "./nextInHall";
 import { isWrapping, ownCrew, ownEntity, serverNow, targetOf } from "./place";
 import { isPortal, type PortalTarget, portalInReach } from "./portals";
 import type { SceneState } from "./state";
@@ -83,8 +82,7 @@ export function goAndUse(state: SceneState, target: GameTarget): boolean {
     const end = state.walkPath.at(-1);
     if (end && planeDistance(end, state.predicted.avatar) > A_STEP) {
       // Its panel is open on arrival.
-      if (!isUsedAtOnce(target) && !isDoneAtOneTap(snapshot.game, target))
-        state.model.selectTarget?.(target.id);
+      if (!isUsedAtOnce(target)) state.model.selectTarget?.(target.id);
       return true;
     }
     stopWalking(state);
@@ -116,36 +114,6 @@ export function isTooEarly(state: SceneState, target: GameTarget): boolean {
     model.hint?.("A moment early: you wait here, and then do it.");
   } else model.hint?.(target.id.startsWith("release-") ? "Open the bypass first." : word);
   return true;
-}
-
-/**
- * Works with the power of one's own heart, or else by hand. Where the power alone does it, or where it needs the crew, it
- * is chosen in the panel first.
- */
-export function workWithPower({ model }: SceneState, target: GameTarget): boolean {
-  const { id, powers = [] } = target;
-  const game = model.snapshot?.game;
-  if (!game || !takesPower(target)) return false;
-  if (id !== model.selectedTarget) {
-    model.selectTarget?.(id);
-    if (!isDoneAtOneTap(game, target)) return true;
-  }
-  // Asked again, the work would begin anew.
-  if (game.you.interaction?.targetId === id || commitmentOf(game.activities, game.you.id)) return true;
-  const isResting = game.you.cooldownUntil > serverNow(model, game);
-  // A friend who waits there for another heart goes first.
-  const begun = game.activities.find(({ targetId, status }) => targetId === id && status === "waiting");
-  const power = isResting
-    ? undefined
-    : readyContribution(game, begun ? { ...target, power: begun.power } : target);
-  const given = power ?? (powers.length > 0 ? { target_id: id } : undefined);
-  if (given) model.interact?.("INTERACT_START", given);
-  return given !== undefined;
-}
-
-/** On the reef and the terraces hands do all that powers do: nobody has to choose before they begin. */
-export function isDoneAtOneTap({ encounter }: GameState, { powers = [] }: GameTarget): boolean {
-  return powers.length > 0 && (encounter?.kind ?? "OBSERVATORY") !== "OBSERVATORY";
 }
 
 /** One goes in at a door, and works in its panel at what takes a power or has something to choose. */

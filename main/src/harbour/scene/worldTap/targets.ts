@@ -21,16 +21,7 @@ import { sayAtGuide } from "../guide";
 import { bayIndexOf } from "../nextInHall";
 import { isOutdoors, serverNow, targetOf } from "../place";
 import { isPortal } from "../portals";
-import {
-  askOnce,
-  distanceToTarget,
-  goAndUse,
-  inReachOf,
-  isDoneAtOneTap,
-  isUsedAtOnce,
-  useTarget,
-  workWithPower,
-} from "../targetUse";
+import { askOnce, distanceToTarget, goAndUse, inReachOf, isUsedAtOnce, useTarget } from "../targetUse";
 import { startWalkTo, stopWalking, walkToUse, walkUpTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
 import { whyIdle } from "./whyIdle";
@@ -205,13 +196,10 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
     model.selectTarget?.(null);
     workOrApproach();
   } else {
-    const isAtOneTap = isDoneAtOneTap(game, target);
-    // Its panel opens within reach of it, or when the work begins.
-    model.selectTarget?.(isAtOneTap ? null : id);
+    model.selectTarget?.(id);
+    // Its panel opens within reach of it.
     const isFar = !player || distanceToTarget(game, player, target) > interactionRange(target);
-    if (goAndUse(state, target)) return;
-    if (isFar) walkToUse(state, target, snapshot);
-    else if (isAtOneTap) workWithPower(state, target);
+    if (!goAndUse(state, target) && isFar) walkToUse(state, target, snapshot);
   }
 }
 

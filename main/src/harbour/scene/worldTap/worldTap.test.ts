@@ -486,6 +486,14 @@ test("on an isle one works from beside a thing, neither from several steps away 
   expect(sent).toEqual([["INTERACT_START", { target_id: relief.id }]]);
 });
 
+test("a tap on what takes a power opens its panel and begins nothing, also from right beside it", () => {
+  const encounter = { kind: "LANTERN_SHOAL", seed: 0, band: "solo", bays: [], effect: {} } as never;
+  const socket = targetAt(30, { id: "socket-0", action: "FARBEAM_SOCKET", powers: ["Farbeam"] });
+  const game = { encounter, targets: [socket] };
+  const { model, sent } = tapOn({ observatoryTarget: socket.id }, { game, you: { openWorld: false } });
+  expect([model.selectedTarget, sent]).toEqual([socket.id, []]);
+});
+
 test("one searches a place of the reef from close by, and works a machine of the Observatory from where one reaches it", () => {
   const worksFromAfar = (kind: "LANTERN_SHOAL" | "OBSERVATORY") => {
     const socket = targetAt(70, { id: "socket-0" });
