@@ -1,5 +1,5 @@
 import { isBuildingTemplateId } from "@brindova/content/game/templates";
-import { CABIN_INTERIOR_LAYOUT, CHAIRS, type InteriorPiece } from "@brindova/content/interiors";
+import { CABIN_INTERIOR_LAYOUT, type InteriorPiece } from "@brindova/content/interiors";
 import type { Point } from "@brindova/content/world-geography/units";
 import { turnedFootprint } from "@brindova/rules/game/structures";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -42,13 +42,6 @@ export const TABLE_SEAT: Readonly<InteractionSpot> = Object.freeze({
   reachCenter: { x: 210, y: 85 },
   reachRadius: 120,
 });
-
-/** On one of its chairs. */
-export const seatOn = (chair: number | undefined): InteractionSpot =>
-  chair === undefined ? TABLE_SEAT : { ...TABLE_SEAT, anchor: { ...TABLE_SEAT.anchor, x: chairX(chair) } };
-
-/** In the units of the house, whose room of 10 m is that wide. */
-export const chairX = (chair: number): number => (CHAIRS.x[chair] / 10 + 0.5) * CABIN_INTERIOR_LAYOUT.width;
 
 const FURNITURE: ReadonlyMap<string, Furniture> = new Map<string, Furniture>([
   [

@@ -28,16 +28,6 @@ export const CABIN_INTERIOR_LAYOUT = deepFreeze({
   ] as readonly InteriorPiece[],
 });
 
-/** At the south side of the dining table, in room metres. */
-export const CHAIRS = deepFreeze({ x: [2.6, 3.75], z: -0.75 });
-
-/** The chair nearest to a place that nobody has yet. Where all are taken one shares the first. */
-export function nearestChair(x: number, taken: readonly number[] = []): number {
-  const free = CHAIRS.x.map((_, chair) => chair).filter((chair) => !taken.includes(chair));
-  const [nearest = 0] = free.sort((a, b) => Math.abs(CHAIRS.x[a] - x) - Math.abs(CHAIRS.x[b] - x));
-  return nearest;
-}
-
 /** What a newcomer works at in their own House, on free floor where no furniture takes the taps. */
 export const FIRST_APPARATUS = deepFreeze({
   relay: { x: 90, y: 62 } as Point,

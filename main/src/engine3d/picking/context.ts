@@ -29,8 +29,6 @@ export interface PickResult {
   interiorTarget?: string;
   /** Furniture of a house and its machine; a floor may have neither. */
   cabinTarget?: "door" | "bed" | "cabinet" | "table";
-  /** Which of the chairs at the table. */
-  chair?: number;
   machineId?: string;
   worldTarget?: string;
   structureId?: string;

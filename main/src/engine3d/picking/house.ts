@@ -1,16 +1,9 @@
 import { ROOM_LAYOUT } from "@brindova/content/cabin";
-import {
-  CHAIRS,
-  DOORSTEP,
-  FIRST_APPARATUS,
-  NAME_BEFORE_M,
-  nearestChair,
-  nextApparatus,
-} from "@brindova/content/interiors";
+import { DOORSTEP, FIRST_APPARATUS, NAME_BEFORE_M, nextApparatus } from "@brindova/content/interiors";
 import type { ActorRenderRecord, TargetRecord, WorldRenderState } from "../renderState";
 import { HOUSE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces";
 import { clamp } from "../sceneView";
-import { type Bounds, type PickRay, rayBoxDistance } from "../windowCoords";
+import { type Bounds, rayBoxDistance } from "../windowCoords";
 import { houseHead } from "./anchors";
 import type { IdlePiece, PickContext, PickResult, Pointer } from "./context";
 import { othersOf } from "./creatures";
@@ -62,14 +55,12 @@ export function pickInHouse(
   if (idle) return { wx, wy, isScenery: true, idlePiece: idle };
   if (isBehindWall(state, x, z)) {
     const piece = FURNITURE_BODIES.find(([, bounds]) => rayBoxDistance(ray, bounds, reach) !== null);
-    if (piece) return { wx, wy, ...onChair({ cabinTarget: piece[0] }, ray, reach) };
+    if (piece) return { wx, wy, cabinTarget: piece[0] };
     const isWindow = WINDOWS.some((bounds) => rayBoxDistance(ray, bounds, reach) !== null);
     return { wx, wy, ...(isWindow ? { isScenery: true, idlePiece: "window" } : { isOutside: true }) };
   }
   const isOutside = !state.interiorFloor && z > ROOM_FRONT_M && !isOnDoorstep(x, z);
-  return isOutside
-    ? { wx, wy, isOutside: true }
-    : { wx, wy, ...onChair(furnitureAt(state, x, z), ray, reach) };
+  return isOutside ? { wx, wy, isOutside: true } : { wx, wy, ...furnitureAt(state, x, z) };
 }
 
 /** Whoever points at a wall or a window of a house points past its floor. */
@@ -112,6 +103,8 @@ const WINDOWS: readonly Bounds[] = [
 /** From the feet to the name over the head, in metres. */
 const PERSON_M = { standing: 2.1, sitting: 1.6, lying: 0.8 };
 const NAME_UP_M = 1.98;
+/** Whoever sits down first takes the first chair. */
+const CHAIRS_X = [2.6, 3.75];
 
 /** Where somebody may be drawn in a house: of two who sit, nobody knows here who has which chair. */
 function bodiesOf(
@@ -123,9 +116,8 @@ function bodiesOf(
   const isLying = pose === "lie" || resting;
   const isSitting = pose === "sit" && !isLying;
   const topY = foot.y + (isLying ? PERSON_M.lying : isSitting ? PERSON_M.sitting : PERSON_M.standing);
-  const isAlone = actors.filter((one) => one.pose === "sit").length === 1;
-  const chairs = isAlone ? [CHAIRS.x[nearestChair(toHouseMetres(actor.x, actor.y).x)]] : CHAIRS.x;
-  const places = isSitting ? chairs : [foot.x];
+  const sitters = actors.filter((one) => one.pose === "sit").length;
+  const places = isSitting ? CHAIRS_X.slice(0, sitters) : [foot.x];
   return places.map((x) => ({ id, spot: { ...foot, x, topY } }));
 }
 
@@ -176,16 +168,7 @@ function isOnDoorstep(x: number, z: number): boolean {
   return z > DOORSTEP.from && z <= DOORSTEP.to && Math.abs(x) < DOORSTEP.halfWidth;
 }
 
-type Furniture = Pick<PickResult, "cabinTarget" | "machineId" | "chair">;
-
-const SEAT_M = 0.5;
-
-/** Whoever points at the table means the chair nearest to there. */
-function onChair(found: Furniture, ray: PickRay, reach: number): Furniture {
-  const distance = distanceToLevel(ray, HOUSE_FLOOR_M + SEAT_M, reach);
-  if (found.cabinTarget !== "table" || distance === undefined) return found;
-  return { ...found, chair: nearestChair(pointOnRay(ray, distance).x) };
-}
+type Furniture = Pick<PickResult, "cabinTarget" | "machineId">;
 
 /** The fixed furniture, by metres from the middle of the room. */
 function furnitureAt(

@@ -866,17 +866,6 @@ test("a friend in a house is met before the furniture, standing or on their chai
   expect(tapFriend(-3.6, -3.5, {})).toMatchObject({ cabinTarget: "bed" });
 });
 
-test("beside a friend on one chair a tap means the other", () => {
-  const tapChair = (eastM: number, friend: object) => {
-    const actor = { ...person, inCabin: true, pose: "sit", x: 224, y: 118, ...friend };
-    const inside = context(above(3, 54, -0.55), { inCabin: true, actors: [actor] });
-    const { actorId, chair } = pickAt(inside, 100 + (eastM - 3) * 28, 100) ?? {};
-    return actorId ?? chair;
-  };
-  expect([tapChair(2.6, {}), tapChair(3.75, {})]).toEqual([0, "friend"]);
-  expect([tapChair(2.6, { x: 180 }), tapChair(3.75, { x: 180 })]).toEqual(["friend", 1]);
-});
-
 test("in a house a friend's name means the friend up to its last letter, and not the bed behind it", () => {
   const { displayName } = wide;
   const tapName = (clientX: number) => {

@@ -103,7 +103,7 @@ function arriveAtFurniture(state: SceneState, snapshot: Snapshot): boolean {
   const goesOn = state.walkPath.length > 0 && !hasRoom(state, snapshot);
   if (planeDistance(player, place) > reach || goesOn) return false;
   stopWalking(state);
-  use(state, goal.chair);
+  use(state);
   return true;
 }
 

@@ -1,6 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import { t } from "../../i18n";
-import { seatOn, TABLE_SEAT } from "../../scene/interactionSpots";
+import { TABLE_SEAT } from "../../scene/interactionSpots";
 import { takeSpot } from "./seat";
 import type { SceneState } from "./state";
 
@@ -13,7 +13,7 @@ interface FurnitureUse {
   reach: number;
   /** Where one walks to use it. */
   approach: Point;
-  use(state: SceneState, chair?: number): void;
+  use(state: SceneState): void;
 }
 
 /** The three pieces of a house that one can walk up to. */
@@ -37,7 +37,7 @@ export const FURNITURE_USES: Readonly<Record<Furniture, FurnitureUse>> = {
     place: { x: 210, y: 118 },
     reach: 95,
     approach: { x: 210, y: 124 },
-    use: (state, chair) => takeSpot(state, seatOn(chair)),
+    use: (state) => takeSpot(state, TABLE_SEAT),
   },
 };
 

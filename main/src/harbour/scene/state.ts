@@ -96,7 +96,7 @@ export type Goal =
   | { kind: "greet" | "visit"; id: string }
   | { kind: "use" | "track" | "shoo"; id: string }
   | { kind: "starterDragon" }
-  | { kind: "furniture"; id: Furniture; chair?: number }
+  | { kind: "furniture"; id: Furniture }
   | { kind: "forage"; prop: ForageProp }
   | { kind: "breaker"; control: BreakerControl };
 

@@ -14,7 +14,6 @@ import type {
   StructureRenderRecord,
   WorldRenderState,
 } from "../../engine3d/renderState";
-import { chairX } from "../../scene/interactionSpots";
 import type { GroundItem, PlacementPreview, PracticeStructure } from "../types";
 import { dragonsInSight, tickDragon } from "./dragon";
 import { cameraPoint } from "./framing";
@@ -60,27 +59,26 @@ export function buildRenderState(
 function playerRecord(state: PracticeState, { pose, moved }: PlayerStep, now: number): ActorRenderRecord {
   const { control, loco, inside, activeGather, activeBuildId, interactionUntil } = state;
   const position = playerPoint(state);
-  const { kind, chair } = state.objectPose ?? {};
   return {
     id: PLAYER_ID,
     isSelf: true,
     characterId: control.characterId || "sailor",
     appearance: control.appearance,
-    x: chair === undefined ? position.x : chairX(chair),
+    x: position.x,
     y: position.y,
     zM: loco.zM,
     vzMps: loco.vzMps,
     gait: loco.gait,
     stance: loco.stance,
     emote: loco.emote,
-    pose: kind === "sit" ? "sit" : pose,
+    pose: state.objectPose?.kind === "sit" ? "sit" : pose,
     affinity: "Grove",
     facing: state.facing,
     yaw: state.yaw,
     moving: moved,
     interacting: now < interactionUntil || activeGather !== null || activeBuildId !== null,
     inCabin: inside,
-    resting: kind === "lie",
+    resting: state.objectPose?.kind === "lie",
   };
 }
 

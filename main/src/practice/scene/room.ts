@@ -20,11 +20,11 @@ export function openCabinet(state: PracticeState): void {
   onOpenHub("storage");
 }
 
-export function sitDown(state: PracticeState, now: number, chair?: number): void {
+export function sitDown(state: PracticeState, now: number): void {
   const table = CABIN_INTERIOR_LAYOUT.furniture.find(({ id }) => id === "table");
   const spot = table && cabinFurnitureSpots({ x: table.x, y: table.y }, state.position);
   if (!spot) return;
-  state.objectPose = { id: "cabin:table", kind: "sit", status: spot.status, chair };
+  state.objectPose = { id: "cabin:table", kind: "sit", status: spot.status };
   state.facing = spot.facing;
   say(state, spot.status, now, 2800);
 }

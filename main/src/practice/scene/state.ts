@@ -140,8 +140,6 @@ export interface ObjectPose {
   kind: "sit" | "lie";
   /** Shown as long as the pose is held; without one, the player reads what happened. */
   status?: string;
-  /** Which of the chairs at the table. */
-  chair?: number;
 }
 
 export interface ActiveGather {

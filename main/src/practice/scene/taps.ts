@@ -115,7 +115,7 @@ function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean
   return mouth !== undefined;
 }
 
-function tapRoom(state: PracticeState, { cabinTarget, chair }: PickResult, now: number): boolean {
+function tapRoom(state: PracticeState, { cabinTarget }: PickResult, now: number): boolean {
   switch (cabinTarget) {
     case "door":
       state.control.cabin = true;
@@ -125,7 +125,7 @@ function tapRoom(state: PracticeState, { cabinTarget, chair }: PickResult, now: 
       return true;
     case "table":
       if (state.objectPose?.id === "cabin:table") standUp(state);
-      else sitDown(state, now, chair);
+      else sitDown(state, now);
       return true;
     case "bed":
       if (state.objectPose?.id === "cabin:bed") standUp(state);

@@ -1,5 +1,4 @@
 import { normalizeAppearance } from "@brindova/content/characters";
-import { CHAIRS, nearestChair } from "@brindova/content/interiors";
 import { type BufferGeometry, Group, Matrix4, Mesh, type ShaderMaterial, type Vector3 } from "three";
 import { EasedPoint } from "../eased";
 import { air } from "../light/air";
@@ -7,7 +6,7 @@ import { BEFORE_PEOPLE, figurePaint } from "../light/behindRock";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FrameActor, FrameNode, SceneFrame, Spot } from "../records";
-import { PILLOW } from "../rooms/House";
+import { CHAIRS, PILLOW } from "../rooms/House";
 import { SEAT_TO_DECK_M } from "../rooms/Passage";
 import { FLOOR_M, type SceneKind } from "../scene";
 import { Copies } from "../shapes/Copies";
@@ -94,7 +93,7 @@ export class Crowd {
       }
       member.actor = actor;
       if (actor.pose !== "sit") member.chair = -1;
-      else if (member.chair < 0) member.chair = this.#freeChair(actor.x);
+      else if (member.chair < 0) member.chair = this.#freeChair();
       member.person.carries = carriers.has(actor.id);
       member.person.dress(normalizeAppearance(actor.appearance, actor.characterId), material);
       const [x, y, z] = standingPlace(member, scene, heightAt);
@@ -226,10 +225,12 @@ export class Crowd {
     this.#tools.add(person, isFar, work, groundAt(work.x, work.z));
   }
 
-  #freeChair(x: number): number {
-    return nearestChair(
-      x,
-      [...this.#members.values()].map(({ chair }) => chair),
+  /** Whoever finds none shares the first. */
+  #freeChair(): number {
+    const taken = [...this.#members.values()].map(({ chair }) => chair);
+    return Math.max(
+      0,
+      CHAIRS.x.findIndex((_, chair) => !taken.includes(chair)),
     );
   }
 

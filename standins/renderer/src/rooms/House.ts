@@ -1,5 +1,5 @@
 import { ROOM_GRID_CELL, ROOM_LAYOUT } from "@brindova/content/cabin";
-import { CHAIRS, DOORSTEP, FIRST_APPARATUS, NAME_BEFORE_M, nextApparatus } from "@brindova/content/interiors";
+import { DOORSTEP, FIRST_APPARATUS, NAME_BEFORE_M, nextApparatus } from "@brindova/content/interiors";
 import { Group, Mesh, type Vector3 } from "three";
 import { casement, INK } from "../buildings/parts";
 import { MACHINES } from "../buildings/works";
@@ -64,6 +64,9 @@ const CABIN_SHAPED = new Set(["WORKSHOP", "BLACKSMITH", "STUDIO_HALL"]);
 
 /** Where the head of a sleeper lies, in room metres. */
 export const PILLOW = [-3.65, -3.48] as const;
+
+/** At the south side of the dining table, in room metres. */
+export const CHAIRS = { x: [2.6, 3.75], z: -0.75 } as const;
 
 /** The inside of a building. Its walls are only seen from within, so the camera looks in over any of them. */
 export class House {

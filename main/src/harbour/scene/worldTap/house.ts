@@ -59,12 +59,12 @@ export const tapFurniture: TapHandler = (tap) => {
   }
 };
 
-function useFurniture({ state, snapshot, player, pick }: WorldTap, piece: Furniture): void {
+function useFurniture({ state, snapshot, player }: WorldTap, piece: Furniture): void {
   const { place, reach, approach, use } = FURNITURE_USES[piece];
-  if (player && planeDistance(player, place) <= reach) use(state, pick?.chair);
+  if (player && planeDistance(player, place) <= reach) use(state);
   else {
     startWalkTo(state, approach, snapshot);
-    state.goal = { kind: "furniture", id: piece, chair: pick?.chair };
+    state.goal = { kind: "furniture", id: piece };
   }
 }
 
