@@ -76,11 +76,11 @@ test("whoever walks up to a thing uses it when the server has them there", () =>
   const target = { id: "bench:1", label: "Bench", action: "USE", x: SHORE.x + 320, y: SHORE.y };
   const { state, snapshot, sent, run } = playFrames(shoreSnapshot({ game: { targets: [target] } }));
   startWalkTo(state, target, snapshot);
-  state.goal = { kind: "use", id: target.id };
+  state.goal = { pendingActivateId: target.id };
   run(100);
   expect(state.predicted.avatar.x).toBeGreaterThan(SHORE.x + 300);
   expect(sent).toEqual([]);
-  state.goal = { kind: "use", id: target.id };
+  state.goal = { pendingActivateId: target.id };
   snapshot.entities[0].x = SHORE.x + 250;
   run(1);
   expect(sent).toEqual([["INTERACT_START", { target_id: target.id }]]);

@@ -15,7 +15,7 @@ import { meetNpc, npcReach, visitNpc } from "./meeting";
 import { whyWait } from "./nextInHall";
 import { isOutdoors, ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
-import type { SceneState } from "./state";
+import type { ForageProp, SceneState } from "./state";
 import { hasItsMoment, inReachOf, isTooEarly, isWithinArms, useTarget } from "./targetUse";
 import { followTracks } from "./tracks";
 import { stopWalking, walkToUse } from "./walking";
@@ -32,9 +32,9 @@ export function arriveAtTargets(state: SceneState, snapshot: Snapshot): boolean 
 }
 
 function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
-  const { model, goal } = state;
-  if (goal?.kind !== "use") return false;
-  const { id } = goal;
+  const { model } = state;
+  const id = state.goal?.pendingActivateId;
+  if (!id) return false;
   const { game } = snapshot;
   const target = targetOf(game, id);
   const isPortal = isUsable(id, "home-portal");
@@ -95,11 +95,11 @@ function hasRoom(state: SceneState, snapshot: Snapshot): boolean {
 }
 
 function arriveAtFurniture(state: SceneState, snapshot: Snapshot): boolean {
-  const { goal } = state;
+  const piece = state.goal?.pendingCabinFurniture;
   const { you } = snapshot.game;
   const player = ownEntity(snapshot);
-  if (goal?.kind !== "furniture" || !player || !you.surface || you.resting) return false;
-  const { place, reach, use } = FURNITURE_USES[goal.id];
+  if (!piece || !player || !you.surface || you.resting) return false;
+  const { place, reach, use } = FURNITURE_USES[piece];
   const goesOn = state.walkPath.length > 0 && !hasRoom(state, snapshot);
   if (planeDistance(player, place) > reach || goesOn) return false;
   stopWalking(state);
@@ -116,44 +116,41 @@ export function arriveOutdoors(
 ): void {
   const { goal } = state;
   if (!goal || !isOutdoors(game)) return;
-  const hasStopped = state.walkPath.length === 0;
-  switch (goal.kind) {
-    case "greet":
-    case "visit":
-      arriveAtNpc(state, game, own, goal);
-      return;
-    case "breaker":
-      arriveAtBreaker(state, game, own, goal.control);
-      return;
-    case "track":
-      if (hasStopped) followTracks(state, game, own, goal.id);
-      return;
-    case "starterDragon":
-      if (pointDistance(starterDragonAt(game, wallMs), own) <= STARTER_DRAGON.reachRadius) greetDragon(state);
-      else if (hasStopped) state.goal = null;
-      return;
-    case "shoo": {
-      const critter = game.farmCritters?.find(({ id }) => id === goal.id);
-      const isThere = critter && pointDistance(critter, own) <= interactionRange(critter);
-      if (isThere || !critter || hasStopped) stopWalking(state);
-      if (isThere) state.model.interact?.("FARM_SHOO_CRITTER", { critter_id: critter.id });
-      return;
-    }
-    case "forage": {
-      const { id, kind, name } = goal.prop;
-      const isThere = pointDistance(goal.prop, own) <= FORAGE_REACH;
-      if (isThere || hasStopped) stopWalking(state);
-      const payload = { prop_id: id, prop_kind: kind, prop_name: name };
-      if (isThere) state.model.interact?.("FORAGE_WORLD_PROP", payload);
-    }
-  }
+  if (goal.pendingNpcInteractId) arriveAtNpc(state, game, own, goal.pendingNpcInteractId, meetNpc);
+  else if (goal.pendingNpcVisitId) arriveAtNpc(state, game, own, goal.pendingNpcVisitId, visitNpc);
+  else if (goal.pendingBreaker) arriveAtBreaker(state, game, own, goal.pendingBreaker);
+  else if (goal.pendingCritterId) arriveAtCritter(state, game, own, goal.pendingCritterId);
+  else if (goal.pendingForageProp) arriveAtProp(state, own, goal.pendingForageProp);
+  else if (goal.pendingDragonInteract) arriveAtStarterDragon(state, own, starterDragonAt(game, wallMs));
+  else if (goal.pendingTracksOf && state.walkPath.length === 0)
+    followTracks(state, game, own, goal.pendingTracksOf);
+}
+
+function arriveAtStarterDragon(state: SceneState, own: Readonly<Point>, dragon: Readonly<Point>): void {
+  if (pointDistance(dragon, own) <= STARTER_DRAGON.reachRadius) greetDragon(state);
+  else if (state.walkPath.length === 0) state.goal = null;
+}
+
+function arriveAtCritter(state: SceneState, game: GameState, own: Readonly<Point>, id: string): void {
+  const critter = game.farmCritters?.find((one) => one.id === id);
+  const isThere = critter && pointDistance(critter, own) <= interactionRange(critter);
+  if (isThere || !critter || state.walkPath.length === 0) stopWalking(state);
+  if (isThere) state.model.interact?.("FARM_SHOO_CRITTER", { critter_id: id });
+}
+
+function arriveAtProp(state: SceneState, own: Readonly<Point>, prop: ForageProp): void {
+  const isThere = pointDistance(prop, own) <= FORAGE_REACH;
+  if (isThere || state.walkPath.length === 0) stopWalking(state);
+  const payload = { prop_id: prop.id, prop_kind: prop.kind, prop_name: prop.name };
+  if (isThere) state.model.interact?.("FORAGE_WORLD_PROP", payload);
 }
 
 function arriveAtNpc(
   state: SceneState,
   game: GameState,
   own: Readonly<Point>,
-  { kind, id }: { kind: "greet" | "visit"; id: string },
+  id: string,
+  meet: typeof meetNpc,
 ): void {
   const npc = game.npcs?.find((one) => one.id === id);
   if (!npc) {
@@ -162,8 +159,7 @@ function arriveAtNpc(
   }
   // Where they have stopped and it is out of reach, it has gone on meanwhile.
   if (pointDistance(npc, own) > npcReach(id) && state.walkPath.length > 0) return;
-  if (kind === "greet") meetNpc(state, game, own, npc);
-  else visitNpc(state, game, own, npc);
+  meet(state, game, own, npc);
 }
 
 export function greetDragon(state: SceneState): void {

@@ -103,7 +103,7 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
   pressUse(far.state);
   expect(far.sent, "too far from the bypass, it does not let the pressure go").toEqual([]);
   expect(far.state, "it walks up to it instead").toMatchObject({
-    goal: { kind: "use", id: "bypass-0" },
+    goal: { pendingActivateId: "bypass-0" },
     walkPath: expect.arrayContaining([expect.anything()]),
   });
 

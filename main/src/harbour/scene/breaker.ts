@@ -42,7 +42,7 @@ export function workAtBreaker(state: SceneState, snapshot: Snapshot, control?: B
   if (planeDistance(meant, own) <= BREAKER_REACH) use(state, breaker, meant.control);
   else {
     startWalkTo(state, meant, snapshot, AT_HAND);
-    state.goal = { kind: "breaker", control: meant.control };
+    state.goal = { pendingBreaker: meant.control };
   }
   return true;
 }

@@ -26,8 +26,8 @@ const there = { x: SHORE.x + 300, y: SHORE.y };
 
 test.each([
   ["a place", undefined, {}],
-  ["a tree", "tree", { goal: { kind: "use", id: "tree" } }],
-  ["a dragon", "dragon", { goal: { kind: "visit", id: "dragon" } }],
+  ["a tree", "tree", { goal: { pendingActivateId: "tree" } }],
+  ["a dragon", "dragon", { goal: { pendingNpcVisitId: "dragon" } }],
 ])("whoever runs on by themselves turns to %s that they ask to be led to", (_, id, intent) => {
   const npcs = [{ id: "dragon", ...there }] as never;
   const { state, snapshot } = playAlone(shoreSnapshot({ game: { npcs } }));
@@ -231,5 +231,5 @@ test("one press leads over a dragon's ground to the dragon, and each next sign i
   });
   walkedTo(450);
   expect(told.at(-1)).toMatchObject({ label: "Brinecrest is near." });
-  expect(state).toMatchObject({ goal: { kind: "visit", id: dragon.id } });
+  expect(state).toMatchObject({ goal: { pendingNpcVisitId: dragon.id } });
 });

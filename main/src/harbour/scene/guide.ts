@@ -177,7 +177,7 @@ function tellOfSign(state: SceneState, { game }: Snapshot, own: Readonly<Point>)
       ? `You are on the ground of ${name}. Look for this: ${behavior.spoorLabel}`
       : mark && describeSpoor(mark, serverNow(model, game));
   // Whoever is led goes on to it.
-  if (state.goal?.kind === "track") state.walkPath = [];
+  if (state.goal?.pendingTracksOf) state.walkPath = [];
   const { x, y } = offsetBetween(game, place, own);
   const { active, yaw } = engine.followCamera;
   sayAtGuide(state, {

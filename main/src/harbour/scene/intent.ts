@@ -154,7 +154,7 @@ function alongPath(state: SceneState, snapshot: Snapshot, frameMs: number): Read
 }
 
 function isWithinReach({ goal }: SceneState, snapshot: Snapshot): boolean {
-  const target = goal?.kind === "use" ? targetOf(snapshot.game, goal.id) : undefined;
+  const target = targetOf(snapshot.game, goal?.pendingActivateId);
   return target !== undefined && !target.portal && inReachOf(snapshot, target);
 }
 

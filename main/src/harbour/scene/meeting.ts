@@ -23,7 +23,7 @@ export function npcReach(npcId: string): number {
 /** Greets somebody at hand, or sets out to them first. */
 export function meetNpc(state: SceneState, game: GameState, player: Readonly<Point>, npc: Creature): void {
   if (pointDistance(npc, player) <= npcReach(npc.id)) greetNpc(state, game, player, npc);
-  else walkBeside(state, game, player, npc, "greet");
+  else walkBeside(state, game, player, npc, { pendingNpcInteractId: npc.id });
 }
 
 /** Leads to somebody, and leaves the greeting to the player. */
@@ -33,7 +33,7 @@ export function visitNpc(state: SceneState, game: GameState, player: Readonly<Po
     // What was said on the way has no more to say, and the greeting takes its place.
     state.lastGuide = 0;
     watchNpc(state, game, player, npc);
-  } else walkBeside(state, game, player, npc, "visit");
+  } else walkBeside(state, game, player, npc, { pendingNpcVisitId: npc.id });
 }
 
 function walkBeside(
@@ -41,13 +41,13 @@ function walkBeside(
   game: GameState,
   player: Readonly<Point>,
   npc: Creature,
-  kind: "greet" | "visit",
+  goal: Goal,
 ): void {
   const way = offsetBetween(game, player, npc);
   const share = (SPEAKING_SHARE * npcReach(npc.id)) / Math.hypot(way.x, way.y);
   const beside = { x: Math.round(npc.x + way.x * share), y: Math.round(npc.y + way.y * share) };
   const south = { x: npc.x, y: npc.y + SOUTH_OF };
-  walkUp(state, game, player, { kind, id: npc.id }, beside, south);
+  walkUp(state, game, player, goal, beside, south);
 }
 
 /** A dragon answers with its call. */

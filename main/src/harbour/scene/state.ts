@@ -10,6 +10,7 @@ import type { CameraGestures } from "../../scene/cameraInput";
 import { HeldKeys } from "../../scene/heldKeys";
 import type { InteractionSpot } from "../../scene/interactionSpots";
 import { type KeybindingMap, loadKeybindings } from "../../scene/keybindings/keybindings";
+import type { OneOf } from "../../scene/oneOf";
 import type { RuntimeCamera, RuntimeKeyboard, ScaleManager } from "../../scene/runtime";
 import type { SceneModel } from "../../scene/sceneModel";
 import { createSteering, type HoldWalk, type LastTap, type Steering } from "../../scene/steering";
@@ -91,14 +92,22 @@ export interface SceneState extends SceneSurroundings, Prediction, Steering, Cam
 }
 
 /** What the player walks up to something for. It is done on arrival (`arrivals.ts`). */
-export type Goal =
-  /** One visits somebody only to see them, and tracks a dragon from one sign to the next. */
-  | { kind: "greet" | "visit"; id: string }
-  | { kind: "use" | "track" | "shoo"; id: string }
-  | { kind: "starterDragon" }
-  | { kind: "furniture"; id: Furniture }
-  | { kind: "forage"; prop: ForageProp }
-  | { kind: "breaker"; control: BreakerControl };
+export type Goal = OneOf<{
+  pendingActivateId: string;
+  pendingCabinFurniture: Furniture;
+  pendingNpcInteractId: string;
+  /** Whom they only want to see. */
+  pendingNpcVisitId: string;
+  /** The dragon that they track from one sign to the next. */
+  pendingTracksOf: string;
+  /** The starter dragon's greeting. */
+  pendingDragonInteract: true;
+  pendingForageProp: ForageProp;
+  /** What eats the crops. */
+  pendingCritterId: string;
+  /** The control of the Breaker's round. */
+  pendingBreaker: BreakerControl;
+}>;
 
 export interface ForageProp extends Point {
   id: string;

@@ -110,7 +110,7 @@ export function isTooEarly(state: SceneState, target: GameTarget): boolean {
   const word = whyWait(target, snapshot.game, serverNow(model, snapshot.game));
   if (!word) return false;
   if (hasItsMoment(target, snapshot)) {
-    state.goal = { kind: "use", id: target.id };
+    state.goal = { pendingActivateId: target.id };
     model.hint?.("A moment early: you wait here, and then do it.");
   } else model.hint?.(target.id.startsWith("release-") ? "Open the bypass first." : word);
   return true;

@@ -10,7 +10,7 @@ export function followTracks(state: SceneState, game: GameState, player: Readonl
   const { place, npcId: found } = searchedGround(npcId, player, game);
   const path = place && !found ? planWetWalk(state, player, place, game) : [];
   if (path.length > 0) {
-    walkAlong(state, path, { kind: "track", id: npcId });
+    walkAlong(state, path, { pendingTracksOf: npcId });
     return;
   }
   // Also where no way leads to its next track.

@@ -109,7 +109,7 @@ function besideStation({ x, y }: Readonly<Point>, from: Readonly<Point>): Point 
 /** It is used on arrival. */
 export function walkToUse(state: SceneState, target: ReachableTarget & Point, snapshot: Snapshot): void {
   walkUpTo(state, target, snapshot);
-  state.goal = { kind: "use", id: target.id };
+  state.goal = { pendingActivateId: target.id };
 }
 
 /** Nobody is sent to swim. But whoever is in the water gets out of it, and to where they want to go. */

@@ -28,7 +28,7 @@ export function handleDragonInteract(state: PracticeState, now: number): void {
   const { dragonPos } = state;
   state.visitsDragon = false;
   if (distanceTo(state, dragonPos) > reachRadius) {
-    walkAlong(state, [{ x: dragonPos.x, y: dragonPos.y + 48 }], { kind: "dragon" });
+    walkAlong(state, [{ x: dragonPos.x, y: dragonPos.y + 48 }], { pendingDragonInteract: true });
     say(state, `Walking over to greet ${name}...`, now, 2600);
     return;
   }
@@ -46,7 +46,7 @@ export function handleDragonInteract(state: PracticeState, now: number): void {
 export function visitDragon(state: PracticeState): void {
   state.visitsDragon = true;
   if (distanceTo(state, state.dragonPos) <= reachRadius) stopBeforeDragon(state);
-  else state.goal = { kind: "dragon" };
+  else state.goal = { pendingDragonInteract: true };
 }
 
 function stopBeforeDragon(state: PracticeState): void {
@@ -65,7 +65,7 @@ export function tickDragon(state: PracticeState, now: number): DragonRenderRecor
   if (!isPerforming && !isWaiting) state.dragonRoamClockMs += stepMs;
   const { x, y, moving } = dragonRoamPosition(state.dragonRoamClockMs);
   state.dragonPos = { x, y };
-  if (state.goal?.kind === "dragon") followDragon(state, now);
+  if (state.goal?.pendingDragonInteract) followDragon(state, now);
   const isFriend = state.dragonStage === "befriended";
   return {
     id: STARTER_DRAGON.id,
@@ -90,7 +90,7 @@ function followDragon(state: PracticeState, now: number): void {
   else {
     // It roamed on behind something that bars the straight way.
     const path = planWalk(state, goal);
-    walkAlong(state, path ?? [], path?.length ? { kind: "dragon" } : null);
+    walkAlong(state, path ?? [], path?.length ? { pendingDragonInteract: true } : null);
   }
 }
 

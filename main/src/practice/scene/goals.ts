@@ -22,7 +22,7 @@ import { isHubBuilding, openHubAt } from "./hubBuildings";
 import { enterMaze, handleLocalMazeAction, interactWith, leadOn, nearestCaveMouth } from "./labyrinth";
 import { distanceTo, isAtDoor, REACH } from "./nearby";
 import { say } from "./pack";
-import type { Goal, PracticeState } from "./state";
+import type { InteractTarget, PracticeState } from "./state";
 import { planWalk, stopWalking, walkAlong } from "./steering";
 
 /** What the player uses where they stand, or walks up to first. `now` is frame time. */
@@ -75,18 +75,18 @@ export function goAndUse(state: PracticeState, kind: ThingKind, id: string, now:
 }
 
 /** Sets out for something that is a little too far away. */
-export function walkUpTo(state: PracticeState, stand: Point, place: Point, goal: Goal): boolean {
+export function walkUpTo(state: PracticeState, stand: Point, place: Point, target: InteractTarget): boolean {
   const path = distanceTo(state, place) <= WALK_UP_REACH ? planWalk(state, stand) : undefined;
-  if (path) walkAlong(state, path, goal);
+  if (path) walkAlong(state, path, { pendingInteractTarget: target });
   return path !== undefined;
 }
 
 /** Does what the player walked up to do. */
 export function arrive(state: PracticeState, now: number): void {
-  const { goal, mazeState, walkPath } = state;
-  // The dragon roams on: `tickDragon` follows it.
-  if (!goal || goal.kind === "dragon" || state.inside) return;
-  const { kind, id } = goal;
+  const { mazeState, walkPath } = state;
+  const target = state.goal?.pendingInteractTarget;
+  if (!target || state.inside) return;
+  const { kind, id } = target;
   const isAtEnd = walkPath.length === 0;
   if (kind === "maze") {
     const isThere = walkPath.length <= 1;
@@ -141,14 +141,15 @@ export function runErrand(state: PracticeState, now: number): void {
   if (isToDragon) {
     if (errand.greets) handleDragonInteract(state, now);
     else visitDragon(state);
-    if (state.goal?.kind !== "dragon") return;
+    if (!state.goal?.pendingDragonInteract) return;
   }
   const path = planWalk(state, errand);
   if (!path) return;
   const node = state.salvageNodes.find(({ id }) => id === errand.id);
   const thing = mouth ?? node;
-  const use: Goal | undefined = thing && { kind: mouth ? "cave" : "salvage", id: thing.id };
-  walkAlong(state, path, isToDragon ? { kind: "dragon" } : use);
+  const target: InteractTarget | undefined = thing && { kind: mouth ? "cave" : "salvage", id: thing.id };
+  if (isToDragon) walkAlong(state, path, { pendingDragonInteract: true });
+  else walkAlong(state, path, target ? { pendingInteractTarget: target } : null);
 }
 
 /** A thing is used from the next cell, after a walk there. */
@@ -165,7 +166,7 @@ export function tapInMaze(
   const path = planTunnelWalk(chart, position, thing ?? { x: wx, y: wy }, mazeGateState(run));
   const isThere = !path || path.length <= 1;
   if (thing && isThere && interactWith(state, member, now, Date.now(), thing.id)) return;
-  walkAlong(state, path ?? [], thing ? { kind: "maze", id: thing.id } : null);
+  walkAlong(state, path ?? [], thing ? { pendingInteractTarget: { kind: "maze", id: thing.id } } : null);
   const answer = path ? emptiedAt(run.layout, path, mazeThings(member)) : NOT_CHARTED;
   if (answer) say(state, answer, now, 2600);
 }

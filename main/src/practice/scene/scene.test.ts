@@ -120,7 +120,7 @@ test("a walk reaches its end even when frames are slow, and steering ends it", (
     movePlayer(state, steer(holding(state), 100), false, 100, { nowMs: 1 + frame * 100, wallMs: 0 });
   }
   expect(Math.hypot(state.position.x - goal.x, state.position.y - goal.y)).toBeLessThan(5);
-  walkAlong(state, [SPAWN], { kind: "loot", id: "loot-1" });
+  walkAlong(state, [SPAWN], { pendingInteractTarget: { kind: "loot", id: "loot-1" } });
   steer(holding(state, "KeyD"), FRAME);
   expect(state).toMatchObject({ walkPath: [], goal: null });
 });
@@ -201,7 +201,7 @@ test("somebody who walks up to a tree gathers from it where they arrive", () => 
   refreshSalvageNodes(state);
   const node = state.salvageNodes.find(({ resource }) => resource === "Vurozore")!;
   state.position = { x: node.x + 110, y: node.y };
-  walkAlong(state, [node], { kind: "salvage", id: node.id });
+  walkAlong(state, [node], { pendingInteractTarget: { kind: "salvage", id: node.id } });
   arrive(state, 1000);
   goOnGathering(state, true, 1000);
   expect(state.activeGather?.node).toBe(node);
@@ -211,10 +211,10 @@ test("somebody who walked up to a thing takes it, and forgets it when it is gone
   const state = sample();
   furnishStart(state, 0);
   const [item] = state.groundItems;
-  walkAlong(state, [SPAWN], { kind: "loot", id: item.id });
+  walkAlong(state, [SPAWN], { pendingInteractTarget: { kind: "loot", id: item.id } });
   arrive(state, 100);
   expect(state.groundItems).not.toContain(item);
-  walkAlong(state, [SPAWN], { kind: "loot", id: item.id });
+  walkAlong(state, [SPAWN], { pendingInteractTarget: { kind: "loot", id: item.id } });
   arrive(state, 100);
   expect(state.goal).toBeNull();
 });
@@ -337,7 +337,7 @@ test("whoever asks for the way to Tideglow in the middle of a run walks there an
   state.control.errand = { ...state.dragonPos, id: STARTER_DRAGON.id };
   runErrand(state, 0);
   expect(state.control.errand).toBeUndefined();
-  expect(state).toMatchObject({ goal: { kind: "dragon" }, autoRunActive: false });
+  expect(state).toMatchObject({ goal: { pendingDragonInteract: true }, autoRunActive: false });
   expect(state.walkPath.length).toBeGreaterThan(0);
   state.position = { x: state.dragonPos.x + 100, y: state.dragonPos.y };
   tickDragon(state, 1000);
@@ -356,7 +356,7 @@ test("whoever is stopped on the way to Tideglow finds another, and whoever steer
   handleDragonInteract(state, 0);
   state.walkPath = [];
   tickDragon(state, 100);
-  expect(state.goal).toEqual({ kind: "dragon" });
+  expect(state.goal).toEqual({ pendingDragonInteract: true });
   expect(state.walkPath.length).toBeGreaterThan(0);
   stopWalking(state);
   tickDragon(state, 200);
@@ -367,7 +367,7 @@ test("Tideglow greets a stranger, wants its offering, and then is a friend", () 
   const state = sample();
   handleDragonInteract(state, 0);
   expect(state).toMatchObject({
-    goal: { kind: "dragon" },
+    goal: { pendingDragonInteract: true },
     noticeText: "Walking over to greet Tideglow...",
   });
   state.position = { x: state.dragonPos.x + 100, y: state.dragonPos.y };

@@ -19,6 +19,7 @@ import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import type { DragonStage } from "@brindova/rules/play/starter-dragon";
 import type { Facing } from "../../engine3d/renderState";
 import type { SoundEffects } from "../../scene/audio/SoundEffects";
+import type { OneOf } from "../../scene/oneOf";
 import { createSteering, type Steering } from "../../scene/steering";
 import type { GroundItem, PracticeControl, PracticeStructure } from "../types";
 import { loadMazeHistory, type MazeHistory } from "./mazeHistory";
@@ -115,8 +116,16 @@ export interface PracticeState extends Steering {
 }
 
 /** What the player walks up to. It is used on arrival. */
-export type Goal =
-  { kind: "loot" | "salvage" | "site" | "hub" | "door" | "cave" | "maze"; id: string } | { kind: "dragon" };
+export type Goal = OneOf<{
+  pendingInteractTarget: InteractTarget;
+  /** The starter dragon, which roams on meanwhile. */
+  pendingDragonInteract: true;
+}>;
+
+export interface InteractTarget {
+  kind: "loot" | "salvage" | "site" | "hub" | "door" | "cave" | "maze";
+  id: string;
+}
 
 /** To the 3D world, and among those whom creatures meet. */
 export const PLAYER_ID = "player";

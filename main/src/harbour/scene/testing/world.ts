@@ -33,7 +33,8 @@ function fakeEngine(): SceneEngine {
 
 /** The id of what the player walks up to. */
 export function goalOf({ goal }: Pick<SceneState, "goal">): string | null {
-  return goal && "id" in goal ? goal.id : null;
+  const [id] = Object.values(goal ?? {});
+  return typeof id === "string" ? id : null;
 }
 
 /** The scene without a page: what it would send and say is written down. */

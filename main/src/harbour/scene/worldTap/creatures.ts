@@ -29,7 +29,7 @@ export const tapNpc: TapHandler = (tap) => {
   const npc = game.npcs?.find(({ id }) => id === pick?.npcId);
   if (!npc || !player || !isOutdoors(game)) return false;
   meetNpc(state, game, player, npc);
-  if (state.goal?.kind === "greet") tellOf(tap, `npc:${npc.id}`, npc.name, pointDistance(npc, player));
+  if (state.goal?.pendingNpcInteractId) tellOf(tap, `npc:${npc.id}`, npc.name, pointDistance(npc, player));
   return true;
 };
 
@@ -58,7 +58,7 @@ function forage(tap: WorldTap, prop: ForageProp): void {
     return;
   }
   walkUpTo(state, prop, snapshot);
-  state.goal = { kind: "forage", prop };
+  state.goal = { pendingForageProp: prop };
   tellOf(tap, `wildlife:${id}:${Date.now()}`, `Walking closer to forage ${name}…`, distance);
 }
 
@@ -84,7 +84,7 @@ export const tapCritter: TapHandler = ({ state, snapshot, game, pick, player }) 
   if (!critter) return false;
   if (player && pointDistance(critter, player) > interactionRange(critter)) {
     walkUpTo(state, critter, snapshot);
-    state.goal = { kind: "shoo", id: critter.id };
+    state.goal = { pendingCritterId: critter.id };
     return true;
   }
   shoo(state, critter.id);
@@ -97,7 +97,7 @@ export function shoo(state: WorldTap["state"], critterId: string): void {
 
 /** Whoever taps something else no longer means to greet anybody. */
 export const forgetGreeting: TapHandler = ({ state }) => {
-  if (state.goal?.kind === "greet" || state.goal?.kind === "starterDragon") state.goal = null;
+  if (state.goal?.pendingNpcInteractId || state.goal?.pendingDragonInteract) state.goal = null;
   return false;
 };
 
@@ -120,8 +120,9 @@ export const tapStarterDragon: TapHandler = (tap) => {
   const { state, game, pick, player } = tap;
   if (!pick?.dragonId || !player || !isOutdoors(game)) return false;
   const dragon = starterDragonAt(game, sharedClock(state));
+  const south = { x: dragon.x, y: dragon.y + SOUTH_OF };
   if (pointDistance(dragon, player) <= STARTER_DRAGON.reachRadius) greetDragon(state);
-  else if (walkUp(state, game, player, { kind: "starterDragon" }, { x: dragon.x, y: dragon.y + SOUTH_OF }))
+  else if (walkUp(state, game, player, { pendingDragonInteract: true }, south))
     tellOf(tap, STARTER_DRAGON.id, STARTER_DRAGON.name, pointDistance(dragon, player));
   return true;
 };

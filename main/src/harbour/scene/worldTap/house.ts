@@ -64,7 +64,7 @@ function useFurniture({ state, snapshot, player }: WorldTap, piece: Furniture): 
   if (player && planeDistance(player, place) <= reach) use(state);
   else {
     startWalkTo(state, approach, snapshot);
-    state.goal = { kind: "furniture", id: piece };
+    state.goal = { pendingCabinFurniture: piece };
   }
 }
 

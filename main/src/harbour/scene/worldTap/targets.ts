@@ -42,7 +42,7 @@ export const tapPortal: TapHandler = ({ state, snapshot, game, pick }) => {
   state.model.selectTarget?.(target.id);
   if (useTarget(state, target)) return true;
   startWalkTo(state, target.portal.approach, snapshot);
-  if (state.walkPath.length > 0) state.goal = { kind: "use", id: target.id };
+  if (state.walkPath.length > 0) state.goal = { pendingActivateId: target.id };
   return true;
 };
 
@@ -190,7 +190,7 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
       askOnce(state, id, () => model.interact?.("INTERACT_START", { target_id: id }));
     } else {
       startWalkTo(state, target, snapshot);
-      state.goal = { kind: "use", id };
+      state.goal = { pendingActivateId: id };
     }
   } else if ((game.you.openWorld || isStone) && isUsedAtOnce(target)) {
     model.selectTarget?.(null);

@@ -207,7 +207,7 @@ test("a tap on somebody far off walks up to them first, and tells who it is and 
   tap();
   expect(sent).toEqual([]);
   expect(guides).toMatchObject([{ label: npc.name, angle: 0, tiles: 10, near: false }]);
-  expect(state).toMatchObject({ goal: { kind: "greet", id: "npc" }, walkPath: [expect.anything()] });
+  expect(state).toMatchObject({ goal: { pendingNpcInteractId: "npc" }, walkPath: [expect.anything()] });
 });
 
 test("whoever taps something else on the way to somebody greets nobody, and at a thing at hand they stop", () => {
@@ -252,7 +252,7 @@ test("whoever has gone on is followed, and greeted when met", () => {
   };
   arrive(SHORE.x + 200);
   expect(sent).toEqual([]);
-  expect(state).toMatchObject({ goal: { kind: "greet", id: "npc" }, walkPath: [expect.anything()] });
+  expect(state).toMatchObject({ goal: { pendingNpcInteractId: "npc" }, walkPath: [expect.anything()] });
   arrive(SHORE.x + 400);
   expect(sent).toEqual([["NPC_INTERACT", { npc_id: "npc" }]]);
 });
@@ -409,7 +409,7 @@ test("whoever taps a site further off walks to its edge", () => {
   const game = { targets: [site], worldStructures: [{ ...house, x, y }] as never };
   const { state, said } = tapOn({ structureId: "1" }, { game });
   expect(said).toEqual([]);
-  expect(state).toMatchObject({ goal: { kind: "use", id: site.id }, walkPath: [expect.anything()] });
+  expect(state).toMatchObject({ goal: { pendingActivateId: site.id }, walkPath: [expect.anything()] });
 });
 
 test("whoever clicks twice on a gate far off walks to it, and runs nowhere", () => {
@@ -418,7 +418,7 @@ test("whoever clicks twice on a gate far off walks to it, and runs nowhere", () 
   const game = { worldStructures: [{ ...gate, x, y }] as never };
   const { state, tap, isGround } = tapOn({ structureId: "1" }, { game }, false);
   tap(isGround);
-  expect(state).toMatchObject({ goal: { kind: "use", id: "waygate:1" }, autoRunActive: false });
+  expect(state).toMatchObject({ goal: { pendingActivateId: "waygate:1" }, autoRunActive: false });
   expect(state.walkPath.length).toBeGreaterThan(0);
 });
 
