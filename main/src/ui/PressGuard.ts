@@ -1,4 +1,4 @@
-import { pressesToTake, type Seen } from "./pressesToTake";
+import { pressesToTake, type Seen, wordIn } from "./pressesToTake";
 import "./press-guard.css";
 
 /** How long a finger may still be on its way to what was there before. */
@@ -214,7 +214,7 @@ function letThrough(card: HTMLElement): void {
 /** The first that it says: what follows tells more about the same. */
 function wordOf(control: Element): string {
   const text = document.createTreeWalker(control, NodeFilter.SHOW_TEXT).nextNode();
-  return (text?.nodeValue ?? control.getAttribute("aria-label") ?? "").replace(/\P{L}+/gu, " ");
+  return wordIn(text?.nodeValue, control.getAttribute("aria-label"));
 }
 
 function shield(root: HTMLElement, { left, top, width, height }: DOMRect, name: string, ms: number): void {

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { pressesToTake, type Seen } from "./pressesToTake";
+import { pressesToTake, type Seen, wordIn } from "./pressesToTake";
 
 const at = (left: number, word: string, isPanel = false): Seen<{ left: number; top: number }> => ({
   box: { left, top: 0 },
@@ -24,4 +24,10 @@ test.each<[string, now: Record<string, ReturnType<typeof at>>, pressed: string, 
   const taken = pressesToTake(new Map(Object.entries(PLACES)), new Map(Object.entries(now)), pressed);
   const places = (things: typeof taken.gone) => things.map(({ box }) => box.left);
   expect([places(taken.gone), places(taken.changed)]).toEqual([gone, changed]);
+});
+
+test("a badge with a number is no other word on a button with a picture", () => {
+  const [before, unread] = [wordIn(null, "Chat"), wordIn("1", "Chat (1)")];
+  expect(unread).toBe(before);
+  expect(wordIn("Build 2", "Build something")).toBe("Build");
 });

@@ -42,3 +42,9 @@ export function pressesToTake<Box extends Corner>(
 function hasMoved(before: Corner, now: Corner): boolean {
   return Math.abs(before.left - now.left) > STILL_PX || Math.abs(before.top - now.top) > STILL_PX;
 }
+
+/** Without numbers. The only text of a button with a picture may be the number on its badge: then its name counts. */
+export function wordIn(text: string | null | undefined, name: string | null): string {
+  const [said, called] = [text, name].map((words) => (words ?? "").replace(/\P{L}+/gu, " ").trim());
+  return said || called;
+}
