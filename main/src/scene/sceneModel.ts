@@ -46,6 +46,8 @@ export interface SceneModel extends GazeWish {
   travel?: (destination: NonNullable<GameTarget["destination"]>) => void;
   /** Shows a line to the player. */
   hint?: (text: string) => void;
+  /** Takes that line away again, if it still stands there. */
+  forgetHint?: (text: string) => void;
   onOpenCabinet?: () => void;
   onSleepBed?: () => void;
   onBuildingHold?: (structureId: string) => void;

@@ -36,6 +36,7 @@ import { listenToPointers } from "./pointers";
 import { isPortal } from "./portals";
 import { fadeCorrection, runSteps, shownPoint } from "./prediction";
 import { buildRenderState } from "./renderState";
+import { forgetLeftSpot } from "./seat";
 import { createSceneState, type SceneState, type SceneSurroundings } from "./state";
 import { stopForBuildingMenu } from "./walking";
 
@@ -137,6 +138,7 @@ export class WorldScene extends Scene {
     const moved = offsetBetween(game, state.predicted.avatar, before);
     const isSteering = direction.x !== 0 || direction.y !== 0;
     moveActors(state, snapshot, { own: own.point, moved, isSteering }, now);
+    forgetLeftSpot(state);
     frameView(state, snapshot, own.point);
     this.#landTiles.update(state.camera.worldView, false);
     this.#show(snapshot, own, delta);

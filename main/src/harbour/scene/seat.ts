@@ -4,7 +4,16 @@ import type { SceneState } from "./state";
 /** Sits down, or whatever else one does there. */
 export function takeSpot(state: SceneState, spot: InteractionSpot): void {
   state.objectPose = spot;
+  state.toldPose = spot;
   state.model.hint?.(spot.status);
+}
+
+/** Whoever has got up or gone out reads no longer that they sit there. */
+export function forgetLeftSpot(state: SceneState): void {
+  const { toldPose, objectPose, model } = state;
+  if (!toldPose || toldPose === objectPose) return;
+  state.toldPose = null;
+  model.forgetHint?.(toldPose.status);
 }
 
 /** Sits down, or gets up again. */

@@ -79,6 +79,8 @@ export interface SceneState extends SceneSurroundings, Prediction, Steering, Cam
   begun: { id: string; at: number } | null;
   /** The furniture that the player sits at or lies in, until they move. */
   objectPose: InteractionSpot | null;
+  /** The one whose status the player was told last. */
+  toldPose: InteractionSpot | null;
   /** Counts what the starter dragon enjoyed. */
   dragonCelebrateSeq: number;
   lastTap: LastTap | null;
@@ -197,6 +199,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     goal: null,
     begun: null,
     objectPose: null,
+    toldPose: null,
     dragonCelebrateSeq: 0,
     viewKey: "",
     reportedView: "",

@@ -26,6 +26,7 @@ export function startWorld(container: HTMLElement, shell: Shell, { mountScene, o
   const unmountScene = mountScene(container, model);
   shell.link = openLink(model, sessionEvents(shell));
   model.hint = notices.notify;
+  model.forgetHint = notices.forget;
   const moderated = () => notices.notify("Your account status changed. Open Account to see the decision.");
   const stopHearing = listen("moderation_changed", moderated);
   model.travel = (destination) => travel(shell, destination);

@@ -14,9 +14,11 @@ import { seawardFrom } from "@brindova/rules/shoreline";
 import { expect, onTestFinished, test, vi } from "vitest";
 import type { PickResult } from "../../../engine3d/picking/context";
 import { doorstepOf } from "../../../scene/buildings/doorways";
+import { TABLE_SEAT } from "../../../scene/interactionSpots";
 import { SHORE, shoreSnapshot } from "../../../scene/testing/shore";
 import { arriveAtTargets, arriveOutdoors } from "../arrivals";
 import { reportGuide } from "../guide";
+import { forgetLeftSpot } from "../seat";
 import { isWithinArms } from "../targetUse";
 import { goalOf, playAlone, targetAt } from "../testing/world";
 import { resolveWorldTap } from ".";
@@ -607,9 +609,16 @@ test("at the dining table one sits down and gets up again", () => {
   const at = { x: 200, y: 120 };
   const { state, said, tap } = tapOn({ cabinTarget: "table" }, { you: inHouse, at }, false);
   expect(state.objectPose?.id).toBe("cabin:table");
+  const forgotten: string[] = [];
+  state.model.forgetHint = (text) => forgotten.push(text);
+  forgetLeftSpot(state);
+  expect(forgotten).toEqual([]);
   tap();
   expect(state.objectPose).toBeNull();
   expect(said.at(-1)).toBe("You stand up from the dining table.");
+  forgetLeftSpot(state);
+  forgetLeftSpot(state);
+  expect(forgotten).toEqual([TABLE_SEAT.status]);
 });
 
 test.each([
