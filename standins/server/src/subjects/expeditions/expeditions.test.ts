@@ -370,6 +370,34 @@ test("the heart rests also of whoever loses the connection while its power flows
   expect(you.cooldownUntil).toBeGreaterThan(Date.now());
 });
 
+test("a bed that matches no seed is news for whoever stands there, by hand and by power", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
+  const house = world.homeOf(mara.account.id)!;
+  mara.record.position = structureDoor(house).door;
+  fitHeart(world, mara, "GLOW_HEART");
+  beginExpedition(world, [mara, jonas], "HANGING_GARDEN");
+  const { matchingBeds } = hangingGardenFixture(seen(world, mara).encounter!.seed, "small");
+  const [byPower, byHand] = [0, 1, 2, 3]
+    .filter((bed) => !matchingBeds.includes(`bed-${bed}`))
+    .map((bed) => `reveal-bed-${bed}`);
+  const told = (place: string) => {
+    goTo(world, jonas, place);
+    return [mara, jonas].map((player) => seen(world, player).encounter?.effect.reason);
+  };
+  goTo(world, mara, byPower);
+  const source = { structure_id: house.id, channel: 0 } as const;
+  done(act(world, mara, "INTERACT_START", { target_id: byPower, power: "Reveal", source }));
+  pass(world, 1600);
+  const word = expect.stringMatching(/^This bed matches no seed/);
+  expect(told("seed-0")).toEqual([word, ""]);
+  jonas.record.position = { ...mara.record.position };
+  expect(seen(world, jonas).encounter?.effect.reason).toMatch(/^mara · This bed/);
+  goTo(world, jonas, "seed-0");
+  labour(world, mara, byHand);
+  expect(told("seed-0")).toEqual([word, ""]);
+});
+
 test("whoever goes home early is named to those who stay", () => {
   const world = emptyWorld();
   const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];

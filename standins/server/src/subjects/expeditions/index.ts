@@ -120,7 +120,10 @@ function pass(world: World, expedition: Expedition): void {
   for (const { status, targetId, power, sources } of over) {
     if (status === "waiting") continue;
     const change = rules.powered(encounter, targetId, now, sources[0].controllerId);
-    if (change.ok) encounter = change.encounter;
+    if (change.ok) {
+      noteMaker(encounter, change.encounter, world.playerWith(sources[0].controllerId), targetId);
+      encounter = change.encounter;
+    }
     for (const { controllerId } of sources) {
       // Also that of somebody who has just lost the connection.
       const giver = world.playerWith(controllerId);
