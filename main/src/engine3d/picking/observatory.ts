@@ -112,12 +112,23 @@ function meaningOfPart({ targets }: ObservatoryFrame, { id, x, z }: IdlePart): P
 }
 
 /** What is next has a ring around its foot, which means it too. */
-function markedBy({ frame, floor }: Look, targets: readonly TargetRecord[]): Partial<PickResult> | undefined {
+function markedBy(look: Look, targets: readonly TargetRecord[]): Partial<PickResult> | undefined {
+  const { frame, floor } = look;
   const next = nextControls(frame);
   const isMarked = (one: TargetRecord) =>
     next.includes(one.id) && planeDistance(floor, one) <= MARK_M * UNITS_PER_METRE;
   const marked = targets.find(isMarked);
-  return marked && { observatoryTarget: marked.id, isName: true };
+  return marked ? { observatoryTarget: marked.id, isName: true } : emptiedCradle(look);
+}
+
+/** Whoever reaches for a coupling that a friend has just taken still means its cradle, which had the ring a moment ago. */
+function emptiedCradle({ context, frame, floor }: Look): Partial<PickResult> | undefined {
+  const cradle = frame.stations.find(({ id, x, z }) => {
+    const carrier = id.startsWith("coupling-") && frame.bays[Number(id.split("-")[1])]?.carrier;
+    const isFriends = carrier && carrier !== context.state.selfId;
+    return isFriends && planeDistance(floor, fromObservatoryLocal(x, z)) <= MARK_M * UNITS_PER_METRE;
+  });
+  return cradle && meaningOfPart(frame, cradle);
 }
 
 /** Where what can be used is drawn, and how large. */

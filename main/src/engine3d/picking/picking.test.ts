@@ -1,9 +1,11 @@
+import { observatoryFixture } from "@brindova/content/expeditions/observatory";
 import { FIRST_APPARATUS } from "@brindova/content/interiors";
 import type { Cover } from "@brindova/content/name-size";
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { MAZE_FOG, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { encodeCellMask } from "@brindova/content/tunnel-maze/codec";
 import { NIBBLER_HOLLOW, NIBBLER_STAKES } from "@brindova/content/tunnel-maze/nibbler-hollow";
+import { cellCenter } from "@brindova/content/world-geography/tiles";
 import { describe, expect, test, vi } from "vitest";
 import { toObservatoryLocal } from "../observatory/space";
 import type { MazeRenderRecord, WorldRenderState } from "../renderState";
@@ -584,6 +586,29 @@ test("the golden ring around what is next counts as that, and the floor around t
     return pickAt(context(before, { observatory }, { rectangle }), at.x, at.y)?.observatoryTarget;
   };
   expect([next, other].map(tapBefore)).toEqual([next.id, undefined]);
+});
+
+test("the floor around a cradle means it also when a friend has just taken its coupling", () => {
+  const running = { ...lever, operated: true, revealed: true, order: 3, ordered: true, fitted: false };
+  const tapBeside = (carrier: string | null) => {
+    const observatory = {
+      encounter: { ...encounter, bays: [{ ...running, carrier }] },
+      targets: [],
+      activities: [],
+      now: 0,
+      reducedMotion: false,
+    } as never;
+    const { x, y } = cellCenter(
+      observatoryFixture(encounter.seed, encounter.band).stations.find(({ id }) => id === "coupling-0")!.cell,
+    );
+    const foot = toObservatoryLocal(x, y);
+    const before = { ...ahead(false), px: foot.x, py: 156, pz: foot.z + 6 };
+    const at = projectPoint({ x: foot.x + 0.7, y: 150, z: foot.z + 0.3 }, before, 1000, 1000)!;
+    const rectangle = { left: 0, top: 0, width: 1000, height: 1000 };
+    return pickAt(context(before, { observatory, selfId: "ida" }, { rectangle }), at.x, at.y)
+      ?.observatoryPart;
+  };
+  expect(["ben", "ida", null].map(tapBeside)).toEqual(["coupling-0", undefined, undefined]);
 });
 
 test("whoever taps a lantern creature goes to where it is led on, and hears of one that is safe", () => {

@@ -16,6 +16,7 @@ import { doorstepOf } from "../../../scene/buildings/doorways";
 import { structureTargetFor, targetFromAfar, whyUnused } from "../../../scene/buildings/targets";
 import { hitsActorBox, interactionRange, isWithinTargetReach } from "../../../scene/reach";
 import { onlyFurniture, onlyScenery } from "../../../scene/scenery";
+import { crewmatesOf } from "../../../scene/whereabouts";
 import { isDoor, whyClosed } from "../arrivals";
 import { sayAtGuide } from "../guide";
 import { bayIndexOf } from "../nextInHall";
@@ -217,7 +218,7 @@ export const tapIdlePart: TapHandler = (tap) => {
   if (player && planeDistance(player, point) > interactionRange({ id })) {
     walkUpTo(state, { id, ...point }, snapshot);
   }
-  state.model.hint?.(whyIdle(game.encounter, id));
+  state.model.hint?.(whyIdle(game.encounter, id, crewmatesOf(game)));
   return true;
 };
 

@@ -1,4 +1,5 @@
 import type { Encounter, EncounterBay } from "@brindova/protocol/encounter";
+import type { Flotilla } from "@brindova/protocol/gameState";
 import { expect, test } from "vitest";
 import { whyIdle } from "./whyIdle";
 
@@ -80,5 +81,12 @@ test.each<[string, Encounter, string]>([
   ["bloom-anchor",          { ...garden, closed: true },   "The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build."],
   ["lever-0",               { ...hall, closed: true },     "The sky is open. Nothing is left to do here."],
 ])("a tap on the idle %s is answered", (id, encounter, word) => {
-  expect(whyIdle(encounter, id)).toBe(word);
+  expect(whyIdle(encounter, id, [])).toBe(word);
+});
+
+test("whoever finds an empty place hears which friend has the thing", () => {
+  const ada = { accountId: "ada", username: "ada22", characterName: "Ada" } as Flotilla["members"][number];
+  const taken = at({ ...ORDERED, operated: true, carrier: "ada" });
+  expect(whyIdle(taken, "coupling-0", [ada])).toBe("Ada · The coupling is on its way to its feed.");
+  expect(whyIdle(garden, "seed-1", [ada])).toBe("Ada · This seed is on its way to its bed.");
 });

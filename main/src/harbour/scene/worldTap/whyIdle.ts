@@ -4,20 +4,23 @@ import { lanternShoalFixture } from "@brindova/content/expeditions/lantern-shoal
 import { observatoryFixture } from "@brindova/content/expeditions/observatory";
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
 import type { Encounter, EncounterBay } from "@brindova/protocol/encounter";
+import type { Flotilla } from "@brindova/protocol/gameState";
 
 /** The dome's place among the bays of an effect. */
 const DOME = 4;
 
+type Mates = Flotilla["members"];
+
 /** What a part of an expedition's place waits for, or that it is done: the answer to whoever taps it in vain. */
-export function whyIdle(encounter: Encounter, id: string): string {
+export function whyIdle(encounter: Encounter, id: string, mates: Mates): string {
   const { kind: site = "OBSERVATORY", closed, bays, finale, effect } = encounter;
   if (closed && id.startsWith("bloom-"))
     return "The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.";
   if (closed) return `${site === "OBSERVATORY" ? "The sky is open. " : ""}Nothing is left to do here.`;
   if (site === "LANTERN_SHOAL") return whyOnReef(encounter, id);
-  if (site === "HANGING_GARDEN") return whyOnTerraces(encounter, id);
+  if (site === "HANGING_GARDEN") return whyOnTerraces(encounter, id, mates);
   if (tideChannelOf(id)) return whyWater(encounter, id);
-  if (stoneLaneOf(id)) return whyStone(encounter, id);
+  if (stoneLaneOf(id)) return whyStone(encounter, id, mates);
   const [kind, place] = id.split("-");
   if (kind === "relay") return "This apparatus is attuned.";
   if (kind === "repair") {
@@ -37,15 +40,21 @@ export function whyIdle(encounter: Encounter, id: string): string {
   }
   const bay = bays[Number(place)];
   if (!bay) return "Nothing to do here.";
+  if (bay.carrier) return carriedBy(bay.carrier, mates, "The coupling is on its way to its feed.");
   const wait = bay.ordered ? waitsFor(layout, bays, at) : undefined;
   return wait ?? whyBay(kind, bay, bayNames[at] ?? "This bay", slipped);
 }
 
+/** With the name of the friend who has it. */
+function carriedBy(carrier: string, mates: Mates, word: string): string {
+  const mate = mates.find(({ accountId }) => accountId === carrier);
+  return mate ? `${mate.characterName || mate.username} · ${word}` : word;
+}
+
 function whyBay(kind: string, bay: EncounterBay, name: string, slipped: string): string {
-  const { fitted, operated, revealed, ordered, order, carrier } = bay;
+  const { fitted, operated, revealed, ordered, order } = bay;
   if (fitted) return `${name} feeds the star instrument already.`;
   if (operated) {
-    if (carrier) return "The coupling is on its way to its feed.";
     return kind === "socket"
       ? "Lift the coupling from its cradle first."
       : `${name} runs. Carry its coupling to its feed.`;
@@ -87,14 +96,16 @@ function whyOnReef({ seed, band, creatures = [] }: Encounter, id: string): strin
     : `${name} is not here yet. Lead it along its ribbons first.`;
 }
 
-function whyOnTerraces({ seed, band, vessels = [] }: Encounter, id: string): string {
+function whyOnTerraces({ seed, band, vessels = [] }: Encounter, id: string, mates: Mates): string {
   const [kind, place = ""] = id.split("-");
   if (kind === "crossing") return "The vines have grown. Walk across.";
   if (kind === "bloom") return "Both seeds must take root first.";
   if (kind === "seed") {
     const { planted, carrier } = vessels[Number(place)] ?? {};
     if (planted) return "This seed has taken root.";
-    return carrier ? "This seed is on its way to its bed." : "One seed at a time: plant the other one first.";
+    return carrier
+      ? carriedBy(carrier, mates, "This seed is on its way to its bed.")
+      : "One seed at a time: plant the other one first.";
   }
   const bed = id.slice(id.indexOf("bed-"));
   if (vessels.some(({ bedId }) => bedId === bed)) return "A seed has taken root here.";
@@ -112,13 +123,13 @@ function whyWater({ tideFlow }: Encounter, id: string): string {
   return part === "crank" ? "Seat the brace first." : "The brace holds. Turn the crank.";
 }
 
-function whyStone({ stoneSupport }: Encounter, id: string): string {
+function whyStone({ stoneSupport }: Encounter, id: string, mates: Mates): string {
   const lane = stoneLaneOf(id);
   const { state, carrier } = (lane && stoneSupport?.[lane]) ?? {};
   if (state === "latched") return "The crossing holds for good.";
   if (state === "unbraced") return "Seat the brace first.";
   if (state === "braced") return "It is braced. Turn the winch.";
-  if (carrier) return "The keystone is on its way to its socket.";
+  if (carrier) return carriedBy(carrier, mates, "The keystone is on its way to its socket.");
   return "The span reaches the other side. Carry the keystone across.";
 }
 

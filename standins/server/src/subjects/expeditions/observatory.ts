@@ -259,7 +259,8 @@ function workBay(
         return refuse("You carry a coupling already.");
       }
       const next = withBay(encounter, index, { carrier: playerId });
-      return ok({ encounter: happened(next, "beat", "", now, index) });
+      const word = "The coupling is on its way to its feed.";
+      return ok({ encounter: happened(next, "beat", word, now, index) });
     }
     case "socket": {
       if (bay.carrier !== playerId) return refuse("Bring this bay's coupling.");
