@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "لقد عبرت. طرفا بوابة المنزل هذه كلاهما هنا.",
   "scene.theirCabinet": "هذه الخزانة تخص {{name}}.",
   "scene.nothingHere": "لا شيء تفعله هنا.",
+  "scene.nothingToTake": "لا شيء تأخذه هنا.",
   "scene.onlyBarrel": "مجرد برميل قديم. أغراضك في خزانة المنزل بالداخل.",
   "scene.onlyCompass": "بوصلة طريقك. إبرتها تشير نحو البحر.",
   "scene.onlyRelay": "ناقل الضوء الساحلي. يبقي بوصلتك مستيقظة.",

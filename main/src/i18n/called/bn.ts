@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "আপনি পার হয়ে এসেছেন। এই হোম পোর্টালের দুই প্রান্তই এখানে।",
   "scene.theirCabinet": "এই আলমারিটি {{name}}-এর।",
   "scene.nothingHere": "এখানে করার কিছু নেই।",
+  "scene.nothingToTake": "এখানে নেওয়ার কিছু নেই।",
   "scene.onlyBarrel": "শুধু একটা পুরোনো পিপে। আপনার জিনিস ভেতরে ঘরের আলমারিতে আছে।",
   "scene.onlyCompass": "আপনার পথের কম্পাস। এর কাঁটা সাগরের দিকে তাকিয়ে আছে।",
   "scene.onlyRelay": "উপকূলের রিলে। এটি আপনার কম্পাসকে জাগিয়ে রাখে।",

@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Du bist hindurchgegangen. Beide Enden dieses Heimportals stehen hier.",
   "scene.theirCabinet": "Dieser Schrank gehört {{name}}.",
   "scene.nothingHere": "Hier gibt es nichts zu tun.",
+  "scene.nothingToTake": "Hier gibt es nichts mitzunehmen.",
   "scene.onlyBarrel": "Nur ein altes Fass. Deine Sachen sind drinnen im Hausschrank.",
   "scene.onlyCompass": "Dein Wegfinder-Kompass. Seine Nadel zeigt aufs Meer hinaus.",
   "scene.onlyRelay": "Das Küstenrelais. Es hält deinen Kompass wach.",

@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Has cruzado. Los dos extremos de este portal a casa están aquí.",
   "scene.theirCabinet": "Este armario es de {{name}}.",
   "scene.nothingHere": "Aquí no hay nada que hacer.",
+  "scene.nothingToTake": "Aquí no hay nada que llevarse.",
   "scene.onlyBarrel": "Solo es un barril viejo. Tus cosas están dentro, en el Armario de casa.",
   "scene.onlyCompass": "Tu brújula. Su aguja apunta al mar.",
   "scene.onlyRelay": "El relé costero. Mantiene despierta tu brújula.",

@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Vous avez traversé. Les deux bouts de ce portail du foyer sont ici.",
   "scene.theirCabinet": "Cette armoire appartient à {{name}}.",
   "scene.nothingHere": "Il n’y a rien à faire ici.",
+  "scene.nothingToTake": "Il n’y a rien à prendre ici.",
   "scene.onlyBarrel": "Ce n’est qu’un vieux tonneau. Vos affaires sont à l’intérieur, dans l’Armoire de la maison.",
   "scene.onlyCompass": "Votre boussole du voyageur. Son aiguille montre le large.",
   "scene.onlyRelay": "Le relais côtier. Il tient votre boussole éveillée.",

@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "आप पार हो गए। इस होम पोर्टल के दोनों सिरे यहीं हैं।",
   "scene.theirCabinet": "यह अलमारी {{name}} की है।",
   "scene.nothingHere": "यहाँ करने को कुछ नहीं है।",
+  "scene.nothingToTake": "यहाँ लेने को कुछ नहीं है।",
   "scene.onlyBarrel": "बस एक पुराना पीपा। आपका सामान अंदर घर की अलमारी में है।",
   "scene.onlyCompass": "आपका राह दिखाने वाला कंपास। इसकी सुई समुद्र की ओर है।",
   "scene.onlyRelay": "तटीय रिले। यह आपके कंपास को जगाए रखता है।",

@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Kamu sudah melewatinya. Kedua ujung Portal Rumah ini ada di sini.",
   "scene.theirCabinet": "Lemari ini milik {{name}}.",
   "scene.nothingHere": "Tidak ada yang bisa dilakukan di sini.",
+  "scene.nothingToTake": "Tidak ada yang bisa diambil di sini.",
   "scene.onlyBarrel": "Hanya tong tua. Barangmu ada di dalam, di Lemari Rumah.",
   "scene.onlyCompass": "Kompas penunjuk jalanmu. Jarumnya menunjuk ke laut.",
   "scene.onlyRelay": "Relai pesisir. Ia menjaga kompasmu tetap terjaga.",

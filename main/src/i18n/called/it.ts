@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Hai attraversato. Le due estremità di questo portale di casa sono qui.",
   "scene.theirCabinet": "Questo armadio è di {{name}}.",
   "scene.nothingHere": "Qui non c’è niente da fare.",
+  "scene.nothingToTake": "Qui non c’è niente da prendere.",
   "scene.onlyBarrel": "Solo una vecchia botte. Le tue cose sono dentro, nell’Armadio di casa.",
   "scene.onlyCompass": "La tua bussola. L’ago indica il mare aperto.",
   "scene.onlyRelay": "Il relè costiero. Tiene sveglia la tua bussola.",

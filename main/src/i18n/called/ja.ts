@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "通り抜けました。このホームポータルは両端ともここにあります。",
   "scene.theirCabinet": "この戸棚は{{name}}さんのものです。",
   "scene.nothingHere": "ここですることはありません。",
+  "scene.nothingToTake": "ここで取れるものはありません。",
   "scene.onlyBarrel": "ただの古い樽です。持ち物は中の「家の収納棚」にあります。",
   "scene.onlyCompass": "あなたの道しるべの羅針盤。針は沖を指しています。",
   "scene.onlyRelay": "海辺の中継器。羅針盤を目覚めさせておきます。",

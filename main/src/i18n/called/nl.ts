@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Je bent erdoor gegaan. Beide uiteinden van dit huisportaal staan hier.",
   "scene.theirCabinet": "Deze kast is van {{name}}.",
   "scene.nothingHere": "Hier is niets te doen.",
+  "scene.nothingToTake": "Hier valt niets mee te nemen.",
   "scene.onlyBarrel": "Alleen een oude ton. Je spullen liggen binnen in je Huiskast.",
   "scene.onlyCompass": "Je kompas. De naald wijst naar zee.",
   "scene.onlyRelay": "Het kustrelais. Het houdt je kompas wakker.",

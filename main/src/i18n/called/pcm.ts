@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "You don pass through. Di two ends of dis Home Portal Door dey here.",
   "scene.theirCabinet": "Dis cabinet na {{name}} get am.",
   "scene.nothingHere": "Nothing dey to do here.",
+  "scene.nothingToTake": "Nothing dey to carry for here.",
   "scene.onlyBarrel": "Na just old barrel. Your things dey inside, for House Cupboard.",
   "scene.onlyCompass": "Na your compass be dis. Di needle dey point go sea.",
   "scene.onlyRelay": "Na di coast relay be dis. E dey keep your compass awake.",

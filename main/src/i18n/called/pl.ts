@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Przejście się udało. Oba końce tego portalu domowego stoją tutaj.",
   "scene.theirCabinet": "Ta szafka należy do gracza {{name}}.",
   "scene.nothingHere": "Tu nie ma nic do zrobienia.",
+  "scene.nothingToTake": "Nie ma tu nic do zabrania.",
   "scene.onlyBarrel": "To tylko stara beczka. Twoje rzeczy są w środku, w Szafie domowej.",
   "scene.onlyCompass": "Twój kompas wędrowca. Igła wskazuje morze.",
   "scene.onlyRelay": "Przybrzeżny przekaźnik. Nie daje kompasowi zasnąć.",

@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Você atravessou. As duas pontas deste portal para casa ficam aqui.",
   "scene.theirCabinet": "Este armário é de {{name}}.",
   "scene.nothingHere": "Não há nada para fazer aqui.",
+  "scene.nothingToTake": "Não há nada para levar daqui.",
   "scene.onlyBarrel": "É só um barril velho. Suas coisas estão lá dentro, no Armário da casa.",
   "scene.onlyCompass": "Sua bússola. A agulha aponta para o mar.",
   "scene.onlyRelay": "O relé costeiro. Ele mantém sua bússola desperta.",

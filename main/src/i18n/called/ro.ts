@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Ai trecut. Ambele capete ale acestui portal spre casă sunt aici.",
   "scene.theirCabinet": "Acest dulap îi aparține lui {{name}}.",
   "scene.nothingHere": "Aici nu e nimic de făcut.",
+  "scene.nothingToTake": "Aici nu e nimic de luat.",
   "scene.onlyBarrel": "Doar un butoi vechi. Lucrurile tale sunt înăuntru, în Dulapul casei.",
   "scene.onlyCompass": "Busola ta. Acul arată spre larg.",
   "scene.onlyRelay": "Releul de coastă. Îți ține busola trează.",

@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Пролаз је успео. Оба краја овог кућног портала стоје овде.",
   "scene.theirCabinet": "Овај ормар припада играчу {{name}}.",
   "scene.nothingHere": "Овде нема шта да се ради.",
+  "scene.nothingToTake": "Овде нема шта да се узме.",
   "scene.onlyBarrel": "Само старо буре. Твоје ствари су унутра, у Кућном ормару.",
   "scene.onlyCompass": "Твој компас путника. Игла показује ка мору.",
   "scene.onlyRelay": "Приобални релеј. Он држи твој компас будним.",

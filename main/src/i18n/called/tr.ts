@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Geçtin. Bu Ev Portalı’nın iki ucu da burada.",
   "scene.theirCabinet": "Bu dolap {{name}} adlı oyuncunun.",
   "scene.nothingHere": "Burada yapılacak bir şey yok.",
+  "scene.nothingToTake": "Burada alınacak bir şey yok.",
   "scene.onlyBarrel": "Sadece eski bir fıçı. Eşyaların içeride, Ev Dolabında.",
   "scene.onlyCompass": "Yol pusulan. İğnesi denizi gösteriyor.",
   "scene.onlyRelay": "Kıyı rölesi. Pusulanı uyanık tutar.",

@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "آپ پار ہو گئے۔ اس ہوم پورٹل کے دونوں سرے یہیں ہیں۔",
   "scene.theirCabinet": "یہ الماری {{name}} کی ہے۔",
   "scene.nothingHere": "یہاں کرنے کو کچھ نہیں۔",
+  "scene.nothingToTake": "یہاں لینے کو کچھ نہیں۔",
   "scene.onlyBarrel": "بس ایک پرانا پیپا۔ آپ کا سامان اندر گھر کی الماری میں ہے۔",
   "scene.onlyCompass": "آپ کا راستہ دکھانے والا قطب نما۔ اس کی سوئی سمندر کی طرف ہے۔",
   "scene.onlyRelay": "ساحلی ریلے۔ یہ آپ کے قطب نما کو جگائے رکھتا ہے۔",

@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "Bạn đã đi qua. Cả hai đầu của cổng về nhà này đều ở đây.",
   "scene.theirCabinet": "Chiếc tủ này là của {{name}}.",
   "scene.nothingHere": "Ở đây không có gì để làm.",
+  "scene.nothingToTake": "Ở đây không có gì để lấy.",
   "scene.onlyBarrel": "Chỉ là cái thùng gỗ cũ. Đồ của bạn ở trong nhà, trong Tủ nhà.",
   "scene.onlyCompass": "La bàn của bạn. Kim chỉ ra biển.",
   "scene.onlyRelay": "Trạm chuyển tiếp ven biển. Nó giữ cho la bàn luôn thức.",

@@ -2077,6 +2077,7 @@ const texts: Dictionary = {
   "portal.bothHere": "你已经穿过去了。这座家园传送门的两端都在这里。",
   "scene.theirCabinet": "这个柜子是 {{name}} 的。",
   "scene.nothingHere": "这里没什么可做的。",
+  "scene.nothingToTake": "这里没有可拿的东西。",
   "scene.onlyBarrel": "只是个旧木桶。你的物品在屋里的家中储物柜里。",
   "scene.onlyCompass": "你的寻路罗盘。指针指向大海。",
   "scene.onlyRelay": "海岸中继器。它让你的罗盘保持苏醒。",

@@ -12,8 +12,9 @@ import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
 import { attackerOf } from "../../scene/mazeLead";
+import { nothingToTake } from "../../scene/scenery";
 import { stopAutoRun } from "../../scene/steering";
-import { emptiedAt, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
+import { emptiedAt, isSightMeant, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import { startConstruction } from "./construction";
 import { handleDragonInteract, visitDragon } from "./dragon";
 import { gatherSalvage } from "./gathering";
@@ -167,7 +168,9 @@ export function tapInMaze(
   const isThere = !path || path.length <= 1;
   if (thing && isThere && interactWith(state, member, now, Date.now(), thing.id)) return;
   walkAlong(state, path ?? [], thing ? { pendingInteractTarget: { kind: "maze", id: thing.id } } : null);
-  const answer = path ? emptiedAt(run.layout, path, mazeThings(member)) : NOT_CHARTED;
+  const isSight = path && !thing && isSightMeant(chart, position, { x: wx, y: wy }, path);
+  const emptied = path ? emptiedAt(run.layout, path, mazeThings(member)) : NOT_CHARTED;
+  const answer = isSight ? nothingToTake() : emptied;
   if (answer) say(state, answer, now, 2600);
 }
 

@@ -1,4 +1,4 @@
-import { MAZE_CELL_SIZE, MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
+import { MAZE_CELL_SIZE, MAZE_FOG, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import type { CellMask } from "@brindova/content/tunnel-maze/codec";
 import type { Point } from "@brindova/content/world-geography/units";
 import {
@@ -80,6 +80,13 @@ function hasDarkPassage(chart: MazeChart, cell: number, walks: Walks): boolean {
   });
 }
 
+/** Whether it is known that no way goes on from there. */
+export function isDeadEnd({ width, tiles, fog }: MazeChart, place: Readonly<Point>): boolean {
+  const around = FOUR_NEIGHBOURS.map(([dx, dy]) => cellAt({ width }, place) + dy * width + dx);
+  const isKnown = around.every((cell) => fog[cell] !== MAZE_FOG.UNEXPLORED);
+  return isKnown && around.filter((cell) => tiles[cell] !== MAZE_TILE.SOLID_WALL).length === 1;
+}
+
 function isCharted(
   { width, height, fog, tiles }: MazeChart,
   gx: number,
@@ -90,7 +97,8 @@ function isCharted(
   return isOpen && fog[gy * width + gx] !== MAZE_FOG.UNEXPLORED;
 }
 
-const cellAt = ({ width }: MazeChart, { x, y }: Readonly<Point>) => toMazeCell(y) * width + toMazeCell(x);
+const cellAt = ({ width }: Pick<MazeChart, "width">, { x, y }: Readonly<Point>) =>
+  toMazeCell(y) * width + toMazeCell(x);
 
 /** Every cell that one can walk to through known ones and dark rooms, the nearest first, with the cell before it. */
 type Walks = ReadonlyMap<number, { before: number; steps: number }>;

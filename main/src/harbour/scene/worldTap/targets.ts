@@ -14,8 +14,10 @@ import type { PickResult } from "../../../engine3d/picking/context";
 import { t } from "../../../i18n";
 import { doorstepOf } from "../../../scene/buildings/doorways";
 import { structureTargetFor, targetFromAfar, whyUnused } from "../../../scene/buildings/targets";
+import { chartOf } from "../../../scene/mazeLead";
 import { hitsActorBox, interactionRange, isWithinTargetReach } from "../../../scene/reach";
-import { onlyFurniture, onlyScenery } from "../../../scene/scenery";
+import { nothingToTake, onlyFurniture, onlyScenery } from "../../../scene/scenery";
+import { isSightMeant } from "../../../scene/tunnels";
 import { crewmatesOf } from "../../../scene/whereabouts";
 import { isDoor, whyClosed } from "../arrivals";
 import { sayAtGuide } from "../guide";
@@ -265,6 +267,10 @@ export const tapFloor: TapHandler = (tap) => {
     return false;
   if (pick.isFloor && tapFloorFromOutside(tap)) return true;
   startWalkTo(state, point, snapshot);
+  const { tunnelMaze } = game;
+  if (tunnelMaze && isSightMeant(chartOf(tunnelMaze), state.predicted.avatar, point, state.walkPath)) {
+    state.model.hint?.(nothingToTake());
+  }
   return true;
 };
 
