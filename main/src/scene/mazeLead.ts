@@ -6,7 +6,7 @@ import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import { SWAT_REACH } from "@brindova/rules/creatures/swat";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { mazeCellCentre, toMazeCell } from "@brindova/rules/labyrinth/grid";
-import { type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
+import { isDeadEnd, type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
 import { mazeLineOfSight } from "@brindova/rules/labyrinth/sight";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { mazeOf } from "@brindova/rules/locomotion/context-step";
@@ -84,6 +84,12 @@ export function mazeLead(
   const light = nearestTo(route.at(-1) ?? own, lights);
   const [on] = leadAlong(goal(light ? `Towards the ${light.label}` : "Unexplored way"), own, route);
   return on ?? closedSeam(chart).flatMap((seam) => leadTo(seam, { openedSeam: true }))[0];
+}
+
+/** Whether a walk ends where a way may go on, as far as one has seen. */
+export function mayLeadOn(chart: MazeChart, route: readonly Point[]): boolean {
+  const end = route.at(-1);
+  return end !== undefined && !isDeadEnd(chart, end);
 }
 
 function nearestTo(own: Readonly<Point>, places: readonly Place[]): Place | undefined {

@@ -5,12 +5,13 @@ import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
+import { isDeadEnd } from "@brindova/rules/labyrinth/route";
 import { createMazeRun, joinMazeRun, moveMazeMember } from "@brindova/rules/labyrinth/run";
 import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test, vi } from "vitest";
 import { doorstepOf } from "../../scene/buildings/doorways";
-import { mazeGuide, mazeLead } from "../../scene/mazeLead";
+import { chartOf, mazeGuide, mazeLead } from "../../scene/mazeLead";
 import type { GuideReport } from "../../scene/sceneModel";
 import { startAutoRun } from "../../scene/steering";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
@@ -82,6 +83,41 @@ test("whoever is led on through a labyrinth swats what is about to bite, and wal
   runErrand(state, snapshot);
   expect(sent).toEqual([["MAZE_SWAT_CRITTER", { critter_id: "mite", run_id: "run" }]]);
   expect(state.walkPath).not.toEqual([]);
+});
+
+test("whoever is led into the dark of a labyrinth turns round before they stand at a dead end", () => {
+  const deadEnds: string[] = [];
+  let turns = 0;
+  for (const seed of [1, 2, 3, 4, 5, 6]) {
+    const layout = generateTunnelMaze(seed);
+    const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);
+    const { state, snapshot } = playAlone(shoreSnapshot({ at: member.position }));
+    const look = () => {
+      const tunnelMaze = { ...mazeRunView(member, 0), critters: [] };
+      const targets = mazeThings(member).map((thing) => ({ ...thing, action: "MAZE_INTERACT" }));
+      Object.assign(snapshot.game, { tunnelMaze, targets });
+      Object.assign(snapshot.entities[0], member.position);
+      state.predicted.avatar = { ...member.position };
+      runErrand(state, snapshot);
+    };
+    for (let leg = 0; leg < 12; leg++) {
+      state.model.errand = { ...member.position };
+      look();
+      while (state.walkPath.length > 0) {
+        const end = state.walkPath.at(-1);
+        moveMazeMember(member, state.walkPath.shift()!);
+        look();
+        if (state.walkPath.length > 0 && state.walkPath.at(-1) !== end) turns++;
+      }
+      const { x, y } = member.position;
+      const isThing = mazeThings(member).some((thing) => thing.x === x && thing.y === y);
+      if (!isThing && isDeadEnd(chartOf(mazeRunView(member, 0)), member.position)) {
+        deadEnds.push(`${seed}: ${x}, ${y}`);
+      }
+    }
+  }
+  expect(deadEnds).toEqual([]);
+  expect(turns).toBeGreaterThan(0);
 });
 
 test("a tap on the card of a seal within reach releases it", () => {

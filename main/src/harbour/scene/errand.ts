@@ -1,7 +1,8 @@
 import type { Point } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { stopBeforeDoor } from "../../scene/buildings/doorways";
-import { attackerOf, isToThing } from "../../scene/mazeLead";
+import { attackerOf, chartOf, isToThing, type MazeLead, mayLeadOn } from "../../scene/mazeLead";
 import { stopAutoRun } from "../../scene/steering";
 import { pressUse, useOrWalk } from "./atHand";
 import { leadInMaze, personHere } from "./guide";
@@ -21,6 +22,7 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
   const { game } = snapshot;
   const player = ownEntity(snapshot);
   model.errand = undefined;
+  if (!errand && player) turnAtDeadEnd(state, snapshot, player);
   if (errand && player && game.tunnelMaze) {
     if (errand.isOnChart) startWalkTo(state, errand, snapshot);
     else goOnInMaze(state, snapshot, player);
@@ -67,6 +69,22 @@ function goOnInMaze(state: SceneState, snapshot: Snapshot, player: Readonly<Poin
   if (attacker) state.aim.swat(game, attacker.id);
   const lead = leadInMaze(state, snapshot, player);
   const isAtThing = lead?.isInReach && isToThing(lead);
-  if (!isAtThing) walkAlong(state, lead?.route ?? []);
+  if (!isAtThing) followLead(state, game, lead);
   else if (!attacker) pressUse(state);
+}
+
+function followLead(state: SceneState, { tunnelMaze }: GameState, lead: MazeLead | undefined): void {
+  const { route = [] } = lead ?? {};
+  const isOpen = tunnelMaze && mayLeadOn(chartOf(tunnelMaze), route);
+  walkAlong(state, route, isOpen ? { pendingWayOn: true } : null);
+}
+
+/** Whoever was led into the dark goes another way as soon as they see that this one ends. */
+function turnAtDeadEnd(state: SceneState, snapshot: Snapshot, player: Readonly<Point>): void {
+  const { game } = snapshot;
+  if (!state.goal?.pendingWayOn || !game.tunnelMaze) return;
+  if (state.walkPath.length === 0) state.goal = null;
+  else if (!mayLeadOn(chartOf(game.tunnelMaze), state.walkPath)) {
+    followLead(state, game, leadInMaze(state, snapshot, player));
+  }
 }

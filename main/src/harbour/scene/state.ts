@@ -109,6 +109,8 @@ export type Goal = OneOf<{
   pendingCritterId: string;
   /** The control of the Breaker's round. */
   pendingBreaker: BreakerControl;
+  /** Through the dark of a labyrinth, where a way may go on. */
+  pendingWayOn: true;
 }>;
 
 export interface ForageProp extends Point {

@@ -6,12 +6,13 @@ import {
 } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { turnedFootprint } from "@brindova/rules/game/structures";
+import type { MazeChart } from "@brindova/rules/labyrinth/route";
 import { type MazeMember, mazeGateState } from "@brindova/rules/labyrinth/run";
 import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
-import { attackerOf } from "../../scene/mazeLead";
+import { attackerOf, type MazeLead, mayLeadOn } from "../../scene/mazeLead";
 import { nothingToTake } from "../../scene/scenery";
 import { stopAutoRun } from "../../scene/steering";
 import { emptiedAt, isSightMeant, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
@@ -125,6 +126,7 @@ export function goToCave(state: PracticeState, mouth: SeaCaveEntrance, now: numb
 export function runErrand(state: PracticeState, now: number): void {
   const { errand } = state.control;
   state.control.errand = undefined;
+  if (!errand && state.mazeState) turnAtDeadEnd(state, state.mazeState);
   if (!errand || state.inside) return;
   stopAutoRun(state);
   if (state.mazeState) {
@@ -153,6 +155,11 @@ export function runErrand(state: PracticeState, now: number): void {
   else walkAlong(state, path, target ? { pendingInteractTarget: target } : null);
 }
 
+function chartIn({ run: { layout, fogMask: fog } }: MazeMember): MazeChart {
+  const { width, height, cells: tiles } = layout;
+  return { width, height, tiles, fog };
+}
+
 /** A thing is used from the next cell, after a walk there. */
 export function tapInMaze(
   state: PracticeState,
@@ -161,8 +168,7 @@ export function tapInMaze(
   now: number,
 ): void {
   const { run, position } = member;
-  const { width, height, cells: tiles } = run.layout;
-  const chart = { width, height, tiles, fog: run.fogMask };
+  const chart = chartIn(member);
   const thing = mazeThings(member).find(({ id }) => id === mazeTarget);
   const path = planTunnelWalk(chart, position, thing ?? { x: wx, y: wy }, mazeGateState(run));
   const isThere = !path || path.length <= 1;
@@ -181,5 +187,19 @@ function goOnInMaze(state: PracticeState, member: MazeMember, now: number): void
   if (attacker) {
     handleLocalMazeAction(state, { kind: "mazeSwat", critterId: attacker.id }, now, Date.now());
   } else if (lead?.isInReach) interactWith(state, member, now, Date.now());
-  else walkAlong(state, lead?.route ?? []);
+  else followLead(state, member, lead);
+}
+
+function followLead(state: PracticeState, member: MazeMember, lead: MazeLead | undefined): void {
+  const { route = [] } = lead ?? {};
+  walkAlong(state, route, mayLeadOn(chartIn(member), route) ? { pendingWayOn: true } : null);
+}
+
+/** Whoever was led into the dark goes another way as soon as they see that this one ends. */
+function turnAtDeadEnd(state: PracticeState, member: MazeMember): void {
+  if (!state.goal?.pendingWayOn) return;
+  if (state.walkPath.length === 0) state.goal = null;
+  else if (!mayLeadOn(chartIn(member), state.walkPath)) {
+    followLead(state, member, leadOn(member, Date.now()));
+  }
 }

@@ -120,6 +120,8 @@ export type Goal = OneOf<{
   pendingInteractTarget: InteractTarget;
   /** The starter dragon, which roams on meanwhile. */
   pendingDragonInteract: true;
+  /** Through the dark of a labyrinth, where a way may go on. */
+  pendingWayOn: true;
 }>;
 
 export interface InteractTarget {
