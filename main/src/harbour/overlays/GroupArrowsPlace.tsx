@@ -2,6 +2,8 @@ import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { isHouseDoor } from "@brindova/content/usables";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
+import { cutterBerthCache } from "../../engine3d/frameRecords/cutter";
+import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
 import { personId } from "../../scene/personId";
 import { offsetBetween, ownCrew, ownEntity } from "../scene/place";
 import { useCovered } from "../shell/availability";
@@ -43,7 +45,7 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
       members={crewArrowMembers(people, crew, { selected, guidedTo })}
       waypoint={crew?.group?.waypoint}
       playerPos={own}
-      keptClear={own ? entrancesNear(game, own, selected ?? guidedTo) : []}
+      keptClear={own ? placesNear(game, own, [selected, guidedTo]) : []}
       projectWorldPoints={() => shell.model.projectWorldPoints}
       hidden={isCovered || isFree}
       onClickMember={(id) => {
@@ -65,16 +67,23 @@ const NEAR = 640;
 /** How far one taps them to each side: a door, and the rock around the mouth of a cave. */
 const DOOR_M = 0.6;
 const CAVE_M = 4.5;
+const BOAT_M = 3;
 
-/** Doors and caves around the player, and the thing that they are led to. */
-function entrancesNear(
+/** The boat lies in the water off the landing where one boards it. */
+const berthOf = cutterBerthCache();
+
+/** Doors, caves and the player's boat around them, what they have chosen, and what they are led to. */
+function placesNear(
   { targets }: GameState,
   own: Readonly<Point>,
-  wanted: string | null | undefined,
+  wanted: readonly (string | null | undefined)[],
 ): (Readonly<Point> & { reachM: number })[] {
-  const doors = targets.filter((target) => target.id === wanted || isHouseDoor(target));
+  const used = targets.filter((target) => wanted.includes(target.id) || isHouseDoor(target));
+  const landing = targets.find(({ id }) => id === COASTAL_SKIFF);
+  const boat = landing && (berthOf(landing.x, landing.y) ?? landing);
   return [
-    ...doors.map(({ x, y }) => ({ x, y, reachM: DOOR_M })),
+    ...used.map(({ x, y }) => ({ x, y, reachM: DOOR_M })),
+    ...(boat ? [{ x: boat.x, y: boat.y, reachM: BOAT_M }] : []),
     ...SEA_CAVE_ENTRANCES.map(({ x, y }) => ({ x, y, reachM: CAVE_M })),
   ].filter((place) => pointDistance(place, own) < NEAR);
 }
