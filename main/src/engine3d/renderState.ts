@@ -1,4 +1,5 @@
 import type { StoneSupportLanes } from "@brindova/content/expeditions/observatory-controls";
+import type { SiteProgress } from "@brindova/content/expeditions/site";
 import type { HouseAppearance } from "@brindova/content/house-styles";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { BreakerSight } from "@brindova/rules/creatures/breaker";
@@ -354,13 +355,10 @@ export interface BayState extends LeverState {
   fitted: boolean;
 }
 
-export interface ObservatoryEncounter {
-  kind?: string;
+export interface ObservatoryEncounter extends SiteProgress {
   id: string;
   contentVersion: number;
   fixtureDigest: string;
-  seed: number;
-  band: string;
   stage: number;
   closed: boolean;
   bays: readonly BayState[];
@@ -369,18 +367,6 @@ export interface ObservatoryEncounter {
   repair?: { routes: readonly string[]; completed: readonly string[] } | null;
   tideFlow?: TideFlowState | null;
   stoneSupport?: StoneSupportState | null;
-  spottedSockets?: readonly string[];
-  crossings?: readonly { id: string; grown: boolean }[];
-  revealedBeds?: readonly string[];
-  creatures?: readonly {
-    index: number;
-    socketId: string;
-    state: string;
-    checkpoint: number;
-    operator?: string | null;
-  }[];
-  vessels?: readonly { index: number; carrier: string | null; planted: boolean; bedId: string | null }[];
-  bloomAnchored?: boolean;
 }
 
 export interface TideFlowState {

@@ -1,7 +1,7 @@
 import { MAZE_CELL_SIZE, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
 import { isUsable, type UsableKind } from "@brindova/content/usables";
-import type { Point } from "@brindova/content/world-geography/units";
+import { nearestTo, type Point } from "@brindova/content/world-geography/units";
 import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import { SWAT_REACH } from "@brindova/rules/creatures/swat";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -78,10 +78,12 @@ export function mazeLead(
   const leads = [...goals, ...coffers].flatMap((place) => leadTo(place));
   const [nearest] = leads.sort((one, other) => one.steps - other.steps);
   if (nearest) return nearest;
-  const lights = [...goals, ...named("maze-seal")];
-  const places = lights.map(({ gx, gy }) => mazeCellCentre(gx, gy));
-  const route = wayToUncharted(chart, own, opened, places);
-  const light = nearestTo(route.at(-1) ?? own, lights);
+  const lights = [...goals, ...named("maze-seal")].map(({ label, gx, gy }) => ({
+    label,
+    ...mazeCellCentre(gx, gy),
+  }));
+  const route = wayToUncharted(chart, own, opened, lights);
+  const light = nearestTo(route.at(-1) ?? own, lights, planeDistance);
   const [on] = leadAlong(goal(light ? `Towards the ${light.label}` : "Unexplored way"), own, route);
   return on ?? closedSeam(chart).flatMap((seam) => leadTo(seam, { openedSeam: true }))[0];
 }
@@ -90,11 +92,6 @@ export function mazeLead(
 export function mayLeadOn(chart: MazeChart, route: readonly Point[]): boolean {
   const end = route.at(-1);
   return end !== undefined && !isDeadEnd(chart, end);
-}
-
-function nearestTo(own: Readonly<Point>, places: readonly Place[]): Place | undefined {
-  const away = ({ gx, gy }: Place) => planeDistance(own, mazeCellCentre(gx, gy));
-  return [...places].sort((one, other) => away(one) - away(other))[0];
 }
 
 function closedSeam({ tiles, width }: MazeChart): Place[] {

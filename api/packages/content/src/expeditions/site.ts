@@ -23,7 +23,8 @@ export interface OpenGround extends CellRect {
   isOpen: boolean;
 }
 
-interface Encounter {
+/** What a crew has found and done there, as far as it changes the ground. */
+export interface SiteProgress {
   kind?: string;
   seed: number;
   band: string;
@@ -42,12 +43,12 @@ interface Encounter {
 }
 
 /** Nothing for the Observatory, which is a room. */
-export function openSiteOf(encounter: Encounter): OpenSite | undefined {
+export function openSiteOf(encounter: SiteProgress): OpenSite | undefined {
   if (encounter.kind === "LANTERN_SHOAL") return shoalSite(encounter);
   return encounter.kind === "HANGING_GARDEN" ? gardenSite(encounter) : undefined;
 }
 
-function shoalSite({ seed, band, creatures = [], spottedSockets = [] }: Encounter): OpenSite {
+function shoalSite({ seed, band, creatures = [], spottedSockets = [] }: SiteProgress): OpenSite {
   const layout = lanternShoalFixture(seed, band);
   return {
     kind: "LANTERN_SHOAL",
@@ -70,14 +71,14 @@ function shoalSite({ seed, band, creatures = [], spottedSockets = [] }: Encounte
 /** It waits in its socket, then at the last mark of the current that it was led to, and at last in the refuge. */
 function lanternCell(
   { stations, creatures }: LanternShoalLayout,
-  { index, socketId, state, checkpoint }: NonNullable<Encounter["creatures"]>[number],
+  { index, socketId, state, checkpoint }: NonNullable<SiteProgress["creatures"]>[number],
 ): CellPoint {
   const { checkpoints = [], refugeId } = creatures[index] ?? {};
   const place = state === "rescued" ? refugeId : (checkpoints[checkpoint - 1] ?? socketId);
   return stations.find(({ id }) => id === place)?.cell ?? stations[0].cell;
 }
 
-function gardenSite(encounter: Encounter): OpenSite {
+function gardenSite(encounter: SiteProgress): OpenSite {
   const { seed, band, crossings = [], vessels = [], revealedBeds = [], bloomAnchored = false } = encounter;
   const isGrown = (id?: string) => crossings.some((crossing) => crossing.grown && crossing.id === id);
   const { terraces, bridges, stations } = hangingGardenFixture(seed, band);
