@@ -6,7 +6,7 @@ import { tellOf } from "@brindova/server/subjects/friends/friendships";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { PHONE, useBrowser } from "./browser";
-import { noticed } from "./settled";
+import { noticed, pressOnceNoticed } from "./settled";
 import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
@@ -93,7 +93,7 @@ test("a finger that came down on the world presses no button that has come under
   const answer = page.getByRole("button", { name: "Answer" });
   ask();
   const { x, y, width, height } = (await answer.boundingBox())!;
-  await page.getByRole("button", { name: "Dismiss notice" }).click();
+  await pressOnceNoticed(page.getByRole("button", { name: "Dismiss notice" }));
   await answer.waitFor({ state: "detached" });
   // What has gone takes presses for a moment.
   await page.waitForTimeout(1500);
@@ -119,7 +119,7 @@ test("a finger that came down on the world presses no button that has come under
     await under.evaluate(({ met }) => met),
     "a card that has just come lets presses through to the world",
   ).toEqual([true, false]);
-  await page.getByRole("button", { name: "Dismiss notice" }).click();
+  await pressOnceNoticed(page.getByRole("button", { name: "Dismiss notice" }));
   await answer.waitFor({ state: "detached" });
   await page.waitForTimeout(1500);
 
@@ -151,7 +151,7 @@ test("a question that shows over the world map takes its presses there, and leav
   const agree = page.getByRole("button", { name: "Enable Nearby Chat" });
   await agree.waitFor();
   await centre.click();
-  await agree.click();
+  await pressOnceNoticed(agree);
   await page.getByText("You have agreed. Open Chat when you want to write.").first().waitFor();
 });
 
@@ -169,7 +169,7 @@ test("what a friend asks moves nothing that one uses on a phone, and takes no pr
   await ready.waitFor();
   await page.getByRole("tab", { name: "Group" }).waitFor();
   expect(await close.boundingBox()).toEqual(before);
-  await ready.click();
+  await pressOnceNoticed(ready);
 
   // A question over a panel lets the press through that was meant for what lies there.
   await page.getByRole("button", { name: "Build" }).click();
@@ -186,6 +186,6 @@ test("what a friend asks moves nothing that one uses on a phone, and takes no pr
   }));
   tellOf(tom, mira, "request");
   expect(await question.evaluate(({ isThrough }) => isThrough)).toBe(true);
-  await page.getByRole("button", { name: "Answer" }).click();
+  await pressOnceNoticed(page.getByRole("button", { name: "Answer" }));
   await page.getByRole("dialog", { name: "Friends" }).waitFor();
 });

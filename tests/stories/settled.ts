@@ -29,3 +29,9 @@ export async function noticed(button: Locator): Promise<void> {
   );
   await button.page().waitForTimeout(1500);
 }
+
+/** The page takes no press on a card that came by itself and that nobody can have seen yet. */
+export async function pressOnceNoticed(button: Locator): Promise<void> {
+  await noticed(button);
+  await button.click();
+}
