@@ -49,6 +49,8 @@ export class Labels {
 
   /** Names stand beside the covers. */
   begin(covers: readonly Cover[]): void {
+    // Before anything is written: a sprite without its text is drawn as a white box.
+    if (this.#written.size > 160) this.#forget();
     this.#covers = covers;
     this.#linePerM = nameLinePerM(window.innerHeight);
     this.#used = 0;
@@ -98,7 +100,6 @@ export class Labels {
       sprite.visible = raised !== null;
       sprite.center.y = lowered - (raised ?? 0);
     }
-    if (this.#written.size > 160) this.#forget();
   }
 
   dispose(): void {

@@ -1,12 +1,4 @@
-import {
-  AdditiveBlending,
-  CylinderGeometry,
-  GreaterDepth,
-  Group,
-  Mesh,
-  RingGeometry,
-  ShaderMaterial,
-} from "three";
+import { CylinderGeometry, GreaterDepth, Group, Mesh, RingGeometry } from "three";
 import { footOf } from "../buildings/floors";
 import { INK } from "../buildings/parts";
 import { projectSite } from "../buildings/projectSite";
@@ -14,16 +6,15 @@ import { buildingShape, buildingSite } from "../buildings/templates";
 import { canvas, hull } from "../buildings/works";
 import { air } from "../light/air";
 import { dimByNight, paint } from "../light/paint";
+import { shine } from "../light/shine";
 import type { FrameStructure, HomeProjectFittings, PavilionLayout, SceneFrame, Spot } from "../records";
 import { type Drawn, ShapeStore } from "../shapes/Instances";
 import { Sculpture } from "../shapes/Sculpture";
 
 const OVER_SEA = 11;
-
-/** What a column of light stands over does not hide it: it counts as nearer to the eye by some metres. */
-const OUT_OF_ITS_THING = /* glsl */ `
-        vec4 nearer = projectionMatrix * vec4(eye.xyz * max(0.1, 1.0 - 3.5 / length(eye.xyz)), 1.0);
-        gl_Position.z = nearer.z / nearer.w * gl_Position.w;`;
+/** How high a column of light is over what is sought. It counts as nearer to the eye, so that this does not hide it. */
+const COLUMN_M = 7;
+const COLUMN = { high: COLUMN_M, nearerM: 3.5 };
 
 /** How strong a column of light is at a height, and where it shows through a house: not before the door. */
 const RISING = "(1.0 - up) * (0.8 + 0.2 * sin(seconds * 3.0))";
@@ -34,11 +25,14 @@ export class Marks {
   readonly group = new Group();
   readonly #goal = new Mesh(new RingGeometry(0.42, 0.56, 28).rotateX(-Math.PI / 2), shine(0xfff2c4, 0.85));
   readonly #focus = new Mesh(
-    new CylinderGeometry(0.55, 0.9, 7, 18, 1, true).translate(0, 3.5, 0),
-    shine(0xffdf8a, 0.5, RISING),
+    new CylinderGeometry(0.55, 0.9, COLUMN_M, 18, 1, true).translate(0, COLUMN_M / 2, 0),
+    shine(0xffdf8a, 0.5, { ...COLUMN, fade: RISING }),
   );
   /** What of it lies behind a house: faint, so that nobody takes it for a part of that. */
-  readonly #hiddenFocus = new Mesh(this.#focus.geometry, shine(0xffdf8a, 0.3, RISING_THROUGH));
+  readonly #hiddenFocus = new Mesh(
+    this.#focus.geometry,
+    shine(0xffdf8a, 0.3, { ...COLUMN, fade: RISING_THROUGH }),
+  );
   /** Of a Pavilion that is about to be built. */
   #layout: PavilionLayout | undefined;
   readonly #shapes = new ShapeStore((shape) => ghostShape(shape, this.#layout));
@@ -48,6 +42,10 @@ export class Marks {
   readonly #sails = paint({ givesWay: true, inShade: true });
   readonly #ghost = new Mesh(undefined, this.#allowed);
   readonly #plan = new Mesh(undefined, this.#planned);
+  /** Drawn first and not seen: of a see-through building one sees only the near side, so that its door is no riddle. */
+  readonly #nearSide = paint({ opacity: 0.62 });
+  readonly #ghostSide = new Mesh(undefined, this.#nearSide);
+  readonly #planSide = new Mesh(undefined, this.#nearSide);
   readonly #cutter = new Mesh(cutterShape().geometry(), this.#sails);
 
   constructor() {
@@ -59,6 +57,11 @@ export class Marks {
     // After the sea, which would wipe out what is see-through before it.
     for (const sign of [this.#goal, this.#focus, this.#hiddenFocus, this.#ghost, this.#plan])
       sign.renderOrder = OVER_SEA;
+    this.#nearSide.colorWrite = false;
+    this.#nearSide.depthWrite = true;
+    this.#ghostSide.renderOrder = this.#planSide.renderOrder = OVER_SEA - 0.5;
+    this.#ghost.add(this.#ghostSide);
+    this.#plan.add(this.#planSide);
     this.group.add(this.#goal, this.#focus, this.#ghost, this.#plan, this.#cutter);
   }
 
@@ -98,6 +101,8 @@ export class Marks {
       this.#plan.position.set(plan.x, footOf(plan, heightAt), plan.z);
       this.#plan.rotation.y = (-plan.rotation * Math.PI) / 180;
     }
+    this.#ghostSide.geometry = this.#ghost.geometry;
+    this.#planSide.geometry = this.#plan.geometry;
     place(this.#cutter, outdoors ? cutterBerth : null);
     if (cutterBerth) this.#cutter.rotation.y = cutterBerth.yaw;
   }
@@ -128,6 +133,7 @@ export class Marks {
       this.#allowed,
       this.#refused,
       this.#planned,
+      this.#nearSide,
       this.#sails,
     ]) {
       material.dispose();
@@ -191,31 +197,4 @@ function cutterShape(): Sculpture {
   boat.with(canvas(jib, INK.coral));
   for (const z of [-0.3, 0.65, 1.6, 2.55]) boat.box([2.3, 0.12, 0.38], [0, 0.72, z], INK.timber);
   return boat;
-}
-
-function shine(colour: number, strength: number, rising?: string): ShaderMaterial {
-  const ink = [(colour >> 16) / 255, ((colour >> 8) & 255) / 255, (colour & 255) / 255];
-  return new ShaderMaterial({
-    uniforms: { seconds: air.seconds, ink: { value: ink }, strength: { value: strength } },
-    vertexShader: /* glsl */ `
-      varying float up;
-      void main() {
-        up = position.y / 7.0;
-        vec4 eye = modelViewMatrix * vec4(position, 1.0);
-        gl_Position = projectionMatrix * eye;
-        ${rising ? OUT_OF_ITS_THING : ""}
-      }`,
-    fragmentShader: /* glsl */ `
-      uniform vec3 ink;
-      uniform float strength, seconds;
-      varying float up;
-      void main() {
-        float fade = ${rising ?? "1.0"};
-        gl_FragColor = vec4(ink, strength * fade);
-      }`,
-    transparent: true,
-    depthWrite: false,
-    side: 2,
-    ...(rising && { blending: AdditiveBlending }),
-  });
 }

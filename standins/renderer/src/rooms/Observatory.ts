@@ -1,10 +1,11 @@
 import { CLEAR_SKY_MS, idleApparatus } from "@brindova/content/expeditions/hall-guide";
 import { namedWithinM, nextOnSite } from "@brindova/content/expeditions/site-guide";
-import { Group, Mesh, type Vector3 } from "three";
+import { CylinderGeometry, Group, Mesh, type Vector3 } from "three";
 import { approach } from "../eased";
 import { OpenSea } from "../ground/OpenSea";
 import { air } from "../light/air";
 import { paint } from "../light/paint";
+import { shine } from "../light/shine";
 import type { Labels } from "../marks/Labels";
 import type { Crowd } from "../people/Crowd";
 import type { ObservatoryFrame, OpenSiteFrame, SceneFrame } from "../records";
@@ -25,6 +26,7 @@ const DOME_LIFTED_M = 5.2;
 const LIFTED_M = 2.4;
 /** Where its light stands, and how long all look up to it when the sky opens. */
 const LIGHT = { x: 0, z: -19 };
+const LIGHT_HIGH_M = 60;
 const GAZE_MS = 11_000;
 /** By day the open dome shows the stars of this hour. */
 const STARS = { from: 5, hour: 21.3 };
@@ -59,6 +61,15 @@ export class Observatory {
   readonly #works = new Expanse(this.#paint);
   readonly #sphere = new Mesh(armillary().geometry(), this.#paint);
   readonly #dome = new Mesh(instrumentDome().geometry(), this.#paint);
+  /** Rises from the instrument into the open sky. */
+  readonly #light = new Mesh(
+    new CylinderGeometry(2.6, 1, LIGHT_HIGH_M, 24, 1, true).translate(LIGHT.x, LIGHT_HIGH_M / 2, LIGHT.z),
+    shine(0xdff6ff, 0.75, {
+      high: LIGHT_HIGH_M,
+      fade: "(1.0 - up) * (0.9 + 0.1 * sin(seconds))",
+      isSoft: true,
+    }),
+  );
   readonly #movers = new Movers();
   #sea: OpenSea | null = null;
   #place = "";
@@ -73,7 +84,14 @@ export class Observatory {
 
   constructor() {
     this.group.position.y = FLOOR_M.observatory;
-    this.group.add(this.#ground.group, this.#works.group, this.#sphere, this.#dome, this.#movers.group);
+    this.group.add(
+      this.#ground.group,
+      this.#works.group,
+      this.#sphere,
+      this.#dome,
+      this.#light,
+      this.#movers.group,
+    );
   }
 
   get #site(): OpenSiteFrame | undefined {
@@ -148,6 +166,7 @@ export class Observatory {
     const { finale, closed } = frame?.observatory ?? {};
     this.#sphere.visible = !this.#site;
     this.#dome.visible = !this.#site;
+    this.#light.visible = !this.#site && closed === true;
     this.#lift = approach(this.#lift, finale?.operated ? LIFTED_M : 0, 0.8, seconds);
     this.#dome.position.set(0, (this.#lift / LIFTED_M) * DOME_LIFTED_M, -19);
     this.#sphere.position.set(0, INSTRUMENT_UP_M + this.#lift, -19);
@@ -187,7 +206,14 @@ export class Observatory {
 
   dispose(): void {
     this.#sea?.dispose();
-    for (const part of [this.#ground, this.#works, this.#sphere.geometry, this.#dome.geometry])
+    for (const part of [
+      this.#ground,
+      this.#works,
+      this.#sphere.geometry,
+      this.#dome.geometry,
+      this.#light.geometry,
+      this.#light.material,
+    ])
       part.dispose();
     this.#movers.dispose();
     this.#paint.dispose();

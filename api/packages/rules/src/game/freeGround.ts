@@ -34,8 +34,8 @@ export function freeGroundBeside(
   const isWalkable = walkableNear(structures, { x, y });
   for (const distance of BESIDE) {
     for (let turn = 0; turn < ANGLES; turn++) {
-      // To the south first: there are most doors, and the mouths of caves.
-      const angle = Math.PI / 2 + (turn / ANGLES) * 2 * Math.PI;
+      // Most doors open to the south, and the mouths of caves. Right before somebody one would hide them.
+      const angle = Math.PI / 4 + (turn / ANGLES) * 2 * Math.PI;
       const place = { x: x + distance * Math.cos(angle), y: y + distance * Math.sin(angle) };
       if (isWalkable(place) && !isInSolid(structures, place) && !isTaken(place)) return place;
     }

@@ -28,7 +28,6 @@ export function hallWorks(frame: ObservatoryFrame): Sculpture {
   // One light for each part of the way that a crew has come.
   for (let light = 0; light < 3; light++)
     place.with(lampPost(light < stage), [-2 + light * 2, 0, INSTRUMENT[2] + 5.2]);
-  if (closed) place.rod(0.6, 29.2, [0, 0.1, INSTRUMENT[2] + 1], 0xdff6ff, { glow: 1, grain: 0 }, 10, 1.8);
   if (tideFlow) waterWorks(place, tideFlow);
   if (stoneSupport) crossings(place, stoneSupport);
   return place;
