@@ -20,11 +20,11 @@ import type { World } from "./World";
 
 /** Where people are put who cannot stay where they are. */
 
-export function placeBeside({ structures, players }: World, point: Point): Point {
+export function placeBeside({ structures, players }: World, point: Point, first?: number): Point {
   const others = [...players.values()].filter(isOutside);
-  return freeGroundBeside(structures, point, (place) =>
-    others.some(({ record }) => planeDistance(record.position, place) < ELBOW_ROOM),
-  );
+  const isTaken = (place: Point) =>
+    others.some(({ record }) => planeDistance(record.position, place) < ELBOW_ROOM);
+  return freeGroundBeside(structures, point, isTaken, first);
 }
 
 type Inside = NonNullable<PlayerRecord["surface"]>;

@@ -25,17 +25,23 @@ export function isInSolid(structures: Structures, place: Point): boolean {
   );
 }
 
-/** The nearest free ground around a point, or that point where there is none. Others may have taken a place. */
+/** To the south first: there are most doors, and the mouths of caves. */
+const SOUTH = Math.PI / 2;
+
+/**
+ * The nearest free ground around a point, or that point where there is none. Others may have taken a place. `first` is the
+ * direction that is tried before the others.
+ */
 export function freeGroundBeside(
   structures: Structures,
   { x, y }: Point,
   isTaken: (place: Point) => boolean = () => false,
+  first = SOUTH,
 ): Point {
   const isWalkable = walkableNear(structures, { x, y });
   for (const distance of BESIDE) {
     for (let turn = 0; turn < ANGLES; turn++) {
-      // Most doors open to the south, and the mouths of caves. Right before somebody one would hide them.
-      const angle = Math.PI / 4 + (turn / ANGLES) * 2 * Math.PI;
+      const angle = first + (turn / ANGLES) * 2 * Math.PI;
       const place = { x: x + distance * Math.cos(angle), y: y + distance * Math.sin(angle) };
       if (isWalkable(place) && !isInSolid(structures, place) && !isTaken(place)) return place;
     }

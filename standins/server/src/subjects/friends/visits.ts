@@ -14,6 +14,9 @@ import type { Reply } from "../subject";
 import { goAboard } from "../voyages/skiff";
 import { obstacleBetween, returnToLand } from "./ways";
 
+/** South-east of the host: right before or behind them, one would hide the other. */
+const ASIDE = Math.PI / 4;
+
 export function visit(world: World, player: LivePlayer, accountId: string): Reply {
   const host = hereNow(world, player, accountId);
   // Those of one Group go together.
@@ -61,13 +64,13 @@ function join(world: World, player: LivePlayer, host: LivePlayer): string {
       ? `You are with ${characterName}.`
       : `You are in the House. ${characterName} is on another floor.`;
   }
-  relocate(player, placeBeside(world, outdoorPoint(host)));
+  relocate(player, placeBeside(world, outdoorPoint(host), ASIDE));
   if (!surface) return `You are with ${characterName}.`;
   return `${characterName} is inside. ${reason ?? ""}`.trim();
 }
 
 /** Into a labyrinth everybody goes by themselves. */
 function followToCave(world: World, player: LivePlayer, host: LivePlayer): Reply | undefined {
-  relocate(player, placeBeside(world, outdoorPoint(host)));
+  relocate(player, placeBeside(world, outdoorPoint(host), ASIDE));
   return wayToMeet(world, player, host);
 }
