@@ -68,19 +68,36 @@ describe("a labyrinth", () => {
     expect([fog[8], fog[10]]).toEqual([MAZE_FOG.VISITED, MAZE_FOG.SEEN_FLOOR]);
   });
 
+  /** A `?` is dark. */
+  function chartOf(...rows: string[]) {
+    const fog = [...rows.join("")].map((cell) => ({ "#": 1, "?": 0 })[cell] ?? 2);
+    const { cells, ...size } = mazeOf(...rows.map((row) => row.replaceAll("?", "#")));
+    return { ...size, tiles: Uint8Array.from(cells), fog: Uint8Array.from(fog) };
+  }
+
   test("of two dark rooms just as near the one from which a way may lead on is looked into first", () => {
-    // A `?` is dark.
-    const rows = [
+    const chart = chartOf(
       "#######", //
       "#..?###",
       "#.#####",
       "#?#####",
       "#?#####",
       "#######",
-    ];
-    const fog = [...rows.join("")].map((cell) => ({ "#": 1, "?": 0 })[cell] ?? 2);
-    const { cells, ...size } = mazeOf(...rows.map((row) => row.replace("?", "#")));
-    const chart = { ...size, tiles: Uint8Array.from(cells), fog: Uint8Array.from(fog) };
+    );
     expect(wayToUncharted(chart, mazeCellCentre(1, 1)).at(-1)).toEqual(mazeCellCentre(1, 3));
+  });
+
+  test("the way to a place behind rock goes where it can lead round that rock, not up to it", () => {
+    const chart = chartOf(
+      "#########", //
+      "#.??????#",
+      "#.#####?#",
+      "#.....#?#",
+      "#####?###",
+      "#?????###",
+      "#########",
+    );
+    const way = wayToUncharted(chart, mazeCellCentre(1, 3), {}, [mazeCellCentre(7, 3)]);
+    expect(way.at(-1)).toEqual(mazeCellCentre(1, 1));
   });
 });

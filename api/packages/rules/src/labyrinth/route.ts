@@ -1,4 +1,4 @@
-import { MAZE_CELL_SIZE, MAZE_FOG, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
+import { MAZE_FOG, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import type { CellMask } from "@brindova/content/tunnel-maze/codec";
 import type { Point } from "@brindova/content/world-geography/units";
 import {
@@ -19,7 +19,7 @@ export function planMazeRoute(
   to: Readonly<Point>,
   state?: MazeTraversalState,
 ): Point[] {
-  return routeTo(cellAt(chart, to), chart, walksFrom(chart, from, state));
+  return routeTo(cellAt(chart, to), chart, knownWalks(chart, from, state));
 }
 
 /**
@@ -27,15 +27,16 @@ export function planMazeRoute(
  * else is dark may be rock.
  */
 export function waysIntoDark(chart: MazeChart, from: Readonly<Point>, state?: MazeTraversalState): number[] {
-  return [...walksFrom(chart, from, state).keys()].filter((cell) => isDarkRoom(chart, cell));
+  return [...knownWalks(chart, from, state).keys()].filter((cell) => isDarkRoom(chart, cell));
 }
 
 /** In steps: so much further one goes for a way that may lead on than for one that surely ends. */
-const DEAD_END_DETOUR = 8;
+const DEAD_END_DETOUR = 30;
 
 /**
  * The way to the nearest place from where something new is seen, and one step into the dark where that is no rock. Whoever
- * looks for places that they know, but no way to, goes where the whole way to one of them can be shortest.
+ * looks for places that they know, but no way to, goes where the whole way to one of them can be shortest, round the rock that
+ * they have seen.
  */
 export function wayToUncharted(
   chart: MazeChart,
@@ -43,18 +44,15 @@ export function wayToUncharted(
   state?: MazeTraversalState,
   towards: readonly Readonly<Point>[] = [],
 ): Point[] {
-  const { width } = chart;
-  const leftFrom = (cell: number) => {
-    const { x, y } = mazeCellCentre(cell % width, Math.floor(cell / width));
-    const ways = towards.map((place) => Math.abs(place.x - x) + Math.abs(place.y - y));
-    return ways.length > 0 ? Math.min(...ways) / MAZE_CELL_SIZE : 0;
-  };
-  const walks = walksFrom(chart, from, state);
+  const walks = knownWalks(chart, from, state);
+  const back = possibleWalks(chart, towards, state);
+  const leftFrom = (cell: number) => back.get(cell)?.steps ?? Number.POSITIVE_INFINITY;
   let best: { cell: number; steps: number } | undefined;
   for (const [cell, { steps }] of walks) {
     const leadsOn = hasDarkPassage(chart, cell, walks);
     if (!leadsOn && !isDarkRoom(chart, cell)) continue;
-    const all = steps + leftFrom(cell) + (leadsOn ? 0 : DEAD_END_DETOUR);
+    const detour = leadsOn ? 0 : DEAD_END_DETOUR;
+    const all = steps + (towards.length > 0 ? leftFrom(cell) : detour);
     if (!best || all < best.steps) best = { cell, steps: all };
   }
   return best ? routeTo(best.cell, chart, walks) : [];
@@ -100,20 +98,44 @@ function isCharted(
 const cellAt = ({ width }: Pick<MazeChart, "width">, { x, y }: Readonly<Point>) =>
   toMazeCell(y) * width + toMazeCell(x);
 
-/** Every cell that one can walk to through known ones and dark rooms, the nearest first, with the cell before it. */
+/** Every cell that one can walk to, the nearest first, with the cell before it. */
 type Walks = ReadonlyMap<number, { before: number; steps: number }>;
 
-function walksFrom(chart: MazeChart, from: Readonly<Point>, state?: MazeTraversalState): Walks {
+/** Through known cells and dark rooms. */
+const knownWalks = (chart: MazeChart, from: Readonly<Point>, state?: MazeTraversalState): Walks =>
+  walksFrom(
+    chart,
+    [from],
+    (gx, gy) => isCharted(chart, gx, gy, state) || isDarkRoom(chart, gy * chart.width + gx),
+  );
+
+/** From any of the places, as if every dark passage were open. */
+const possibleWalks = (
+  chart: MazeChart,
+  places: readonly Readonly<Point>[],
+  state?: MazeTraversalState,
+): Walks => walksFrom(chart, places, (gx, gy) => isCharted(chart, gx, gy, state) || mayBeOpen(chart, gx, gy));
+
+/** A dark room or passage. Between four rooms stands rock. */
+const mayBeOpen = (chart: MazeChart, gx: number, gy: number): boolean =>
+  isInside(chart, gx, gy) &&
+  (gx % 2 === 1 || gy % 2 === 1) &&
+  chart.fog[gy * chart.width + gx] === MAZE_FOG.UNEXPLORED;
+
+function walksFrom(
+  chart: MazeChart,
+  places: readonly Readonly<Point>[],
+  isOpen: (gx: number, gy: number) => boolean,
+): Walks {
   const { width } = chart;
-  const start = cellAt(chart, from);
-  const walks = new Map([[start, { before: start, steps: 0 }]]);
+  const starts = places.map((place) => cellAt(chart, place));
+  const walks = new Map(starts.map((start) => [start, { before: start, steps: 0 }]));
   // A map goes on to what is added meanwhile.
   for (const [cell, { steps }] of walks) {
     const [gx, gy] = [cell % width, Math.floor(cell / width)];
     for (const [dx, dy] of FOUR_NEIGHBOURS) {
       const next = (gy + dy) * width + gx + dx;
-      const isOpen = isCharted(chart, gx + dx, gy + dy, state) || isDarkRoom(chart, next);
-      if (walks.has(next) || !isOpen) continue;
+      if (walks.has(next) || !isOpen(gx + dx, gy + dy)) continue;
       walks.set(next, { before: cell, steps: steps + 1 });
     }
   }
