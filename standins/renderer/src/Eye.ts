@@ -17,6 +17,8 @@ const LOWEST_PITCH = MathUtils.degToRad(4);
 const STEEPEST_PITCH = MathUtils.degToRad(78);
 const PITCH_STEP = MathUtils.degToRad(5);
 const CLEAR_OF_GROUND_M = 0.5;
+/** Where it stands itself: lower down, a bank of grass fills half of the picture. */
+const OVER_GROUND_M = 1.2;
 /** It comes no nearer for what stands behind the person: from inside a trunk one looks out of it. */
 const NEAREST_M = 6;
 /** The camera rises and sinks softly after the person, but never further behind than this share of its distance. */
@@ -105,7 +107,7 @@ export class Eye {
         camera.position.x += Math.sin(yaw) * back;
         camera.position.z += Math.cos(yaw) * back;
       }
-      const lowest = land.groundAt(camera.position.x, camera.position.z) + CLEAR_OF_GROUND_M;
+      const lowest = land.groundAt(camera.position.x, camera.position.z) + OVER_GROUND_M;
       camera.position.y = Math.max(camera.position.y, lowest);
     }
     camera.near = this.firstPerson ? 0.08 : Math.max(0.2, this.#distance * 0.04);
@@ -163,7 +165,7 @@ export class Eye {
           feet.x + Math.sin(yaw) * level,
           feet.z + Math.cos(yaw) * level,
         );
-        isClear = height > lowest + CLEAR_OF_GROUND_M;
+        isClear = height > lowest + (part === 6 ? OVER_GROUND_M : CLEAR_OF_GROUND_M);
       }
       if (isClear) return pitch;
     }

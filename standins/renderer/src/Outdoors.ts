@@ -22,7 +22,7 @@ import { GreatTrees } from "./scenery/GreatTrees";
 import { Scenery } from "./scenery/Scenery";
 import type { Bounds } from "./shapes/boxes";
 import type { Drawn } from "./shapes/Instances";
-import { type Bulk, bulkOf, Thinning } from "./Thinning";
+import { type Bulk, sailsOf, Thinning } from "./Thinning";
 import { Spurts } from "./things/Spurts";
 import { Things } from "./things/Things";
 
@@ -35,9 +35,6 @@ interface Land {
 
 /** Beyond this share of the sight only a shimmer of a tree is left. */
 const SEEN = 0.9;
-
-/** Of the moored boat the hull stays where its sails thin out before the eye. */
-const HULL_M = 1;
 
 /** From the middle of a house. */
 const DOORSTEP_M = 56 / UNITS_PER_METRE;
@@ -294,7 +291,7 @@ export class Outdoors {
     this.#structures.clearSight(camera, feet, seconds);
     this.#shade.follow(feet.x, feet.z);
     this.#scenery.follow(feet.x, feet.z, this.sightM * SEEN, this.#structures.covers);
-    const boat = cutter ? [bulkOf(cutter, HULL_M)] : [];
+    const boat = cutter && camera ? [sailsOf(cutter, camera.position)] : [];
     const bulks = [this.#scenery.bulks, this.#things.bulks, this.#structures.bulks, boat];
     this.#thinning.follow(camera, feet, bulks, seconds);
     this.#greatTrees.follow(feet.x, feet.z);

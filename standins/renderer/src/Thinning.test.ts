@@ -1,6 +1,6 @@
-import { PerspectiveCamera } from "three";
+import { BoxGeometry, PerspectiveCamera } from "three";
 import { expect, test } from "vitest";
-import { type Bulk, Thinning } from "./Thinning";
+import { type Bulk, sailsOf, Thinning } from "./Thinning";
 
 const PERSON = { x: 0, y: 0, z: 0 };
 
@@ -32,6 +32,12 @@ test.each([
   ["beside the way, where it hides little", treeAt(-8.5, 3), false],
 ])("a tree %s", (_, tree, isThin) => {
   expect(thinnedAfter(1, [tree])).toHaveLength(isThin ? 1 : 0);
+});
+
+test.each([0, 45, 90, 135])("the boat beside the person keeps its sails, turned by %d°", (degrees) => {
+  const mesh = new BoxGeometry(3, 7.8, 9.4).translate(0, 3.9, 0);
+  const boat = { mesh, x: -5, y: 0, z: 5, turn: (degrees * Math.PI) / 180 };
+  expect(thinnedAfter(1, [sailsOf(boat, cameraBehind().position)])).toEqual([]);
 });
 
 test("a crown that has given way neither catches a click nor comes back with the next step", () => {

@@ -10,6 +10,10 @@ export interface Bulk extends Spot {
   highM: number;
   /** So much of its foot always stays, in metres. */
   keepM: number;
+  /** It is cut off there, as a tree is over its stump. Anything else sinks down to that height. */
+  isCutOff?: boolean;
+  /** The share of its width and height that it fills: one sees past the corners of a sail. */
+  fills?: number;
 }
 
 /** From this share of the picture on something gives way, and from the other if the followed person is behind it. */
@@ -28,7 +32,7 @@ interface Thin extends Bulk {
   isWanted: boolean;
 }
 
-/** Crowns, rocks and the like that stand between the eye and the followed person thin out as a whole. */
+/** Crowns, rocks and the like that stand between the eye and the followed person give way as a whole. */
 export class Thinning {
   /** What has given way; another list whenever it changes. */
   places: readonly Bulk[] = [];
@@ -61,7 +65,7 @@ export class Thinning {
   show(isOutdoors: boolean): void {
     air.thinned.value.forEach((place, at) => {
       const thin = isOutdoors ? this.#thin[at] : undefined;
-      if (thin) place.set(thin.x, thin.z, thin.y + thin.keepM, thin.share);
+      if (thin) place.set(thin.x, thin.z, thin.y + heightLeft(thin), thin.isCutOff ? 1 : 2);
       else place.w = 0;
     });
   }
@@ -87,6 +91,8 @@ export class Thinning {
     else if (this.#thin.length < MOST_THINNED) this.#thin.push({ ...bulk, share: 0, isWanted: true });
   }
 }
+
+const heightLeft = ({ highM, keepM, share }: Thin) => highM + (keepM - highM) * share;
 
 const isAt = (place: Spot, x: number, z: number) =>
   Math.abs(place.x - x) < SAME_PLACE_M && Math.abs(place.z - z) < SAME_PLACE_M;
@@ -128,7 +134,7 @@ function viewOf(camera: PerspectiveCamera, person: Spot): View {
  * Whether something before the person covers much of the picture, or them: then less is enough. `slack` makes both
  * easier.
  */
-function isInTheWay({ x, y, z, halfWideM, highM, keepM }: Bulk, view: View, slack = 1): boolean {
+function isInTheWay({ x, y, z, halfWideM, highM, keepM, fills = 1 }: Bulk, view: View, slack = 1): boolean {
   const { eye, right, up, forward, halfWide, halfHigh, personM, chestY, personRight, personUp } = view;
   const halfHighM = (highM - keepM) / 2;
   // Of a tall thing the middle is nearer to an eye that looks down: it counts where it stands.
@@ -143,7 +149,7 @@ function isInTheWay({ x, y, z, halfWideM, highM, keepM }: Bulk, view: View, slac
   const middleUp = OFF.dot(up) / faceM / halfHigh;
   const wide = halfWideM / faceM / halfWide;
   const high = halfHighM / faceM / halfHigh;
-  const covered = (overlap(middleRight, wide) * overlap(middleUp, high)) / 4;
+  const covered = (fills * overlap(middleRight, wide) * overlap(middleUp, high)) / 4;
   const isBefore = Math.abs(middleRight - personRight) < wide && Math.abs(middleUp - personUp) < high;
   return covered > (isBefore ? HIDES : COVERS) * slack;
 }
@@ -153,10 +159,24 @@ const overlap = (middle: number, half: number) =>
   Math.max(0, Math.min(1, middle + half) - Math.max(-1, middle - half));
 
 /** Measures what is drawn. Of the foot of a trunk more may stay than of a rock. */
-export function bulkOf({ mesh, x, y, z, scale = 1 }: Drawn, keepM: number): Bulk {
+export function bulkOf({ mesh, x, y, z, scale = 1 }: Drawn, keepM: number, isCutOff = false): Bulk {
   const { min, max } = boxOf(mesh);
   const halfWideM = (Math.max(-min.x, max.x) + Math.max(-min.z, max.z)) / 2;
-  return { x, y, z, halfWideM: halfWideM * scale, highM: max.y * scale, keepM };
+  return { x, y, z, halfWideM: halfWideM * scale, highM: max.y * scale, keepM, isCutOff };
+}
+
+/** Of the moored boat the hull stays. */
+const HULL_M = 1;
+/** From the mast to the ends of the sails. */
+const SAILS_M = 3.9;
+const SAILS_FILL = 0.4;
+const SAILS_THICK_M = 0.5;
+
+/** The sails of the moored boat, which are wide only from its side. */
+export function sailsOf(boat: Drawn, eye: { x: number; z: number }): Bulk {
+  const aside = Math.atan2(boat.x - eye.x, boat.z - eye.z) - (boat.turn ?? 0);
+  const halfWideM = Math.max(SAILS_THICK_M, SAILS_M * Math.abs(Math.sin(aside)));
+  return { ...bulkOf(boat, HULL_M, true), halfWideM, fills: SAILS_FILL };
 }
 
 function boxOf(mesh: BufferGeometry) {

@@ -67,6 +67,13 @@ test("whoever is led somewhere sees it and themselves, and not a roof", () => {
   expect(towards([house(0, 5)])).toBeLessThan(1.6);
 });
 
+test("who stands at a door and looks for the boat behind the house's back has it before them", () => {
+  const boat = { x: -69, y: -284 };
+  const structures = [house(0, 2), house(-5, 2)];
+  const yaw = bearingTowards({ own, structures, screen: DESK }, boat);
+  expect(Math.abs(normaliseAngle(yaw - Math.atan2(-boat.x, -boat.y)))).toBeLessThan(0.8);
+});
+
 test.each([0, 90, 180, 270])("whoever comes to a cave heading for %d° looks into its mouth", (heading) => {
   const [cave] = SEA_CAVE_ENTRANCES;
   const stop = stopBeforeDoor(cave, []);

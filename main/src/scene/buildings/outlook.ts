@@ -4,7 +4,7 @@ import type { WorldStructure } from "@brindova/rules/game/structures";
 import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
 import type { PlacementPreview } from "../sceneModel";
 import { clearView } from "./clearView";
-import { bestBearing, boxOf, isAllSeen, type Mark, type Surroundings } from "./sight";
+import { bestBearing, boxOf, isAllSeen, isSeen, type Mark, nearestView, type Surroundings } from "./sight";
 
 /** Turns the view to what is being built, to what one is led to, and to where one has come. */
 
@@ -64,10 +64,16 @@ export function isPlanSeen(
   return isAllSeen(around, yaw, [{ x, y, rise: RISE }]) && bearingOnPlan(around, plan, yaw) === yaw;
 }
 
-/** The bearing for a look at something in that direction, past the buildings that would hide it or the player. */
+/**
+ * The bearing for a look at something in that direction, past the buildings that would hide it or the player. Where they
+ * hide one of the two from everywhere it is the player, who is seen through them.
+ */
 export function bearingTowards(around: Surroundings, { x, y }: Readonly<Point>, aside = 0): number {
-  const isNear = Math.hypot(x, y) < WITHIN_SIGHT;
-  return bestBearing(around, Math.atan2(-x, -y) + aside, isNear ? [{ x, y, rise: RISE }] : []);
+  const wanted = Math.atan2(-x, -y) + aside;
+  if (Math.hypot(x, y) >= WITHIN_SIGHT) return bestBearing(around, wanted, []);
+  const mark = { x, y, rise: RISE };
+  const best = bestBearing(around, wanted, [mark]);
+  return isSeen(around, best, mark) ? best : nearestView(around, wanted, mark);
 }
 
 /** A door is seen a little from the side, in radians. */

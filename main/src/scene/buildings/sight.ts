@@ -92,6 +92,20 @@ export function isAllSeen(around: Surroundings, bearing: number, marks: readonly
   return !eye.isHidden(CHEST, boxes) && marks.every((mark) => eye.shows(mark) && !eye.isHidden(mark, boxes));
 }
 
+/** Whether a mark is seen from there, be the player hidden or not. */
+export function isSeen(around: Surroundings, bearing: number, mark: Mark): boolean {
+  const eye = new Eye(around.screen, bearing);
+  return eye.shows(mark) && !eye.isHidden(mark, boxesAround(around));
+}
+
+/** The bearing nearest to the wanted one from which a mark is seen, or the wanted one if there is none. */
+export function nearestView(around: Surroundings, wanted: number, mark: Mark): number {
+  for (let step = 0; step <= STEPS_ROUND / 2; step++)
+    for (const bearing of [wanted + step * STEP, wanted - step * STEP])
+      if (isSeen(around, bearing, mark)) return bearing;
+  return wanted;
+}
+
 /** The trunk of a tree is thinner than this, in metres. */
 const TRUNK_M = 0.8;
 const CROWN = { half: 24, roof: 80 };

@@ -4,6 +4,7 @@ import {
   Color,
   Group,
   InstancedMesh,
+  MathUtils,
   Matrix4,
   type PerspectiveCamera,
   Ray,
@@ -37,6 +38,7 @@ export interface Standing extends Placed {
 
 interface Open {
   mesh: InstancedMesh<BufferGeometry, ShaderMaterial>;
+  heightM: number;
   /** 0 closed, 1 without its roof. */
   share: number;
 }
@@ -57,7 +59,6 @@ export class Roofs {
 
   constructor(geometryOf: (shape: string) => BufferGeometry | null) {
     this.#geometryOf = geometryOf;
-    this.#paint.uniforms.cutAt!.value = LIFTED_M;
     // Never seen: with it the shader is ready before the first roof is lifted.
     const waiting = this.#newMesh(new BufferGeometry());
     waiting.visible = false;
@@ -109,9 +110,9 @@ export class Roofs {
     const geometry = this.#open.has(building.id) ? null : this.#geometryOf(building.shape);
     if (!geometry) return false;
     const mesh = this.#newMesh(geometry);
-    const open: Open = { mesh, share: 0 };
+    const open: Open = { mesh, heightM: building.heightM, share: 0 };
     mesh.onBeforeRender = () => {
-      this.#paint.uniforms.lifted!.value = open.share;
+      this.#paint.uniforms.cutAt!.value = MathUtils.lerp(open.heightM, LIFTED_M, open.share);
       this.#paint.uniformsNeedUpdate = true;
     };
     stand(mesh, building, geometry);

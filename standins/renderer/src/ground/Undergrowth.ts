@@ -82,7 +82,7 @@ const SHAPES: Record<string, () => Sculpture> = {
  */
 export class Undergrowth {
   readonly #shapes = new ShapeStore((shape) => SHAPES[shape]?.());
-  readonly #paint = paint({ twoSided: true });
+  readonly #paint = paint({ twoSided: true, ducks: true });
   readonly #instances = new Instances(this.#paint, this.#shapes.get);
   readonly #reachM: number;
   /** All but grass; another list whenever it is planted anew. */

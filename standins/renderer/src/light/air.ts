@@ -29,7 +29,7 @@ export const air = {
   friends: { value: Array.from({ length: MOST_FRIENDS_LIT }, () => new Vector3()) },
   /** What a cave fades into. */
   mist: { value: new Color() },
-  /** What has thinned out as a whole: its x and z, the height from which on, and how much of it is gone, 0 to 1. */
+  /** What gives way as a whole: its x and z, the height above which nothing is left, and whether it is cut off there (1) or sinks (2). */
   thinned: { value: Array.from({ length: MOST_THINNED }, () => new Vector4()) },
   /** The shadows around the player, seen from above, and their place: the middle's x and z, and the side in metres. */
   shadeMap: { value: null as Texture | null },

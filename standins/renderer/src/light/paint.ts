@@ -19,12 +19,14 @@ export interface PaintOptions {
   givesWay?: boolean;
   /** They have a trunk or a foot, and stay whole as long as that is no nearer to the eye than the person. */
   isSlender?: boolean;
-  /** It may lose all above the height `cutAt` over its foot, in metres, by `lifted` from 0 to 1: both are uniforms. */
+  /** It loses all above the height `cutAt` over its foot, in metres, which is a uniform. */
   isCut?: boolean;
   /** Whether trees and houses shade it. Large flat faces have too few corners for that. */
   inShade?: boolean;
   /** Whether the lamps around warm it at night. */
   byLamps?: boolean;
+  /** Low plants sink into the ground right before an eye that looks at somebody else: they would tower over them. */
+  ducks?: boolean;
 }
 
 /**
@@ -43,6 +45,7 @@ export function paint({
   isCut = false,
   inShade = !indoors && !givesWay && opacity === 1,
   byLamps = inShade,
+  ducks = false,
 }: PaintOptions = {}): ShaderMaterial {
   return new ShaderMaterial({
     uniforms: {
@@ -50,7 +53,7 @@ export function paint({
       opacity: { value: opacity },
       tint: { value: [1, 1, 1] },
       ...(bones > 0 && { bones: { value: new Float32Array(bones * 16) } }),
-      ...(isCut && { lifted: { value: 0 }, cutAt: { value: 0 } }),
+      ...(isCut && { cutAt: { value: 0 } }),
     },
     defines: {
       ...(thins && { THINS: 1 }),
@@ -62,6 +65,7 @@ export function paint({
       ...(lamplit && { LAMPLIT: 1 }),
       ...(bones > 0 && { BONES: bones }),
       ...(isCut && { IS_CUT: 1 }),
+      ...(ducks && { DUCKS: 1 }),
     },
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
@@ -97,15 +101,17 @@ varying vec3 seen;
   varying float rise;
   varying vec3 within;
 #endif
-#ifdef GIVES_WAY
+#if defined(GIVES_WAY) || defined(DUCKS)
   uniform float viewWidth;
+#endif
+#ifdef GIVES_WAY
   #ifndef LAMPLIT
     uniform vec3 viewTo;
   #endif
-  /** How much of it may be in the way: 0 nothing, from 1 on it may, and up to 2 it thins out as a whole. */
+  /** Where it is, and whether it may be in the way; below 0 how far the haze has swallowed it. */
   varying vec4 place;
-  /** Metres over the height from which on it thins out. */
-  varying float overFoot;
+  /** Metres over the height where it is cut off. */
+  varying float overCut;
   uniform vec4 thinned[${MOST_THINNED}];
   /** No building and no tree is wider from its middle, in metres. */
   const float WIDEST = 9.0;
@@ -125,16 +131,17 @@ varying vec3 seen;
     }
   #endif
 
-  /** How much of it is gone as a whole. */
-  float thinnedAt(vec2 middle, float height) {
+  /** Whether it gives way as a whole. What sinks stays closed on top. */
+  bool givesWay(vec2 middle, inout float height) {
     for (int i = 0; i < ${MOST_THINNED}; i++) {
       vec2 off = abs(thinned[i].xy - middle);
-      if (max(off.x, off.y) < 0.05) {
-        overFoot = height - thinned[i].z;
-        return thinned[i].w;
+      if (thinned[i].w > 0.0 && max(off.x, off.y) < 0.05) {
+        if (thinned[i].w > 1.5) height = min(height, thinned[i].z);
+        else overCut = height - thinned[i].z;
+        return true;
       }
     }
-    return 0.0;
+    return false;
   }
 #endif
 
@@ -220,23 +227,25 @@ void main() {
     if (haze > 0.0) seen = mix(seen, skyTowards(fromEye), haze);
   #endif
   #ifdef GIVES_WAY
-    overFoot = 0.0;
+    overCut = 0.0;
     #ifdef USE_INSTANCING
       vec2 middle = instanceMatrix[3].xz + modelMatrix[3].xz;
       place = vec4(world.xyz, viewWidth > 0.0 ? mayHide(middle) : 0.0);
       #ifndef INDOORS
-        if (place.w > 0.0) {
-          float gone = thinnedAt(middle, world.y);
-          place.w += gone;
+        if (place.w > 0.0 && !givesWay(middle, world.y)) {
           #ifdef IS_SLENDER
-            if (gone == 0.0 && isBeside(middle)) place.w = 0.0;
+            if (isBeside(middle)) place.w = 0.0;
           #endif
         }
         if (haze > 0.5) place.w = -haze;
       #endif
     #else
-      place = vec4(world.xyz, viewWidth > 0.0 ? 1.0 + thinnedAt(modelMatrix[3].xz, world.y) : 0.0);
+      place = vec4(world.xyz, viewWidth > 0.0 ? 1.0 : 0.0);
+      if (viewWidth > 0.0) givesWay(modelMatrix[3].xz, world.y);
     #endif
+  #endif
+  #ifdef DUCKS
+    if (viewWidth > 0.0) world.y -= 1.0 - smoothstep(2.0, 6.0, distance(world.xyz, cameraPosition));
   #endif
   gl_Position = projectionMatrix * (viewMatrix * world);
 }
@@ -252,7 +261,7 @@ varying vec3 seen;
   uniform float viewWidth;
   uniform vec3 viewTo;
   varying vec4 place;
-  varying float overFoot;
+  varying float overCut;
 
   /** An even pattern of all shades between 0 and 1, one for each pixel. */
   float grain() {
@@ -260,24 +269,21 @@ varying vec3 seen;
   }
 #endif
 #ifdef IS_CUT
-  uniform float lifted, cutAt;
+  uniform float cutAt;
   varying float rise;
   varying vec3 within;
 #endif
 void main() {
   vec3 colour = seen;
   #ifdef IS_CUT
-    if (rise > cutAt && lifted > grain()) discard;
+    if (rise > cutAt) discard;
     // Through the open top one sees the walls from within.
-    if (!gl_FrontFacing) {
-      if (lifted == 0.0) discard;
-      colour = within;
-    }
+    if (!gl_FrontFacing) colour = within;
   #endif
   #ifdef GIVES_WAY
     // Far things thin out into whatever sky is behind them.
     if (place.w < -0.5 && -2.0 * place.w - 1.0 > grain()) discard;
-    if (overFoot > 0.0 && place.w - 1.0 > grain()) discard;
+    if (overCut > 0.0) discard;
     // Most of what is seen is the ground, which never hides anybody.
     if (place.w > 0.0 && place.y > viewTo.y - ${SIGHT_LINE.belowM}) {
       vec3 way = viewTo - cameraPosition;
@@ -291,6 +297,8 @@ void main() {
         const float end = ${SIGHT_LINE.end};
       #endif
       if (along < end && off < ${SIGHT_LINE.clear}) discard;
+      // A rim, as on a thing that was cut with care.
+      if (along < end && off < ${SIGHT_LINE.clear * 1.07}) colour *= 0.7;
     }
   #endif
   #ifdef THINS

@@ -8,10 +8,14 @@ import type { Labels } from "./Labels";
 
 const REACH_M = 60;
 const SPOOR_REACH_M = 16;
+/** Where the boat's sails have given way, its name hangs so high over the hull. */
+const OVER_HULL_M = 0.8;
 
 interface Land {
   heightAt(x: number, z: number): number;
   isBehindBuilding(eye: Vector3, spot: Spot): boolean;
+  /** The height from which on a thing has given way before the eye. */
+  topOf(thing: { x: number; z: number }): number;
 }
 
 const SHAPES: Record<string, () => Sculpture> = {
@@ -72,10 +76,11 @@ export class Tokens {
   }
 
   /** Behind a building a name would seem to be that of its door or roof. */
-  nameAll(labels: Labels, eye: Vector3, { heightAt, isBehindBuilding }: Land): void {
+  nameAll(labels: Labels, eye: Vector3, { heightAt, isBehindBuilding, topOf }: Land): void {
     const isNear = (x: number, z: number, reach: number) => Math.hypot(x - eye.x, z - eye.z) < reach;
     for (const { id, label, x, y, z } of this.#targets) {
-      const up = id === "coastal-skiff" ? y + 4 : heightAt(x, z) + 2.2;
+      const up =
+        id === "coastal-skiff" ? Math.min(y + 4, topOf({ x, z }) + OVER_HULL_M) : heightAt(x, z) + 2.2;
       if (isNear(x, z, REACH_M) && !isBehindBuilding(eye, { x, y: up, z }))
         labels.hang(label, x, up, z, eye, true);
     }

@@ -1,6 +1,6 @@
 import { CLEAR_SKY_MS, idleApparatus } from "@brindova/content/expeditions/hall-guide";
 import { namedWithinM, nextOnSite } from "@brindova/content/expeditions/site-guide";
-import { CylinderGeometry, Group, Mesh, type Vector3 } from "three";
+import { CylinderGeometry, Group, MathUtils, Mesh, type Vector3 } from "three";
 import { approach } from "../eased";
 import { OpenSea } from "../ground/OpenSea";
 import { air } from "../light/air";
@@ -38,6 +38,10 @@ const STEP_M = 0.6;
 const UP_THE_DOME = 0.3;
 /** At the southern wall of the hall; a quarter of a metre less for each metre away from it. */
 const LOOK_AHEAD_M = 5;
+/** Out on the isles the view never turns: for each metre that one walks towards it, it goes ahead by so much more. */
+const LEAD = { perM: 0.6, mostM: 6 };
+/** Nobody walks so far between two pictures. */
+const ARRIVES_M = 3;
 
 interface Gaze {
   share: number;
@@ -79,6 +83,9 @@ export class Observatory {
   #gaze = 0;
   #upTheDome = 0;
   #night = 0;
+  /** How far south of the player one looks out on the isles, and where they were then. */
+  #southM = 0;
+  #lastZ = 0;
   /** Where the player stood when the sky opened. */
   #gazer: { x: number; z: number } | null = null;
 
@@ -133,12 +140,24 @@ export class Observatory {
     return { share: this.#gaze, skyward: site ? 0 : Math.max(this.#gaze, this.#upTheDome), x, z };
   }
 
-  /** How far north of the player one looks, so that the hall is in view and not the sea before it. */
+  /**
+   * How far north of the player one looks: in the hall so that it is in view and not the sea before it. Call it with each
+   * picture.
+   */
   lookAheadM(z: number): number {
     const { room, site } = this.#frame?.observatory ?? {};
-    if (!room || site) return 0;
+    if (site) return -this.#leadSouth(z);
+    if (!room) return 0;
     const toWallM = room.z + room.height * CELL_M - z;
     return toWallM > 0 ? Math.max(0, LOOK_AHEAD_M - toWallM / 4) : 0;
+  }
+
+  #leadSouth(z: number): number {
+    const walkedM = z - this.#lastZ;
+    this.#lastZ = z;
+    const isHere = Math.abs(walkedM) < ARRIVES_M;
+    this.#southM = isHere ? MathUtils.clamp(this.#southM + LEAD.perM * walkedM, 0, LEAD.mostM) : 0;
+    return this.#southM;
   }
 
   /** Above the floor that the page counts with, in metres. */

@@ -141,7 +141,9 @@ export class Scenery {
       (thing) => !(thing.kind in PLANTS) && Math.hypot(thing.x - x, thing.z - z) < EYE_REACH_M,
     );
     this.bulks = drawn(near, this.#shapes).map((thing) =>
-      bulkOf(thing, thing.kind in TREES ? stumpOf(thing.kind) * (thing.scale ?? 1) : ROCK_KEEP_M),
+      thing.kind in TREES
+        ? bulkOf(thing, stumpOf(thing.kind) * (thing.scale ?? 1), true)
+        : bulkOf(thing, ROCK_KEEP_M),
     );
     this.#instances.place(
       placed.flatMap((thing) => {

@@ -28,6 +28,9 @@ const RING_OPENS_M = 2;
 /** What one gathers from is known by its foot where the rest thins out before the eye. */
 const KEEP_M = 0.6;
 
+const isTree = ({ resource, sourceName }: Pick<FrameNode, "resource" | "sourceName">): boolean =>
+  nodeLook(resource, sourceName).form === "tree";
+
 const split = (shape: string) => shape.split("|") as [string, string, string];
 
 function wintryShape(shape: string): Sculpture {
@@ -131,9 +134,8 @@ export class Things {
 
   casters(): Caster[] {
     return this.nodes.map(({ resource, sourceName, stage, x, z }) => {
-      const isTree =
-        nodeLook(resource, sourceName).form === "tree" && stage !== "stump" && stage !== "depleted";
-      return { x, z, radius: isTree ? 1.4 : 0.7 };
+      const isStanding = isTree({ resource, sourceName }) && stage !== "stump" && stage !== "depleted";
+      return { x, z, radius: isStanding ? 1.4 : 0.7 };
     });
   }
 
@@ -159,11 +161,11 @@ export class Things {
     this.nodes = nodes;
     this.#placeLights(nodes, heightAt);
     this.#drawNodes(heightAt);
-    this.bulks = this.drawnNodes(heightAt).map((node) => bulkOf(node, KEEP_M));
+    this.bulks = this.drawnNodes(heightAt).map((node) => bulkOf(node, KEEP_M, node.isTree));
   }
 
   /** Every place where one gathers with its mesh, where it stands. */
-  drawnNodes(heightAt: HeightAt): (Drawn & { id: string })[] {
+  drawnNodes(heightAt: HeightAt): (Drawn & { id: string; isTree: boolean })[] {
     return drawn(
       this.nodes.map((node) => this.#placedNode(node, heightAt)),
       this.#nodeShapes,
@@ -183,6 +185,7 @@ export class Things {
     const { resource, sourceName, stage, variant = 0, x, z, id } = node;
     return {
       id,
+      isTree: isTree(node),
       shape: `${resource}|${sourceName}|${stage}${this.#snowAt(x, z) > SNOWY ? "|snowy" : ""}`,
       x,
       y: heightAt(x, z),

@@ -81,8 +81,10 @@ function terrace(area: CellArea, seed: number, growth: Growth | null): Sculpture
   const land = new Sculpture();
   const rim = outline(area, seed);
   const deep = 6 + 0.75 * min(area.width, area.height) * CELL_M;
-  const at = (side: number, layer: number): Triple => {
-    const [x, z] = rim[side % RIM_SIDES]!;
+  const at = (corner: number, layer: number): Triple => {
+    // The last side ends where the first begins.
+    const side = corner % RIM_SIDES;
+    const [x, z] = rim[side]!;
     const [width, depth] = ROCK[layer]!;
     const rough = layer > 1 ? 1 + 0.12 * sin(side * 3.1 + layer * 2 + seed) : 1;
     return [x * width * rough, -depth * deep, z * width * rough];
