@@ -491,6 +491,8 @@ interface FrameLever {
   operated: boolean;
   holdAt: number;
   bypassAt: number;
+  /** The name of whoever has it in their hand. */
+  holder?: string;
   status: ControlStatus;
 }
 

@@ -321,8 +321,8 @@ export interface ObservatoryRenderRecord {
   encounter: ObservatoryEncounter;
   targets: readonly ObservatoryTarget[];
   activities: readonly { targetId: string; status: string }[];
-  /** Who is there, for whatever follows them. */
-  people?: readonly (Point & { id: string })[];
+  /** Who is there, for whatever follows them or is in their hands. */
+  people?: readonly (Point & { id: string; displayName?: string })[];
   now: number;
   reducedMotion: boolean;
   selectedTarget?: string;

@@ -18,3 +18,8 @@ export function isFirstApparatus({ id }: { id: string }): boolean {
 export function isPuzzleControl({ id, action }: { id: string; action?: string }): boolean {
   return actionOf(action)?.puzzle === true || NUMBERED_CONTROL.test(id);
 }
+
+/** Whether a target is a board of the observatory that names the order of its switches. */
+export function isDiagram({ id }: { id: string }): boolean {
+  return id.startsWith("clue-");
+}

@@ -37,7 +37,8 @@ import type {
   StoneSupportFrame,
   TideFlowFrame,
 } from "../frameTypes";
-import type { ObservatoryRenderRecord, StoneSupportState, TideFlowState } from "../renderState";
+import type { LeverState, ObservatoryRenderRecord, StoneSupportState, TideFlowState } from "../renderState";
+import { isHeldBy } from "./controls";
 import {
   controlKey,
   controlModelPlacement,
@@ -83,12 +84,17 @@ export function buildObservatoryFrame(record: ObservatoryRenderRecord): Observat
       ...middleOf(OBSERVATORY_BAY_CELLS[index]),
       sequence: starsShown(bay, layout.sequences[index]),
       dependencies: layout.bayDependencies[index] ?? [],
+      holder: holderOf(bay, record),
       status: holdControlStatus(bay, now),
     })),
-    finale: { ...finale, status: holdControlStatus(finale, now) },
+    finale: { ...finale, holder: holderOf(finale, record), status: holdControlStatus(finale, now) },
     effect: { ...effect, age: Math.max(0, now - effect.at) },
     isBedShown,
   };
+}
+
+function holderOf(lever: LeverState, { people = [] }: ObservatoryRenderRecord): string | undefined {
+  return people.find(({ id }) => isHeldBy(lever, id))?.displayName;
 }
 
 /** Where the creatures float that follow somebody, in metres from them. */

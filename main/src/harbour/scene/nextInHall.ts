@@ -80,9 +80,15 @@ export function nextInHall(
     ({ id }) => id !== "observatory-door" && next.includes(id) && bayIndexOf(id) === bay,
   );
   const isForTwo = ({ id }: GameTarget) => id.startsWith("lever-");
+  // Whoever is elsewhere is led to the stars that are still to be found.
+  const stars =
+    bay !== undefined && !bays[bay].ordered && !isAtBay(bay, own)
+      ? targets.find(({ id }) => id === `clue-${bay}`)
+      : undefined;
   return {
     bay,
-    target: nearestTo(own, here.filter(isForTwo), planeDistance) ?? nearestTo(own, here, planeDistance),
+    target:
+      nearestTo(own, here.filter(isForTwo), planeDistance) ?? nearestTo(own, here, planeDistance) ?? stars,
   };
 }
 

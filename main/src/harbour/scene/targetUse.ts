@@ -10,7 +10,7 @@ import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { buildControlCommand, type ControlOperation } from "../../engine3d/observatory/controls";
 import { leverOf } from "../../engine3d/observatory/poses";
 import { toldHere } from "../../i18n/told";
-import { isPuzzleControl } from "../../scene/puzzleControl";
+import { isDiagram, isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
 import { TOUCH_GESTURES } from "../../scene/touchGestures";
 import { whyWait } from "./nextInHall";
@@ -54,6 +54,8 @@ export function useTarget(state: SceneState, target: GameTarget, operation?: Con
 /** From the middle of a tree or a rock, and of what stands on an expedition's ground, in world units. */
 const AT_WORK = 32;
 const AT_STATION = 48;
+/** So far beside the middle of a star diagram a phone shows all its switches. */
+const BEFORE_DIAGRAM = 6;
 /** In the same cell of a labyrinth as the thing, or in the next one. */
 const AT_LEVER = 40;
 
@@ -63,6 +65,7 @@ export function isWithinArms({ game }: Snapshot, player: Readonly<Point>, target
   if (target.action === "SALVAGE") return away <= AT_WORK;
   if (target.action === "MAZE_INTERACT") return away <= AT_LEVER;
   const { encounter } = game;
+  if (isDiagram(target)) return Math.abs(player.x - target.x) <= BEFORE_DIAGRAM;
   // The machines of the Observatory leave few seconds, and have a short reach of their own.
   const isMachine = (encounter?.kind ?? "OBSERVATORY") === "OBSERVATORY" && isPuzzleControl(target);
   return !encounter || isMachine || away <= AT_STATION;

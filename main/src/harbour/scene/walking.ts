@@ -13,6 +13,7 @@ import { homeGround, mazeOf } from "@brindova/rules/locomotion/context-step";
 import { unwrapNear } from "../../engine3d/sceneView";
 import { stopBeforeDoor } from "../../scene/buildings/doorways";
 import { chartOf } from "../../scene/mazeLead";
+import { isDiagram } from "../../scene/puzzleControl";
 import { interactionRange, type ReachableTarget } from "../../scene/reach";
 import type { WalkableTest } from "../../scene/sceneInput";
 import { explainRun, setOut, startAutoRun, stopAutoRun } from "../../scene/steering";
@@ -100,9 +101,9 @@ export function walkUpTo(state: SceneState, target: ReachableTarget & Point, sna
 /** What stands on the ground of an expedition is no wall: this is how far from its middle one stops. */
 const BESIDE = 32;
 
-function besideStation({ x, y }: Readonly<Point>, from: Readonly<Point>): Point {
+function besideStation({ id, x, y }: ReachableTarget & Point, from: Readonly<Point>): Point {
   const away = planeDistance({ x, y }, from);
-  if (away < 1) return { x, y: y + BESIDE };
+  if (away < 1 || isDiagram({ id })) return { x, y: y + BESIDE };
   return { x: x + ((from.x - x) / away) * BESIDE, y: y + ((from.y - y) / away) * BESIDE };
 }
 

@@ -9,6 +9,7 @@ import { PowerFamilyMark, powerIcon } from "../../home/powers";
 import { useI18n } from "../../i18n";
 import { abilityName, heartName } from "../../i18n/content-names";
 import { told } from "../../i18n/told";
+import { crewmatesOf } from "../../scene/whereabouts";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
@@ -121,18 +122,23 @@ function Ways({ target, power }: { target: GameTarget; power: ContextModel["powe
   const game = useGame();
   const { you } = game;
   const { id: targetId, label, action, powers = [] } = target;
+  const forTwo = powers.filter((name) => needsPartner(game, target, name));
+  // Whoever is alone is not asked where only their hands can do it.
+  const hasCompany = crewmatesOf(game).some(({ connected }) => connected);
+  const isAsked = action === "POWER" || forTwo.length < powers.length || hasCompany;
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset cannot be laid out as a row everywhere.
     <div
       role="group"
       aria-label={t("context.waysToOperate", { label }, "Ways to operate {{label}}")}
-      className="context-ways"
+      className={isAsked ? "context-ways" : "context-ways context-aside"}
     >
-      {(action !== "POWER" || powers.length > 1) && (
+      {isAsked && (action !== "POWER" || powers.length > 1) && (
         <span className="context-hint">{t("context.chooseWay", {}, "Choose how:")}</span>
       )}
       {action !== "POWER" && (
         <HudButton
+          look={isAsked ? "plain" : "quiet"}
           icon={targetActionIcon(target)}
           pressed={!power}
           onPress={() => store.set({ powerChoice: { targetId, power: null } })}
@@ -143,13 +149,14 @@ function Ways({ target, power }: { target: GameTarget; power: ContextModel["powe
       {powers.map((name) => (
         <HudButton
           key={name}
+          look={isAsked ? "plain" : "quiet"}
           icon={powerIcon(name)}
           pressed={name === power}
           onPress={() => store.set({ powerChoice: { targetId, power: name } })}
         >
           <Way name={abilityName(t, name)}>
             {HEART_ABILITIES[name].affinities.map((family) => heartName(t, family)).join(" + ")}
-            {needsPartner(game, target, name) && <> · {t("context.withPartner", {}, "needs a partner")}</>}
+            {forTwo.includes(name) && <> · {t("context.withPartner", {}, "needs a partner")}</>}
           </Way>
         </HudButton>
       ))}

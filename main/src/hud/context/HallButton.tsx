@@ -9,7 +9,7 @@ import { told } from "../../i18n/told";
 import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { useHudClock } from "../useHudClock";
-import { holderNote, starsNote } from "./bays";
+import { handNote, holderNote, starsNote } from "./bays";
 import { useChosen } from "./useChosen";
 
 /**
@@ -45,6 +45,7 @@ export function HallButton() {
   if (!encounter || !step || !lever || !isShown) return null;
   const { target } = step;
   const status = isTimed ? holdControlStatus(lever, now) : undefined;
+  const hand = handNote(t, game, lever);
   const note = holderNote(t, lever, game.you.id, now) ?? puzzle;
   return (
     <HudButton
@@ -57,6 +58,7 @@ export function HallButton() {
       }}
     >
       {target && <b>{told(locale, target.label)}</b>}
+      {hand && <small>{hand}</small>}
       {status && !(target && note) && <small>{status.text}</small>}
       {note && <small>{note}</small>}
     </HudButton>

@@ -12,7 +12,7 @@ import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
 import { useHudClock } from "../useHudClock";
-import { crewLine, holderNote, observatoryHint, starSequence } from "./bays";
+import { crewLine, handNote, holderNote, observatoryHint, starSequence } from "./bays";
 import { memberName } from "./model";
 import "./context.css";
 
@@ -39,6 +39,7 @@ export function ObservatoryPanel({ encounter, target, done }: ObservatoryPanelPr
   const sequence = starSequence(encounter, bayIndexOf(id));
   const crew = crewLine(t, encounter, now, (accountId) => memberName(t, game, accountId));
   const isLever = action === "HOLD";
+  const hand = lever && handNote(t, game, lever);
   const note = lever && holderNote(t, lever, game.you.id, now);
   return (
     <Shelf
@@ -64,6 +65,7 @@ export function ObservatoryPanel({ encounter, target, done }: ObservatoryPanelPr
         </p>
       )}
       {status && !isPlain && <p role="status">{status.text}</p>}
+      {hand && <p>{hand}</p>}
       {note && <p>{note}</p>}
       {status && !isPlain && Boolean(lever?.holdAt) && (
         <Meter

@@ -4,13 +4,14 @@ import {
   STAR_SYMBOLS,
 } from "@brindova/content/expeditions/observatory";
 import type { Encounter, EncounterBay } from "@brindova/protocol/encounter";
-import type { GameTarget } from "@brindova/protocol/gameState";
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { isHeldBy } from "../../engine3d/observatory/controls";
 import { holdControlStatus } from "../../engine3d/observatory/status";
 import type { LeverState } from "../../engine3d/renderState";
 import type { HallStep } from "../../harbour/scene/nextInHall";
 import type { Translate } from "../../i18n";
 import { toldHere } from "../../i18n/told";
+import { memberName } from "./model";
 
 /** How far the Observatory's bays have come, in the words that stand beside their controls. */
 
@@ -26,6 +27,15 @@ export function starSequence({ bays, ...site }: Encounter, index: number | undef
   if (!bay?.revealed || !sequence) return undefined;
   const symbols = sequence.map((symbol) => STAR_SYMBOLS[symbol]).join(" → ");
   return `${symbols} · ${bay.ordered ? "saved" : `${bay.order}/${sequence.length}`}`;
+}
+
+/** In whose hand a lever is. What its ratchet holds is in nobody's. */
+export function handNote(t: Translate, game: GameState, lever: LeverState): string | undefined {
+  const { operator } = lever;
+  if (!operator || !isHeldBy(lever, operator)) return undefined;
+  return operator === game.you.id
+    ? t("observatory.youHold", {}, "You hold the lever.")
+    : t("observatory.theyHold", { name: memberName(t, game, operator) }, "{{name}} holds the lever.");
 }
 
 /**

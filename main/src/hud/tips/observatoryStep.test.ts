@@ -21,6 +21,7 @@ const FRESH = {
 const ORDERED = { ...FRESH, revealed: true, ordered: true };
 const DONE = { ...ORDERED, operated: true, fitted: true };
 const NOW = 60_000;
+const AT_FIRST = cellCenter(OBSERVATORY_BAY_CELLS[0]);
 const YOU = busySnapshot().game.you.id;
 
 beforeEach(() => {
@@ -69,7 +70,14 @@ test.each<[string, Parameters<typeof hall>, string]>([
   ["an idle apparatus",   [DONE, { operated: true }, ["Gale"]],      "Attune Gale apparatus"],
   ["the star instrument", [DONE, { operated: true }],                "Wakeglass star instrument · tap the apparatus"],
 ])("at %s the tip names what to tap as it is called there", (_, state, words) => {
-  expect(observatoryStep(t, hall(...state), { x: 900, y: 900 }, NOW)).toContain(words);
+  expect(observatoryStep(t, hall(...state), AT_FIRST, NOW)).toContain(words);
+});
+
+test("both friends read in whose hand a lever is", () => {
+  const words = (operator: string) =>
+    observatoryStep(t, hall({ ...ORDERED, holdAt: NOW - 4000, operator }), { x: 900, y: 900 }, NOW);
+  expect(words(YOU)).toMatch(/^You hold the lever\. Alone, set the ratchet now\./);
+  expect(words("another")).toMatch(/ holds the lever\. Water intake bypass/);
 });
 
 test("from a bay that waits for another one it leads there", () => {
@@ -77,6 +85,9 @@ test("from a bay that waits for another one it leads there", () => {
   expect(observatoryStep(t, hall(FRESH, {}, [], ORDERED), atSecond, NOW)).toBe(
     "Water intake star diagram · tap the apparatus",
   );
+  expect(
+    observatoryStep(t, hall({ ...FRESH, revealed: true, order: 1 }, {}, [], ORDERED), atSecond, NOW),
+  ).toBe("Water intake star diagram · tap the apparatus");
   expect(observatoryStep(t, hall(DONE, {}, [], ORDERED), atSecond, NOW)).toContain(
     "Wind distributor pressure lever",
   );

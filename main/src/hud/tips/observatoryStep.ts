@@ -1,10 +1,11 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { holdControlStatus } from "../../engine3d/observatory/status";
-import { isCalledTo, isMeantFromHere, nextInHall } from "../../harbour/scene/nextInHall";
+import type { LeverState } from "../../engine3d/renderState";
+import { type HallStep, isCalledTo, isMeantFromHere, nextInHall } from "../../harbour/scene/nextInHall";
 import type { Translate } from "../../i18n";
 import { toldHere } from "../../i18n/told";
-import { holderNote, starsNote } from "../context/bays";
+import { handNote, holderNote, starsNote } from "../context/bays";
 import { toTap, toUse } from "./toUse";
 
 /** What a player on an expedition does now, called as it is called where it stands. */
@@ -26,22 +27,30 @@ export function observatoryStep(
   if (!step) return t("action.enterObservatory", {}, "Enter Observatory");
   const { bay, target } = step;
   const lever = bay === undefined ? encounter.finale : encounter.bays[bay];
-  const note = holderNote(t, lever, game.you.id, now);
+  const words =
+    leverStep(t, game, lever, step, now) ?? (target && name(target)) ?? starsNote(t, encounter, step);
+  return [handNote(t, game, lever), words].filter(Boolean).join(" ") || undefined;
+}
+
+/** Nothing where the name of what is next says enough. */
+function leverStep(
+  t: Translate,
+  { you }: GameState,
+  lever: LeverState,
+  { bay, target }: HallStep,
+  now: number,
+): string | undefined {
+  const note = holderNote(t, lever, you.id, now);
   if (note) return note;
-  if (target) {
-    const { id, label } = target;
-    // Its name says what to do with it.
-    if (id.startsWith("relay-")) return label;
-    if (id.startsWith("release-")) return `${toldHere(label)} · ${holdControlStatus(lever, now).text}`;
-    if (bay !== undefined && id.startsWith("ratchet-")) {
-      return t(
-        "observatory.hint3",
-        {},
-        "Solo: use the ratchet, wait until charged, open the bypass, wait for STABLE, then use the release brake.",
-      );
-    }
-    return name(target);
-  }
-  if (lever.holdAt > 0) return holdControlStatus(lever, now).text;
-  return starsNote(t, encounter, step);
+  if (!target) return lever.holdAt > 0 ? holdControlStatus(lever, now).text : undefined;
+  const { id, label } = target;
+  // Its name says what to do with it.
+  if (id.startsWith("relay-")) return label;
+  if (id.startsWith("release-")) return `${toldHere(label)} · ${holdControlStatus(lever, now).text}`;
+  if (bay === undefined || !id.startsWith("ratchet-")) return undefined;
+  return t(
+    "observatory.hint3",
+    {},
+    "Solo: use the ratchet, wait until charged, open the bypass, wait for STABLE, then use the release brake.",
+  );
 }

@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "سيراً",
   "nav.autopilot": "ملاحة آلية",
   "observatory.brakeNotLever": "حرّر الفرامل، لا ذراعك.",
+  "observatory.youHold": "أنت تمسك الذراع.",
+  "observatory.theyHold": "{{name}} يمسك الذراع.",
   "observatory.freeHand": "إن كنت وحدك، ثبّت السقاطة الآن. ومع صديق، يفتح هو المسار الجانبي.",
   "build.takesScenery": "ما ينمو أو يوجد هنا يُزال عند البناء.",
   "told.Vurozore Timber": "جذع خشب منجرف",

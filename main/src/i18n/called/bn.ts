@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "হেঁটে",
   "nav.autopilot": "স্বয়ংক্রিয় চালনা",
   "observatory.brakeNotLever": "ব্রেক ছাড়ুন, আপনার লিভার নয়।",
+  "observatory.youHold": "লিভারটি আপনি ধরে আছেন।",
+  "observatory.theyHold": "{{name}} লিভারটি ধরে আছেন।",
   "observatory.freeHand": "একা হলে এখন খিল আটকান। সঙ্গী থাকলে সে পাশের পথ খুলবে।",
   "build.takesScenery": "এখানে যা জন্মায় বা পড়ে আছে, নির্মাণ করলে তা সরে যাবে।",
   "told.Vurozore Timber": "ভেসে আসা কাঠের গুঁড়ি",

@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "Zu Fuß",
   "nav.autopilot": "Mit Autopilot",
   "observatory.brakeNotLever": "Löse die Bremse, nicht deinen Hebel.",
+  "observatory.youHold": "Du hältst den Hebel.",
+  "observatory.theyHold": "{{name}} hält den Hebel.",
   "observatory.freeHand": "Allein: Stell jetzt die Sperre ein. Zu zweit öffnet jemand anders die Umleitung.",
   "build.takesScenery": "Was hier wächst oder liegt, wird beim Bauen weggeräumt.",
   "told.Vurozore Timber": "Treibholzstamm",

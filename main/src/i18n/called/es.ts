@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "A pie",
   "nav.autopilot": "Piloto automático",
   "observatory.brakeNotLever": "Suelta el freno, no tu palanca.",
+  "observatory.youHold": "Tú sujetas la palanca.",
+  "observatory.theyHold": "{{name}} sujeta la palanca.",
   "observatory.freeHand": "A solas, fija ahora el trinquete. En grupo, otra persona abre el desvío.",
   "build.takesScenery": "Lo que crece o hay aquí se retira al construir.",
   "told.Vurozore Timber": "Tronco de deriva",

@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "À pied",
   "nav.autopilot": "Pilote automatique",
   "observatory.brakeNotLever": "Relâchez le frein, pas votre levier.",
+  "observatory.youHold": "Vous tenez le levier.",
+  "observatory.theyHold": "{{name}} tient le levier.",
   "observatory.freeHand": "En solo, réglez maintenant le cliquet. À plusieurs, quelqu’un d’autre ouvre la dérivation.",
   "build.takesScenery": "Ce qui pousse ou se trouve ici est retiré quand vous construisez.",
   "told.Vurozore Timber": "Tronc de bois flotté",

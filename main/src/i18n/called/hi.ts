@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "पैदल",
   "nav.autopilot": "अपने आप चालन",
   "observatory.brakeNotLever": "ब्रेक छोड़ें, अपना लीवर नहीं।",
+  "observatory.youHold": "लीवर आपने थाम रखा है।",
+  "observatory.theyHold": "{{name}} ने लीवर थाम रखा है।",
   "observatory.freeHand": "अकेले हों तो अब अटकन लगाएँ। साथी हो तो वह दूसरा रास्ता खोलेगा।",
   "build.takesScenery": "यहाँ जो उगा या पड़ा है, वह निर्माण करने पर हट जाएगा।",
   "told.Vurozore Timber": "बही हुई लकड़ी का तना",

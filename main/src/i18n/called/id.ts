@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "Berjalan",
   "nav.autopilot": "Kemudi otomatis",
   "observatory.brakeNotLever": "Lepaskan remnya, bukan tuasmu.",
+  "observatory.youHold": "Kamu menahan tuasnya.",
+  "observatory.theyHold": "{{name}} menahan tuasnya.",
   "observatory.freeHand": "Kalau sendirian, pasang penahan sekarang. Kalau bersama, temanmu membuka jalur pintas.",
   "build.takesScenery": "Apa pun yang tumbuh atau ada di sini disingkirkan saat kamu membangun.",
   "told.Vurozore Timber": "Batang Kayu Apung",

@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "A piedi",
   "nav.autopilot": "Pilota automatico",
   "observatory.brakeNotLever": "Rilascia il freno, non la tua leva.",
+  "observatory.youHold": "La leva la tieni tu.",
+  "observatory.theyHold": "La leva la tiene {{name}}.",
   "observatory.freeHand": "Se sei da solo, fissa ora il fermo. In compagnia, la deviazione la apre qualcun altro.",
   "build.takesScenery": "Ciò che cresce o si trova qui viene rimosso quando costruisci.",
   "told.Vurozore Timber": "Tronco di mare",

@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "徒歩",
   "nav.autopilot": "自動操縦",
   "observatory.brakeNotLever": "離すのはブレーキです。レバーではありません。",
+  "observatory.youHold": "レバーはあなたが押さえています。",
+  "observatory.theyHold": "レバーは{{name}}さんが押さえています。",
   "observatory.freeHand": "1人なら、今すぐ留め金をかけてください。仲間がいれば、仲間が迂回路を開けます。",
   "build.takesScenery": "ここに生えているものや置かれているものは、建てると取り除かれます。",
   "told.Vurozore Timber": "流木の幹",

@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "पायी",
   "nav.autopilot": "आपोआप सुकाणू",
   "observatory.brakeNotLever": "ब्रेक सोडा, तुमचा खटका नाही.",
+  "observatory.youHold": "खटका तुम्ही धरला आहे.",
+  "observatory.theyHold": "{{name}} यांनी खटका धरला आहे.",
   "observatory.freeHand": "एकटे असाल तर आता अडसर लावा. सोबती असेल तर तो बाजूची वाट उघडेल.",
   "build.takesScenery": "इथे जे उगवले किंवा पडले आहे, ते बांधकाम केल्यावर हटवले जाईल.",
   "told.Vurozore Timber": "वाहून आलेला ओंडका",

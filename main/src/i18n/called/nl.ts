@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "Te voet",
   "nav.autopilot": "Stuurautomaat",
   "observatory.brakeNotLever": "Laat de rem los, niet je hendel.",
+  "observatory.youHold": "Jij houdt de hendel vast.",
+  "observatory.theyHold": "{{name}} houdt de hendel vast.",
   "observatory.freeHand": "Alleen? Zet nu de pal. Samen opent een ander de omleiding.",
   "build.takesScenery": "Wat hier groeit of ligt, wordt weggehaald als je bouwt.",
   "told.Vurozore Timber": "Drijfhoutstam",

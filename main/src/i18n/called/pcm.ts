@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "Waka am",
   "nav.autopilot": "Self-sail",
   "observatory.brakeNotLever": "Na di brake you go release, no be your lever.",
+  "observatory.youHold": "Na you dey hold di lever.",
+  "observatory.theyHold": "Na {{name}} dey hold di lever.",
   "observatory.freeHand": "If you dey alone, set di lock now. If una be two, your friend go open di side road.",
   "build.takesScenery": "Anytin wey dey grow abi dey here go commot wen you build.",
   "told.Vurozore Timber": "Sea-Float Wood Trunk",

@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "Pieszo",
   "nav.autopilot": "Autopilot rejsu",
   "observatory.brakeNotLever": "Zwolnij hamulec, nie swoją dźwignię.",
+  "observatory.youHold": "Trzymasz dźwignię.",
+  "observatory.theyHold": "{{name}} trzyma dźwignię.",
   "observatory.freeHand": "W pojedynkę ustaw teraz zapadkę. W grupie obejście otwiera ktoś inny.",
   "build.takesScenery": "To, co tu rośnie lub leży, zniknie, gdy zbudujesz.",
   "told.Vurozore Timber": "Kłoda z morza",

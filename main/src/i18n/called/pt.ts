@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "A pé",
   "nav.autopilot": "Piloto automático",
   "observatory.brakeNotLever": "Solte o freio, não a sua alavanca.",
+  "observatory.youHold": "Você está segurando a alavanca.",
+  "observatory.theyHold": "{{name}} está segurando a alavanca.",
   "observatory.freeHand": "Se estiver só, ajuste a trava agora. Em grupo, outra pessoa abre o desvio.",
   "build.takesScenery": "O que cresce ou está aqui é retirado quando você constrói.",
   "told.Vurozore Timber": "Tronco de deriva",

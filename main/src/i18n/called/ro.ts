@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "Pe jos",
   "nav.autopilot": "Pilot automat",
   "observatory.brakeNotLever": "Eliberează frâna, nu maneta ta.",
+  "observatory.youHold": "Tu ții maneta.",
+  "observatory.theyHold": "{{name}} ține maneta.",
   "observatory.freeHand": "Singur, fixează acum clichetul. Împreună, altcineva deschide ocolirea.",
   "build.takesScenery": "Ce crește sau se află aici este îndepărtat când construiești.",
   "told.Vurozore Timber": "Trunchi plutitor",

@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "Пешке",
   "nav.autopilot": "Аутопилот",
   "observatory.brakeNotLever": "Отпусти кочницу, а не своју полугу.",
+  "observatory.youHold": "Ти држиш полугу.",
+  "observatory.theyHold": "{{name}} држи полугу.",
   "observatory.freeHand": "Кад си без друштва, постави сада запињачу. У друштву неко други отвара заобилазни вод.",
   "build.takesScenery": "Оно што овде расте или лежи уклања се када градиш.",
   "told.Vurozore Timber": "Наплављено дебло",

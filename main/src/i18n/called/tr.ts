@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "Yürüyerek",
   "nav.autopilot": "Otomatik dümen",
   "observatory.brakeNotLever": "Kendi kolunu değil, freni bırak.",
+  "observatory.youHold": "Kolu sen tutuyorsun.",
+  "observatory.theyHold": "Kolu {{name}} tutuyor.",
   "observatory.freeHand": "Tek başınaysan şimdi mandalı kur. Birlikteyseniz yan geçidi arkadaşın açar.",
   "build.takesScenery": "Burada yetişen veya duran şeyler inşa ettiğinde kaldırılır.",
   "told.Vurozore Timber": "Kıyı Odunu Kütüğü",

@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "Пішки",
   "nav.autopilot": "Автопілот",
   "observatory.brakeNotLever": "Відпусти гальмо, а не свій важіль.",
+  "observatory.youHold": "Важіль тримаєш ти.",
+  "observatory.theyHold": "Важіль тримає {{name}}.",
   "observatory.freeHand": "На самоті поставте зараз засувку. Разом обхід відкриває хтось інший.",
   "build.takesScenery": "Те, що тут росте або лежить, зникне, коли ви збудуєте.",
   "told.Vurozore Timber": "Стовбур із прибою",

@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "پیدل",
   "nav.autopilot": "خودکار کشتی رانی",
   "observatory.brakeNotLever": "بریک چھوڑیں، اپنا لیور نہیں۔",
+  "observatory.youHold": "لیور آپ نے تھام رکھا ہے۔",
+  "observatory.theyHold": "{{name}} نے لیور تھام رکھا ہے۔",
   "observatory.freeHand": "اکیلے ہوں تو اب اٹکن لگائیں۔ ساتھی ہو تو وہ متبادل راستہ کھولے گا۔",
   "build.takesScenery": "یہاں جو اگا یا پڑا ہے، تعمیر کرنے پر ہٹا دیا جائے گا۔",
   "told.Vurozore Timber": "بہہ آئی لکڑی کا تنا",

@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "Đi bộ",
   "nav.autopilot": "Tự lái",
   "observatory.brakeNotLever": "Hãy nhả phanh, không phải cần của bạn.",
+  "observatory.youHold": "Bạn đang giữ cần.",
+  "observatory.theyHold": "{{name}} đang giữ cần.",
   "observatory.freeHand": "Nếu chỉ có một mình, hãy gài chốt ngay. Nếu có bạn, bạn ấy sẽ mở đường vòng.",
   "build.takesScenery": "Những gì mọc hoặc nằm ở đây sẽ được dọn đi khi bạn xây.",
   "told.Vurozore Timber": "Khúc gỗ dạt",

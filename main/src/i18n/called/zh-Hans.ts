@@ -2349,6 +2349,8 @@ const texts: Dictionary = {
   "nav.walk": "步行",
   "nav.autopilot": "自动航行",
   "observatory.brakeNotLever": "要松开的是制动器，不是你的拉杆。",
+  "observatory.youHold": "拉杆由你按住。",
+  "observatory.theyHold": "{{name}}正按住拉杆。",
   "observatory.freeHand": "独自一人时，现在扣上棘轮。有同伴时，由同伴打开旁路。",
   "build.takesScenery": "建造时，这里生长或摆放的东西会被清除。",
   "told.Vurozore Timber": "漂流木干",

@@ -14,6 +14,7 @@ const dragon = dragonRoamPosition(NOW);
 const toDragon: QuestGuidance = { mode: "exact", target: "starter_dragon", label: "Tideglow" };
 const toCave: QuestGuidance = { mode: "exact", target: "cave_entrance", label: "Sea-cave" };
 const voyage: QuestGuidance = { mode: "travel", target: "observatory_route", label: "Observatory" };
+const toDecide: QuestGuidance = { mode: "decision", text: "Keep it in the Quest Journal." };
 const game = (you: object, rest = {}) =>
   ({
     now: NOW,
@@ -38,6 +39,15 @@ test.each<[string, QuestGuidance, object, object, boolean]>([
   ["at home", toDragon, { surface: {} }, {}, false],
   ["at sea", voyage, { skiff }, {}, false],
   ["on an expedition", voyage, {}, { encounter: {} }, false],
+  ["where an expedition is still under way", toDecide, {}, { encounter: { closed: false } }, false],
+  ["while the sky opens", toDecide, {}, { encounter: { closed: true, effect: { at: NOW - 5000 } } }, false],
+  [
+    "where an expedition is done",
+    toDecide,
+    {},
+    { encounter: { closed: true, effect: { at: NOW - 6000 } } },
+    true,
+  ],
   ["in the labyrinth that it leads to", toCave, {}, { tunnelMaze: {} }, true],
   ["in another story's labyrinth", toDragon, {}, { tunnelMaze: {} }, false],
 ])("the step of a story %s", (_, step, you, rest, isTold) => {

@@ -15,11 +15,17 @@ import { t } from "../../../i18n";
 import { doorstepOf } from "../../../scene/buildings/doorways";
 import { structureTargetFor, targetFromAfar, whyUnused } from "../../../scene/buildings/targets";
 import { chartOf } from "../../../scene/mazeLead";
-import { hitsActorBox, interactionRange, isWithinTargetReach } from "../../../scene/reach";
+import {
+  DEFAULT_TARGET_REACH,
+  hitsActorBox,
+  interactionRange,
+  isWithinTargetReach,
+} from "../../../scene/reach";
 import { nothingToTake, onlyFurniture, onlyScenery } from "../../../scene/scenery";
 import { isSightMeant } from "../../../scene/tunnels";
 import { crewmatesOf } from "../../../scene/whereabouts";
 import { isDoor, whyClosed } from "../arrivals";
+import { COURT_EDGE } from "../framing";
 import { sayAtGuide } from "../guide";
 import { bayIndexOf } from "../nextInHall";
 import { isOutdoors, serverNow, targetOf } from "../place";
@@ -260,12 +266,24 @@ const isOpenWorkplace = ({ templateId }: WorldStructure): boolean =>
 /** The stones reach a little further than the ground that a workshop takes, in world units. */
 const EDGE = 8;
 
+/** Where a crew comes ashore, the walls and the dome behind the Observatory's door mean that door. */
+function entranceBefore({ game, player, point }: WorldTap): GameTarget | undefined {
+  const door = targetOf(game, "observatory-door");
+  const isBefore = door && player && player.x < COURT_EDGE && point.y < door.y - DEFAULT_TARGET_REACH;
+  return isBefore ? door : undefined;
+}
+
 /** In the places of expeditions and in open workshops nobody runs on by themselves: one walks to where one tapped. */
 export const tapFloor: TapHandler = (tap) => {
   const { state, snapshot, game, pick, point } = tap;
   if (!pick || !(game.encounter || game.tunnelMaze || pick.isFloor) || state.model.viewAccountId)
     return false;
   if (pick.isFloor && tapFloorFromOutside(tap)) return true;
+  const entrance = entranceBefore(tap);
+  if (entrance) {
+    activateTarget(tap, entrance);
+    return true;
+  }
   startWalkTo(state, point, snapshot);
   const { tunnelMaze } = game;
   if (tunnelMaze && isSightMeant(chartOf(tunnelMaze), state.predicted.avatar, point, state.walkPath)) {

@@ -488,6 +488,34 @@ test("on an isle one works from beside a thing, neither from several steps away 
   expect(sent).toEqual([["INTERACT_START", { target_id: relief.id }]]);
 });
 
+test("before the Observatory a tap on its dome leads in, and one on the ground there", () => {
+  const encounter = { kind: "OBSERVATORY", seed: 0, band: "solo", bays: [], effect: {} } as never;
+  const entrance = {
+    ...targetAt(0, { id: "observatory-door", action: "DOOR" }),
+    ...cellCenter({ x: 8, y: 46 }),
+  };
+  const goesTo = (wy: number) => {
+    const game = { encounter, targets: [entrance] };
+    const { state, said } = tapOn({ wx: 272, wy }, { game, at: cellCenter({ x: 8, y: 50 }) });
+    return [goalOf(state), said];
+  };
+  expect([goesTo(900), goesTo(1580)]).toEqual([
+    ["observatory-door", []],
+    [null, []],
+  ]);
+});
+
+test("from wherever one comes to a star diagram, one reads it before its middle, where a phone shows all switches", () => {
+  const encounter = { kind: "OBSERVATORY", seed: 0, band: "solo", bays: [], effect: {} } as never;
+  const board = { ...targetAt(0, { id: "clue-0", action: "OBSERVE" }), ...cellCenter({ x: 22, y: 24 }) };
+  const at = cellCenter({ x: 24, y: 24 });
+  const { state, sent } = tapOn(
+    { observatoryTarget: board.id },
+    { game: { encounter, targets: [board] }, at },
+  );
+  expect([state.walkPath.at(-1)?.x, sent]).toEqual([board.x, []]);
+});
+
 test("a tap on what takes a power opens its panel and begins nothing, also from right beside it", () => {
   const encounter = { kind: "LANTERN_SHOAL", seed: 0, band: "solo", bays: [], effect: {} } as never;
   const socket = targetAt(30, { id: "socket-0", action: "FARBEAM_SOCKET", powers: ["Farbeam"] });

@@ -72,7 +72,7 @@ function nameAlone(
     const { y } = nameSpot(station, isNext, finale.operated);
     if (id === "instrument") {
       const isRising = !finale.operated && finale.holdAt > 0;
-      const text = isRising ? `${label}\n${finale.status.text}` : label;
+      const text = isRising ? statusText(label, finale) : label;
       labels.hang(text, x, floor + y, z, eye, isNext || isRising);
       continue;
     }
@@ -82,9 +82,14 @@ function nameAlone(
 }
 
 function bayText(bay: FrameBay, bays: readonly FrameBay[], boardLabel: string): string {
-  const { name, holdAt, bypassAt, revealed, status } = bay;
-  if (holdAt > 0 || bypassAt > 0) return `${name}\n${status.text}`;
+  const { name, holdAt, bypassAt, revealed } = bay;
+  if (holdAt > 0 || bypassAt > 0) return statusText(name, bay);
   if (!revealed) return `${name}\n${partName(boardLabel, name)}`;
   const awaited = awaitedBay(bay, bays);
   return awaited ? `${awaited.name} →\n${name}` : name;
+}
+
+/** With the name of whoever has its lever in their hand: a friend is told to do something else than they are. */
+function statusText(name: string, { holder, status }: Pick<FrameBay, "holder" | "status">): string {
+  return `${holder ? `${name} · ${holder}` : name}\n${status.text}`;
 }
