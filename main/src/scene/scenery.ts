@@ -34,6 +34,3 @@ export function onlyFurniture(piece: PickResult["idlePiece"]): string {
       return t("scene.nothingHere", {}, "There is nothing to do here.");
   }
 }
-
-/** The same in a cave. */
-export const nothingToTake = (): string => t("scene.nothingToTake", {}, "There is nothing to take here.");

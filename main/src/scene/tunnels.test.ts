@@ -10,7 +10,7 @@ import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test } from "vitest";
 import { chartOf, mazeLead } from "./mazeLead";
-import { emptiedAt, isSightMeant, planTunnelWalk, wayThroughTunnels } from "./tunnels";
+import { emptiedAt, planTunnelWalk, wayThroughTunnels } from "./tunnels";
 
 const STEP_MS = 50;
 const MOST_STEPS = 1200;
@@ -79,31 +79,4 @@ test("whoever taps a coffer or vault that somebody has emptied reads so", () => 
   run.vaultUnlocked = true;
   expect(interactInMaze(jonas, "maze-vault")).toBe("strongbox");
   expect(emptied(vault)).toContain("Stolen Strongbox claimed!");
-});
-
-test("a tap in a cave means what is there to look at: at the ends of ways, in the middle of halls and where one stands", () => {
-  const tiles = Array.from("#######" + "#.....#" + "###.#.#" + "#.#.###" + "#######", (cell) =>
-    cell === "." ? 1 : 0,
-  );
-  const chart = { width: 7, height: 5, tiles: Uint8Array.from(tiles), fog: new Uint8Array(35).fill(2) };
-  const start = mazeCellCentre(3, 1);
-  const means = (gx: number, gy: number) => {
-    const to = mazeCellCentre(gx, gy);
-    return isSightMeant(chart, start, to, [to]);
-  };
-  expect([means(1, 1), means(3, 3), means(3, 1)], "ends, and here").toEqual([true, true, true]);
-  expect([means(2, 1), means(5, 1)], "on the way").toEqual([false, false]);
-  chart.tiles[3 * 7 + 3] = MAZE_TILE.SEAL_VALVE;
-  expect(means(3, 3), "a lever").toBe(false);
-  chart.fog[1 * 7] = 0;
-  expect(means(1, 1), "a way that may go on").toBe(false);
-
-  const layout = generateTunnelMaze(1);
-  const hall = layout.cells.indexOf(MAZE_TILE.CHAMBER_FLOOR);
-  const known = { ...layout, tiles: layout.cells, fog: new Uint8Array(layout.cells.length).fill(2) };
-  const corner = mazeCellCentre(hall % layout.width, Math.floor(hall / layout.width));
-  const middle = { x: corner.x + MAZE_CELL_SIZE / 2, y: corner.y + MAZE_CELL_SIZE / 2 };
-  expect(isSightMeant(known, start, middle, [corner]), "a pool").toBe(true);
-  const aside = { x: corner.x - MAZE_CELL_SIZE / 3, y: corner.y - MAZE_CELL_SIZE / 3 };
-  expect(isSightMeant(known, start, aside, [corner]), "beside it").toBe(false);
 });

@@ -2,7 +2,6 @@ import { MAZE_CELL_SIZE, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { STRONGBOX_CLAIMED } from "@brindova/content/tunnel-maze/tables";
 import { isUsable } from "@brindova/content/usables";
 import { MOVER_RADIUS, type Point } from "@brindova/content/world-geography/units";
-import { planeDistance } from "@brindova/rules/game/tiles";
 import {
   isMazeCellPassable,
   isMazeCircleClear,
@@ -11,7 +10,7 @@ import {
   mazeCellCentre,
   toMazeCell,
 } from "@brindova/rules/labyrinth/grid";
-import { isDeadEnd, type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
+import { type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
 
 /** How one gets about in a labyrinth, online and in the sample. */
 
@@ -105,33 +104,6 @@ export function emptiedAt(
   if (tile === MAZE_TILE.DECOY_CACHE && !isLeft("maze-decoy")) return "This coffer is empty.";
   return tile === MAZE_TILE.VAULT_DOOR && !isLeft("maze-vault") ? STRONGBOX_CLAIMED : undefined;
 }
-
-/**
- * Whether a tap on bare floor may mean what is there to look at: that stands at the ends of ways, in the middle of halls, and
- * where one has come to already.
- */
-export function isSightMeant(
-  chart: MazeChart,
-  from: Readonly<Point>,
-  to: Readonly<Point>,
-  way: readonly Point[],
-): boolean {
-  const { width, tiles } = chart;
-  const end = way.at(-1);
-  if (!end) return false;
-  const [gx, gy] = [toMazeCell(end.x), toMazeCell(end.y)];
-  const tile = tiles[gy * width + gx];
-  if (tile === MAZE_TILE.CHAMBER_FLOOR) {
-    // A hall is two cells wide, and begins at even ones.
-    const middle = { x: (gx - (gx % 2) + 1) * MAZE_CELL_SIZE, y: (gy - (gy % 2) + 1) * MAZE_CELL_SIZE };
-    if (planeDistance(middle, to) <= SIGHT_REACH) return true;
-  } else if (tile !== MAZE_TILE.CORRIDOR) return false;
-  const isHere = toMazeCell(from.x) === gx && toMazeCell(from.y) === gy;
-  return isHere || isDeadEnd(chart, end);
-}
-
-/** So far from the middle of a hall reaches what is there, in world units. */
-const SIGHT_REACH = 24;
 
 /**
  * The way to where somebody tapped, through what they have seen; nothing where there is none. To floor that they see over

@@ -12,10 +12,10 @@ import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
+import { findTapped } from "../../scene/caveFinds";
 import { attackerOf, type MazeLead, mayLeadOn } from "../../scene/mazeLead";
-import { nothingToTake } from "../../scene/scenery";
 import { stopAutoRun } from "../../scene/steering";
-import { emptiedAt, isSightMeant, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
+import { emptiedAt, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import { startConstruction } from "./construction";
 import { handleDragonInteract, visitDragon } from "./dragon";
 import { gatherSalvage } from "./gathering";
@@ -174,9 +174,9 @@ export function tapInMaze(
   const isThere = !path || path.length <= 1;
   if (thing && isThere && interactWith(state, member, now, Date.now(), thing.id)) return;
   walkAlong(state, path ?? [], thing ? { pendingInteractTarget: { kind: "maze", id: thing.id } } : null);
-  const isSight = path && !thing && isSightMeant(chart, position, { x: wx, y: wy }, path);
+  const find = path && !thing ? findTapped(run.entrance.id, chart, { x: wx, y: wy }) : undefined;
   const emptied = path ? emptiedAt(run.layout, path, mazeThings(member)) : NOT_CHARTED;
-  const answer = isSight ? nothingToTake() : emptied;
+  const answer = emptied ?? find;
   if (answer) say(state, answer, now, 2600);
 }
 

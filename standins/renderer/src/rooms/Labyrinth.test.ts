@@ -59,8 +59,8 @@ test("each cave has a look of its own", () => {
 test.each(SEA_CAVE_ENTRANCES.map(({ id }) => id))(
   "in %s the way is far lighter than the rock around it",
   (id) => {
-    const { top, stretches } = faceOf(id);
-    const floors = stretches.flatMap(({ floor }) => floor.map(lightness));
+    const { top, floors: shades } = faceOf(id);
+    const floors = shades.flat().map(lightness);
     expect(Math.min(...floors)).toBeGreaterThan(0.45);
     expect(Math.min(...floors)).toBeGreaterThan(2 * lightness(top));
   },

@@ -1,4 +1,11 @@
 import { backOfChest, CHEST_TO_ROCK_M } from "@brindova/content/tunnel-maze/chests";
+import {
+  type CaveGround,
+  findsAt,
+  lightAt,
+  type PlacedFind,
+  stretchAt,
+} from "@brindova/content/tunnel-maze/finds";
 import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
 import { Group, Mesh, type Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
@@ -10,6 +17,7 @@ import type { FrameMazeLayout } from "../records";
 import { CELL_M, FLOOR_M } from "../scene";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import { type CaveFace, faceOf } from "./caves/faces";
+import { sculptureOf } from "./caves/finds";
 
 /** Low enough to see the floor behind: the eye is above. */
 const WALL_M = 0.62;
@@ -187,6 +195,11 @@ function dig(layout: FrameMazeLayout, left: number, top: number): Sculpture {
   };
   const isDark = (x: number, y: number) => cellAt(x, y) === CELL.unseen && waysOn.includes(y * width + x);
   const rock = new Rock((x, y) => isDark(x, y) || !isRock(cellAt(x, y)), width, height, face);
+  const ground: CaveGround = {
+    isRock: (x, y) => isRock(cellAt(x, y)),
+    isFloor: (x, y) => cellAt(x, y) === CELL.floor,
+    isUnseen: (x, y) => cellAt(x, y) === CELL.unseen,
+  };
   for (let y = top; y < top + PATCH_CELLS; y++) {
     for (let x = left; x < left + PATCH_CELLS; x++) {
       const cell = cellAt(x, y);
@@ -200,11 +213,11 @@ function dig(layout: FrameMazeLayout, left: number, top: number): Sculpture {
         pointOn(tunnel, at, (dx, dy) => isWay(cellAt(x + dx, y + dy)));
         continue;
       }
-      const { floor, walls } = face.stretches[stretchAt(x, y)]!;
+      const floor = face.floors[stretchAt(x, y)]!;
       tunnel.sheet(square(at, 0), floor[(x * 7 + y * 13) % floor.length]!, { grain: 0.05 });
       const seal = seals.find(({ gx, gy }) => gx === x && gy === y);
       if (seal) tunnel.with(sealLever(seal.sealId, seal.pulled), at);
-      else if (cell === CELL.floor) furnish(tunnel, face, walls, at, x, y, cellAt);
+      else if (cell === CELL.floor) furnish(tunnel, at, findsAt(layout.entranceId, ground, x, y));
       const isOpened = opened.includes(y * width + x);
       FEATURES[cell]?.(tunnel, at);
       if (cell === CELL.vault) tunnel.with(strongbox(vault.unlocked, vault.claimed), ...againstRock(x, y));
@@ -212,54 +225,25 @@ function dig(layout: FrameMazeLayout, left: number, top: number): Sculpture {
       if (cell === CELL.sluice) {
         tunnel.with(isOpened ? OPEN_SLUICE : CLOSED_SLUICE, at, isRock(cellAt(x, y - 1)) ? Math.PI / 2 : 0);
       }
-      if ((x * 5 + y * 11) % 17 === 0) hangLamp(tunnel, at, x, y, cellAt);
+      const light = lightAt(ground, x, y);
+      if (light) lightUp(tunnel, at, light.back);
     }
   }
   return tunnel;
 }
 
-const STRETCH_CELLS = 6;
-const stretchAt = (x: number, y: number) =>
-  Math.floor(chance(Math.floor(x / STRETCH_CELLS), Math.floor(y / STRETCH_CELLS), 17) * 3);
-
-const pick = <Kind>(kinds: readonly Kind[], x: number, y: number): Kind =>
-  kinds[Math.floor(chance(x, y, 18) * kinds.length)]!;
-
-/** So many cells beside rock have something at it. */
-const WALLS_SHARE = 0.24;
 /** From the middle of a cell to its rock, in metres. */
 const TO_ROCK_M = 0.96;
 
-/** Puts into one cell what makes it another place than the next: at the end of a way, along its side, or in a hall. */
-function furnish(
-  tunnel: Sculpture,
-  { ends, halls }: CaveFace,
-  walls: readonly Sculpture[],
-  at: Triple,
-  x: number,
-  y: number,
-  cellAt: CellAt,
-): void {
-  // Halls begin at even cells. What else is as wide belongs to one, with the ways into it.
-  const isHall =
-    x % 2 === 0 &&
-    y % 2 === 0 &&
-    [
-      [1, 0],
-      [0, 1],
-      [1, 1],
-    ].every(([east, south]) => cellAt(x + east!, y + south!) === CELL.floor);
-  if (isHall) tunnel.with(pick(halls, x, y), [at[0] + CELL_M / 2, 0, at[2] + CELL_M / 2]);
-  const isOpen = ([east, south]: readonly [number, number]) => !isRock(cellAt(x + east, y + south));
-  const ways = AROUND.filter(isOpen);
-  const isEnd =
-    ways.length === 1 && AROUND.every(([east, south]) => cellAt(x + east, y + south) !== CELL.unseen);
-  // What stands at the end of a way looks towards whoever comes.
-  const back = isEnd ? ([-ways[0]![0], -ways[0]![1]] as const) : AROUND.findLast((side) => !isOpen(side));
-  if (!back || !(isEnd || chance(x, y, 19) < WALLS_SHARE)) return;
-  const [east, south] = back;
-  const foot: Triple = [at[0] + east * TO_ROCK_M, 0, at[2] + south * TO_ROCK_M];
-  tunnel.with(pick(isEnd ? ends : walls, x, y), foot, Math.atan2(-east, -south));
+function furnish(tunnel: Sculpture, [x, y, z]: Triple, finds: readonly PlacedFind[]): void {
+  for (const { find, place, back } of finds) {
+    const [east, south] = back;
+    if (place === "hall") tunnel.with(sculptureOf(find), [x + CELL_M / 2, y, z + CELL_M / 2]);
+    else {
+      const foot: Triple = [x + east * TO_ROCK_M, y, z + south * TO_ROCK_M];
+      tunnel.with(sculptureOf(find), foot, Math.atan2(-east, -south));
+    }
+  }
 }
 
 /** A pale arrow on the floor, away from where one has been. */
@@ -382,9 +366,8 @@ function between(foot: Triple, crest: Triple, [column, row]: readonly [number, n
   return [x, y + 0.18, z];
 }
 
-function hangLamp(tunnel: Sculpture, at: Triple, x: number, y: number, cellAt: CellAt): void {
-  if (isRock(cellAt(x, y - 1))) tunnel.with(lamp([at[0], 0.62, at[2] - 0.86], 1.1));
-  else if (isRock(cellAt(x - 1, y))) tunnel.with(lamp([at[0] - 0.86, 0.62, at[2]], 1.1));
+function lightUp(tunnel: Sculpture, at: Triple, back?: readonly [east: number, south: number]): void {
+  if (back) tunnel.with(lamp([at[0] + back[0] * 0.86, 0.62, at[2] + back[1] * 0.86], 1.1));
   else
     tunnel
       .cone(0.09, 0.3, [at[0] + 0.5, 0, at[2] + 0.5], 0x8ff0e0, { glow: 1 }, 5)

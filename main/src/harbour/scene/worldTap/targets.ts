@@ -14,6 +14,7 @@ import type { PickResult } from "../../../engine3d/picking/context";
 import { t } from "../../../i18n";
 import { doorstepOf } from "../../../scene/buildings/doorways";
 import { structureTargetFor, targetFromAfar, whyUnused } from "../../../scene/buildings/targets";
+import { findTapped } from "../../../scene/caveFinds";
 import { chartOf } from "../../../scene/mazeLead";
 import {
   DEFAULT_TARGET_REACH,
@@ -21,8 +22,7 @@ import {
   interactionRange,
   isWithinTargetReach,
 } from "../../../scene/reach";
-import { nothingToTake, onlyFurniture, onlyScenery } from "../../../scene/scenery";
-import { isSightMeant } from "../../../scene/tunnels";
+import { onlyFurniture, onlyScenery } from "../../../scene/scenery";
 import { crewmatesOf } from "../../../scene/whereabouts";
 import { isDoor, whyClosed } from "../arrivals";
 import { COURT_EDGE } from "../framing";
@@ -286,9 +286,9 @@ export const tapFloor: TapHandler = (tap) => {
   }
   startWalkTo(state, point, snapshot);
   const { tunnelMaze } = game;
-  if (tunnelMaze && isSightMeant(chartOf(tunnelMaze), state.predicted.avatar, point, state.walkPath)) {
-    state.model.hint?.(nothingToTake());
-  }
+  const isReached = tunnelMaze && state.walkPath.length > 0;
+  const find = isReached && findTapped(tunnelMaze.entranceId, chartOf(tunnelMaze), point);
+  if (find) state.model.hint?.(find);
   return true;
 };
 

@@ -1,3 +1,4 @@
+import type { CaveFind, CaveFindKind } from "@brindova/content/sea-caves/finds";
 import { INK } from "../../buildings/parts";
 import { blade, PLANTS } from "../../scenery/plants";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
@@ -12,7 +13,7 @@ const LYING = PI / 2;
 
 // What grows
 
-export function roots(colour: number): Sculpture {
+function roots(colour: number): Sculpture {
   const tangle = new Sculpture();
   for (let root = 0; root < 6; root++) {
     const x = (root - 2.5) * 0.27;
@@ -24,7 +25,7 @@ export function roots(colour: number): Sculpture {
   return tangle;
 }
 
-export function mushrooms(cap: number, glow = 0): Sculpture {
+function mushrooms(cap: number, glow = 0): Sculpture {
   const ring = new Sculpture();
   for (let one = 0; one < 6; one++) {
     const [x, z] = [sin(one * 2.4) * 0.14 * one, 0.28 + cos(one * 2.4) * 0.2];
@@ -36,12 +37,12 @@ export function mushrooms(cap: number, glow = 0): Sculpture {
   return ring;
 }
 
-export const ferns = (): Sculpture =>
+const ferns = (): Sculpture =>
   new Sculpture()
     .with(PLANTS.fern!(), [-0.3, 0, 0.18], 0, 0.62)
     .with(PLANTS.fern!(), [0.4, 0, 0.14], 1, 0.44);
 
-export function kelp(colour: number): Sculpture {
+function kelp(colour: number): Sculpture {
   const bed = new Sculpture();
   for (let leaf = 0; leaf < 9; leaf++) {
     const at: Triple = [(leaf - 4) * 0.17, 0, 0.14 + (leaf % 3) * 0.08];
@@ -50,7 +51,7 @@ export function kelp(colour: number): Sculpture {
   return bed;
 }
 
-export function coral(colour: number, glow = 0.7): Sculpture {
+function coral(colour: number, glow = 0.7): Sculpture {
   const reef = new Sculpture();
   for (let arm = 0; arm < 8; arm++) {
     const [lean, aside] = [cos(arm * 2.4) * 0.4, sin(arm * 2.4) * 0.6];
@@ -64,7 +65,7 @@ export function coral(colour: number, glow = 0.7): Sculpture {
 
 // Rock
 
-export function crystals(colour: number): Sculpture {
+function crystals(colour: number): Sculpture {
   const druse = new Sculpture();
   for (let spike = 0; spike < 6; spike++) {
     const aside = (spike - 2.5) * 0.24;
@@ -74,7 +75,7 @@ export function crystals(colour: number): Sculpture {
   return druse;
 }
 
-export function dripstones(colour: number): Sculpture {
+function dripstones(colour: number): Sculpture {
   const row = new Sculpture();
   for (let stone = 0; stone < 5; stone++) {
     const tall = 0.4 + ((stone * 7) % 5) * 0.19;
@@ -83,7 +84,7 @@ export function dripstones(colour: number): Sculpture {
   return row;
 }
 
-export function columns(...shades: readonly number[]): Sculpture {
+function columns(...shades: readonly number[]): Sculpture {
   const organ = new Sculpture();
   for (let pipe = 0; pipe < 7; pipe++) {
     const tall = 0.35 + ((pipe * 5) % 7) * 0.2;
@@ -93,7 +94,7 @@ export function columns(...shades: readonly number[]): Sculpture {
   return organ;
 }
 
-export const pebbles = (colour: number): Sculpture => {
+const pebbles = (colour: number): Sculpture => {
   const heap = new Sculpture();
   for (let stone = 0; stone < 9; stone++) {
     const size = 0.14 + (stone % 3) * 0.08;
@@ -104,7 +105,7 @@ export const pebbles = (colour: number): Sculpture => {
 };
 
 /** A crack in which the rock still glows. */
-export function embers(): Sculpture {
+function embers(): Sculpture {
   const crack = new Sculpture();
   for (let part = 0; part < 6; part++) {
     const turn: Triple = [0, part % 2 ? 0.7 : -0.5, 0];
@@ -120,7 +121,7 @@ export function embers(): Sculpture {
 // Water
 
 /** It runs down the rock into a basin. */
-export function spring(colour = 0x7fc9d8): Sculpture {
+function spring(colour = 0x7fc9d8): Sculpture {
   const fall = new Sculpture()
     .box([0.55, 0.72, 0.08], [0, 0, 0.06], colour, { glow: 0.35, turn: [-0.16, 0, 0] })
     .box([0.2, 0.74, 0.08], [0.08, 0, 0.1], 0xe9fbff, { glow: 0.5, turn: [-0.16, 0, 0] })
@@ -133,7 +134,7 @@ export function spring(colour = 0x7fc9d8): Sculpture {
 // What others left: broken or burnt out, so that nobody takes it for something to use
 
 /** Barrels were emptied here, long ago. */
-export function staves(): Sculpture {
+function staves(): Sculpture {
   const heap = new Sculpture();
   for (let stave = 0; stave < 7; stave++) {
     const turn: Triple = [0, stave * 0.9, (stave % 2) * 0.12];
@@ -143,7 +144,7 @@ export function staves(): Sculpture {
   return heap;
 }
 
-export const nets = (): Sculpture => {
+const nets = (): Sculpture => {
   const heap = new Sculpture();
   for (let loop = 0; loop < 4; loop++)
     heap.ring(0.34 - loop * 0.05, 0.05, [0, 0.05 + loop * 0.08, 0.4], INK.rope, { turn: [LYING, 0, 0] }, 12);
@@ -152,7 +153,7 @@ export const nets = (): Sculpture => {
 };
 
 /** The bow of a boat that the sea has carried in here. */
-export function wreck(): Sculpture {
+function wreck(): Sculpture {
   const boat = new Sculpture();
   for (let rib = 0; rib < 4; rib++)
     boat.ring(0.72 - rib * 0.13, 0.05, [-0.6 + rib * 0.4, 0, 0.1], INK.darkTimber, { turn: [0, LYING, 0] });
@@ -166,7 +167,7 @@ export function wreck(): Sculpture {
   return boat.rod(0.05, 1.5, [0.2, 0, 0.1], INK.paleTimber, { turn: [0, 0, 0.35] }, 5);
 }
 
-export const anchor = (): Sculpture =>
+const anchor = (): Sculpture =>
   new Sculpture()
     .rod(0.06, 1.1, [0, 0.1, 0.3], INK.iron, { turn: [-0.3, 0, 0.2] }, 6)
     .ring(0.13, 0.035, [-0.24, 1.2, -0.02], INK.iron, {}, 10)
@@ -174,7 +175,7 @@ export const anchor = (): Sculpture =>
     .box([0.7, 0.08, 0.08], [-0.17, 0.92, 0.06], INK.darkTimber, { turn: [0, 0, 0.2] });
 
 /** Of a whale: one walks past its ribs. */
-export function bones(): Sculpture {
+function bones(): Sculpture {
   const whale = new Sculpture();
   for (let rib = 0; rib < 5; rib++)
     whale.ring(0.5 + sin(rib * 0.8) * 0.2, 0.05, [(rib - 2) * 0.32, 0, 0.1], 0xf0e8d4, {
@@ -185,7 +186,7 @@ export function bones(): Sculpture {
     .ball([0.5, 0.4, 0.45], [-0.85, 0, 0.3], 0xf0e8d4, { rough: 0.12 });
 }
 
-export function hearth(): Sculpture {
+function hearth(): Sculpture {
   const place = new Sculpture().rod(0.26, 0.02, [0, 0, 0.45], 0x4a4644, {}, 8);
   for (let stone = 0; stone < 7; stone++) {
     const angle = (stone / 7) * PI * 2;
@@ -197,7 +198,7 @@ export function hearth(): Sculpture {
 }
 
 /** Painted on a smooth stone long ago: a sun, a boat and a fish. */
-export function painting(stone: number, ink: number): Sculpture {
+function painting(stone: number, ink: number): Sculpture {
   const lean: Triple = [-0.22, 0, 0];
   const stroke = (size: Triple, at: Triple, turn = 0) =>
     slab.box(size, at, ink, { glow: 0.45, turn: [-0.22, 0, turn], grain: 0 });
@@ -212,7 +213,7 @@ export function painting(stone: number, ink: number): Sculpture {
 }
 
 /** Somebody from far away, cut in stone, who holds a light for others. */
-export const wayfarer = (stone: number, light: number): Sculpture =>
+const wayfarer = (stone: number, light: number): Sculpture =>
   new Sculpture()
     .rod(0.42, 0.2, [0, 0, 0.4], stone, { grain: 0.1 }, 8)
     .rod(0.3, 0.85, [0, 0.2, 0.4], stone, { fade: 0.2 }, 7, 0.62)
@@ -220,7 +221,7 @@ export const wayfarer = (stone: number, light: number): Sculpture =>
     .rod(0.05, 0.4, [0.2, 0.72, 0.45], stone, { turn: [0.9, 0, -0.3] }, 5)
     .ball([0.22, 0.26, 0.22], [0.3, 0.86, 0.72], light, { glow: 1 }, 1);
 
-export function shards(clay: number): Sculpture {
+function shards(clay: number): Sculpture {
   const heap = new Sculpture().ring(0.16, 0.05, [0.1, 0.06, 0.5], clay, { turn: [LYING, 0, 0] }, 9);
   for (let shard = 0; shard < 8; shard++) {
     const at: Triple = [sin(shard * 2.4) * 0.09 * shard, 0, 0.36 + cos(shard * 2.4) * 0.2];
@@ -229,7 +230,7 @@ export function shards(clay: number): Sculpture {
   return heap;
 }
 
-export function nest(): Sculpture {
+function nest(): Sculpture {
   const home = new Sculpture();
   for (let layer = 0; layer < 3; layer++)
     home.ring(0.34 + layer * 0.04, 0.07, [0, 0.06 + layer * 0.08, 0.4], 0x9c7a4c, { turn: [LYING, 0, 0] }, 9);
@@ -238,7 +239,7 @@ export function nest(): Sculpture {
 }
 
 /** The wind that comes through the cave plays on them. */
-export function chimes(): Sculpture {
+function chimes(): Sculpture {
   const frame = new Sculpture().box([1.4, 0.07, 0.07], [0, 1.15, 0.2], INK.darkTimber);
   for (const x of [-0.66, 0.66]) frame.rod(0.05, 1.2, [x, 0, 0.2], INK.darkTimber, {}, 5);
   for (let pipe = 0; pipe < 6; pipe++) {
@@ -248,7 +249,7 @@ export function chimes(): Sculpture {
   return frame;
 }
 
-export function pennants(): Sculpture {
+function pennants(): Sculpture {
   const line = new Sculpture().rod(0.02, 1.7, [0.85, 0.95, 0.12], INK.rope, { turn: [0, 0, LYING] }, 4);
   [0xe4694f, 0xf4ead4, 0x4f8f92, 0xeabf5c, 0x8f7fc0].forEach((colour, index) => {
     const x = (index - 2) * 0.33;
@@ -263,7 +264,7 @@ export function pennants(): Sculpture {
 }
 
 /** The end of an old drain, walled up with bricks. */
-export function culvert(): Sculpture {
+function culvert(): Sculpture {
   const drain = new Sculpture()
     .rod(0.5, 0.1, [0, 0.02, 0.1], 0x1d2422, { turn: [LYING, 0, 0] }, 14)
     .box([0.5, 0.03, 0.6], [0, 0, 0.4], 0x6fae8c, { glow: 0.3 });
@@ -289,7 +290,7 @@ function rim(floor: Sculpture, radius: number, colour: number): Sculpture {
   return floor;
 }
 
-export const pool = (water: number, stone: number): Sculpture =>
+const pool = (water: number, stone: number): Sculpture =>
   rim(
     new Sculpture()
       .rod(1.35, 0.015, [0, 0, 0], water, { glow: 0.1, grain: 0 }, 13)
@@ -299,7 +300,7 @@ export const pool = (water: number, stone: number): Sculpture =>
   );
 
 /** Daylight falls in through a hole high above, and things grow there. */
-export function sunlight(): Sculpture {
+function sunlight(): Sculpture {
   const glade = new Sculpture()
     .rod(1.6, 0.012, [0, 0, 0], 0x86a05c, { glow: 0.1, grain: 0 }, 14)
     .rod(1.1, 0.02, [0.1, 0, 0.1], 0xb4c47a, { glow: 0.2, grain: 0 }, 12);
@@ -314,7 +315,7 @@ export function sunlight(): Sculpture {
 }
 
 /** A compass rose, laid of coloured stones. */
-export function rose(dark: number, light: number): Sculpture {
+function rose(dark: number, light: number): Sculpture {
   const floor = new Sculpture()
     .rod(1.5, 0.012, [0, 0, 0], dark, { grain: 0 }, 18)
     .ring(1.4, 0.03, [0, 0.01, 0], light, { turn: [LYING, 0, 0], glow: 0.3 }, 24);
@@ -333,7 +334,7 @@ export function rose(dark: number, light: number): Sculpture {
 }
 
 /** Crust over what still glows. */
-export function lava(): Sculpture {
+function lava(): Sculpture {
   const lake = new Sculpture().rod(1.45, 0.012, [0, 0, 0], 0xff6a24, { glow: 1, grain: 0 }, 13);
   for (let plate = 0; plate < 12; plate++) {
     const [angle, out] = [plate * 2.4, 0.4 * Math.sqrt(plate)];
@@ -343,7 +344,7 @@ export function lava(): Sculpture {
 }
 
 /** Tiny lights in dark water, like the sky at night. */
-export function stars(water: number, lights: readonly number[]): Sculpture {
+function stars(water: number, ...lights: readonly number[]): Sculpture {
   const sky = new Sculpture().rod(1.5, 0.012, [0, 0, 0], water, { glow: 0.1, grain: 0 }, 14);
   for (let star = 0; star < 26; star++) {
     const [angle, out] = [star * 2.4, 0.28 * Math.sqrt(star)];
@@ -352,4 +353,45 @@ export function stars(water: number, lights: readonly number[]): Sculpture {
     sky.ball([size, 0.03, size], at, lights[star % lights.length]!, { glow: 1 }, 0);
   }
   return sky;
+}
+
+const MAKERS: Readonly<Record<CaveFindKind, (...shades: number[]) => Sculpture>> = {
+  anchor,
+  bones,
+  chimes,
+  columns,
+  coral,
+  crystals,
+  culvert,
+  dripstones,
+  embers,
+  ferns,
+  hearth,
+  kelp,
+  lava,
+  mushrooms,
+  nest,
+  nets,
+  painting,
+  pebbles,
+  pennants,
+  pool,
+  roots,
+  rose,
+  shards,
+  spring,
+  stars,
+  staves,
+  sunlight,
+  wayfarer,
+  wreck,
+};
+
+const made = new Map<CaveFind, Sculpture>();
+
+export function sculptureOf(find: CaveFind): Sculpture {
+  const [kind, ...shades] = find;
+  const sculpture = made.get(find) ?? MAKERS[kind](...shades);
+  made.set(find, sculpture);
+  return sculpture;
 }
