@@ -55,7 +55,7 @@ export function useTarget(state: SceneState, target: GameTarget, operation?: Con
 const AT_WORK = 32;
 const AT_STATION = 48;
 /** So far beside the middle of a star diagram a phone shows all its switches. */
-const BEFORE_DIAGRAM = 6;
+const BEFORE_DIAGRAM = 22;
 /** In the same cell of a labyrinth as the thing, or in the next one. */
 const AT_LEVER = 40;
 

@@ -100,10 +100,13 @@ export function walkUpTo(state: SceneState, target: ReachableTarget & Point, sna
 
 /** What stands on the ground of an expedition is no wall: this is how far from its middle one stops. */
 const BESIDE = 32;
+/** Before a star diagram, beside the switch in its middle: a phone shows all three from there, and none is hidden. */
+const BESIDE_SWITCH = 18;
 
 function besideStation({ id, x, y }: ReachableTarget & Point, from: Readonly<Point>): Point {
   const away = planeDistance({ x, y }, from);
-  if (away < 1 || isDiagram({ id })) return { x, y: y + BESIDE };
+  if (isDiagram({ id })) return { x: x + (from.x < x ? -BESIDE_SWITCH : BESIDE_SWITCH), y: y + BESIDE };
+  if (away < 1) return { x, y: y + BESIDE };
   return { x: x + ((from.x - x) / away) * BESIDE, y: y + ((from.y - y) / away) * BESIDE };
 }
 

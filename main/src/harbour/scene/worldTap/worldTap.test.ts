@@ -505,7 +505,7 @@ test("before the Observatory a tap on its dome leads in, and one on the ground t
   ]);
 });
 
-test("from wherever one comes to a star diagram, one reads it before its middle, where a phone shows all switches", () => {
+test("from wherever one comes to a star diagram, one reads it close to its middle, where a phone shows all switches", () => {
   const encounter = { kind: "OBSERVATORY", seed: 0, band: "solo", bays: [], effect: {} } as never;
   const board = { ...targetAt(0, { id: "clue-0", action: "OBSERVE" }), ...cellCenter({ x: 22, y: 24 }) };
   const at = cellCenter({ x: 24, y: 24 });
@@ -513,7 +513,7 @@ test("from wherever one comes to a star diagram, one reads it before its middle,
     { observatoryTarget: board.id },
     { game: { encounter, targets: [board] }, at },
   );
-  expect([state.walkPath.at(-1)?.x, sent]).toEqual([board.x, []]);
+  expect([state.walkPath.at(-1)?.x, sent]).toEqual([board.x + 18, []]);
 });
 
 test("a tap on what takes a power opens its panel and begins nothing, also from right beside it", () => {
