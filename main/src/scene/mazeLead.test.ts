@@ -78,6 +78,26 @@ test("one is led towards the last seal, which hums behind the rock", () => {
   expect(lead()).toBe("Towards the Sun Seal");
 });
 
+test.each([1, 2, 3, 4, 5, 6, 7, 8])(
+  "of all the seals that hum one is led to the same one until one finds it, in labyrinth %d",
+  (seed) => {
+    const member = joinMazeRun(
+      createMazeRun("run", SEA_CAVE_ENTRANCES[0], generateTunnelMaze(seed)),
+      "player",
+      0,
+    );
+    member.run.heardSeals = new Set(["SUN", "TIDE", "GALE"]);
+    const labels = new Set<string>();
+    for (let cells = 0; cells < 100; cells++) {
+      const lead = mazeLead(mazeRunView(member, 0), member.position, mazeThings(member));
+      if (!lead?.label.startsWith("Towards")) break;
+      labels.add(lead.label);
+      moveMazeMember(member, lead.route[0]);
+    }
+    expect(labels.size).toBe(1);
+  },
+);
+
 test("one is led to a friend in the labyrinth, also where no way to them is known yet", () => {
   const layout = generateTunnelMaze(1);
   const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);

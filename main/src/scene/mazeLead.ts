@@ -82,8 +82,10 @@ export function mazeLead(
     label,
     ...mazeCellCentre(gx, gy),
   }));
-  const route = wayToUncharted(chart, own, opened, lights);
-  const light = nearestTo(route.at(-1) ?? own, lights, planeDistance);
+  // Always the same of them, however one walks: from the seal that was released last, or from the entrance.
+  const [start = maze.entranceCell] = maze.seals.filter(({ pulled }) => pulled);
+  const light = nearestTo(mazeCellCentre(start.gx, start.gy), lights, planeDistance);
+  const route = wayToUncharted(chart, own, opened, light ? [light] : []);
   const [on] = leadAlong(goal(light ? `Towards the ${light.label}` : "Unexplored way"), own, route);
   return on ?? closedSeam(chart).flatMap((seam) => leadTo(seam, { openedSeam: true }))[0];
 }
