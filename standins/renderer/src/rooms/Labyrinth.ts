@@ -303,6 +303,7 @@ class Rock {
     const [a, b, c, d] = tops as [Triple, Triple, Triple, Triple];
     const { top, crest, rock } = this.#face;
     tunnel.sheet([a, b, c], top, { grain: 0.3 }).sheet([a, c, d], top, { grain: 0.3 });
+    // They shine too little to be taken for something that one can use.
     if (chance(x, y, 11) < 0.05) {
       const [cx, cz] = [(a[0] + c[0]) / 2, (a[2] + c[2]) / 2];
       const high = Math.min(a[1], b[1], c[1], d[1]);
@@ -311,7 +312,7 @@ class Rock {
         [0.32, 0.3],
         [0.24, -0.28],
       ] as const)
-        tunnel.cone(size * 0.28, size * 1.6, [cx + off, high, cz + off * 0.6], crest, { glow: 0.8 }, 5);
+        tunnel.cone(size * 0.28, size * 1.6, [cx + off, high, cz + off * 0.6], crest, { glow: 0.15 }, 5);
     }
     const shade = rock[Math.floor(chance(x, y, 12) * rock.length)]!;
     AROUND.forEach(([dx, dy], side) => {
