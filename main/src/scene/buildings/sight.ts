@@ -89,20 +89,20 @@ export function bestBearing(
 export function isAllSeen(around: Surroundings, bearing: number, marks: readonly Mark[]): boolean {
   const boxes = boxesAround(around);
   const eye = new Eye(around.screen, bearing);
-  return !eye.isHidden(CHEST, boxes) && marks.every((mark) => eye.shows(mark) && !eye.isHidden(mark, boxes));
+  return !eye.isHidden(CHEST, boxes) && marks.every((mark) => eye.sees(mark, boxes));
 }
 
 /** Whether a mark is seen from there, be the player hidden or not. */
 export function isSeen(around: Surroundings, bearing: number, mark: Mark): boolean {
-  const eye = new Eye(around.screen, bearing);
-  return eye.shows(mark) && !eye.isHidden(mark, boxesAround(around));
+  return new Eye(around.screen, bearing).sees(mark, boxesAround(around));
 }
 
 /** The bearing nearest to the wanted one from which a mark is seen, or the wanted one if there is none. */
 export function nearestView(around: Surroundings, wanted: number, mark: Mark): number {
+  const boxes = boxesAround(around);
   for (let step = 0; step <= STEPS_ROUND / 2; step++)
     for (const bearing of [wanted + step * STEP, wanted - step * STEP])
-      if (isSeen(around, bearing, mark)) return bearing;
+      if (new Eye(around.screen, bearing).sees(mark, boxes)) return bearing;
   return wanted;
 }
 
@@ -147,7 +147,7 @@ export function boxOf(
 }
 
 function costOf(eye: Eye, boxes: readonly Box[], marks: readonly Mark[], plan?: Box): number {
-  const hidden = marks.filter((mark) => !eye.shows(mark) || eye.isHidden(mark, boxes)).length;
+  const hidden = marks.filter((mark) => !eye.sees(mark, boxes)).length;
   const isPlayerHidden = eye.isHidden(CHEST, plan ? [...boxes, plan] : boxes);
   const cover = boxes.length > 0 ? eye.cover(boxes) : 0;
   return (
@@ -194,6 +194,10 @@ class Eye {
     // On a wide screen the corner below belongs to the card with which one builds.
     if (!this.#isNarrow && across > 0.4 && up < 0.2) return false;
     return Math.abs(across) < 0.92 && up < 0.75 && up > (this.#isNarrow ? -0.3 : -0.7);
+  }
+
+  sees(mark: Mark, boxes: readonly Box[]): boolean {
+    return this.shows(mark) && !this.isHidden(mark, boxes);
   }
 
   isHidden(mark: Mark, boxes: readonly Box[]): boolean {
