@@ -32,12 +32,6 @@ export function questGoal({
   return goal ? { x: goal.x, y: goal.y, id: npcId, tracksOf } : undefined;
 }
 
-/** The same as long as there is a way left to go. Whoever is met there is still to be greeted. */
-export function questErrand(guidance: QuestStepGuidance): ReturnType<typeof questGoal> {
-  const goal = questGoal(guidance);
-  return goal?.id || !guidance.near ? goal : undefined;
-}
-
 /** In tiles. */
 export function questDistance(player: Point, { point, place, near }: QuestStepGuidance): number | null {
   const goal = point ?? place;

@@ -192,9 +192,6 @@ function journalCalls(
     onGaze(lookTowards) {
       model.lookTowards = lookTowards;
     },
-    onSetOut(errand) {
-      model.errand = errand;
-    },
     onKept: () => sounds.playPavilionNote(HIGH_BELL, model.muteEffects),
   };
 }

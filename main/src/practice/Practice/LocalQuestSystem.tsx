@@ -14,21 +14,19 @@ import { seawardFrom } from "@brindova/rules/shoreline";
 import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { useI18n } from "../../i18n";
-import { type QuestStepGuidance, questErrand } from "../../maps/questStep";
+import type { QuestStepGuidance } from "../../maps/questStep";
 import { useCaveToFind } from "../../quests/journal/cave";
 import { buildJournalEntries, type JournalEntry } from "../../quests/journal/entries";
 import { useQuestFocus } from "../../quests/journal/focus";
-import { goodsFor, isOffering } from "../../quests/journal/goods";
-import { greetingFor } from "../../quests/journal/greeting";
+import { goodsFor } from "../../quests/journal/goods";
 import { QuestJournalButton } from "../../quests/journal/QuestJournalButton";
 import { StoryCue } from "../../quests/journal/StoryCue";
 import { useSameContent, useSampled } from "../../quests/journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../../quests/journal/shortcut";
-import type { Errand } from "../../scene/sceneModel";
 import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 import type { PracticeSnapshot } from "../types";
-import { isAtTideLine, localQuestFacts, resolveLocalQuestGuidance, wayToGoods } from "./localQuests";
+import { isAtTideLine, localQuestFacts, resolveLocalQuestGuidance } from "./localQuests";
 
 const QuestJournal = lazy(async () => ({
   default: (await import("../../quests/journal/QuestJournal")).QuestJournal,
@@ -44,7 +42,6 @@ interface LocalQuestSystemProps {
   onOpenMap(caveId?: string): void;
   /** Turns the view, in a direction of the world. */
   onGaze(direction: Point): void;
-  onSetOut(errand: Errand): void;
 }
 
 const OBSERVE_EVENT = "brindova:local-shore-observation";
@@ -60,7 +57,7 @@ const nothing = () => {};
 /** The stories of the sample. They live as long as the page and never touch an account. */
 export function LocalQuestSystem(props: LocalQuestSystemProps) {
   const { snapshot, resourceFocusId, enabled = true, clearPlace = nothing } = props;
-  const { onGuidanceChange, onOpenChange, onOpenMap, onGaze, onSetOut } = props;
+  const { onGuidanceChange, onOpenChange, onOpenMap, onGaze } = props;
   const [records, setRecords] = useState<readonly QuestProgress[]>([]);
   const [observed, setObserved] = useState(false);
   const [isOpen, setOpen] = useState(false);
@@ -151,10 +148,6 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
     [records, facts, followedId, view, cave],
   );
   const told = entries.find(({ tracked }) => tracked);
-  const goods = goodsFor(story?.next, snapshot.bag);
-  const errand =
-    told && guidance && (wayToGoods(goods, snapshot) ?? errandFor(told.id, guidance, snapshot, cave));
-  const greeting = greetingFor(errand || undefined, view.position);
 
   if (!enabled) return null;
   const previous = focus.previousResource
@@ -171,11 +164,8 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
           entry={told}
           disabled={false}
           error={error}
-          goods={goods}
+          goods={goodsFor(story?.next, snapshot.bag)}
           observe={observe}
-          setOut={errand ? () => onSetOut(errand) : undefined}
-          greet={greeting && (() => onSetOut(greeting))}
-          offers={isOffering(story?.next)}
           openJournal={open}
         />
       )}
@@ -229,17 +219,6 @@ function followedStory(
   const definition = record && definitionOf(record.questId);
   if (!definition || record.status === "set_aside" || record.status === "completed") return null;
   return { next: nextAvailableObjective(definition, record, facts) };
-}
-
-/** The cave of its story is entered, and then explored. */
-function errandFor(
-  questId: string,
-  guidance: QuestStepGuidance,
-  { cabin, tunnelMaze, position }: PracticeSnapshot,
-  cave: SeaCaveEntrance | null,
-): Errand | undefined {
-  if (questId !== "lost-strongbox" || cabin || guidance.mode === "decision") return questErrand(guidance);
-  return tunnelMaze ? position : (cave ?? undefined);
 }
 
 const CONNECTED_ONLY = ["closed-sky", "useful-joint"];

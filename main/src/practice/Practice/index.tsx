@@ -123,7 +123,6 @@ export default function Practice() {
           onGuidanceChange={setQuestGuidance}
           onOpenChange={showJournal}
           onGaze={gaze}
-          onSetOut={setOut}
           onOpenMap={(mapCaveId) => show({ map: "world", mapCaveId })}
         />
       </div>

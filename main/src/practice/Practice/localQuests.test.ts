@@ -5,7 +5,7 @@ import { findShorelineViewPoint, seawardFrom } from "@brindova/rules/shoreline";
 import { expect, test } from "vitest";
 import type { PracticeSnapshot } from "../types";
 import { initialSnapshot } from "./initial-snapshot";
-import { localQuestFacts, resolveLocalQuestGuidance, wayToGoods } from "./localQuests";
+import { localQuestFacts, resolveLocalQuestGuidance, wayToItem } from "./localQuests";
 
 const dragon = starterDragonHome();
 const start = { ...initialSnapshot(), dragonPosition: dragon };
@@ -33,17 +33,15 @@ test.each<[string, QuestGuidance, Partial<PracticeSnapshot>, object]>([
   expect(resolveLocalQuestGuidance(guidance, { ...start, ...place }, null)).toMatchObject(expected);
 });
 
-test("whoever has no gift for the dragon yet is led to where it grows", () => {
+test("whoever looks for an item is led to where it grows", () => {
   const nodes = resourceNodesAround(start.position.x, start.position.y, 1);
   const outdoors = { ...start, resourceCandidates: nodes.map((node) => ({ ...node, harvestable: true })) };
-  const need = (count: number) => [{ itemId: "VUROZORE", count, need: 2 }];
-  expect(wayToGoods(need(0), outdoors)).toMatchObject({ resource: "Vurozore" });
+  expect(wayToItem("VUROZORE", outdoors)).toMatchObject({ resource: "Vurozore" });
   const gathered = nodes.map((node) => ({ ...node, harvestable: false }));
-  const farther = wayToGoods(need(0), { ...outdoors, resourceCandidates: gathered });
+  const farther = wayToItem("VUROZORE", { ...outdoors, resourceCandidates: gathered });
   expect(farther).toMatchObject({ resource: "Vurozore" });
   expect(gathered.map(({ id }) => id)).not.toContain(farther?.id);
-  expect(wayToGoods(need(2), outdoors)).toBeUndefined();
-  expect(wayToGoods(need(0), { ...outdoors, cabin: true })).toBeUndefined();
+  expect(wayToItem("VUROZORE", { ...outdoors, cabin: true })).toBeUndefined();
 });
 
 test("a dragon that became a friend was also met", () => {

@@ -6,7 +6,6 @@ import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import { farPlaceFor, nearestPlaceFor } from "../../maps/resource-search/resolve";
-import { type Good, isShort } from "../../quests/journal/goods";
 import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../../quests/journal/steps";
 import type { Errand } from "../../scene/sceneModel";
 import type { PracticeSnapshot } from "../types";
@@ -116,12 +115,6 @@ export function resolveLocalQuestGuidance(
       return walk(centre, label, "Prepare your own completed workspace through ordinary building.");
     }
   }
-}
-
-/** To the first thing that the step of a story still takes. */
-export function wayToGoods(goods: readonly Good[], snapshot: PracticeSnapshot): Errand | undefined {
-  const missing = goods.find(isShort);
-  return missing && wayToItem(missing.itemId, snapshot);
 }
 
 /** Where it grows: in sight, or else as near as there is any. */

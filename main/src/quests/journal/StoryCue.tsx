@@ -23,28 +23,12 @@ interface StoryCueProps {
   /** What the step takes. */
   goods?: readonly { itemId: string; count: number; need: number }[];
   observe(): void;
-  /** Walks to where the step is done. */
-  setOut?(): void;
-  /** Greets the dragon before which the player stands, or gives it what the step takes. */
-  greet?(): void;
-  /** The dragon is given something. */
-  offers?: boolean;
   /** What one decides is read and kept there, and so is the ending. */
   openJournal(): void;
 }
 
 /** Over the world: the step of a story in one line, and whatever the story lets one do right here. The Journal tells the rest. */
-export function StoryCue({
-  entry: story,
-  disabled,
-  error,
-  goods = [],
-  observe,
-  setOut,
-  greet,
-  offers = false,
-  openJournal,
-}: StoryCueProps) {
+export function StoryCue({ entry: story, disabled, error, goods = [], observe, openJournal }: StoryCueProps) {
   const { t, locale } = useI18n();
   // biome-ignore lint/correctness/useExhaustiveDependencies: a dictionary that has arrived brings a new `t`
   const entry = useMemo(() => entryIn(locale, story), [story, locale, t]);
@@ -59,10 +43,10 @@ export function StoryCue({
   }, [news]);
   const recorded = useRef<string>(undefined);
   const isDoneHere = observeAvailable || isReady || isDeciding;
-  const isQuiet = !isNew && !isDoneHere && !greet;
+  const isQuiet = !isNew && !isDoneHere;
   // It has one place from the first word on: a finger may be on its way to it.
   const line = isDoneHere || goods.length > 0 ? "" : "quest-cue--line";
-  const look = isDoneHere || greet ? "quest-cue--deed" : `${isQuiet ? "quest-cue--quiet" : ""} ${line}`;
+  const look = isDoneHere ? "quest-cue--deed" : `${isQuiet ? "quest-cue--quiet" : ""} ${line}`;
   return (
     <aside
       className={`quest-cue ${look}`}
@@ -76,8 +60,8 @@ export function StoryCue({
           <HudButton
             look="quiet"
             icon="next"
-            title={setOut ? t("quest.setOut", {}, "Walk there") : t("quest.openJournal", {}, "Open Journal")}
-            onPress={setOut ?? openJournal}
+            title={t("quest.openJournal", {}, "Open Journal")}
+            onPress={openJournal}
           >
             {/* On a phone it is cut short. */}
             <span dir="auto">
@@ -108,11 +92,6 @@ export function StoryCue({
           }}
         >
           {t("quest.recordView", {}, "Record this view")}
-        </HudButton>
-      )}
-      {greet && !isDoneHere && (
-        <HudButton look="primary" disabled={disabled} onPress={greet}>
-          {offers ? t("quest.offer", {}, "Offer") : t("quest.greet", {}, "Greet")}
         </HudButton>
       )}
       {(isDeciding || isReady) && (

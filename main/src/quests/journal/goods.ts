@@ -10,16 +10,11 @@ export interface Good {
   need: number;
 }
 
-export const isShort = ({ count, need }: Good) => count < need;
-
 const SHARING = "share-coastal-warmth";
-
-/** Whether the player gives something to a dragon in this step. */
-export const isOffering = (step: QuestObjective | undefined): boolean => step?.id === SHARING;
 
 /** What the step of a story takes. */
 export function goodsFor(step: QuestObjective | undefined, bag: Inventory | undefined): Good[] {
-  if (!isOffering(step) || !bag) return [];
+  if (step?.id !== SHARING || !bag) return [];
   return STARTER_OFFERING.map(({ itemId, qty }) => {
     return { itemId, count: countBagItem(bag, itemId), need: qty };
   });

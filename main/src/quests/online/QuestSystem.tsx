@@ -13,7 +13,6 @@ import { useI18n } from "../../i18n";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { request } from "../../network/transport";
-import type { Errand } from "../../scene/sceneModel";
 import { wayToOwnBoat } from "../../scene/voyage";
 import { crewmatesOf, isInOpenWorld } from "../../scene/whereabouts";
 import { lazy } from "../../ui/lazy";
@@ -21,16 +20,14 @@ import { OnDemand } from "../../ui/OnDemand";
 import { type Company, useCaveToFind } from "../journal/cave";
 import { buildJournalEntries, type JournalPlace } from "../journal/entries";
 import { useQuestFocus } from "../journal/focus";
-import { goodsFor, isOffering } from "../journal/goods";
-import { greetingFor } from "../journal/greeting";
+import { goodsFor } from "../journal/goods";
 import type { HintAnswer } from "../journal/QuestHint";
 import { QuestJournalButton } from "../journal/QuestJournalButton";
 import { StoryCue } from "../journal/StoryCue";
 import { useSameContent, useSampled } from "../journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/shortcut";
 import { type SendDecision, useDecisions } from "./decisions";
-import { errandFor, workFor } from "./errands";
-import { launchOf, resolveQuestStepGuidance } from "./guidance";
+import { launchOf, resolveQuestStepGuidance, workFor } from "./guidance";
 import { type QuestJournalState, useQuestRecords } from "./records";
 import { isStepHere, isWelcomed } from "./stepHere";
 
@@ -59,7 +56,6 @@ export interface QuestSystemProps {
   onOpenMap(caveId: string | undefined, story: QuestStepGuidance | null): void;
   /** Turns the view, in a direction of the world. */
   onGaze(direction: Point): void;
-  onSetOut(errand: Errand): void;
   /** What the player has seen, or how a story ended, is kept from now on. */
   onKept(): void;
 }
@@ -82,7 +78,7 @@ export function QuestSystem(props: QuestSystemProps) {
     send,
   } = props;
   const { t } = useI18n();
-  const { onOpenChange, onGuidanceChange, onOpenMap, onGaze, onSetOut, onKept } = props;
+  const { onOpenChange, onGuidanceChange, onOpenMap, onGaze, onKept } = props;
   const { shortcut, changeShortcut } = useQuestJournalShortcut();
   const focus = useQuestFocus(accountId, useResourceSearch().focusId, isLed, clearPlace);
   const { questId: followedId, stop } = focus;
@@ -161,11 +157,6 @@ export function QuestSystem(props: QuestSystemProps) {
     [records, facts, followedId, view, cave],
   );
   const told = entries.find(({ tracked }) => tracked);
-  const errand = useMemo(
-    () => errandFor(story?.next, guidance, view.game, view.player),
-    [story, guidance, view],
-  );
-  const greeting = greetingFor(errand, player);
   const observe = () => {
     onGaze(seawardFrom(player));
     void decide("QUEST_OBSERVE_SHORE", {}, onKept);
@@ -194,9 +185,6 @@ export function QuestSystem(props: QuestSystemProps) {
             error={refusal}
             observe={observe}
             goods={goodsFor(story?.next, game.you.bag)}
-            setOut={errand && (() => onSetOut(errand))}
-            greet={greeting && (() => onSetOut(greeting))}
-            offers={isOffering(story?.next)}
             openJournal={open}
           />,
           cuePlace,

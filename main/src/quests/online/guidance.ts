@@ -2,7 +2,7 @@ import { dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
 import { dragonById } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { hasMachines, machineWorldPosition, primaryMachineOf } from "@brindova/content/machines";
-import type { QuestGuidance } from "@brindova/content/quests/types";
+import type { QuestGuidance, QuestObjective } from "@brindova/content/quests/types";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { nearestTo, type Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
@@ -138,6 +138,13 @@ export function searchedGround(
   return track ? { place: { x: track.x, y: track.y }, tracksOf: npcId, track: track.id } : (itself ?? {});
 }
 
+const MAKING = "put-work-to-use";
+
+/** The shortest way to put a fitting to use, as the step itself tells. */
+export function workFor(step: QuestObjective | undefined): QuestStepGuidance["work"] {
+  return step?.id === MAKING ? { itemId: "FRAME", building: "WAYBOARD" } : undefined;
+}
+
 type Say = (mode: string, hint: string) => QuestStepGuidance;
 type Walk = (goal: Readonly<Point> | null | undefined, name: string, fallback: string) => QuestStepGuidance;
 
@@ -182,10 +189,7 @@ function ownHome(game: GameState): Point | undefined {
 }
 
 /** The nearest workshop, or else the nearest place with machines. */
-export function craftingPlace(
-  { worldStructures = [] }: GameState,
-  player: Readonly<Point>,
-): Point | undefined {
+function craftingPlace({ worldStructures = [] }: GameState, player: Readonly<Point>): Point | undefined {
   const distance = (place: WorldStructure) => planeDistance(siteCenter(place), player);
   const places = worldStructures
     .filter(({ templateId, complete }) => complete !== false && hasMachines(templateId))
