@@ -1,7 +1,7 @@
 import {
   type Point,
   WORLD_DIMENSIONS,
-  wrapDelta,
+  worldOffset,
   wrapWorldPoint,
 } from "@brindova/content/world-geography/units";
 import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameState";
@@ -34,11 +34,7 @@ export function sceneKind(game: GameState): ZoomKind {
 
 /** From b to a, the shorter way where the world wraps. */
 export function offsetBetween(game: GameState, a: Readonly<Point>, b: Readonly<Point>): Point {
-  if (!isWrapping(game)) return { x: a.x - b.x, y: a.y - b.y };
-  return {
-    x: wrapDelta(a.x, b.x, WORLD_DIMENSIONS.width),
-    y: wrapDelta(a.y, b.y, WORLD_DIMENSIONS.height),
-  };
+  return isWrapping(game) ? worldOffset(b, a) : { x: a.x - b.x, y: a.y - b.y };
 }
 
 /** For a look between the buildings. */

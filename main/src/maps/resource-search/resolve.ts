@@ -17,7 +17,7 @@ import {
 } from "@brindova/content/resource-catalog/sources";
 import { checkHabitat, type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
 import { regionAt } from "@brindova/content/world-geography/coast";
-import { nearestTo, type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
+import { nearestTo, type Point, pointDistance, worldOffset } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import { isGentleWalkableLine } from "@brindova/rules/game/collision";
 import { t } from "../../i18n";
@@ -250,7 +250,7 @@ function nearestNode(sources: readonly ResourceSource[], nodes: readonly Searche
   const candidates = nodes
     .slice(0, MOST_NODES)
     .filter(({ harvestable, sourceId }) => harvestable && wanted.has(sourceId))
-    .map((node) => ({ node, distance: Math.hypot(...offset(player, node)) }))
+    .map((node) => ({ node, distance: pointDistance(player, node) }))
     .filter(
       ({ node, distance }) =>
         distance <= SIGHT && checkHabitat(node.sourceId, sampleTerrain(node.x, node.y)).eligible,
@@ -262,7 +262,7 @@ function nearestNode(sources: readonly ResourceSource[], nodes: readonly Searche
 
 function circuitTarget(focusId: string, circuit: GatheringCircuit, player: Searcher): ResourceFocusTarget {
   const { anchor, name } = circuit;
-  const isNearby = Math.hypot(...offset(player, anchor)) <= 280;
+  const isNearby = pointDistance(player, anchor) <= 280;
   return {
     focusId,
     label: name,
@@ -281,13 +281,8 @@ export function circuitDetail({ atlasRouteHint, downstreamUses }: GatheringCircu
   return `${toldHere(atlasRouteHint)} ${t("map.uses", { uses }, "Uses: {{uses}}.")}`;
 }
 
-function offset(from: Readonly<Point>, to: Readonly<Point>): [dx: number, dy: number] {
-  const { width, height } = WORLD_DIMENSIONS;
-  return [wrapDelta(to.x, from.x, width), wrapDelta(to.y, from.y, height)];
-}
-
 function compassName(from: Readonly<Point>, to: Readonly<Point>): string {
-  const [dx, dy] = offset(from, to);
+  const { x: dx, y: dy } = worldOffset(from, to);
   return COMPASS[(Math.round(Math.atan2(dx, -dy) / (Math.PI / 4)) + 8) % 8];
 }
 

@@ -1,5 +1,5 @@
 import { regenerateVitals } from "@brindova/content/stats/vitals";
-import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
+import { type Point, pointDistance, worldOffset } from "@brindova/content/world-geography/units";
 import { isWalkable } from "@brindova/rules/game/collision";
 import { collisionIndexOf, stepOpenWorld } from "@brindova/rules/game/open-world";
 import { stepInterior } from "@brindova/rules/house/walking";
@@ -43,8 +43,7 @@ export function movePlayer(
   const before = playerPoint(state);
   walk(state, step, delta);
   const after = playerPoint(state);
-  const dx = wrapDelta(after.x, before.x, WORLD_DIMENSIONS.width);
-  const dy = wrapDelta(after.y, before.y, WORLD_DIMENSIONS.height);
+  const { x: dx, y: dy } = worldOffset(before, after);
   const moved = Math.hypot(dx, dy) > STILL;
   if (moved || direction.x !== 0 || direction.y !== 0) state.objectPose = null;
   if (moved) turn(state, dx, dy);
@@ -150,9 +149,7 @@ function walkOutdoors(
     airHeightM: loco.zM,
     collisionIndex,
   });
-  const dx = wrapDelta(next.x, position.x, WORLD_DIMENSIONS.width);
-  const dy = wrapDelta(next.y, position.y, WORLD_DIMENSIONS.height);
-  if (Math.hypot(dx, dy) >= BLOCKED) return next;
+  if (pointDistance(position, next) >= BLOCKED) return next;
   const airHeightM = DEFAULT_LOCOMOTION_TUNING.vaultMaxHeightM;
   const canLand = (point: Point) => isWalkable(point, structures, [], collisionIndex, { airHeightM });
   return findVaultTarget(position, moveDir, loco.zM, loco.swimMode !== "dry", canLand) ?? next;

@@ -68,12 +68,17 @@ export function wrapDelta(a: number, b: number, size: number): number {
   return difference;
 }
 
-/** The distance between two points of the world, the shorter way round. */
-export function pointDistance(a: Point, b: Point): number {
-  return Math.hypot(
-    wrapDelta(a.x, b.x, WORLD_DIMENSIONS.width),
-    wrapDelta(a.y, b.y, WORLD_DIMENSIONS.height),
-  );
+/** The way between two points of the world, the shorter one round. */
+export function worldOffset(from: Readonly<Point>, to: Readonly<Point>): Point {
+  return {
+    x: wrapDelta(to.x, from.x, WORLD_DIMENSIONS.width),
+    y: wrapDelta(to.y, from.y, WORLD_DIMENSIONS.height),
+  };
+}
+
+export function pointDistance(a: Readonly<Point>, b: Readonly<Point>): number {
+  const { x, y } = worldOffset(a, b);
+  return Math.hypot(x, y);
 }
 
 /** Of what is equally near, the first. */

@@ -10,7 +10,7 @@ import {
   WORLD_DIMENSIONS,
   WORLD_TILE_COLUMNS,
   WORLD_TILE_ROWS,
-  wrapDelta,
+  worldOffset,
   wrapWorldPoint,
 } from "@brindova/content/world-geography/units";
 import { isWalkableAt, sampleTerrain } from "@brindova/content/world-terrain/sampler";
@@ -235,8 +235,7 @@ export function structureDoor({ x, y, rotation }: Pick<WorldStructure, "x" | "y"
 
 /** Whether a line leads over walkable, gently sloped ground. Where it starts does not matter. */
 export function isGentleWalkableLine(a: Readonly<Point>, b: Readonly<Point>): boolean {
-  const dx = wrapDelta(b.x, a.x, WORLD_DIMENSIONS.width);
-  const dy = wrapDelta(b.y, a.y, WORLD_DIMENSIONS.height);
+  const { x: dx, y: dy } = worldOffset(a, b);
   const steps = Math.max(1, Math.ceil(Math.hypot(dx, dy) / 24));
   for (let step = 1; step <= steps; step++) {
     const ground = sampleTerrain(a.x + (dx * step) / steps, a.y + (dy * step) / steps);

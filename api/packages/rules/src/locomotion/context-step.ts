@@ -4,8 +4,8 @@ import { type SpecializationId, specializationForAffinity } from "@brindova/cont
 import { decodeCellMask } from "@brindova/content/tunnel-maze/codec";
 import {
   type Point,
-  WORLD_DIMENSIONS,
-  wrapDelta,
+  pointDistance,
+  worldOffset,
   wrapWorldPoint,
 } from "@brindova/content/world-geography/units";
 import { type AdventureSite, clearOfAdventureSite } from "../game/adventure-sites";
@@ -235,7 +235,7 @@ export function stepOutdoors(
   if (moveDir.x !== 0 || moveDir.y !== 0) {
     const options = { maxSpeed: OPEN_WORLD_TOP_SPEED, allowSwim: true, airHeightM, collisionIndex };
     point = stepOpenWorld(avatar, moveDir, ms, structures, speedWu, [], options);
-    if (Math.hypot(...offsetOf(point, avatar)) < BLOCKED_MOVE) {
+    if (pointDistance(avatar, point) < BLOCKED_MOVE) {
       const inWater = SWIM_MODES.includes(state.swimMode);
       const landing = { airHeightM: DEFAULT_LOCOMOTION_TUNING.vaultMaxHeightM, allowSwim: false };
       const isFree = (ledge: Point) => isWalkable(ledge, structures, [], collisionIndex, landing);
@@ -261,7 +261,7 @@ function pastThings(
   pushOut: (point: Point) => Point | undefined,
   isFree: (point: Point) => boolean,
 ): Point {
-  const [east, south] = offsetOf(to, from);
+  const { x: east, y: south } = worldOffset(from, to);
   const parts = Math.max(1, Math.ceil(Math.hypot(east, south) / LONGEST_PASS));
   let point = { x: from.x, y: from.y };
   for (let part = 0; part < parts; part++) {
@@ -281,13 +281,7 @@ function besideThings(
   const pushed = pushOut(to);
   if (!pushed || isFree(pushed)) return pushed ?? to;
   const before = pushOut(from);
-  const depth = (inside: Point, beside: Point) => Math.hypot(...offsetOf(inside, beside));
-  return before && depth(to, pushed) < depth(from, before) ? to : from;
-}
-
-function offsetOf(a: Readonly<Point>, b: Readonly<Point>): [east: number, south: number] {
-  const { width, height } = WORLD_DIMENSIONS;
-  return [wrapDelta(a.x, b.x, width), wrapDelta(a.y, b.y, height)];
+  return before && pointDistance(to, pushed) < pointDistance(from, before) ? to : from;
 }
 
 /** The home islands, and the crew that sails them by autopilot. */

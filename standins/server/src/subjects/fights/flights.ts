@@ -3,8 +3,7 @@ import { isThrowAbilityUnlocked, type ThrowAbility, throwAbility } from "@brindo
 import {
   type Point,
   pointDistance,
-  WORLD_DIMENSIONS,
-  wrapDelta,
+  worldOffset,
   wrapWorldPoint,
 } from "@brindova/content/world-geography/units";
 import type { Ranged } from "@brindova/protocol/families/adventure";
@@ -87,11 +86,8 @@ function arm({ record }: LivePlayer, { weapon, ammo }: ThrowAbility): void {
 /** What is aimed too far falls short. */
 function within(from: Point, to: Point, range: number): Point {
   const share = Math.min(1, range / Math.max(1, pointDistance(from, to)));
-  const { width, height } = WORLD_DIMENSIONS;
-  return wrapWorldPoint(
-    from.x + wrapDelta(to.x, from.x, width) * share,
-    from.y + wrapDelta(to.y, from.y, height) * share,
-  );
+  const way = worldOffset(from, to);
+  return wrapWorldPoint(from.x + way.x * share, from.y + way.y * share);
 }
 
 export function flyOn(world: World): void {
