@@ -58,6 +58,10 @@ export function requestRecoveryEmail(
   return request("/v1/auth/recover/request", "POST", { identifier }, false);
 }
 
+export function fetchAccountEmail(): Promise<{ email: string | null }> {
+  return request("/v1/account/email");
+}
+
 export function updateAccountEmail(email: string, password: string): Promise<{ email: string }> {
   return request("/v1/account/email", "POST", { email, password });
 }

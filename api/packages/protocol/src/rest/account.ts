@@ -1,5 +1,5 @@
 import { AppearanceSchema } from "../messages";
-import { closed, matching, type Of, optional, text } from "../schema";
+import { closed, matching, type Of, oneOf, optional, orNull, text, whole } from "../schema";
 import {
   AffinitySchema,
   CharacterIdSchema,
@@ -9,7 +9,7 @@ import {
   Username,
 } from "../values";
 
-/** Bodies of the account calls. */
+/** Bodies and answers of the account calls. */
 
 const Password = text(12, 128);
 const Email = matching(/^(?=.{5,254}$)[^\s@]+@[^\s@]+\.[^\s@]+$/);
@@ -30,6 +30,11 @@ export const LoginBody = closed({ username: Username, password: Password });
 
 export const RecoveryRequestBody = closed({ identifier: Identifier });
 
+export const RecoveryRequestAnswer = closed({
+  status: oneOf(["recovery_email_dispatched"]),
+  expires_in_minutes: whole(1, 60),
+});
+
 export const RecoverBody = closed({
   identifier: optional(Identifier),
   username: optional(Username),
@@ -40,6 +45,8 @@ export const RecoverBody = closed({
 });
 
 export const EmailBody = closed({ email: Email, password: Password });
+
+export const EmailAnswer = closed({ email: orNull(text(0, 254)) });
 
 export const CharacterBody = closed({
   character_id: CharacterIdSchema,
@@ -56,6 +63,8 @@ export const RefreshBody = closed({ refresh_token: optional(Digest) });
 export const LogoutBody = closed({});
 
 export const DeleteAccountBody = closed({ password: Password });
+
+export const ModerationAnswer = closed({ status: oneOf(["blocked", "reported"]) });
 
 export type RegisterRequest = Of<typeof RegisterBody>;
 export type LoginRequest = Of<typeof LoginBody>;

@@ -47,6 +47,10 @@ const Category = oneOf(["prop_skin", "cabin_facade", "plot_dress"]);
 const Reason = text(5, 400);
 const ProductVersion = matching(/^[1-9][0-9]{0,8}$/);
 
+export const StudioIdParams = closed({ id: Uuid });
+
+export const StudioStationBody = closed(station);
+
 /** Withdraws or publishes a submission, or withdraws a product. */
 export const StudioActionBody = closed({ ...station, ...request });
 
@@ -77,9 +81,23 @@ export const StudioCatalogueQuery = closed({ q: optional(text(0, 80)), ...filter
 
 export const StudioProductParams = closed({ id: Uuid, version: ProductVersion });
 
+export const StudioAssetParams = closed({ id: Uuid, version: ProductVersion, assetId: Uuid });
+
 export const StudioReportBody = closed({ ...request, reason: Reason });
 
 export const StudioHideMakerBody = closed({ hidden: flag() });
+
+export const StudioReviewBody = closed({
+  status: oneOf(["approved", "changes_requested", "rejected"]),
+  reason: Reason,
+  ...request,
+});
+
+export const StudioModerationBody = closed({
+  status: oneOf(["active", "quarantined", "taken_down"]),
+  reason: Reason,
+  ...request,
+});
 
 /** A design as it travels. */
 export type StudioWireDesign = Of<typeof StudioDesignSchema>;

@@ -6,6 +6,7 @@ import { Refusal } from "../../refusal";
 import { forgetCookies } from "./session";
 
 export const PROFILE_ROUTES: Readonly<Record<string, Answer>> = {
+  "GET /v1/account/email": ({ account }) => ({ email: account.email ?? null }),
   "POST /v1/account/email": withBody(EmailBody, async (call, { email, password }) => {
     await confirm(call, password);
     await call.accounts.changeEmail(call.account, email);
