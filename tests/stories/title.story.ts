@@ -73,3 +73,16 @@ test.each(["/play/", "/invite/", "/privacy/"])(
     await expect.poll(() => page.locator("html").getAttribute("data-first")).toMatch(/[ぁ-ん]|ポリシー/);
   },
 );
+
+test("a language whose file hangs keeps nobody out, and shows once it is there", async () => {
+  const page = await open("about:blank", { locale: "de-DE" });
+  let arrive = () => {};
+  const line = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  await page.route("**/assets/de-*.js", (route) => line.then(() => route.continue()));
+  await page.goto("/play/#harbour");
+  await page.getByText("Username").waitFor();
+  arrive();
+  await page.getByText("Benutzername").waitFor();
+});

@@ -1,5 +1,5 @@
 import { detectInitialLocale } from "./provider";
-import { type Dictionary, registerDictionary, setLocaleLoader } from "./store";
+import { type Dictionary, getLocaleLoader, registerDictionary, setLocaleLoader } from "./store";
 
 /** What a page can say: `import texts from "./Page?texts"`. */
 export interface PageTexts {
@@ -10,16 +10,24 @@ export interface PageTexts {
 /** Longer nobody looks at an empty page. */
 const PATIENCE_MS = 4000;
 
+/** Waits for the reader's language, but not for one that takes too long or can't be had: its texts show when they arrive. */
+export async function withPatience(loading: Promise<unknown>): Promise<void> {
+  const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS));
+  await Promise.race([loading.catch(() => {}), patience]);
+}
+
 /**
  * The first step of every page: the English texts, and the way to the other languages. Done when the reader's own is there,
  * so that nothing shows in English first. Where that takes too long or can't be had, the page begins in English.
  */
 export async function initI18n({ english, languages }: PageTexts): Promise<void> {
-  registerDictionary("en", english);
-  const load = async (locale: string) => registerDictionary(locale, (await languages[locale]()).default);
+  const load = async (locale: string) => {
+    const texts = (await languages[locale]()).default;
+    // By now the page may ask for more than these.
+    if (getLocaleLoader() === load) registerDictionary(locale, texts);
+  };
   setLocaleLoader(load);
+  registerDictionary("en", english);
   const locale = detectInitialLocale();
-  if (locale === "en") return;
-  const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS));
-  await Promise.race([load(locale).catch(() => {}), patience]);
+  if (locale !== "en") await withPatience(load(locale));
 }

@@ -1,10 +1,11 @@
 import { ENGLISH_DICTIONARY } from "./english";
+import { withPatience } from "./init";
 import { inlineLocaleStrings, projectStrings } from "./inline";
 import ENGLISH_INLINE_TEXTS from "./inline/rows/en";
 import type { InlineTexts } from "./inline/types";
 import { type Locale, normalizeLocale } from "./locales";
 import { localeHere } from "./provider";
-import { DICTIONARY_STORE, type Dictionary, registerDictionary, setLocaleLoader } from "./store";
+import { type Dictionary, registerDictionary, setLocaleLoader } from "./store";
 
 /** All that a language says. */
 export interface LanguageTexts {
@@ -47,16 +48,12 @@ export const LOCALE_LOADERS: Readonly<Record<Locale, () => Promise<LanguageTexts
   "zh-Hans": () => import("./locales/zh-Hans"),
 };
 
-/**
- * For screens that can say anything: every text, in English and in the languages that the page already speaks. What can't be
- * fetched stays as it was.
- */
+/** For screens that can say anything: every text, in English and in the language that the page has now. */
 export async function speakOfEverything(): Promise<void> {
-  registerDictionary("en", dictionaryOf("en", ENGLISH));
   setLocaleLoader(loadLocaleDictionary);
-  const spoken = new Set([...DICTIONARY_STORE.keys(), localeHere()]);
-  spoken.delete("en");
-  await Promise.allSettled([...spoken].map(loadLocaleDictionary));
+  registerDictionary("en", dictionaryOf("en", ENGLISH));
+  const locale = normalizeLocale(localeHere());
+  if (locale !== "en") await withPatience(loadLocaleDictionary(locale));
 }
 
 /** Fetches a language and registers it. When its file cannot be had, nothing is registered. */

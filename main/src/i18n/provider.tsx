@@ -6,6 +6,7 @@ import {
   useInsertionEffect,
   useMemo,
   useState,
+  useSyncExternalStore,
 } from "react";
 import {
   DEFAULT_LOCALE,
@@ -17,7 +18,14 @@ import {
   localeOptions,
   normalizeLocale,
 } from "./locales";
-import { getLocaleLoader, hasDictionary, type TextParameters, translate } from "./store";
+import {
+  DICTIONARY_STORE,
+  getLocaleLoader,
+  hasDictionary,
+  onNewTexts,
+  type TextParameters,
+  translate,
+} from "./store";
 
 export const LOCALE_STORAGE_KEY = "brindova_locale";
 
@@ -88,22 +96,15 @@ export function I18nProvider({ initialLocale, children }: { initialLocale?: stri
   const [locale, setCurrent] = useState(() =>
     initialLocale ? normalizeLocale(initialLocale) : detectInitialLocale(),
   );
-  const [revision, setRevision] = useState(0);
+  const textsNow = () => DICTIONARY_STORE.get(locale);
+  const texts = useSyncExternalStore(onNewTexts, textsNow, textsNow);
 
   // Before anything is laid out, so that the page never shows in the wrong direction.
   useInsertionEffect(() => applyDocumentLocale(locale), [locale]);
 
   useEffect(() => {
-    const load = getLocaleLoader();
-    if (!load || hasDictionary(locale)) return;
-    let wanted = true;
-    load(locale).then(
-      () => wanted && setRevision((count) => count + 1),
-      () => {}, // The texts stay English until the language is chosen again.
-    );
-    return () => {
-      wanted = false;
-    };
+    // What can't be had stays English until the language is chosen again.
+    if (!hasDictionary(locale)) getLocaleLoader()?.(locale).catch(() => {});
   }, [locale]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a dictionary that has arrived needs a new `t`
@@ -120,7 +121,7 @@ export function I18nProvider({ initialLocale, children }: { initialLocale?: stri
       t: (key, parameters, english) => translate(locale, key, parameters, english),
       options: localeOptions(locale),
     }),
-    [locale, revision],
+    [locale, texts],
   );
   return <Context value={value}>{children}</Context>;
 }

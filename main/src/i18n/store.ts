@@ -10,6 +10,9 @@ export type LocaleLoader = (locale: string) => Promise<unknown>;
 export const DICTIONARY_STORE = new Map<string, ReadonlyMap<string, DictionaryEntry>>();
 
 let localeLoader: LocaleLoader | null = null;
+/** The languages that have arrived since the loader was set. One before it may have brought few of their texts. */
+const arrived = new Set<string>();
+const readers = new Set<() => void>();
 
 /** Lays entries over what the locale already has. */
 export function registerDictionary(locale: string, entries: Dictionary): void {
@@ -17,14 +20,23 @@ export function registerDictionary(locale: string, entries: Dictionary): void {
     locale,
     new Map([...(DICTIONARY_STORE.get(locale) ?? []), ...Object.entries(entries)]),
   );
+  arrived.add(locale);
+  for (const read of readers) read();
+}
+
+/** Whoever shows texts hears of new ones, until the function that this answers is called. */
+export function onNewTexts(read: () => void): () => void {
+  readers.add(read);
+  return () => readers.delete(read);
 }
 
 export function hasDictionary(locale: string): boolean {
-  return DICTIONARY_STORE.has(locale);
+  return arrived.has(locale);
 }
 
 export function setLocaleLoader(loader: LocaleLoader): void {
   localeLoader = loader;
+  arrived.clear();
 }
 
 export function getLocaleLoader(): LocaleLoader | null {

@@ -50,7 +50,12 @@ test.each([
   ["no sentence as if it were a label", "Build Stone first.", "Build Stone first."],
   ["remarks in a line", "Wood · Nothing happens.", "Holz · Es passiert nichts."],
   ["what somebody did", "kai · Nothing happens. Stone waits.", "kai · Es passiert nichts. Stone wartet."],
-  ["what the chronicle knows of somebody", "Ada: Nothing happens.", "Ada: Es passiert nichts."],
+  ["no words of a player", "Ada: Wood", "Ada: Wood"],
+  [
+    "no words of a player with a remark",
+    "Post：Ada: Nothing happens. · Wood",
+    "Post：Ada: Nothing happens. · Wood",
+  ],
   [
     "a sentence that begins with a small name",
     "Nothing happens. kai waits.",

@@ -74,9 +74,9 @@ function toldInParts(code: string, text: string): string | undefined {
   return undefined;
 }
 
-/** "Mara · The order holds.", or "Mara: Founded Driftmouth.": the name stays. */
+/** "Mara · The order holds.": the name stays. What stands behind a colon may be a player's own words. */
 function toldOfSomebody(code: string, text: string): string | undefined {
-  const [, name, deed] = /^(\S.*?(?: · |: ))(.+)$/.exec(text) ?? [];
+  const [, name, deed] = /^([^:]+? · )(.+)$/.exec(text) ?? [];
   const own = deed && (toldWhole(code, deed) ?? toldInParts(code, deed));
   return own && name + own;
 }

@@ -191,6 +191,10 @@ function Academy({ city, inputs }: CityDetailsProps) {
 
 const SHOWN_ENTRIES = 6;
 
+/** "Ada: Founded Driftmouth.": the name stays. */
+const deedOf = (locale: string, summary: string) =>
+  summary.replace(/(?<=^[^:]+: ).+/, (deed) => told(locale, deed));
+
 function Chronicle({ city }: { city: City }) {
   const { t, locale } = useI18n();
   return (
@@ -201,7 +205,7 @@ function Chronicle({ city }: { city: City }) {
           .slice(-SHOWN_ENTRIES)
           .reverse()
           .map(({ at, summary }, index) => (
-            <li key={index} dir="auto">{`${clockTime(at, locale)} — ${told(locale, summary)}`}</li>
+            <li key={index} dir="auto">{`${clockTime(at, locale)} — ${deedOf(locale, summary)}`}</li>
           ))}
       </ul>
     </section>
