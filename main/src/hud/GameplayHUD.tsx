@@ -4,6 +4,7 @@ import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { useChalk } from "../quests/combat/useChalk";
+import { accountOf } from "../scene/personId";
 import { GroupChatSync } from "../social/chat/group/GroupChatSync";
 import { VoicePlace } from "../social/voice/VoicePlace";
 import { Corner } from "./Corner";
@@ -40,6 +41,9 @@ export default function GameplayHUD() {
   const hidesCrew = useCovered("crew");
   const hidesTip = useCovered("tip");
   const isSmall = useIsSmall();
+  const isLed = useShell(
+    ({ selected, guidedTo }) => accountOf(selected) !== undefined && selected === guidedTo,
+  );
   const isGazing = isSkyOpening(game, useHudClock(game));
   const panels = useHudPanels();
   const chalk = useChalk();
@@ -90,7 +94,7 @@ export default function GameplayHUD() {
           {isFree && !isPlacing && <FightBar chalk={chalk} />}
           {isFree && <HallButton />}
         </Place>
-        <CardPlace name="corner">
+        <CardPlace name="corner" isLed={isLed}>
           {isFree && <Corner openSignals={panels.wheel.open} />}
           {row?.inCorner && screen}
         </CardPlace>

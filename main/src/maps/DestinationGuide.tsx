@@ -17,7 +17,7 @@ interface DestinationGuideProps {
 /** Which way to go, and how far it still is. */
 export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) {
   const { t, locale } = useI18n();
-  const { angle, near, travel, tiles, isByKey, isWord, byTap } = guide;
+  const { angle, near, travel, tiles, isByKey, isWord } = guide;
   // Players are called as they like, be it "Ruby".
   const label = accountOf(guide.id) === undefined ? told(locale, guide.label) : guide.label;
   const hasKey = isByKey && !isByTouch();
@@ -44,12 +44,8 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
             {near
               ? t("nav.withinReach", {}, "Within reach")
               : `${travel === "Walk" ? t("nav.walk", {}, "Walk") : t("nav.autopilot", {}, "Autopilot")} · ${t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}`}
-            {hasKey && ` · ${t("nav.useByKey", {}, "E uses it")}`}
-            {byTap === "use" && ` · ${t("nav.tapToUse", {}, "Tap to use it")}`}{" "}
-            <span className="world-guide-hint">
-              {byTap === "walk" && t("nav.tapToWalk", {}, "Tap to walk there")}
-              {!byTap && t("nav.tapToSee", {}, "Tap to see the destination")}
-            </span>
+            {hasKey && ` · ${t("nav.useByKey", {}, "E uses it")}`}{" "}
+            <span className="world-guide-hint">{t("nav.tapToSee", {}, "Tap to see the destination")}</span>
           </small>
         </span>
       </HudButton>

@@ -10,26 +10,14 @@ export interface QuestStepGuidance {
   near?: boolean;
   /** Of a goal that everybody may know, also where no straight way leads there. */
   place?: Point;
-  /** Whom one meets there. */
-  npcId?: string;
-  /** The dragon that one looks for. From that place its tracks lead on. */
-  tracksOf?: string;
-  /** The track that lies there. */
-  track?: string;
   /** What one can make for it, and where that is put to use. */
   work?: { itemId: string; building: BuildingTemplateId };
 }
 
-/** Where one sets out for the next step: straight to it, or to the ground on which one looks for it. */
-export function questGoal({
-  mode,
-  point,
-  place,
-  npcId,
-  tracksOf,
-}: QuestStepGuidance): (Point & { id?: string; tracksOf?: string }) | undefined {
+/** Where one sets out for the next step. */
+export function questGoal({ mode, point, place }: QuestStepGuidance): Point | undefined {
   const goal = mode === "walk" ? point : mode === "clue" ? place : undefined;
-  return goal ? { x: goal.x, y: goal.y, id: npcId, tracksOf } : undefined;
+  return goal ? { x: goal.x, y: goal.y } : undefined;
 }
 
 /** In tiles. */

@@ -13,8 +13,8 @@ import {
 import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test } from "vitest";
-import { chartOf, leadToSomebody, mazeLead } from "./mazeLead";
-import { planTunnelWalk, wayThroughTunnels } from "./tunnels";
+import { leadToSomebody, mazeLead } from "./mazeLead";
+import { chartOf, planTunnelWalk, wayThroughTunnels } from "./tunnels";
 
 const STEP_MS = 50;
 const MOST_STEPS = 6000;

@@ -9,9 +9,9 @@ import { mazeCellCentre, toMazeCell } from "@brindova/rules/labyrinth/grid";
 import { isDeadEnd, type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
 import { mazeLineOfSight } from "@brindova/rules/labyrinth/sight";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
-import { mazeOf } from "@brindova/rules/locomotion/context-step";
 import { DEFAULT_TARGET_REACH } from "./reach";
 import type { GuideReport } from "./sceneModel";
+import { chartOf } from "./tunnels";
 
 const MAZE_LEAD = "maze-lead";
 const ATTACKING = ["alert", "windup", "lunge"];
@@ -40,11 +40,6 @@ export interface MazeLead extends Goal {
   route: readonly Point[];
   /** What is used there, by its id. */
   thing?: string;
-}
-
-export function chartOf(maze: TunnelMazeView): MazeChart {
-  const { width, height, cells: tiles, fog } = mazeOf(maze);
-  return { width, height, tiles, fog };
 }
 
 /**
@@ -124,7 +119,6 @@ export function mazeGuide({ id, label, way, steps, isInReach }: MazeLead, yaw: n
     travel: "Walk",
     near: isInReach,
     isByKey: isInReach && id === MAZE_LEAD,
-    ...(isInReach ? id === MAZE_LEAD && { byTap: "use" } : { byTap: "walk" }),
     way,
   };
 }

@@ -29,8 +29,6 @@ export interface SceneModel extends GazeWish {
   suspended: boolean;
   /** Back to the world from the panel beside which one sees it. Absent where anything else lies over it. */
   leavePanel?: () => void;
-  /** It is the chat. */
-  isChatting: boolean;
   reducedMotion: boolean;
   /** Whose home is being looked at. */
   viewAccountId: string | null;
@@ -41,6 +39,8 @@ export interface SceneModel extends GazeWish {
   /** Of the last input. */
   sequence: number;
 
+  /** Uses one thing in reach, as the use key does. */
+  pressNamed?: (targetId: string) => void;
   /** Answers whether the command was taken. */
   interact?: SendCommand;
   travel?: (destination: NonNullable<GameTarget["destination"]>) => void;
@@ -68,15 +68,11 @@ export interface SceneModel extends GazeWish {
   isBoatNew?: boolean;
   /** The crew has read in which beds the seeds of the garden take root, or doesn't find them. */
   isBedShown?: boolean;
-  /** The dragon that the player looks for in a story. */
-  tracksOf?: string;
-  /** The player follows a story to its next place. */
+  /** The player follows a story. */
   isLedByStory?: boolean;
   /** Where the game wanted to lead the player, who cleared it. */
   declinedPlaces?: ReadonlySet<string>;
   selectTarget?: (id: string | null) => void;
-  /** Leads the player on from what they have found, unless the step of a story with that name does so. */
-  leadTo?: (id: string, step: string | undefined) => void;
   /** The building that is being placed. */
   preview?: PlacementPreview | null;
   /** Moves it to a tile. */
@@ -199,8 +195,6 @@ export interface GuideReport {
   near: boolean;
   /** The use key does something with it from here. */
   isByKey?: boolean;
-  /** What a tap on the guide does, where it does not show the place. */
-  byTap?: "walk" | "use";
   /** From the player, in world units. */
   way?: Readonly<Point>;
   /** Said just now, for a few seconds: it is read also while a story shows its own way. */
@@ -234,7 +228,6 @@ export function createSceneModel(reducedMotion: boolean): SceneModel {
     direction: { x: 0, y: 0 },
     paused: true,
     suspended: false,
-    isChatting: false,
     reducedMotion,
     viewAccountId: null,
     connection: 0,

@@ -9,8 +9,8 @@ import { createMazeRun, joinMazeRun, moveMazeMember } from "@brindova/rules/laby
 import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test } from "vitest";
-import { chartOf, mazeLead } from "./mazeLead";
-import { emptiedAt, planTunnelWalk, wayThroughTunnels } from "./tunnels";
+import { mazeLead } from "./mazeLead";
+import { chartOf, emptiedAt, planTunnelWalk, wayThroughTunnels } from "./tunnels";
 
 const STEP_MS = 50;
 const MOST_STEPS = 1200;

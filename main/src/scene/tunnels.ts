@@ -2,6 +2,7 @@ import { MAZE_CELL_SIZE, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { STRONGBOX_CLAIMED } from "@brindova/content/tunnel-maze/tables";
 import { isUsable } from "@brindova/content/usables";
 import { MOVER_RADIUS, type Point } from "@brindova/content/world-geography/units";
+import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import {
   isMazeCellPassable,
   isMazeCircleClear,
@@ -11,8 +12,14 @@ import {
   toMazeCell,
 } from "@brindova/rules/labyrinth/grid";
 import { type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
+import { mazeOf } from "@brindova/rules/locomotion/context-step";
 
 /** How one gets about in a labyrinth, online and in the sample. */
+
+export function chartOf(maze: TunnelMazeView): MazeChart {
+  const { width, height, cells: tiles, fog } = mazeOf(maze);
+  return { width, height, tiles, fog };
+}
 
 /** Who points this far aside takes the first turn to that side; who points less far takes it where they must. */
 const ASIDE = { turn: 0.5, evade: 0.15 };

@@ -11,7 +11,7 @@ import { useReportRequests } from "../../harbour/shell/reports";
 import { mapCities, mapPeers, mapStructures } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
-import { guideTo, takeWay } from "../../harbour/shell/view";
+import { guideTo, showWay } from "../../harbour/shell/view";
 import { useActor, useExplorers, usePending } from "../../harbour/shell/world";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { personId } from "../../scene/personId";
@@ -144,7 +144,7 @@ export function GuidePlace() {
   };
   return (
     <Place name="guide">
-      <DestinationGuide guide={guide} show={() => takeWay(shell, guide)} clear={clear} />
+      <DestinationGuide guide={guide} show={() => showWay(shell, guide)} clear={clear} />
     </Place>
   );
 }

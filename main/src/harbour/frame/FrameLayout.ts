@@ -18,6 +18,7 @@ export class FrameLayout {
   #form: Form = formOf(windowRoom());
   #opened: Card | null = null;
   #isAsked = false;
+  #isLed = false;
   /** The place that a finger or the mouse was in last. */
   #inUse: HTMLElement | null = null;
   #letGo: ReturnType<typeof setTimeout> | undefined;
@@ -90,6 +91,12 @@ export class FrameLayout {
     this.#arrange();
   }
 
+  /** Whether the way leads to whom the corner is about: it would lie over that way. */
+  lead(isLed: boolean): void {
+    this.#isLed = isLed;
+    this.#arrange();
+  }
+
   #update(): void {
     const { isAnswer } = this.#guard;
     const taken = new Set<PlaceName>();
@@ -112,7 +119,13 @@ export class FrameLayout {
   /** Answers whether anything has changed. */
   #arrange(): boolean {
     const form = formOf(windowRoom());
-    const folded = foldedCards({ form, taken: this.#taken, opened: this.#opened, isAsked: this.#isAsked });
+    const folded = foldedCards({
+      form,
+      taken: this.#taken,
+      opened: this.#opened,
+      isAsked: this.#isAsked,
+      isLed: this.#isLed,
+    });
     const lines = [...folded].join(" ");
     const hasChanged = lines !== [...this.#folded].join(" ") || form !== this.#form;
     this.#folded = folded;

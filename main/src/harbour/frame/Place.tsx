@@ -66,13 +66,22 @@ interface CardPlaceProps {
   requests?: number;
   /** The Group waits for the player's answer in it. */
   asks?: boolean;
+  /** The player is on the way to whom it is about: it is a line until they open it. */
+  isLed?: boolean;
   /** Holds but a button that waits to be pressed: it is never a line. */
   isKept?: boolean;
   children: ReactNode;
 }
 
 /** A card that folds to its first line where others need the room, and opens again. */
-export function CardPlace({ name, requests = 0, asks = false, isKept = false, children }: CardPlaceProps) {
+export function CardPlace({
+  name,
+  requests = 0,
+  asks = false,
+  isLed = false,
+  isKept = false,
+  children,
+}: CardPlaceProps) {
   const { t } = useI18n();
   const layout = useLayout();
   const id = useId();
@@ -85,6 +94,11 @@ export function CardPlace({ name, requests = 0, asks = false, isKept = false, ch
     layout.ask(true);
     return () => layout.ask(false);
   }, [layout, asks]);
+  useEffect(() => {
+    if (!isLed) return;
+    layout.lead(true);
+    return () => layout.lead(false);
+  }, [layout, isLed]);
   return (
     <Place name={name}>
       <div

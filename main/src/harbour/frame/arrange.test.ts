@@ -53,6 +53,15 @@ describe("on a phone one card is whole", () => {
     expect(linesWith("tip", "crew", "corner", "fight")).toEqual(["crew", "tip"]);
   });
 
+  test("the card of somebody lies over no way to them, until it is opened", () => {
+    const linesWith = (opened: Card | null, ...taken: PlaceName[]) => [
+      ...foldedCards({ form: "upright", taken: new Set(taken), opened, isLed: true }),
+    ];
+    expect(linesWith(null, "corner")).toEqual(["corner"]);
+    expect(linesWith(null, "corner", "tip")).toEqual(["corner"]);
+    expect(linesWith("corner", "corner", "tip")).toEqual(["tip"]);
+  });
+
   test("the Group waits beside a shelf where there is a little more room, unless one fights", () => {
     const taken: PlaceName[] = ["corner", "crew"];
     const linesWith = (...more: PlaceName[]) => [

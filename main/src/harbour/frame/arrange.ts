@@ -78,13 +78,15 @@ export interface Crowd {
   opened: Card | null;
   /** Somebody of the Group waits for the player's answer. */
   isAsked?: boolean;
+  /** The player is on the way to whom the corner is about. */
+  isLed?: boolean;
 }
 
 /**
  * The cards that are a line for now. What the player opened is whole, then what they chose in the world: nothing that comes by
  * itself takes its place under their finger.
  */
-export function foldedCards({ form, taken, opened, isAsked }: Crowd): ReadonlySet<Card> {
+export function foldedCards({ form, taken, opened, isAsked, isLed }: Crowd): ReadonlySet<Card> {
   if (form === "desk") return new Set();
   const isFighting = taken.has("fight");
   // In a window the Group has a side of its own, where one also fights.
@@ -92,7 +94,8 @@ export function foldedCards({ form, taken, opened, isAsked }: Crowd): ReadonlySe
     (card) => taken.has(card) && (card !== "crew" || form !== "window" || isFighting),
   );
   // Who fights sees the ground, and opens what they need. The Group waits only for a moment.
-  const first = isFighting && !isAsked ? "corner" : rivals[0];
+  const inTurn = rivals.find((card) => !(isLed && card === "corner"));
+  const first = isFighting && !isAsked ? "corner" : inTurn;
   const whole = rivals.find((card) => card === opened) ?? first;
   return new Set(rivals.filter((card) => card !== whole));
 }

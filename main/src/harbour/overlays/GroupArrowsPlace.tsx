@@ -49,11 +49,7 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
       projectWorldPoints={() => shell.model.projectWorldPoints}
       hidden={isCovered || isFree}
       onClickMember={(id) => {
-        const peer = personId(id);
-        shell.model.selectTarget?.(peer);
-        // Whoever only looks somebody up keeps their way. Without one, this way stays when the card has gone.
-        const { guidedTo, questGuidance } = shell.store.get();
-        if (!guidedTo && !questGuidance) shell.store.set({ guidedTo: peer });
+        shell.model.selectTarget?.(personId(id));
         const member = people.find(({ accountId }) => accountId === id);
         if (member && own) shell.model.lookTowards = offsetBetween(game, member, own);
       }}

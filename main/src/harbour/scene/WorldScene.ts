@@ -15,6 +15,7 @@ import { accept } from "./accept";
 import type { OwnView } from "./actorRecords";
 import { moveActors } from "./actors";
 import { arriveAtTargets, arriveOutdoors } from "./arrivals";
+import { pressNamed } from "./atHand";
 import { compose, frameView } from "./camera";
 import {
   playCalls,
@@ -81,6 +82,7 @@ export class WorldScene extends Scene {
     });
     this.state = state;
     model.locomotion = makeLocomotionControls(state);
+    model.pressNamed = (id) => pressNamed(state, id);
     onUnmount(
       aim.onAimStart(
         () => stopAutoRun(state),

@@ -38,7 +38,6 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
     state.walkPath = [];
     state.objectPose = null;
   }
-  if (last && isStopped(last.game, game)) state.walkPath = [];
   if (last) playCues(state, last.game, game);
   if (isNewPlace) lookAround(state, last?.game, snapshot, own);
   dropPassedDoor(state, game, own.x);
@@ -126,13 +125,6 @@ function enterScene(state: SceneState, now: number): void {
   model.overview = false;
   model.cameraMode = "follow";
   model.freeView = undefined;
-}
-
-/** Nobody is walked on through a labyrinth while something bites, nor deeper into it once a friend has the strongbox. */
-function isStopped({ you: before, tunnelMaze: old }: GameState, { you, tunnelMaze }: GameState): boolean {
-  if (!old || !tunnelMaze) return false;
-  const health = ({ characterStats }: GameState["you"]) => characterStats?.hp ?? 0;
-  return health(you) < health(before) || (tunnelMaze.vault.claimed && !old.vault.claimed);
 }
 
 function playCues({ gameSfx, model }: SceneState, before: GameState, after: GameState): void {

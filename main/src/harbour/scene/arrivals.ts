@@ -11,13 +11,11 @@ import { starterDragonAt } from "../../scene/starterDragon";
 import { arriveAtBreaker } from "./breaker";
 import { standsAt } from "./elbowRoom";
 import { FURNITURE_USES } from "./furniture";
-import { meetNpc, npcReach, visitNpc } from "./meeting";
-import { whyWait } from "./nextInHall";
+import { meetNpc, npcReach } from "./meeting";
 import { isOutdoors, ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { ForageProp, SceneState } from "./state";
-import { hasItsMoment, inReachOf, isTooEarly, isWithinArms, useTarget } from "./targetUse";
-import { followTracks } from "./tracks";
+import { inReachOf, isTooEarly, isWithinArms, useTarget } from "./targetUse";
 import { stopWalking, walkToUse } from "./walking";
 
 /** The player walked up to something to use it: this is where they do. */
@@ -62,11 +60,6 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
   const isThere =
     isDoor(target.action) || (isWithinArms(snapshot, player, target) && hasRoom(state, snapshot));
   if (!isInReach || (state.walkPath.length > 0 && !isThere)) return false;
-  if (state.walkPath.length === 0 && hasItsMoment(target, snapshot)) {
-    if (whyWait(target, game, serverNow(model, game))) return false;
-    // Whoever was told to wait reads now how it went.
-    model.hint?.("");
-  }
   stopWalking(state);
   if (isDoor(target.action)) model.interact?.("INTERACT_START", { target_id: target.id });
   else if (!isTooEarly(state, target)) useTarget(state, target);
@@ -116,14 +109,11 @@ export function arriveOutdoors(
 ): void {
   const { goal } = state;
   if (!goal || !isOutdoors(game)) return;
-  if (goal.pendingNpcInteractId) arriveAtNpc(state, game, own, goal.pendingNpcInteractId, meetNpc);
-  else if (goal.pendingNpcVisitId) arriveAtNpc(state, game, own, goal.pendingNpcVisitId, visitNpc);
+  if (goal.pendingNpcInteractId) arriveAtNpc(state, game, own, goal.pendingNpcInteractId);
   else if (goal.pendingBreaker) arriveAtBreaker(state, game, own, goal.pendingBreaker);
   else if (goal.pendingCritterId) arriveAtCritter(state, game, own, goal.pendingCritterId);
   else if (goal.pendingForageProp) arriveAtProp(state, own, goal.pendingForageProp);
   else if (goal.pendingDragonInteract) arriveAtStarterDragon(state, own, starterDragonAt(game, wallMs));
-  else if (goal.pendingTracksOf && state.walkPath.length === 0)
-    followTracks(state, game, own, goal.pendingTracksOf);
 }
 
 function arriveAtStarterDragon(state: SceneState, own: Readonly<Point>, dragon: Readonly<Point>): void {
@@ -145,13 +135,7 @@ function arriveAtProp(state: SceneState, own: Readonly<Point>, prop: ForageProp)
   if (isThere) state.model.interact?.("FORAGE_WORLD_PROP", payload);
 }
 
-function arriveAtNpc(
-  state: SceneState,
-  game: GameState,
-  own: Readonly<Point>,
-  id: string,
-  meet: typeof meetNpc,
-): void {
+function arriveAtNpc(state: SceneState, game: GameState, own: Readonly<Point>, id: string): void {
   const npc = game.npcs?.find((one) => one.id === id);
   if (!npc) {
     state.goal = null;
@@ -159,7 +143,7 @@ function arriveAtNpc(
   }
   // Where they have stopped and it is out of reach, it has gone on meanwhile.
   if (pointDistance(npc, own) > npcReach(id) && state.walkPath.length > 0) return;
-  meet(state, game, own, npc);
+  meetNpc(state, game, own, npc);
 }
 
 export function greetDragon(state: SceneState): void {

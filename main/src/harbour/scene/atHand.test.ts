@@ -1,13 +1,10 @@
 import { observatoryFixture } from "@brindova/content/expeditions/observatory";
-import { FIRST_APPARATUS } from "@brindova/content/interiors";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
-import { arriveAtTargets } from "./arrivals";
 import { explainHelm, pressUse } from "./atHand";
-import { workAtHand } from "./nextInHall";
-import { goAndUse } from "./targetUse";
-import { goalOf, playAlone, targetAt } from "./testing/world";
+import { nextInHall, workAtHand } from "./nextInHall";
+import { playAlone, targetAt } from "./testing/world";
 
 const LEVER = {
   operated: false,
@@ -42,20 +39,6 @@ test("who has just come home works at the relay with the use key, and leaves fro
   };
   expect(pressAt(144)).toEqual([start("tutorial-relay")]);
   expect(pressAt(164)).toEqual([start("cabin-exit")]);
-});
-
-test("the use key walks to the Compass on its far stand, and not out of the door at hand", () => {
-  const { compass } = FIRST_APPARATUS;
-  const targets = [
-    { id: "tutorial-compass", label: "Wayfinder Compass", action: "RECOVER", ...compass },
-    { id: "cabin-exit", label: "Step outside", action: "EXIT", x: 128, y: 176 },
-  ];
-  const surface = { kind: "cabin", homeId: "home", floor: 0, x: 128, y: 144 } as never;
-  const home = shoreSnapshot({ game: { targets }, you: { surface }, at: { x: 128, y: 144 } });
-  const { state, sent } = playAlone(home);
-  pressUse(state);
-  expect([sent, goalOf(state)]).toEqual([[], "tutorial-compass"]);
-  expect(state.walkPath).not.toEqual([]);
 });
 
 test.each([
@@ -99,34 +82,10 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
   expect(sent).toMatchObject([["OBSERVATORY_CONTROL", { target_id: "bypass-0" }]]);
 
   const beyond = { x: ratchet.x - (bypass.x - ratchet.x) / 2, y: ratchet.y - (bypass.y - ratchet.y) / 2 };
-  const far = playAlone(shoreSnapshot({ game: { encounter, targets }, at: beyond }));
-  pressUse(far.state);
-  expect(far.sent, "too far from the bypass, it does not let the pressure go").toEqual([]);
-  expect(far.state, "it walks up to it instead").toMatchObject({
-    goal: { pendingActivateId: "bypass-0" },
-    walkPath: expect.arrayContaining([expect.anything()]),
-  });
-
-  const door = { id: "observatory-exit", label: "Observatory doorway", action: "EXIT", ...at };
+  const door = { id: "observatory-exit", label: "Observatory doorway", action: "EXIT", ...beyond };
   const atDoor = playAlone(shoreSnapshot({ game: { encounter, targets: [door, bypass] }, at: beyond }));
   pressUse(atDoor.state);
-  expect([atDoor.sent, goalOf(atDoor.state)], "it does not lead out again").toEqual([[], "bypass-0"]);
-
-  const away = { x: bypass.x + 400, y: bypass.y };
-  const fromAcross = (operator: string, latchUntil = 2) => {
-    const snapshot = shoreSnapshot({ game: { encounter, targets }, at: away });
-    const bays = snapshot.game.encounter!.bays.map((bay) => ({ ...bay, operator, latchUntil }));
-    Object.assign(snapshot.game, { encounter: { ...snapshot.game.encounter!, bays } });
-    const { state } = playAlone(snapshot);
-    pressUse(state);
-    return goalOf(state);
-  };
-  const you = shoreSnapshot().game.you.id;
-  expect([fromAcross(you), fromAcross("friend")], "from across the hall only to one's own work").toEqual([
-    "bypass-0",
-    null,
-  ]);
-  expect(fromAcross("friend", 0), "or to a friend whose hand is on the lever").toBe("bypass-0");
+  expect([atDoor.sent, atDoor.state.walkPath], "it leads neither on nor out again").toEqual([[], []]);
 });
 
 /** The Observatory for one player, whose first bay wants its lever. */
@@ -157,45 +116,19 @@ test("at a lever the use key never undoes what was done there", () => {
     }
     pressUse(state);
     const used = sent.map(([, payload]) => (payload as { target_id: string }).target_id);
-    return [goalOf(state) ?? used[0], said];
+    return [used[0], said];
   };
   const opened = { ...charged, bypassAt: now };
-  const early = ["release-0", [expect.stringMatching(/^A moment early/)]];
+  const early = [undefined, [expect.stringMatching(/^Synchronising/)]];
   expect([press(opened), press(opened, "release-0")], "early at the brake").toEqual([early, early]);
   const atBrake = (sinceMs: number) => press({ ...opened, bypassAt: now - sinceMs });
   expect([atBrake(3000), atBrake(5300)], "in time, and late").toEqual([
     ["release-0", []],
     ["release-0", []],
   ]);
-  expect(press(charged, "ratchet-0", "ratchet-0"), "from the ratchet that was clicked").toEqual([
-    "bypass-0",
-    [],
-  ]);
-});
-
-test("whoever is early at the brake keeps a hand on it, and lets it go when the mechanism is stable", () => {
-  const now = Date.now();
-  const { label, action, cell } = observatoryFixture(0, "solo").stations.find(
-    ({ id }) => id === "release-0",
-  )!;
-  const brake = { id: "release-0", label, action, ...cellCenter(cell) };
-  const synchronising = (sinceMs: number, bypassAt = now - sinceMs) => {
-    const lever = { ...LEVER, holdAt: now - 9000, latchUntil: now + 9000, bypassAt };
-    const game = { encounter: aloneAt(lever), targets: [brake], now };
-    return shoreSnapshot({ game, at: { x: brake.x, y: brake.y } });
-  };
-  const { state, snapshot, sent, model } = playAlone(synchronising(500));
-  pressUse(state);
-  expect([arriveAtTargets(state, snapshot), sent]).toEqual([false, []]);
-  model.snapshot = synchronising(2500);
-  expect(arriveAtTargets(state, model.snapshot)).toBe(true);
-  expect(sent).toMatchObject([["OBSERVATORY_CONTROL", { target_id: "release-0" }]]);
-
-  const closed = playAlone(synchronising(0, 0));
-  goAndUse(closed.state, brake);
-  expect([goalOf(closed.state), closed.said], "alone, before the bypass is open").toEqual([
-    null,
-    ["Open the bypass first."],
+  expect(press(charged, "ratchet-0", "ratchet-0"), "at the ratchet that was clicked").toEqual([
+    undefined,
+    [expect.stringMatching(/open bypass$/)],
   ]);
 });
 
@@ -217,7 +150,7 @@ test("whoever holds a charged lever is offered the ratchet, which takes it out o
     } as never;
     const at = cellCenter({ x: 20, y: 28 });
     const { snapshot } = playAlone(shoreSnapshot({ game: { encounter, targets }, at }));
-    return workAtHand(snapshot, at, 10_000)?.target?.id;
+    return workAtHand(snapshot, at, 10_000)?.id;
   };
   expect([offered(1000), offered(4000), offered(6000, { bypassAt: 9000 })]).toEqual([
     undefined,
@@ -255,7 +188,7 @@ test.each([
   ["from the doorway to the unread diagram", { revealed: false }, { x: 32, y: 42 }, "clue-0"],
   ["from any star to the one that the diagram names first", {}, { x: 24, y: 26 }, "switch-0-0"],
   ["on to the next one", { order: 1 }, { x: 20, y: 26 }, "switch-0-1"],
-])("in the Observatory one is led %s", (_, bay, cell, id) => {
+])("the tip of the Observatory leads %s", (_, bay, cell, id) => {
   const targets = observatoryFixture(0, "solo").stations.map((station) => ({
     ...station,
     ...cellCenter(station.cell),
@@ -266,31 +199,16 @@ test.each([
   const encounter = { seed: 0, band: "solo", closed: false, effect, bays, finale: lever } as never;
   const at = cellCenter(cell);
   const { snapshot } = playAlone(shoreSnapshot({ game: { encounter, targets }, at }));
-  expect(workAtHand(snapshot, at, 0)?.target?.id).toBe(id);
+  expect(nextInHall(snapshot.game, at, 0)?.target?.id).toBe(id);
 });
 
-test("at a wrong bed of the garden one is led to the right one, once the relief is read", () => {
+test("at a wrong bed of the garden the tip names the right one, once the relief is read", () => {
   const wrong = targetAt(20, { id: "reveal-bed-0", action: "BED_REVEAL", powers: ["Reveal"] });
   const right = targetAt(250, { id: "reveal-bed-1", action: "BED_REVEAL", powers: ["Reveal"] });
   const encounter = { kind: "HANGING_GARDEN", seed: 1, bays: [], effect: {} } as never;
   const { snapshot } = playAlone(shoreSnapshot({ game: { encounter, targets: [wrong, right] } }));
-  const ledTo = (isShown: boolean) => workAtHand(snapshot, snapshot.entities[0], 0, isShown)?.target?.id;
+  const ledTo = (isShown: boolean) => nextInHall(snapshot.game, snapshot.entities[0], 0, isShown)?.target?.id;
   expect([ledTo(false), ledTo(true)]).toEqual([wrong.id, right.id]);
-});
-
-test("beside a stone that was read the use key goes on to what the tip names", () => {
-  const stone = targetAt(20, { id: "garden-clue-stone", action: "OBSERVE" });
-  const vine = targetAt(250, { id: "crossing-1", action: "SKYVINE_CROSSING", powers: ["Skyvine"] });
-  const press = (kind: string, isBedShown = false) => {
-    const encounter = { kind: "HANGING_GARDEN", seed: 0, bays: [], effect: { kind } } as never;
-    const { state, sent, model } = playAlone(shoreSnapshot({ game: { encounter, targets: [stone, vine] } }));
-    model.isBedShown = isBedShown;
-    pressUse(state);
-    return [sent, goalOf(state)];
-  };
-  expect(press("beat")).toEqual([[start(stone.id)], null]);
-  expect(press("reveal")).toEqual([[], vine.id]);
-  expect(press("crossing", true), "also later").toEqual([[], vine.id]);
 });
 
 test("with the panel open the use key gives the power of one's own heart, once", () => {

@@ -8,14 +8,11 @@ import { isFirstApparatus } from "../../scene/puzzleControl";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { helmOfOthers, wordOfHelm } from "../shell/helm";
 import { isDoor } from "./arrivals";
-import { useBreakerAtHand } from "./breaker";
-import { leadInMaze } from "./guide";
-import { isMeantFromHere, isWayOut, mechanismsNear, nextInHall, takesPower, workAtHand } from "./nextInHall";
+import { isWayOut, mechanismsNear, takesPower, workAtHand } from "./nextInHall";
 import { ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import { distanceToTarget, gateFocus, goAndUse, inReachOf, isUsedAtOnce, useTarget } from "./targetUse";
-import { walkToUse } from "./walking";
+import { distanceToTarget, gateFocus, inReachOf, isTooEarly, isUsedAtOnce, useTarget } from "./targetUse";
 
 /** Which of the things around a player the keys mean: F selects the next one, E uses one, and Enter a voyage gate. */
 
@@ -64,7 +61,7 @@ export function pressUse(state: SceneState): void {
   const own = snapshot && ownEntity(snapshot);
   if (!own || model.suspended || model.paused || model.preview) return;
   const { game } = snapshot;
-  if (aim.nearby(game, own) || useBreakerAtHand(state, snapshot, own)) return;
+  if (aim.nearby(game, own)) return;
   if (game.you.skiff) {
     useAtSea(state, game);
     return;
@@ -75,17 +72,9 @@ export function pressUse(state: SceneState): void {
     return;
   }
   if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) return;
-  const now = serverNow(model, game);
-  const named = workAtHand(snapshot, own, now, model.isBedShown)?.target;
-  const next = named ?? firstApparatus(game, own);
-  if (next && (!named || isMeantFromHere(named, game, own, model.isBedShown))) {
-    setOutToUse(state, snapshot, next);
-    return;
-  }
-  // Nobody wants out of the hall before all is done.
-  const targets = nextInHall(game, own, now)
-    ? game.targets.filter((target) => !isWayOut(target))
-    : game.targets;
+  // Nobody wants out of an expedition before all is done.
+  const isUnderWay = game.encounter && !game.encounter.closed;
+  const targets = isUnderWay ? game.targets.filter((target) => !isWayOut(target)) : game.targets;
   const doors = targets.filter((target) => isDoorAtHand(target, own));
   const closed = nearestTo(own, doors, planeDistance);
   const door = nearestTo(own, doors.filter(isOpen), planeDistance);
@@ -99,32 +88,26 @@ export function pressUse(state: SceneState): void {
   }
 }
 
-function setOutToUse(state: SceneState, snapshot: Snapshot, target: GameTarget): void {
-  // Its panel opens on arrival.
-  if (takesPower(target)) state.model.selectTarget?.(target.id);
-  walkToUse(state, target, snapshot);
+/** Uses one thing in reach, as the use key does with what is meant. */
+export function pressNamed(state: SceneState, id: string): void {
+  const { snapshot } = state.model;
+  const own = snapshot && ownEntity(snapshot);
+  const target = snapshot && targetOf(snapshot.game, id);
+  if (own && target) useWanted(state, snapshot, target, own);
 }
 
-export function useOrWalk(state: SceneState, snapshot: Snapshot, target: GameTarget): void {
-  const own = ownEntity(snapshot);
-  if (own && !useWanted(state, snapshot, target, own)) setOutToUse(state, snapshot, target);
-}
-
-/** The chosen thing, then where the player is led or what they look for, and what the tip names. They go before whatever else is near. */
+/** The chosen thing, then what the player looks for, and what the tip names. They go before whatever else is near. */
 function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): GameTarget[] {
   const { game } = snapshot;
   const shown = targetOf(game, state.model.guidedTo ?? state.model.resourceFocusId);
-  const named =
-    firstApparatus(game, own) ??
-    workAtHand(snapshot, own, serverNow(state.model, game), state.model.isBedShown)?.target;
+  const now = serverNow(state.model, game);
+  const named = firstApparatus(game, own) ?? workAtHand(snapshot, own, now, state.model.isBedShown);
   const chosen = targetOf(game, state.model.selectedTarget);
-  const lead = leadInMaze(state, snapshot, own);
   // It stays chosen when it has done its work. Then the key goes on to what the tip names.
   const isDone = game.encounter && named && chosen?.id === state.begun?.id;
   const wanted = [
     isDone ? undefined : chosen,
     shown && inReachOf(snapshot, shown) ? shown : undefined,
-    lead?.isInReach ? targetOf(game, lead.thing) : undefined,
     named,
     furnitureAtHand(game, own),
   ];
@@ -137,8 +120,12 @@ function useWanted(state: SceneState, snapshot: Snapshot, target: GameTarget, ow
     enter(state, target);
     return true;
   }
-  return goAndUse(state, target) || (inReachOf(snapshot, target) && workWithPower(state, target));
+  return useAtHand(state, target) || (inReachOf(snapshot, target) && workWithPower(state, target));
 }
+
+/** A key that is pressed too early would undo what was done at a machine of the Observatory. */
+const useAtHand = (state: SceneState, target: GameTarget): boolean =>
+  isTooEarly(state, target) || useTarget(state, target);
 
 /**
  * What takes a power is worked at in its panel, so it is chosen first. Then the power of one's own heart flows, or hands
@@ -226,7 +213,7 @@ function useNearest(state: SceneState, targets: readonly GameTarget[], own: Read
   const usable = targets.filter((target) => !target.portal && isUsedAtOnce(target));
   usable.sort((a, b) => planeDistance(a, own) - planeDistance(b, own));
   const isAshore = ({ destination, action }: GameTarget) => !destination && action !== "SHORE_DOCK";
-  const used = usable.find((target, order) => (order === 0 || isAshore(target)) && goAndUse(state, target));
+  const used = usable.find((target, order) => (order === 0 || isAshore(target)) && useAtHand(state, target));
   // Where a gateway leads stands in its panel.
   if (used?.action === "WAYGATE") state.model.selectTarget?.(used.id);
   return used !== undefined;

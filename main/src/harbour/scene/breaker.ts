@@ -10,15 +10,12 @@ import {
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { ownEntity } from "./place";
 import type { SceneState } from "./state";
-import { isUsedAtOnce } from "./targetUse";
 import { startWalkTo, stopWalking } from "./walking";
 
 /** The way to the Breaker's controls, and what the beast itself means to whoever points at it. */
 
 /** Right at a control, in world units. */
 const AT_HAND = 40;
-/** From the middle of the beast to its legs. */
-const BEAST_RADIUS = 72;
 
 type Breaker = NonNullable<GameState["breaker"]>;
 
@@ -64,22 +61,4 @@ export function arriveAtBreaker(
   if (point && !isThere && !hasStopped) return;
   stopWalking(state);
   if (isThere) use(state, breaker, control);
-}
-
-/** Whoever stands right at an idle control or at the beast means that, unless something else is nearer. */
-export function useBreakerAtHand(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): boolean {
-  const { breaker, targets } = snapshot.game;
-  if (!breaker || state.model.viewAccountId || state.aim.aiming()) return false;
-  const spots: { control?: BreakerControl; away: number }[] = [
-    ...breakerControlPoints(breaker).map((point) => ({
-      control: point.control,
-      away: planeDistance(point, own),
-    })),
-    { away: planeDistance(breaker.beast, own) - BEAST_RADIUS },
-  ];
-  const nearest = spots.reduce((best, spot) => (spot.away < best.away ? spot : best));
-  const isNearer = targets.some(
-    (target) => isUsedAtOnce(target) && planeDistance(target, own) < nearest.away,
-  );
-  return nearest.away <= AT_HAND && !isNearer && workAtBreaker(state, snapshot, nearest.control);
 }

@@ -4,6 +4,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { expect, test } from "vitest";
 import { shoreSnapshot } from "../../scene/testing/shore";
 import { playFrames, targetAt } from "./testing/world";
+import { startWalkTo } from "./walking";
 
 const machine = targetAt(300, { id: "machine:sawmill:saw", action: "CRAFT", range: 40 });
 
@@ -23,7 +24,7 @@ test.each([
   snapshot.entities.push(...friends);
   const { state, run } = playFrames(snapshot);
   run(1);
-  state.model.errand = { x: machine.x, y: machine.y };
+  startWalkTo(state, machine, snapshot);
   run(600);
   const { avatar } = state.predicted;
   expect(state.walkPath).toEqual([]);

@@ -5,7 +5,7 @@ import { findCutterBerth } from "../../engine3d/frameRecords/cutter";
 import type { GuideReport } from "../../scene/sceneModel";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { pressUse } from "./atHand";
-import { proposedPlace, reportGuide } from "./guide";
+import { reportGuide } from "./guide";
 import { buildRenderState } from "./renderState";
 import { playAlone, targetAt } from "./testing/world";
 
@@ -16,12 +16,11 @@ const READY_TO_SAIL: object = {
 
 test("whoever can set out on a first voyage is shown to their boat, unless they look for something else", () => {
   const targets = [targetAt(640, { id: "coastal-skiff" }), targetAt(320, { id: "bench:1" })];
-  const shownTo = (you: object, selectedTarget: string | null = null, isBoatNew = false) => {
+  const shownTo = (you: object, selectedTarget: string | null = null) => {
     const { state, snapshot } = playAlone(shoreSnapshot({ game: { targets }, you }));
     const shown: unknown[] = [];
     Object.assign(state.model, {
       selectedTarget,
-      isBoatNew,
       onGuide: (guide: unknown) => shown.push(guide),
     });
     reportGuide(state, snapshot, snapshot.entities[0], 1000);
@@ -33,7 +32,6 @@ test("whoever can set out on a first voyage is shown to their boat, unless they 
   expect(shownTo(ready)).toMatchObject([toBoat]);
   expect(shownTo(ready, "bench:1")).toMatchObject([{ id: "bench:1" }]);
   expect(shownTo({ ...ready, observatoryLens: true })).toEqual([null]);
-  expect(shownTo({ ...ready, observatoryLens: true }, null, true)).toMatchObject([toBoat]);
   expect(shownTo({ ...ready, tutorial: { ...tutorial, complete: false } })).toEqual([null]);
 });
 
@@ -170,67 +168,4 @@ test("a light stands over what one looks for, or over the building that one is l
   expect(lit()).toBe("coastal-skiff");
   sailor.state.model.declinedPlaces = new Set(["coastal-skiff"]);
   expect(lit()).toBeNull();
-});
-
-test("whoever carries all that their site still takes is shown the way back to it", () => {
-  const target = targetAt(640, { id: `construct:${uuid(1)}` });
-  const shownWith = (stone: number) => {
-    const snapshot = shoreSnapshot({ game: { targets: [target] }, you: { stone } as never });
-    const { id: ownerId, inventory } = snapshot.game.you;
-    const site = {
-      id: uuid(1),
-      templateId: "LANTERN",
-      ownerId,
-      complete: false,
-      paid: { Vurozore: 1, Vudadorov: 0 },
-      required: { Vurozore: 1 + inventory.Vurozore, Shorestone: 2, Vudadorov: 0 },
-    };
-    Object.assign(snapshot.game, { worldStructures: [site] });
-    const { state } = playAlone(snapshot);
-    const shown: unknown[] = [];
-    Object.assign(state.model, { onGuide: (guide: unknown) => shown.push(guide) });
-    reportGuide(state, snapshot, snapshot.entities[0], 1000);
-    return shown;
-  };
-  expect(shownWith(2)).toMatchObject([{ id: target.id, tiles: 20 }]);
-  expect(shownWith(1)).toEqual([null]);
-});
-
-test("a friend is shown also on an expedition, to whoever follows them and not to whoever tapped them", () => {
-  const { state, snapshot } = playAlone(
-    shoreSnapshot({ game: { encounter: { bays: [], effect: {} } as never } }),
-  );
-  const [own] = snapshot.entities;
-  const friend = { ...own, id: uuid(7), character_name: "Mira", x: own.x + 320 };
-  const shown: unknown[] = [];
-  Object.assign(state.model, { onGuide: (guide: unknown) => shown.push(guide) });
-  const shownWhile = (wish: object, time: number) => {
-    Object.assign(state.model, { selectedTarget: null, guidedTo: null, ...wish });
-    reportGuide(state, { ...snapshot, entities: [own, friend] }, own, time);
-    return shown.at(-1);
-  };
-  const id = `peer:${friend.id}`;
-  expect(shownWhile({ selectedTarget: id }, 1000)).toBeNull();
-  expect(shownWhile({ guidedTo: id }, 2000)).toMatchObject({ id, label: "Mira", tiles: 10 });
-});
-
-test("whoever has a farm and no chisel is shown to the bench of a workshop that others built", () => {
-  const [x, y] = [SHORE.x, SHORE.y].map((at) => Math.floor(at / 32));
-  const plot = { id: uuid(1), templateId: "FARM_PLOT", x, y, rotation: 0 };
-  const shop = { ...plot, id: uuid(2), templateId: "WORKSHOP", x: x + 18, ownerId: "mira", machines: [] };
-  const you = {
-    ...READY_TO_SAIL,
-    openWorld: true,
-    homeBuilt: true,
-    observatoryLens: true,
-    homeLocation: SHORE,
-  };
-  const snapshot = shoreSnapshot({ you: you as never });
-  const { game } = snapshot;
-  Object.assign(game, { worldStructures: [{ ...plot, ownerId: game.you.id }, shop] });
-  const { state } = playAlone(snapshot);
-  const id = `machine-site:${uuid(2)}:MACHINE_WORKBENCH`;
-  expect(proposedPlace(state, game, SHORE)).toMatchObject({ id, label: "Timber Workbench" });
-  state.model.isLedByStory = true;
-  expect(proposedPlace(state, game, SHORE)).toBeUndefined();
 });

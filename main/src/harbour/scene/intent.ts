@@ -5,7 +5,6 @@ import { mazeOf } from "@brindova/rules/locomotion/context-step";
 import { locomotionSpeed } from "@brindova/rules/locomotion/step";
 import { t } from "../../i18n";
 import { toldHere } from "../../i18n/told";
-import { attackerOf } from "../../scene/mazeLead";
 import {
   followPath,
   type HoldWalk,
@@ -61,7 +60,7 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
 
   const inWorld = flicked(state, isKeyed) ?? followCamera(state, wish, isKeyed, runsForward);
   heedPredators(state, snapshot);
-  if (isHalted) letGoOfWorld(state, game);
+  if (isHalted) letGoOfWorld(state);
   if (inWorld.x === 0 && inWorld.y === 0) return you.resting ? NOWHERE : alongPath(state, snapshot, frameMs);
   state.steeredAt = performance.now();
   stopWalking(state);
@@ -158,15 +157,13 @@ function isWithinReach({ goal }: SceneState, snapshot: Snapshot): boolean {
   return target !== undefined && !target.portal && inReachOf(snapshot, target);
 }
 
-/** Under a panel nobody holds anything. In a labyrinth one writes to friends on the way, until something is about to bite. */
-function letGoOfWorld(state: SceneState, { tunnelMaze }: GameState): void {
+/** Under a panel nobody holds anything. */
+function letGoOfWorld(state: SceneState): void {
   state.keyboard.resetKeys();
   state.heldKeys.clear();
   state.gestures?.clear();
   state.holdWalk = null;
-  const { isChatting, paused } = state.model;
-  const goesOn = isChatting && !paused && tunnelMaze && !attackerOf(tunnelMaze, state.predicted.avatar);
-  if (!goesOn) state.walkPath = [];
+  state.walkPath = [];
 }
 
 /** The renderer's predators lunge by themselves. Whoever is overwhelmed walks off. */

@@ -22,32 +22,15 @@ export function npcReach(npcId: string): number {
 
 /** Greets somebody at hand, or sets out to them first. */
 export function meetNpc(state: SceneState, game: GameState, player: Readonly<Point>, npc: Creature): void {
-  if (pointDistance(npc, player) <= npcReach(npc.id)) greetNpc(state, game, player, npc);
-  else walkBeside(state, game, player, npc, { pendingNpcInteractId: npc.id });
-}
-
-/** Leads to somebody, and leaves the greeting to the player. */
-export function visitNpc(state: SceneState, game: GameState, player: Readonly<Point>, npc: Creature): void {
   if (pointDistance(npc, player) <= npcReach(npc.id)) {
-    stopWalking(state);
-    // What was said on the way has no more to say, and the greeting takes its place.
-    state.lastGuide = 0;
-    watchNpc(state, game, player, npc);
-  } else walkBeside(state, game, player, npc, { pendingNpcVisitId: npc.id });
-}
-
-function walkBeside(
-  state: SceneState,
-  game: GameState,
-  player: Readonly<Point>,
-  npc: Creature,
-  goal: Goal,
-): void {
+    greetNpc(state, game, player, npc);
+    return;
+  }
   const way = offsetBetween(game, player, npc);
   const share = (SPEAKING_SHARE * npcReach(npc.id)) / Math.hypot(way.x, way.y);
   const beside = { x: Math.round(npc.x + way.x * share), y: Math.round(npc.y + way.y * share) };
   const south = { x: npc.x, y: npc.y + SOUTH_OF };
-  walkUp(state, game, player, goal, beside, south);
+  walkUp(state, game, player, { pendingNpcInteractId: npc.id }, beside, south);
 }
 
 /** A dragon answers with its call. */

@@ -108,37 +108,21 @@ const AT_BAY = 160;
 const isAtBay = (bay: number, own: Readonly<Point>): boolean =>
   planeDistance(cellCenter(OBSERVATORY_BAY_CELLS[bay]), own) <= AT_BAY;
 
-/**
- * Whether one is called there from anywhere in the hall, as by one's own coupling or ratchet. Nobody is called away to
- * where a friend is at work, unless that friend has to hold the lever and needs another hand.
- */
-export function isCalledTo(
-  { bay, target }: HallStep,
-  { encounter, you }: GameState,
-  own: Readonly<Point>,
-): boolean {
-  if (!encounter || bay === undefined || isAtBay(bay, own)) return true;
-  const { operator, carrier, holdAt, latchUntil } = encounter.bays[bay];
-  const needsHand = target !== undefined && holdAt > 0 && !latchUntil;
-  return [needsHand ? null : operator, carrier].every((accountId) => !accountId || accountId === you.id);
-}
-
-/** What the use key and the button for thumbs work at. */
+/** What the use key and the button for thumbs work at: what the tip names, if it is in reach. */
 export function workAtHand(
   { game, entities }: Pick<Snapshot, "game" | "entities">,
   own: Readonly<Point>,
   now: number,
   isBedShown?: boolean,
-): HallStep | undefined {
-  const step = nextInHall(game, own, now, isBedShown);
-  if (!step) return undefined;
-  const { bay, target } = step;
-  if (!isCalledTo(step, game, own)) return undefined;
-  if (entities.length > 1 || !target?.id.startsWith("lever-")) return step;
-  return { bay, target: targetOf(game, target.id.replace("lever-", "ratchet-")) };
+): GameTarget | undefined {
+  const target = nextInHall(game, own, now, isBedShown)?.target;
+  // Alone, nobody else works the bypass while one holds the lever.
+  const isForTwo = entities.length === 1 && target?.id.startsWith("lever-");
+  const meant = isForTwo ? targetOf(game, target?.id.replace("lever-", "ratchet-")) : target;
+  return meant && isInReach(meant, own) ? meant : undefined;
 }
 
-const isInReach = (target: GameTarget, own: Readonly<Point>) =>
+export const isInReach = (target: GameTarget, own: Readonly<Point>): boolean =>
   planeDistance(target, own) <= interactionRange(target);
 
 /** What can be used from here, the nearest first. */
@@ -167,35 +151,9 @@ export function whyWait({ id }: GameTarget, { encounter, you }: GameState, now: 
   return isReady[id.split("-")[0]] ? undefined : text;
 }
 
-/** In world units. */
-const AT_HAND = 40;
-
-/**
- * Whether the use key goes to what the tip names. Whoever stands right at another control means that one, but not at the
- * same lever, where it would let the pressure go, nor at a wrong star. And nobody reads a stone again that
- * told them where they go on.
- */
-export function isMeantFromHere(
-  named: GameTarget,
-  game: GameState,
-  own: Readonly<Point>,
-  isBedShown = false,
-): boolean {
-  if (isInReach(named, own)) return true;
-  const isRead = isBedShown || game.encounter?.effect.kind === "reveal";
-  const atHand = mechanismsNear(game, own).find(
-    (target) => !isWayOut(target) && !takesPower(target) && !(isRead && target.action === "OBSERVE"),
-  );
-  if (!atHand || planeDistance(atHand, own) > AT_HAND) return true;
-  const isSameWork = [isMachine, isStar].some((isKind) => [named, atHand].every(({ id }) => isKind(id)));
-  return isSameWork && bayIndexOf(named.id) === bayIndexOf(atHand.id);
-}
-
 export const isWayOut = ({ action }: GameTarget): boolean => action === "DOOR" || action === "EXIT";
 
 export const takesPower = ({ power, powers }: GameTarget): boolean => Boolean(power || powers?.length);
-
-const isStar = (id: string) => id.startsWith("switch-");
 
 const BAY_CONTROL = /^(?:clue|switch|lever|ratchet|bypass|release|coupling|socket)-(\d)/;
 

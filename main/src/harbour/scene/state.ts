@@ -98,10 +98,6 @@ export type Goal = OneOf<{
   pendingActivateId: string;
   pendingCabinFurniture: Furniture;
   pendingNpcInteractId: string;
-  /** Whom they only want to see. */
-  pendingNpcVisitId: string;
-  /** The dragon that they track from one sign to the next. */
-  pendingTracksOf: string;
   /** The starter dragon's greeting. */
   pendingDragonInteract: true;
   pendingForageProp: ForageProp;
@@ -109,8 +105,6 @@ export type Goal = OneOf<{
   pendingCritterId: string;
   /** The control of the Breaker's round. */
   pendingBreaker: BreakerControl;
-  /** Through the dark of a labyrinth, where a way may go on. */
-  pendingWayOn: true;
 }>;
 
 export interface ForageProp extends Point {
@@ -140,8 +134,6 @@ export interface CameraReports extends HouseShow {
   crowdedMs: number;
   /** Frame time. */
   lastGuide: number;
-  /** What the dragon that the player looks for was last sought by: its ground, a track, or itself. */
-  soughtSign: string | undefined;
   /** Where the place lies that the player asked to be led to. */
   guidedPlace: GuideSubject | null;
   /** Where a mouse rests over the world, in pixels of the page. */
@@ -209,7 +201,6 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     watched: null,
     crowdedMs: 0,
     lastGuide: 0,
-    soughtSign: undefined,
     guidedPlace: null,
     mouse: null,
     lastMouseLook: 0,

@@ -8,7 +8,6 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { hasLittleHealth } from "@brindova/rules/inventory/meals";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { buildControlCommand, type ControlOperation } from "../../engine3d/observatory/controls";
-import { leverOf } from "../../engine3d/observatory/poses";
 import { toldHere } from "../../i18n/told";
 import { isDiagram, isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
@@ -93,30 +92,13 @@ export function goAndUse(state: SceneState, target: GameTarget): boolean {
   return useTarget(state, target);
 }
 
-/**
- * Whoever is early at the bypass or the brake keeps a hand on it until then. But alone at the brake, one has to open the
- * bypass first: nobody else does.
- */
-export function hasItsMoment({ id }: GameTarget, { game, entities }: Snapshot): boolean {
-  if (!id.startsWith("release-")) return id.startsWith("bypass-");
-  return entities.length > 1 || Boolean(game.encounter && leverOf(game.encounter, id)?.bypassAt);
-}
-
-/**
- * Whether the player is only too early at a machine of the Observatory. Then they hear so: a key that is pressed once more,
- * or somebody who has just arrived, would undo what was done there.
- */
-export function isTooEarly(state: SceneState, target: GameTarget): boolean {
-  const { model } = state;
+/** Whether a machine of the Observatory still needs time, or another one comes next. Then the player hears so. */
+export function isTooEarly({ model }: SceneState, target: GameTarget): boolean {
   const { snapshot } = model;
   if (!snapshot || !inReachOf(snapshot, target)) return false;
   const word = whyWait(target, snapshot.game, serverNow(model, snapshot.game));
-  if (!word) return false;
-  if (hasItsMoment(target, snapshot)) {
-    state.goal = { pendingActivateId: target.id };
-    model.hint?.("A moment early: you wait here, and then do it.");
-  } else model.hint?.(target.id.startsWith("release-") ? "Open the bypass first." : word);
-  return true;
+  if (word) model.hint?.(word);
+  return word !== undefined;
 }
 
 /** One goes in at a door, and works in its panel at what takes a power or has something to choose. */

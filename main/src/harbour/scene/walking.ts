@@ -12,13 +12,12 @@ import { isMazeCircleClear } from "@brindova/rules/labyrinth/grid";
 import { homeGround, mazeOf } from "@brindova/rules/locomotion/context-step";
 import { unwrapNear } from "../../engine3d/sceneView";
 import { stopBeforeDoor } from "../../scene/buildings/doorways";
-import { chartOf } from "../../scene/mazeLead";
 import { isDiagram } from "../../scene/puzzleControl";
 import { interactionRange, type ReachableTarget } from "../../scene/reach";
 import type { WalkableTest } from "../../scene/sceneInput";
 import { explainRun, setOut, startAutoRun, stopAutoRun } from "../../scene/steering";
 import { planFarWalkPath } from "../../scene/tapWalk";
-import { emptiedAt, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
+import { chartOf, emptiedAt, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import { heldPoint, isWrapping, ownCrew } from "./place";
 import type { Goal, SceneEngine, SceneState } from "./state";
 

@@ -1,7 +1,6 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { isOutdoors } from "../../scene/whereabouts";
 import { type Cover, isHidden, type Thing } from "../frame/arrange";
-import { isPerson } from "./roster";
 import { type ShellState, useShell } from "./store";
 
 /** What may show at the moment, and what stops the world. */
@@ -31,9 +30,8 @@ const COVERS: Record<Cover, (state: ShellState) => boolean> = {
   house: (state) => isInside(gameOf(state)) && !gameOf(state)?.tunnelMaze,
   interior: ({ view }) => view.interior,
   expedition: (state) => Boolean(gameOf(state)?.encounter),
-  // Tracks are read where they lie, whatever leads the way. No story knows the way through a labyrinth.
-  story: ({ questGuidance, guide, snapshot }) =>
-    questGuidance !== null && !guide?.isWord && !snapshot?.game.tunnelMaze,
+  // Tracks are read where they lie, whatever leads the way.
+  story: ({ questGuidance, guide }) => questGuidance !== null && !guide?.isWord,
 };
 
 export function isCovered(thing: Thing, state: ShellState): boolean {
@@ -111,9 +109,6 @@ export function settleScreens(given: ShellState): ShellState {
   const autopilotPrompt = isPromptOver ? null : state.autopilotPrompt;
   const styledHouse = state.styledHouse && canBeStyled(game, state.styledHouse) ? state.styledHouse : null;
   const heldBuilding = isOutdoors(game) ? state.heldBuilding : null;
-  // Whoever opens another panel has done with the person: their card would come back when it closes.
-  const isElsewhere = isPanelOpen(state) || open.profile || open.journal;
-  const selected = isElsewhere && isPerson(state.selected) ? null : state.selected;
   const isSettled =
     portalTool === open.portalTool && floorBoard === open.floorBoard && mazeMap === open.mazeMap;
   return {
@@ -121,7 +116,6 @@ export function settleScreens(given: ShellState): ShellState {
     autopilotPrompt,
     styledHouse,
     heldBuilding,
-    selected,
     open: isSettled ? open : { ...open, portalTool, floorBoard, mazeMap },
   };
 }

@@ -1,5 +1,3 @@
-import { questGoal } from "../../maps/questStep";
-import { clearQuestFocus } from "../../quests/journal/focus";
 import type { SceneModel } from "../../scene/sceneModel";
 import { isBesidePanel, isSuspended } from "./availability";
 import type { ShellStore } from "./store";
@@ -9,11 +7,6 @@ import { closePanel } from "./view";
 export function syncModel(model: SceneModel, store: ShellStore): () => void {
   // Another choice takes the place of an open building's shelf, which would hide its own.
   model.selectTarget = (selected) => store.set(selected ? { selected, heldBuilding: null } : { selected });
-  model.leadTo = (guidedTo, step) => {
-    if (store.get().questGuidance?.label === step) return;
-    clearQuestFocus();
-    store.set({ guidedTo });
-  };
   model.placeAt = (x, y) => {
     const { preview } = store.get();
     if (preview) store.set({ preview: { ...preview, x, y } });
@@ -24,8 +17,7 @@ export function syncModel(model: SceneModel, store: ShellStore): () => void {
     model.selectedTarget = state.selected;
     model.guidedTo = state.guidedTo;
     model.isBoatNew = state.isBoatNew;
-    model.tracksOf = state.questGuidance?.tracksOf;
-    model.isLedByStory = Boolean(state.questGuidance && questGoal(state.questGuidance));
+    model.isLedByStory = state.questGuidance !== null;
     model.autopilotPreview = state.autopilotPrompt && {
       targetX: state.autopilotPrompt.targetX,
       targetY: state.autopilotPrompt.targetY,
@@ -33,7 +25,6 @@ export function syncModel(model: SceneModel, store: ShellStore): () => void {
     const wasSuspended = model.suspended;
     model.suspended = isSuspended(state);
     model.leavePanel = isBesidePanel(state) ? () => closePanel({ store }) : undefined;
-    model.isChatting = state.open.chat;
     if (model.suspended && !wasSuspended) stopPlayer(model);
   };
   follow();

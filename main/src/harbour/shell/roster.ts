@@ -7,7 +7,7 @@ import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import type { OnlineExplorer } from "@brindova/protocol/worldLists";
 import { toldHere } from "../../i18n/told";
 import { type Bearing, bearingTo } from "../../maps/compass";
-import { accountOf, personId } from "../../scene/personId";
+import { personId } from "../../scene/personId";
 import { ownCrew, ownEntity } from "../scene/place";
 import type { ShellState } from "./store";
 
@@ -119,9 +119,6 @@ function regionTitle(id: string): string {
     ? REGION_PROGRESSION[id as keyof typeof REGION_PROGRESSION].coveName
     : id;
 }
-
-/** Whether what is chosen, or led to, is a player. */
-export const isPerson = (id: string | null) => accountOf(id) !== undefined;
 
 export type Tracking = Pick<ShellState, "selected" | "guidedTo">;
 

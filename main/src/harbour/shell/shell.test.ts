@@ -23,7 +23,7 @@ import { panelForResult, soundsOfResult } from "./results";
 import { explorerRoster, mapPeers, mapStructures, onlineCount } from "./roster";
 import type { Shell } from "./shell";
 import { createShellStore, freshShellState, type ShellState } from "./store";
-import { guideTo, openPanel, takeWay } from "./view";
+import { closePanel, guideTo, openPanel } from "./view";
 import { startWorld } from "./worldSession";
 
 beforeEach(() => {
@@ -455,15 +455,6 @@ describe("what may show", () => {
     expect(portalCountdown(0, 5000)).toBe("0:00");
   });
 
-  test.each([
-    ["peer:somebody", { tab: "friends" }, null],
-    ["peer:somebody", { tab: "pavilion" }, "peer:somebody"],
-    ["house:door", { tab: "friends" }, "house:door"],
-  ])("beside a panel, what was chosen stays unless it is a person: %s, %o", (selected, panel, kept) => {
-    const state = inGame({ selected, hubTabRequest: { ...panel, tick: 1 } });
-    expect(settleScreens(state).selected).toBe(kept);
-  });
-
   test("the shelf of a building closes when its owner puts to sea", () => {
     const heldAfter = (leave?: Parameters<typeof inGame>[1]) =>
       settleScreens(inGame({ heldBuilding: uuid(1) }, leave)).heldBuilding;
@@ -549,14 +540,13 @@ describe("the people around", () => {
     ]);
   });
 
-  test("no card lies over the way to somebody, and none comes back on arrival", () => {
+  test("whoever asks in the list for the way to somebody has their card when it closes", () => {
     const shell = newShell();
     const id = `peer:${uuid(99)}`;
-    shell.store.set({ selected: id });
-    takeWay(shell, { id, label: "Tom", angle: 0, tiles: 9, travel: "Walk", near: false });
-    expect(shell.store.get()).toMatchObject({ selected: null, guidedTo: id });
-    guideTo(shell, "tree");
-    expect(shell.store.get()).toMatchObject({ selected: "tree", guidedTo: "tree" });
+    openPanel(shell, { tab: "around" });
+    guideTo(shell, id);
+    closePanel(shell);
+    expect(shell.store.get()).toMatchObject({ selected: id, guidedTo: id });
   });
 
   test("whoever is in a house or at sea stands on the map where they left the land", () => {

@@ -1,10 +1,8 @@
 import type { QuestStepGuidance } from "../../maps/questStep";
 import { clearQuestFocus } from "../../quests/journal/focus";
 import type { GuideReport } from "../../scene/sceneModel";
-import { isOutdoors, ownEntity, targetOf } from "../scene/place";
 import { interact } from "./commands";
 import type { PanelRequest } from "./results";
-import { isPerson } from "./roster";
 import type { Shell } from "./shell";
 
 /** Back to the player, as near as at first. */
@@ -16,30 +14,16 @@ export function resetView({ model, store }: Shell): void {
   store.setOpen({ portalTool: false });
 }
 
-/** Turns the view to where a way leads. A way on foot the player sets out on. */
-export function takeWay(shell: Shell, { id, way, travel, near, isWord, byTap }: GuideReport): void {
-  const { model } = shell;
+/** Turns the view to where a way leads. */
+export function showWay(shell: Shell, { way }: Pick<GuideReport, "way">): void {
   resetView(shell);
-  model.lookTowards = way;
-  if (isPerson(id)) shell.store.set({ selected: null, guidedTo: id });
-  const own = model.snapshot && ownEntity(model.snapshot);
-  const game = model.snapshot?.game;
-  const target = game && isOutdoors(game) && byTap === "use" ? targetOf(game, id) : undefined;
-  // In a cave it is used from where one stands.
-  const leadsOn = !near || game?.tunnelMaze !== undefined;
-  if (target) model.errand = { x: target.x, y: target.y, id };
-  else if (own && way && travel === "Walk" && leadsOn && !isWord) {
-    const place = { x: own.x + way.x, y: own.y + way.y };
-    // What one works at on an expedition is used on arrival.
-    model.errand = game?.encounter ? { ...place, id } : place;
-  }
+  shell.model.lookTowards = way;
 }
 
 /** Leads the player to a place or a person, and no longer to the next step of a story. */
-export function guideTo({ store }: Pick<Shell, "store">, guidedTo: string | null): void {
-  if (guidedTo) clearQuestFocus();
-  // A person's card would lie over the way, and over the person on arrival.
-  store.set({ selected: isPerson(guidedTo) ? null : guidedTo, guidedTo });
+export function guideTo({ store }: Pick<Shell, "store">, selected: string | null): void {
+  if (selected) clearQuestFocus();
+  store.set({ selected, guidedTo: selected });
 }
 
 /** Opens one of the panels of the gameplay screens, again if it is open already. */

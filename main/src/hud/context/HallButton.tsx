@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { holdControlStatus } from "../../engine3d/observatory/status";
-import { takesPower, workAtHand } from "../../harbour/scene/nextInHall";
+import { nextInHall, takesPower, workAtHand } from "../../harbour/scene/nextInHall";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
@@ -13,7 +13,7 @@ import { handNote, holderNote, starsNote } from "./bays";
 import { useChosen } from "./useChosen";
 
 /**
- * For thumbs: works what is at hand in the Observatory, from one place on the screen. A lever leaves a few seconds,
+ * For thumbs: works what is in reach on an expedition, from one place on the screen. A lever leaves a few seconds,
  * in which nobody finds the next machine in a picture that moves.
  */
 export function HallButton() {
@@ -25,17 +25,16 @@ export function HallButton() {
   const pending = usePending();
   const { encounter } = game;
   const snapshot = useShell((state) => state.snapshot);
-  const step =
-    own && snapshot && encounter && isByTouch()
-      ? workAtHand(snapshot, own, now, model.isBedShown)
-      : undefined;
+  const isMeant = own && snapshot && isByTouch();
+  const step = isMeant ? nextInHall(game, own, now, model.isBedShown) : undefined;
+  const target = isMeant ? workAtHand(snapshot, own, now, model.isBedShown) : undefined;
   const lever = encounter && step && (step.bay === undefined ? encounter.finale : encounter.bays[step.bay]);
   const isTimed = Boolean(lever && lever.holdAt > 0 && !lever.operated);
   // What was chosen has its own panel, once one stands near it. A second button below would move that under the thumb.
   const { target: chosen, done } = useChosen();
-  const hasPanel = chosen && (chosen.id === step?.target?.id || ((done || takesPower(chosen)) && !isTimed));
+  const hasPanel = chosen && (chosen.id === target?.id || ((done || takesPower(chosen)) && !isTimed));
   const puzzle = encounter && step && starsNote(t, encounter, step);
-  const isShown = !hasPanel && Boolean(step?.target || isTimed || puzzle);
+  const isShown = !hasPanel && Boolean(target || isTimed || puzzle);
   // It says what the tip does, which one has again afterwards.
   useEffect(() => {
     if (!isShown || !store.get().open.tip) return;
@@ -43,7 +42,6 @@ export function HallButton() {
     return () => store.setOpen({ tip: true });
   }, [isShown, store]);
   if (!encounter || !step || !lever || !isShown) return null;
-  const { target } = step;
   const status = isTimed ? holdControlStatus(lever, now) : undefined;
   const hand = handNote(t, game, lever);
   const note = holderNote(t, lever, game.you.id, now) ?? puzzle;
@@ -54,7 +52,7 @@ export function HallButton() {
       pending={pending}
       disabled={!target}
       onPress={() => {
-        if (target) model.errand = { id: target.id, x: target.x, y: target.y };
+        if (target) model.pressNamed?.(target.id);
       }}
     >
       {target && <b>{told(locale, target.label)}</b>}

@@ -188,7 +188,7 @@ export function ownerName(t: Translate, game: GameState, source: PowerSource): s
   const ownerId = source.kind === "home" ? source.accountId : attunerOf(game, source);
   const home = game.homes.find((one) => one.ownerId === ownerId);
   const owner = home ?? ownCrew(game)?.members.find(({ accountId }) => accountId === ownerId);
-  return owner?.characterName || owner?.username || t("group.anExplorer", {}, "An explorer");
+  return owner?.characterName || owner?.username || t("map.role.other", {}, "Explorer");
 }
 
 /** An apparatus works for whoever uses it, but is owed to whoever attuned it. */
@@ -199,7 +199,7 @@ function attunerOf({ powerSources }: GameState, used: Extract<PowerSource, { kin
 
 export function memberName(t: Translate, game: GameState, accountId: string): string {
   const member = ownCrew(game)?.members.find((one) => one.accountId === accountId);
-  return member?.characterName || member?.username || t("group.anExplorer", {}, "An explorer");
+  return member?.characterName || member?.username || t("map.role.group", {}, "Group member");
 }
 
 export function sourceDescription(t: Translate, game: GameState, source: PowerSource): string {

@@ -4,7 +4,7 @@ import { blockPeer } from "../../harbour/shell/people";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
-import { guideTo, openPanel } from "../../harbour/shell/view";
+import { openPanel } from "../../harbour/shell/view";
 import { useExplorers, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
@@ -105,11 +105,6 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
             />
           </KeptRoom>
           <AddFriendButton accountId={accountId} name={explorer.characterName} />
-          <KeptRoom shown={distanceTiles > NEAR_TILES}>
-            <HudButton icon="compass" onPress={() => guideTo(shell, personId(accountId))}>
-              {t("people.track", {}, "Track")}
-            </HudButton>
-          </KeptRoom>
         </>
       }
     >

@@ -2,7 +2,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { holdControlStatus } from "../../engine3d/observatory/status";
 import type { LeverState } from "../../engine3d/renderState";
-import { type HallStep, isCalledTo, isMeantFromHere, nextInHall } from "../../harbour/scene/nextInHall";
+import { type HallStep, isInReach, nextInHall } from "../../harbour/scene/nextInHall";
 import type { Translate } from "../../i18n";
 import { toldHere } from "../../i18n/told";
 import { handNote, holderNote, starsNote } from "../context/bays";
@@ -19,10 +19,8 @@ export function observatoryStep(
   const { encounter } = game;
   if (!encounter || encounter.closed) return undefined;
   const step = nextInHall(game, own, now, isBedShown);
-  const name = (target: GameTarget) => {
-    const isByKey = step && isCalledTo(step, game, own) && isMeantFromHere(target, game, own, isBedShown);
-    return isByKey ? toUse(t, target.label) : toTap(t, target.label);
-  };
+  const name = (target: GameTarget) =>
+    isInReach(target, own) ? toUse(t, target.label) : toTap(t, target.label);
   if ((encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") return step?.target && name(step.target);
   if (!step) return t("action.enterObservatory", {}, "Enter Observatory");
   const { bay, target } = step;

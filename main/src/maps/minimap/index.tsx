@@ -1,4 +1,3 @@
-import { dragonById } from "@brindova/content/dragons/roster";
 import { type KeyboardEvent, useId, useLayoutEffect, useRef } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
@@ -40,9 +39,7 @@ export function MiniMap(props: MiniMapProps) {
   const { name, tooltip, label, word } = minimapTexts(props, t);
   const bearing = questBearing({ x: playerX, y: playerY }, questGuidance);
   const tiles = questGuidance && questDistance({ x: playerX, y: playerY }, questGuidance);
-  const sign = questGuidance && signOf(questGuidance, t("map.tracks", {}, "Tracks"));
-  const distance =
-    tiles && [sign, t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")].filter(Boolean).join(" · ");
+  const distance = tiles && t("nav.tilesAway", { tiles }, "{{tiles}} tiles away");
   const isSearching = props.resourceSearch && !questGuidance && !tunnelMaze;
   return (
     <button
@@ -88,12 +85,6 @@ export function MiniMap(props: MiniMapProps) {
 function letterOf(t: Translate, point: CompassPoint): string {
   const name = bearingName(t, point);
   return name.length > 2 ? point : name;
-}
-
-/** On the ground of a dragon one goes from sign to sign: which of them is so far away. */
-function signOf({ tracksOf, track, npcId }: QuestStepGuidance, tracks: string): string | undefined {
-  if (track) return tracks;
-  return tracksOf && npcId && dragonById(npcId)?.name;
 }
 
 /** A pen in the map's own pixels, on as many of the screen's as the map covers. */

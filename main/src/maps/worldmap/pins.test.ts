@@ -35,13 +35,12 @@ test("a press on a name means what it names, whatever lies under it", () => {
     hint: "",
     mode: "walk",
     point: beside(3),
-    npcId: "t",
   };
   const quarter = { templateId: "CRAFT_QUARTER", ownerName: "Driftline Craft Quarter", ...CENTRE };
   const landmarks = [quarter] as unknown as MapMarkers["landmarks"];
   const around = markers({ questGuidance, landmarks, peers: [{ id: "1", ...beside(40) }] });
   const press = (named?: object) => pinAt(view, 540, 350, around, named);
-  expect(press(questGuidance)).toMatchObject({ kind: "story", way: { ...beside(3), id: "t" } });
+  expect(press(questGuidance)).toMatchObject({ kind: "story", way: beside(3) });
   expect(press(quarter)).toMatchObject({ title: "Driftline Craft Quarter", wx: CENTRE.x });
   expect(press().kind).toBe("peer");
 });

@@ -1,4 +1,3 @@
-import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import type { QuestFacts, QuestGuidance } from "@brindova/content/quests/types";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
@@ -88,14 +87,11 @@ export function resolveLocalQuestGuidance(
         ),
       );
     case "starter_dragon":
-      return {
-        ...walk(
-          snapshot.dragonPosition,
-          label,
-          "Head inland southwest of Radiroziz Evez into the Coastal Meadow to find Tideglow.",
-        ),
-        npcId: STARTER_DRAGON.id,
-      };
+      return walk(
+        snapshot.dragonPosition,
+        label,
+        "Head inland southwest of Radiroziz Evez into the Coastal Meadow to find Tideglow.",
+      );
     case "cave_entrance": {
       const way = walk(
         cave,

@@ -1,5 +1,4 @@
-import { dragonRoamPosition, dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
-import { dragonById } from "@brindova/content/dragons/roster";
+import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import type { QuestGuidance } from "@brindova/content/quests/types";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import type { GameState } from "@brindova/protocol/gameState";
@@ -83,22 +82,12 @@ test("how far a cave is can be told on land only", () => {
   ]);
 });
 
-test("a dragon is looked for on its ground, from track to track, and found again by whoever has met it", () => {
+test("whoever looks for a dragon on its ground has words, and no point", () => {
   const id = "brinecrest-bluff";
   const search: QuestGuidance = { mode: "territory", npcId: id, areaLabel: "", clueText: "Look.", hints: [] };
-  const { x, y } = dragonTerritoryAnchor(dragonById(id)!);
-  const from = (west: number, rest = {}) => {
-    const state = game({ openWorld: true }, rest);
-    return resolveQuestStepGuidance(search, { x: x - west, y }, state, null);
-  };
-  expect(from(5000)).toMatchObject({ mode: "clue", hint: "Look.", point: null, place: { x: x - 1000, y } });
-  const npcs = [{ id, x, y, bondStage: 0 }];
-  const npcSpoor = [-600, -300].map((dx) => ({ npcId: id, x: x + dx, y }));
-  const goals = [950, 600, 300].map((west) => from(west, { npcs, npcSpoor }).place?.x);
-  expect(goals).toEqual([x - 600, x - 300, x]);
-  const aside = [400, -300].map((dx) => ({ npcId: id, x: x + dx, y: y + 500 }));
-  expect(from(950, { npcs, npcSpoor: aside }).place).toEqual({ x, y });
-  expect(from(3000, { npcs: [{ ...npcs[0], bondStage: 1 }] })).toMatchObject({ place: { x, y }, npcId: id });
+  const state = game({ openWorld: true }, { npcs: [{ id, ...dragon, bondStage: 1 }] });
+  const way = resolveQuestStepGuidance(search, dragon, state, null);
+  expect(way).toEqual({ label: "", hint: "Look.", mode: "clue", point: null, near: false });
 });
 
 test("a chart leads to the next stop of its plan, on foot and as long as the plan is the same", () => {

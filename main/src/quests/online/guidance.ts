@@ -1,10 +1,7 @@
-import { dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
-import { dragonById } from "@brindova/content/dragons/roster";
-import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { hasMachines, machineWorldPosition, primaryMachineOf } from "@brindova/content/machines";
 import type { QuestGuidance, QuestObjective } from "@brindova/content/quests/types";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
-import { nearestTo, type Point } from "@brindova/content/world-geography/units";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
@@ -43,10 +40,7 @@ export function resolveQuestStepGuidance(
     stepOnFoot(isAway ? null : goal, player, name, { approach, fallback });
 
   if (guidance.mode === "decision" || guidance.mode === "clue") return say(guidance.mode, guidance.text);
-  if (guidance.mode === "territory") {
-    const clue = say("clue", guidance.clueText);
-    return isInOpenWorld(game) ? { ...clue, ...searchedGround(guidance.npcId, player, game) } : clue;
-  }
+  if (guidance.mode === "territory") return say("clue", guidance.clueText);
   if (guidance.mode === "travel") return voyage(player, game, say, walk);
 
   const target = guidance.mode === "search" ? "shoreline_observation" : guidance.target;
@@ -69,14 +63,11 @@ export function resolveQuestStepGuidance(
         ),
       );
     case "starter_dragon":
-      return {
-        ...walk(
-          starterDragonAt(game, game.now),
-          label,
-          "Head inland southwest of Radiroziz Evez into the Coastal Meadow to find Tideglow.",
-        ),
-        npcId: STARTER_DRAGON.id,
-      };
+      return walk(
+        starterDragonAt(game, game.now),
+        label,
+        "Head inland southwest of Radiroziz Evez into the Coastal Meadow to find Tideglow.",
+      );
     case "cave_entrance": {
       if (game.tunnelMaze) {
         return say(
@@ -100,42 +91,6 @@ export function resolveQuestStepGuidance(
         "Walk up to any public outdoor crafting pavilion (such as Driftline Craft Quarter) and stand beside its machine to craft.",
       );
   }
-}
-
-/** So far around its middle the tracks on a dragon's ground lead to it. */
-const GROUND_RADIUS = 1000;
-/** So near one has found a track, and looks for the next. */
-const TRACK_STEP = 100;
-
-/**
- * Where one looks for a dragon: first on the near edge of its ground, there from track to track, and at last before the
- * dragon itself. Whoever has met it finds it again.
- */
-export function searchedGround(
-  npcId: string,
-  player: Readonly<Point>,
-  { npcs, npcSpoor = [] }: GameState,
-): Pick<QuestStepGuidance, "place" | "npcId" | "tracksOf" | "track"> {
-  const dragon = dragonById(npcId);
-  if (!dragon) return {};
-  const seen = npcs?.find(({ id }) => id === npcId);
-  const itself = seen && { place: { x: seen.x, y: seen.y }, npcId, tracksOf: npcId };
-  if (itself && seen.bondStage > 0) return itself;
-  const middle = dragonTerritoryAnchor(dragon);
-  const away = planeDistance(middle, player);
-  if (away > GROUND_RADIUS + TRACK_STEP) {
-    const share = GROUND_RADIUS / away;
-    const x = Math.round(middle.x + (player.x - middle.x) * share);
-    const y = Math.round(middle.y + (player.y - middle.y) * share);
-    return { place: { x, y }, tracksOf: npcId };
-  }
-  // Within the circle over the way that is left, no track leads aside or past the dragon, also while one goes there.
-  const isOnTheWay = (mark: Readonly<Point>) =>
-    planeDistance(mark, player) > TRACK_STEP &&
-    planeDistance(mark, player) ** 2 + planeDistance(mark, middle) ** 2 < away ** 2;
-  const tracks = npcSpoor.filter((mark) => mark.npcId === npcId && isOnTheWay(mark));
-  const track = nearestTo(player, tracks, planeDistance);
-  return track ? { place: { x: track.x, y: track.y }, tracksOf: npcId, track: track.id } : (itself ?? {});
 }
 
 const MAKING = "put-work-to-use";

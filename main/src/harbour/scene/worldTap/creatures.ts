@@ -1,4 +1,3 @@
-import { dragonById } from "@brindova/content/dragons/roster";
 import { describeSpoor } from "@brindova/content/dragons/spoor";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
@@ -9,7 +8,7 @@ import { interactionRange } from "../../../scene/reach";
 import { starterDragonAt } from "../../../scene/starterDragon";
 import { FORAGE_REACH, greetDragon } from "../arrivals";
 import { workAtBreaker } from "../breaker";
-import { sayAtGuide, trailOf } from "../guide";
+import { sayAtGuide } from "../guide";
 import { meetNpc, SOUTH_OF, walkUp } from "../meeting";
 import { isOutdoors, offsetBetween, serverNow, sharedClock } from "../place";
 import type { ForageProp } from "../state";
@@ -112,7 +111,6 @@ export const tapSpoor: TapHandler = ({ state, game, pick }) => {
     tiles: 0,
     near: true,
   });
-  state.model.leadTo?.(trailOf(spoor.npcId), dragonById(spoor.npcId)?.territory.areaLabel);
   return true;
 };
 

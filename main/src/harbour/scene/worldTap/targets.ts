@@ -15,7 +15,6 @@ import { t } from "../../../i18n";
 import { doorstepOf } from "../../../scene/buildings/doorways";
 import { structureTargetFor, targetFromAfar, whyUnused } from "../../../scene/buildings/targets";
 import { findTapped } from "../../../scene/caveFinds";
-import { chartOf } from "../../../scene/mazeLead";
 import {
   DEFAULT_TARGET_REACH,
   hitsActorBox,
@@ -23,6 +22,7 @@ import {
   isWithinTargetReach,
 } from "../../../scene/reach";
 import { onlyFurniture, onlyScenery } from "../../../scene/scenery";
+import { chartOf } from "../../../scene/tunnels";
 import { crewmatesOf } from "../../../scene/whereabouts";
 import { isDoor, whyClosed } from "../arrivals";
 import { COURT_EDGE } from "../framing";

@@ -1,5 +1,3 @@
-import { dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
-import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { BREAKER_STATIONS } from "@brindova/content/game/breaker";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
@@ -17,7 +15,6 @@ import { doorstepOf } from "../../../scene/buildings/doorways";
 import { TABLE_SEAT } from "../../../scene/interactionSpots";
 import { SHORE, shoreSnapshot } from "../../../scene/testing/shore";
 import { arriveAtTargets, arriveOutdoors } from "../arrivals";
-import { reportGuide } from "../guide";
 import { forgetLeftSpot } from "../seat";
 import { isWithinArms } from "../targetUse";
 import { goalOf, playAlone, targetAt } from "../testing/world";
@@ -591,46 +588,6 @@ test.each([
   const pick = { ...here, spoorId: "s" };
   resolveWorldTap(state, { screen: { x: 0, y: 0 }, pick, snapshot, isDouble: false });
   expect(told).toMatchObject([{ angle, isWord: true }]);
-});
-
-test("whoever has read a dragon's track is led on along its trail, and to the dragon at last", () => {
-  const dragon = STARTER_ISLAND_DRAGONS[1];
-  const { x, y } = dragonTerritoryAnchor(dragon);
-  const at = { x: x - 900, y };
-  const marks = [0, 400, 700].map((dx, index) => {
-    return {
-      id: `s${index}`,
-      npcId: dragon.id,
-      label: "Tracks",
-      x: at.x + dx,
-      y,
-      headingRad: 0,
-      createdAt: 0,
-    };
-  });
-  const npcs = [{ id: dragon.id, x, y, bondStage: 0 }];
-  const { state, snapshot } = playAlone(shoreSnapshot({ at, game: { npcSpoor: marks, npcs } as never }));
-  const shown: { label: string; tiles: number }[] = [];
-  Object.assign(state.model, {
-    onGuide: (guide: (typeof shown)[number]) => shown.push(guide),
-    leadTo: (guidedTo: string) => Object.assign(state.model, { guidedTo }),
-  });
-  resolveWorldTap(state, {
-    screen: { x: 0, y: 0 },
-    pick: { ...here, spoorId: "s0" },
-    snapshot,
-    isDouble: false,
-  });
-  for (const along of [0, 400, 700]) {
-    Object.assign(snapshot.entities[0], { x: at.x + along });
-    state.lastGuide = 0;
-    reportGuide(state, snapshot, snapshot.entities[0], 1000);
-  }
-  expect(shown.slice(1).map(({ label, tiles }) => [label, tiles])).toEqual([
-    [dragon.behavior.spoorLabel, 13],
-    [dragon.behavior.spoorLabel, 10],
-    [dragon.name, 7],
-  ]);
 });
 
 test("at the dining table one sits down and gets up again", () => {
