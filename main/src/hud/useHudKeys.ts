@@ -1,4 +1,3 @@
-import { isEatenByKey } from "@brindova/rules/inventory/meals";
 import { useEffect } from "react";
 import { isCovered as isThingCovered } from "../harbour/shell/availability";
 import { useShellServices } from "../harbour/shell/shell";
@@ -51,10 +50,7 @@ export function useHudKeys(panels: HudPanels, { symbol }: Chalk): void {
       if (isInside(you)) return;
       const bag = bagOf(you);
       const index = bag.selectedHotbar;
-      const slot = /^[1-6]$/.test(key) ? Number(key) - 1 : undefined;
-      if (slot !== undefined && isEatenByKey(bag, slot)) {
-        if (!event.repeat) send("INVENTORY_USE", { ref: { area: "bag", index: slot } });
-      } else if (slot !== undefined) send("INVENTORY_SELECT_HOTBAR", { index: slot });
+      if (/^[1-6]$/.test(key)) send("INVENTORY_SELECT_HOTBAR", { index: Number(key) - 1 });
       else if (key === "q" && bag.slots[index]) send("DROP_ITEM", { from: { area: "bag", index }, qty: 1 });
     };
     window.addEventListener("keydown", press);

@@ -1,14 +1,10 @@
-import type { BagRef } from "@brindova/content/items/types";
 import { useCovered } from "../../harbour/shell/availability";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { BreakerStatusPanel } from "../../quests/combat/BreakerStatusPanel";
 import { MazeBar } from "../../quests/combat/MazeBar";
-import { MealButton, MealMedallion } from "../../quests/combat/MealButton";
 import { nearestFight } from "../../quests/combat/nearest";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
 import type { Chalk } from "../../quests/combat/useChalk";
-import { isOutdoors } from "../../scene/whereabouts";
-import { bagOf } from "../hudState";
 import { useHudClock } from "../useHudClock";
 import { CaveButton } from "./CaveButton";
 import { swat } from "./swat";
@@ -23,15 +19,8 @@ export function FightBar({ chalk }: { chalk: Chalk }) {
   const { tunnelMaze, coastalEncounter } = game;
   const shown = nearestFight(game, useActor());
   const strike = () => void swat(game, send);
-  const meal = {
-    bag: bagOf(game.you),
-    health: game.you.characterStats,
-    pending,
-    eat: (ref: BagRef) => void send("INVENTORY_USE", { ref }),
-  };
   return (
     <>
-      {isOutdoors(game) && <MealButton {...meal} />}
       <CaveButton />
       {tunnelMaze ? (
         <MazeBar
@@ -39,7 +28,6 @@ export function FightBar({ chalk }: { chalk: Chalk }) {
           now={now}
           pending={pending}
           chalk={chalk}
-          meal={<MealMedallion {...meal} />}
           swat={strike}
           mark={(symbol) => send("MAZE_PLACE_CHALK", { symbol })}
           distract={() => send("MAZE_DISTRACT_CRITTERS", {})}

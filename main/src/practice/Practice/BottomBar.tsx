@@ -1,7 +1,5 @@
-import type { BagRef } from "@brindova/content/items/types";
 import { useI18n } from "../../i18n";
 import { MazeBar } from "../../quests/combat/MazeBar";
-import { MealButton, MealMedallion } from "../../quests/combat/MealButton";
 import { seesHollow } from "../../quests/combat/nearest";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
 import type { Chalk } from "../../quests/combat/useChalk";
@@ -27,11 +25,6 @@ export function BottomBar({ snapshot, screens, show, act, fetchItem, chalk }: Bo
     act({ kind: "place", templateId, cellX: x, cellY: y, rotation });
     show({ preview: null, palette: false });
   };
-  const meal = {
-    bag: snapshot.bag,
-    health: snapshot.characterStats,
-    eat: (ref: BagRef) => act({ kind: "use", ref }),
-  };
   return (
     <div className="practice-bottom">
       {preview && (
@@ -54,13 +47,11 @@ export function BottomBar({ snapshot, screens, show, act, fetchItem, chalk }: Bo
           }}
         />
       )}
-      {!snapshot.cabin && !tunnelMaze && !preview && !palette && <MealButton {...meal} />}
       {tunnelMaze && (
         <MazeBar
           maze={tunnelMaze}
           now={Date.now()}
           chalk={chalk}
-          meal={<MealMedallion {...meal} />}
           swat={() => act({ kind: "mazeSwat", critterId: "nearest" })}
           mark={(symbol) => act({ kind: "mazeChalk", symbol })}
           distract={() => act({ kind: "mazeDistract" })}

@@ -1,4 +1,3 @@
-import { isEatenByKey } from "@brindova/rules/inventory/meals";
 import { useEffect } from "react";
 import { isEditableTarget } from "../../page/isEditableTarget";
 import { isSwatKey } from "../../quests/combat/swatKey";
@@ -66,11 +65,7 @@ function fightAction(
 }
 
 function shortcutAction(key: string, bag: PracticeSnapshot["bag"]): PracticeAction | undefined {
-  if (/^[1-6]$/.test(key)) {
-    const slot = Number(key) - 1;
-    if (isEatenByKey(bag, slot)) return { kind: "use", ref: { area: "bag", index: slot } };
-    return { kind: "selectHotbar", index: slot };
-  }
+  if (/^[1-6]$/.test(key)) return { kind: "selectHotbar", index: Number(key) - 1 };
   const index = bag.selectedHotbar;
   if (key !== "q" || !bag.slots[index]) return undefined;
   return { kind: "drop", from: { area: "bag", index }, qty: 1 };

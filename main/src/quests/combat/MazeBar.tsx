@@ -1,6 +1,6 @@
 import { MAZE_CHALK_LIMIT } from "@brindova/content/tunnel-maze/tables";
 import type { TunnelMazeView } from "@brindova/protocol/encounter";
-import { type ReactNode, useState } from "react";
+import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { attackerOf } from "../../scene/mazeLead";
 import { useArmed } from "../../ui/choices";
@@ -15,7 +15,6 @@ interface MazeBarProps {
   now: number;
   pending?: boolean;
   chalk: Chalk;
-  meal: ReactNode;
   swat(): void;
   mark(symbol: Chalk["symbol"]): void;
   distract(): void;
@@ -26,7 +25,7 @@ interface MazeBarProps {
 const ARRIVAL_MS = 1000;
 
 /** What is still to be done in a labyrinth, what helps there, and the way out. */
-export function MazeBar({ maze, now, pending, chalk, meal, swat, mark, distract, leave }: MazeBarProps) {
+export function MazeBar({ maze, now, pending, chalk, swat, mark, distract, leave }: MazeBarProps) {
   const { t } = useI18n();
   const [armed, askFirst] = useArmed(maze.runId);
   const { chalkMarks, swatCooldownUntil, distractCooldownUntil } = maze;
@@ -51,7 +50,6 @@ export function MazeBar({ maze, now, pending, chalk, meal, swat, mark, distract,
           disabled={pending === true || swatCooldownUntil > now}
           onSwat={swat}
         />
-        {meal}
         <HudButton
           pending={pending}
           title={`${chalkLabel} · ${chalkMarks.length}/${MAZE_CHALK_LIMIT}`}

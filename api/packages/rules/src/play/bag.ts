@@ -46,11 +46,11 @@ export function selectHotbar(player: Player, index: number): Outcome {
   const held = bag.slots[bag.selectedHotbar];
   const slot = `Slot ${bag.selectedHotbar + 1}`;
   if (!held) return ok({ changes: { bag }, ...say(`${slot} is empty.`, 2600) });
-  const { name, category } = ITEM_CATALOG[held.itemId];
   // In a labyrinth the key throws bait.
-  const use =
-    category === "consumable" ? `Press ${bag.selectedHotbar + 1} again to eat it.` : "Q drops one outdoors.";
-  return ok({ changes: { bag }, ...say(`${slot}: ${name} · ${use}`, 2600) });
+  return ok({
+    changes: { bag },
+    ...say(`${slot}: ${ITEM_CATALOG[held.itemId].name} · Q drops one outdoors.`, 2600),
+  });
 }
 
 export function consumeItem(player: Player, ref: SlotRef, now: number): Outcome {

@@ -55,8 +55,6 @@ describe("goods in the pack", () => {
       /^Unequipped Castaway Canvas Pouch · Pack \d+\/\d+\.$/,
     );
     expect(did(selectHotbar(light, 9)).changes?.bag?.selectedHotbar).toBe(5);
-    const fed = player({ bag: bagOf({ 0: ["SEASALT_RATION", 1] }) });
-    expect(did(selectHotbar(fed, 0)).notice?.text).toContain("Press 1 again to eat it.");
   });
 
   test("a meal gives back what one lost, and no more", () => {
