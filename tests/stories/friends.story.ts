@@ -139,7 +139,7 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await mira.getByText("Sent", { exact: true }).waitFor();
   await tom.getByRole("log").getByText("Are you there?").waitFor();
 
-  // This one has not, and goes out again as it was, though the chat was closed meanwhile.
+  // This one has not. It waits as it was for her word, though the chat was closed meanwhile.
   await mira.route(calls, async (route) => {
     if (route.request().method() !== "POST") return route.continue();
     await world.stop();
@@ -153,6 +153,8 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await world.startAgain();
   await arrive(mira);
   await mira.getByRole("button", { name: "Chat" }).click();
+  await mira.getByRole("button", { name: "Chat options" }).click();
+  await mira.getByRole("button", { name: "Retry same message" }).click();
   await tom.getByRole("log").getByText("I am on my way.").waitFor();
   const sent = ["Meet me at the lighthouse.", "Are you there?", "I am on my way."];
   await expect.poll(world.letters).toEqual(sent);

@@ -50,7 +50,8 @@ test("two in a Group write to each other, and hear each other speak", async () =
   }
   await mira.getByText("2 eligible Group members").waitFor();
   // Whoever has just agreed can write at once.
-  await mira.keyboard.type("Can you hear me?\n");
+  await mira.keyboard.type("Can you hear me?");
+  await mira.getByRole("button", { name: "Send Group message" }).click();
   await tom.getByRole("log").getByText("Can you hear me?").waitFor();
 
   for (const page of [mira, tom]) {

@@ -148,11 +148,11 @@ test("a question that shows over the world map takes its presses there, and leav
   const centre = page.getByRole("button", { name: "Center on me" });
   await centre.waitFor();
   tellOf(town.player("tom_talks"), town.player("mira_reads"), "talk");
-  const agree = page.getByRole("button", { name: "Enable Nearby Chat" });
-  await agree.waitFor();
+  const answer = page.getByRole("button", { name: "Answer" });
+  await answer.waitFor();
   await centre.click();
-  await pressOnceNoticed(agree);
-  await page.getByText("You have agreed. Open Chat when you want to write.").first().waitFor();
+  await pressOnceNoticed(answer);
+  await page.getByLabel("I agree to the Community Rules").check();
 });
 
 test("what a friend asks moves nothing that one uses on a phone, and takes no press that was meant for it", async () => {

@@ -1,17 +1,13 @@
 import { useState } from "react";
-import { isSuspended } from "../harbour/shell/availability";
 import { gatedSend } from "../harbour/shell/commands";
 import { askForFriendship, visitPeer } from "../harbour/shell/people";
 import { type Shell, useShellServices } from "../harbour/shell/shell";
-import { type Asked, type Question, type Talk, useShell } from "../harbour/shell/store";
+import { type Asked, type Question, useShell } from "../harbour/shell/store";
 import { openPanel } from "../harbour/shell/view";
 import { usePending } from "../harbour/shell/world";
 import { type Translate, useI18n } from "../i18n";
 import { messageOf } from "../network/messageOf";
 import { changeInvitation, fetchFriendsDirectory } from "../network/social";
-import { announce } from "../page/events";
-import { agreeToGroupTalk, agreeToTalk } from "../social/chat/chat";
-import { agreeToRules, hasAgreedToRules } from "../social/chatRules";
 import { isPlayersTurn } from "../social/friends/invitationBadge";
 import { mayCome } from "../social/friends/invitationSteps";
 import { HudButton } from "../ui/HudButton";
@@ -69,40 +65,25 @@ export function AnswerPerson() {
   // An invitation is a command, and only one can be on its way.
   const mustWait = isPending || (about === "invite" && isBusy);
   return (
-    <>
-      <HudButton look="primary" className="hud-answer" pending={mustWait} onPress={press}>
-        {answerLabel(t, about)}
-      </HudButton>
-      {asksToTalk(asked) && !hasAgreedToRules(shell.account.id) && (
-        <small className="hud-rules">
-          {t(
-            "social.rulesWithTalk",
-            {},
-            "With it you agree to the Community Rules: no harassment, hate, threats, spam or explicit content.",
-          )}
-        </small>
-      )}
-    </>
+    <HudButton look="primary" className="hud-answer" pending={mustWait} onPress={press}>
+      {answerLabel(t, about)}
+    </HudButton>
   );
 }
 
-const asksToTalk = ({ about }: Asked) => about === "talk" || about === "group" || about === "letters";
-const opensChat = (asked: Asked) => asksToTalk(asked) || asked.about === "project";
+const opensChat = ({ about }: Asked) => ["talk", "group", "letters", "project"].includes(about);
 
 function answerLabel(t: Translate, about: Question): string {
   switch (about) {
-    case "talk":
-      return t("social.enableNearby", {}, "Enable Nearby Chat");
-    case "group":
-      return t("social.enableGroup", {}, "Enable Group Chat");
-    case "letters":
-      return t("social.enableDm", {}, "Allow direct messages");
     case "approve":
       return t("invite.approveMeeting", {}, "Approve meeting");
     case "join":
       return t("invite.meetFriend", {}, "Meet friend");
     case "befriend":
       return t("invite.stayFriends", {}, "Stay friends");
+    case "talk":
+    case "group":
+    case "letters":
     case "friendship":
     case "project":
       return t("hud.answerFriend", {}, "Answer");
@@ -116,16 +97,13 @@ function answerLabel(t: Translate, about: Question): string {
 async function answer(shell: Shell, t: Translate, { about, accountId, name }: Asked): Promise<void> {
   const { notices } = shell;
   switch (about) {
+    // There one reads the rules, and agrees to them.
     case "talk":
-      await agreeToTalk(true);
-      return openChat(shell, t, { talk: "nearby" });
+      return openPanel(shell, { tab: "chat", talk: "nearby" });
     case "letters":
-      await agreeToTalk(true, accountId);
-      return openChat(shell, t, { friendId: accountId });
+      return openPanel(shell, { tab: "chat", friendId: accountId });
     case "group":
-      await agreeToGroupTalk(true);
-      announce("group_text_access_changed");
-      return openChat(shell, t, { talk: "group" });
+      return openPanel(shell, { tab: "chat", talk: "group" });
     case "approve":
     case "join": {
       const { invitations } = await fetchFriendsDirectory();
@@ -146,13 +124,4 @@ async function answer(shell: Shell, t: Translate, { about, accountId, name }: As
     case "invite":
       gatedSend(shell, "DOCK_INVITE", { account_id: accountId });
   }
-}
-
-/** Whoever is in the middle of something else stays there, and is told. */
-function openChat(shell: Shell, t: Translate, place: { talk: Talk } | { friendId: string }): void {
-  agreeToRules(shell.account.id);
-  const state = shell.store.get();
-  if (state.preview || (isSuspended(state) && !state.open.chat)) {
-    shell.notices.notify(t("social.agreedToTalk", {}, "You have agreed. Open Chat when you want to write."));
-  } else openPanel(shell, { tab: "chat", ...place });
 }

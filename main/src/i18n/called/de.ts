@@ -1347,7 +1347,7 @@ const texts: Dictionary = {
   "keys.change": "Taste ändern für {{label}}: {{key}}",
   "keys.press": "Taste drücken…",
   "social.dmAwaited": "{{name}} möchte dir schreiben und wartet auf deine Antwort.",
-  "social.nearbyNobody": "In deiner Nähe hat noch niemand diesen Chat eingeschaltet. Sobald du schreibst, werden alle darum gebeten und können es dann lesen.",
+  "social.nearbyNobody": "In deiner Nähe hat noch niemand diesen Chat eingeschaltet. Bis dahin siehst nur du, was du schreibst.",
   "social.nearbyOne": "{{name}} hat diesen Chat noch nicht eingeschaltet. Sobald du schreibst, wird {{name}} darum gebeten und kann es dann lesen.",
   "social.dmUnasked": "{{name}} hat das noch nicht erlaubt und wird gefragt, sobald du es erlaubst.",
   "social.dmYetToAgree": "Du bist einverstanden. {{name}} muss noch zustimmen.",

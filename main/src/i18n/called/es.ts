@@ -1347,7 +1347,7 @@ const texts: Dictionary = {
   "keys.change": "Cambiar la tecla de {{label}}: {{key}}",
   "keys.press": "Pulsa una tecla…",
   "social.dmAwaited": "{{name}} quiere escribirte y espera tu respuesta.",
-  "social.nearbyNobody": "Nadie cerca de ti ha activado aún este chat. En cuanto escribas, se les pedirá que lo activen y podrán leerlo.",
+  "social.nearbyNobody": "Nadie cerca de ti ha activado aún este chat. Hasta entonces, solo tú ves lo que escribes.",
   "social.nearbyOne": "{{name}} aún no ha activado este chat. En cuanto escribas, se pedirá a {{name}} que lo active y podrá leerlo.",
   "social.dmUnasked": "{{name}} aún no lo ha permitido; se le preguntará en cuanto lo permitas tú.",
   "social.dmYetToAgree": "Tú ya has aceptado. Falta que acepte {{name}}.",

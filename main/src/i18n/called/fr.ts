@@ -1347,7 +1347,7 @@ const texts: Dictionary = {
   "keys.change": "Changer la touche : {{label}} ({{key}})",
   "keys.press": "Votre touche…",
   "social.dmAwaited": "{{name}} souhaite vous écrire et attend votre réponse.",
-  "social.nearbyNobody": "Personne près de vous n’a encore activé ce chat. Dès que vous écrirez, les joueurs proches y seront invités et pourront alors vous lire.",
+  "social.nearbyNobody": "Personne près de vous n’a encore activé ce chat. D’ici là, vous seul voyez ce que vous écrivez.",
   "social.nearbyOne": "{{name}} n’a pas encore activé ce chat. Dès que vous écrirez, {{name}} y sera invité et pourra alors vous lire.",
   "social.dmUnasked": "{{name}} ne l’a pas encore autorisé, et recevra la question dès que vous l’autoriserez.",
   "social.dmYetToAgree": "Vous avez accepté. Il manque l’accord de {{name}}.",

@@ -1347,7 +1347,7 @@ const texts: Dictionary = {
   "keys.change": "Ganti tombol untuk {{label}}: {{key}}",
   "keys.press": "Tekan tombol…",
   "social.dmAwaited": "{{name}} ingin berkirim pesan denganmu dan menunggu jawabanmu.",
-  "social.nearbyNobody": "Belum ada orang di dekatmu yang menyalakan obrolan ini. Begitu kamu menulis, mereka diminta menyalakannya, lalu bisa membacanya.",
+  "social.nearbyNobody": "Belum ada orang di dekatmu yang menyalakan obrolan ini. Untuk sementara hanya kamu yang melihat tulisanmu.",
   "social.nearbyOne": "{{name}} belum menyalakan obrolan ini. Begitu kamu menulis, {{name}} diminta menyalakannya, lalu bisa membacanya.",
   "social.dmUnasked": "{{name}} belum mengizinkannya, dan akan ditanya begitu kamu mengizinkan.",
   "social.dmYetToAgree": "Kamu sudah setuju. Tinggal menunggu {{name}}.",

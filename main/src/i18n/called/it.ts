@@ -1347,7 +1347,7 @@ const texts: Dictionary = {
   "keys.change": "Cambia il tasto di {{label}}: {{key}}",
   "keys.press": "Premi un tasto…",
   "social.dmAwaited": "{{name}} vuole scriverti e aspetta la tua risposta.",
-  "social.nearbyNobody": "Nessuno vicino a te ha ancora attivato questa chat. Appena scrivi, chi è vicino riceve l’invito ad attivarla e può leggere.",
+  "social.nearbyNobody": "Nessuno vicino a te ha ancora attivato questa chat. Fino ad allora vedi solo tu ciò che scrivi.",
   "social.nearbyOne": "{{name}} non ha ancora attivato questa chat. Appena scrivi, {{name}} riceve l’invito ad attivarla e può leggere.",
   "social.dmUnasked": "{{name}} non l’ha ancora permesso e riceverà la domanda appena lo permetti tu.",
   "social.dmYetToAgree": "Tu hai accettato. Manca il sì di {{name}}.",

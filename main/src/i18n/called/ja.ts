@@ -1347,7 +1347,7 @@ const texts: Dictionary = {
   "keys.change": "{{label}}のキーを変える：{{key}}",
   "keys.press": "キーを押す…",
   "social.dmAwaited": "{{name}}さんがあなたにメッセージを送りたがっています。返事を待っています。",
-  "social.nearbyNobody": "近くには、まだこのチャットをオンにした人がいません。あなたが書くと、オンにするようお願いが届き、読めるようになります。",
+  "social.nearbyNobody": "近くには、まだこのチャットをオンにした人がいません。それまで、書いたものはあなたにしか見えません。",
   "social.nearbyOne": "{{name}}さんはまだこのチャットをオンにしていません。あなたが書くと{{name}}さんにお願いが届き、オンにすると読めます。",
   "social.dmUnasked": "{{name}}さんはまだ許可していません。あなたが許可すると、相手に確認が届きます。",
   "social.dmYetToAgree": "あなたは承諾しました。{{name}}さんの承諾を待っています。",

@@ -1347,7 +1347,7 @@ const texts: Dictionary = {
   "keys.change": "Toets wijzigen voor {{label}}: {{key}}",
   "keys.press": "Druk op een toets…",
   "social.dmAwaited": "{{name}} wil je schrijven en wacht op je antwoord.",
-  "social.nearbyNobody": "Niemand bij jou in de buurt heeft deze chat al aangezet. Zodra je schrijft, wordt het hun gevraagd en kunnen ze het lezen.",
+  "social.nearbyNobody": "Niemand bij jou in de buurt heeft deze chat al aangezet. Tot dan zie alleen jij wat je schrijft.",
   "social.nearbyOne": "{{name}} heeft deze chat nog niet aangezet. Zodra je schrijft, wordt het {{name}} gevraagd, die het dan kan lezen.",
   "social.dmUnasked": "{{name}} heeft dit nog niet toegestaan en krijgt de vraag zodra jij het toestaat.",
   "social.dmYetToAgree": "Jij vindt het goed. {{name}} moet nog instemmen.",

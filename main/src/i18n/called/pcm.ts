@@ -1347,7 +1347,7 @@ const texts: Dictionary = {
   "keys.change": "Change di key for {{label}}: {{key}}",
   "keys.press": "Press one key…",
   "social.dmAwaited": "{{name}} wan write you, and dey wait for your answer.",
-  "social.nearbyNobody": "Nobody near you don on dis chat yet. Once you write, we go tell dem make dem on am, then dem fit read am.",
+  "social.nearbyNobody": "Nobody near you don on this chat yet. Till then, na only you dey see wetin you write.",
   "social.nearbyOne": "{{name}} never on dis chat yet. Once you write, we go tell {{name}} make e on am, then e fit read am.",
   "social.dmUnasked": "{{name}} never allow am yet. Once you allow am, we go ask dem too.",
   "social.dmYetToAgree": "You don agree. {{name}} never agree yet.",

@@ -1347,7 +1347,7 @@ const texts: Dictionary = {
   "keys.change": "Zmień klawisz dla {{label}}: {{key}}",
   "keys.press": "Naciśnij klawisz…",
   "social.dmAwaited": "{{name}} chce do ciebie napisać i czeka na odpowiedź.",
-  "social.nearbyNobody": "Nikt w pobliżu nie włączył jeszcze tego czatu. Gdy tylko coś napiszesz, gracze obok dostaną taką prośbę i będą mogli to przeczytać.",
+  "social.nearbyNobody": "Nikt w pobliżu nie włączył jeszcze tego czatu. Na razie tylko ty widzisz, co piszesz.",
   "social.nearbyOne": "{{name}} nie ma jeszcze włączonego tego czatu. Gdy tylko coś napiszesz, {{name}} dostanie taką prośbę i będzie mieć możliwość to przeczytać.",
   "social.dmUnasked": "{{name}} jeszcze na to nie pozwala i dostanie pytanie, gdy tylko ty pozwolisz.",
   "social.dmYetToAgree": "Ty już się zgadzasz. {{name}} musi jeszcze potwierdzić.",

@@ -1347,7 +1347,7 @@ const texts: Dictionary = {
   "keys.change": "Mudar a tecla de {{label}}: {{key}}",
   "keys.press": "Aperte a tecla…",
   "social.dmAwaited": "{{name}} quer escrever para você e espera sua resposta.",
-  "social.nearbyNobody": "Ninguém perto de você ativou este chat ainda. Assim que você escrever, pediremos que ativem, e então poderão ler.",
+  "social.nearbyNobody": "Ninguém perto de você ativou este chat ainda. Até lá, só você vê o que escreve.",
   "social.nearbyOne": "{{name}} ainda não ativou este chat. Assim que você escrever, pediremos a {{name}} que ative, e então poderá ler.",
   "social.dmUnasked": "{{name}} ainda não permitiu isso e receberá a pergunta assim que você permitir.",
   "social.dmYetToAgree": "Você já aceitou. Falta {{name}} aceitar.",

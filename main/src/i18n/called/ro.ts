@@ -1347,7 +1347,7 @@ const texts: Dictionary = {
   "keys.change": "Schimbă tasta pentru {{label}}: {{key}}",
   "keys.press": "Apasă o tastă…",
   "social.dmAwaited": "{{name}} vrea să-ți scrie și îți așteaptă răspunsul.",
-  "social.nearbyNobody": "Nimeni din apropiere nu a activat încă acest chat. De îndată ce scrii, cei din apropiere sunt rugați să-l activeze și pot citi.",
+  "social.nearbyNobody": "Nimeni din apropiere nu a activat încă acest chat. Până atunci, doar tu vezi ce scrii.",
   "social.nearbyOne": "{{name}} nu a activat încă acest chat. De îndată ce scrii, {{name}} primește rugămintea să-l activeze și poate citi.",
   "social.dmUnasked": "{{name}} nu a permis încă acest lucru și va primi întrebarea de îndată ce permiți tu.",
   "social.dmYetToAgree": "Tu ai acceptat. Mai trebuie să accepte și {{name}}.",

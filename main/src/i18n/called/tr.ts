@@ -1347,7 +1347,7 @@ const texts: Dictionary = {
   "keys.change": "Tuşu değiştir, {{label}}: {{key}}",
   "keys.press": "Tuşa bas…",
   "social.dmAwaited": "{{name}} sana yazmak istiyor ve yanıtını bekliyor.",
-  "social.nearbyNobody": "Yakınında bu sohbeti açan kimse yok. Sen yazar yazmaz onlardan açmaları istenir, açınca okuyabilirler.",
+  "social.nearbyNobody": "Yakınında bu sohbeti açan kimse yok. O zamana kadar yazdıklarını yalnızca sen görürsün.",
   "social.nearbyOne": "{{name}} bu sohbeti henüz açmadı. Sen yazar yazmaz {{name}} adlı oyuncudan açması istenir, açınca okuyabilir.",
   "social.dmUnasked": "{{name}} buna henüz izin vermedi. Sen izin verir vermez ona da sorulur.",
   "social.dmYetToAgree": "Sen kabul ettin. Şimdi sırada {{name}} var.",

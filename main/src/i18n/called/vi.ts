@@ -1347,7 +1347,7 @@ const texts: Dictionary = {
   "keys.change": "Đổi phím {{label}}: {{key}}",
   "keys.press": "Nhấn một phím…",
   "social.dmAwaited": "{{name}} muốn nhắn cho bạn và đang chờ bạn trả lời.",
-  "social.nearbyNobody": "Chưa có ai ở gần bật kênh trò chuyện này. Ngay khi bạn viết, họ sẽ được mời bật và khi đó đọc được.",
+  "social.nearbyNobody": "Chưa có ai ở gần bật kênh trò chuyện này. Đến lúc đó, chỉ mình bạn thấy những gì bạn viết.",
   "social.nearbyOne": "{{name}} chưa bật kênh trò chuyện này. Ngay khi bạn viết, {{name}} sẽ được mời bật và khi đó đọc được.",
   "social.dmUnasked": "{{name}} chưa cho phép điều này và sẽ được hỏi ngay khi bạn cho phép.",
   "social.dmYetToAgree": "Bạn đã đồng ý. Còn chờ {{name}} đồng ý.",

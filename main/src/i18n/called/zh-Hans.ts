@@ -1347,7 +1347,7 @@ const texts: Dictionary = {
   "keys.change": "更改{{label}}的按键：{{key}}",
   "keys.press": "请按键…",
   "social.dmAwaited": "{{name}} 想给你发消息，正在等你答复。",
-  "social.nearbyNobody": "附近还没有人开启这个聊天。你一发言，他们就会收到开启的邀请，开启后就能读到。",
+  "social.nearbyNobody": "附近还没有人开启这个聊天。在那之前，只有你能看到自己写的内容。",
   "social.nearbyOne": "{{name}} 还没有开启这个聊天。你一发言，{{name}} 就会收到开启的邀请，开启后就能读到。",
   "social.dmUnasked": "{{name}} 还没有允许。你允许后，对方就会收到询问。",
   "social.dmYetToAgree": "你已同意。还在等 {{name}} 同意。",

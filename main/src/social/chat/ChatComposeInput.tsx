@@ -9,7 +9,7 @@ interface ChatComposeInputProps {
   value: string;
   limit: number;
   disabled?: boolean;
-  /** The last message is on its way: one can write the next one, but not send it yet. */
+  /** One can write, but not send it yet. */
   busy?: boolean;
   invalid?: boolean;
   inputRef?: RefObject<HTMLInputElement | null>;

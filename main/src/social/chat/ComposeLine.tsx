@@ -23,22 +23,17 @@ export function ComposeLine({ composer, ...field }: ComposeLineProps) {
     mostGraphemes: limit,
     isTooLong,
     isInvalid,
-    isBusy,
+    mustWait,
     isUnconfirmed,
-    hasNewReaders,
   } = composer;
   return (
     <>
-      {hasNewReaders && (
-        <HudButton className="chat-way" pending={isBusy} onPress={submit}>
-          {t("social.sendToReaders", {}, "Send to those who read it now")}
-        </HudButton>
-      )}
       <ChatComposeInput
         {...field}
         value={draft}
         limit={MESSAGE_MAX_BYTES}
         disabled={isUnconfirmed}
+        busy={mustWait}
         invalid={isInvalid}
         onChange={write}
         onSend={submit}

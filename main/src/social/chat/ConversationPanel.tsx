@@ -2,8 +2,6 @@ import { DIRECT_MESSAGE_MAX_GRAPHEMES, NEARBY_CHAT_MAX_GRAPHEMES } from "@brindo
 import type { ConversationMessage } from "@brindova/protocol/rest/conversation";
 import { useState } from "react";
 import { openReport } from "../../harbour/shell/reports";
-import { listenersOf } from "../../harbour/shell/roster";
-import { useShell } from "../../harbour/shell/store";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
@@ -12,7 +10,6 @@ import { ChatTimeline } from "./ChatTimeline";
 import { CheckDelivery, ComposeLine } from "./ComposeLine";
 import { ConsentStep } from "./ConsentStep";
 import { type EmptyReason, emptyReason } from "./emptyReason";
-import { OtherReaders } from "./OtherReaders";
 import { friendDraft, NEARBY } from "./placeToTalk";
 import { ReplyBanner } from "./ReplyBanner";
 import type { ChatAction, TimelineMessage } from "./records";
@@ -21,7 +18,7 @@ import { useComposer } from "./useComposer";
 import { useConversation } from "./useConversation";
 import { useFieldFocus } from "./useFieldFocus";
 import { useMessageActions } from "./useMessageActions";
-import { useUnheard } from "./useUnheard";
+import { useWhyUnheard } from "./useWhyUnheard";
 
 interface ConversationPanelProps {
   /** The player's account. */
@@ -55,9 +52,8 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const audience = view?.audience;
   const recipients = readers?.recipientCount ?? 0;
   const canRead = !textMuted && !readError;
-  const nearby = useUnheard(recipients);
-  const unheard = peer ? undefined : nearby;
-  const isPeerNear = useShell(({ snapshot }) => listenersOf(snapshot).some(({ id }) => id === peer?.id));
+  const whyUnheard = useWhyUnheard();
+  const unheard = peer || recipients > 0 ? undefined : whyUnheard;
   const shown = canRead && view ? view.messages : [];
   const messages = shown.map((message): TimelineMessage => {
     const { id, from, removed } = message;
@@ -94,7 +90,6 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const composer = useComposer({
     conversation: peer ? friendDraft(peer.id) : NEARBY,
     revision: readers?.enabled ? readers.revision : undefined,
-    unheard: unheard?.news,
     mostGraphemes: peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES,
     reply,
     clearReply,
@@ -154,7 +149,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
           <ConsentStep
             label={label}
             summary={empty}
-            readers={answer ?? unheard?.hint ?? heard}
+            readers={answer ?? unheard ?? heard}
             busy={isBusy}
             enable={words.enable}
             agree={() => void agree(true)}
@@ -176,8 +171,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
             <p className="chat-audience">
               {peer ? t("social.audienceFriend", { name: peer.name }, "Only you and {{name}}") : heard}
             </p>
-            {unheard && !composer.news && <p className="chat-hint">{unheard.hint}</p>}
-            {unheard && <OtherReaders conversation={NEARBY} to="group" draft={draft} />}
+            {unheard && <p className="chat-hint">{unheard}</p>}
             <ReplyBanner reply={reply} clear={clearReply} />
             <ComposeLine
               composer={composer}
@@ -187,9 +181,6 @@ export function ConversationPanel(props: ConversationPanelProps) {
               inputRef={field}
             />
           </>
-        )}
-        {peer && isPeerNear && !isOpen && (
-          <OtherReaders conversation={friendDraft(peer.id)} to="nearby" draft={draft} />
         )}
         {((!isOpen && !needsConsent) || readError) && (
           <div className="chat-compose">

@@ -53,8 +53,12 @@ export class ReceiptedSend {
     try {
       await this.#calls().send(intent);
     } catch (error) {
-      if (isRefusal(error)) this.#refused(error, intent);
-      else this.#set({ pending: intent, busy: false, news: "unconfirmed" });
+      if (!isRefusal(error)) {
+        this.#set({ pending: intent, busy: false, news: "unconfirmed" });
+        return;
+      }
+      this.#set({ busy: false, news: error });
+      this.#calls().onRefused(error, intent);
       return;
     }
     this.#delivered();
@@ -72,23 +76,11 @@ export class ReceiptedSend {
     );
   }
 
-  /** What has not arrived goes out again as it was. If others read by now, the server refuses it. */
   async check(): Promise<void> {
     const { busy, pending } = this.#state;
     if (busy || !pending) return;
     this.#set({ busy: true });
-    let refusal: ApiError | undefined;
-    await this.#settle(async () => {
-      if ((await this.#calls().receipt(pending.intent_id)).receipt) return true;
-      try {
-        await this.#calls().send(pending);
-        return true;
-      } catch (error) {
-        if (isRefusal(error) && error.code !== "RATE_LIMITED") refusal = error;
-        return false;
-      }
-    });
-    if (refusal) this.#refused(refusal, pending);
+    await this.#settle(async () => Boolean((await this.#calls().receipt(pending.intent_id)).receipt));
   }
 
   reset(): void {
@@ -98,11 +90,6 @@ export class ReceiptedSend {
   async #settle(isDelivered: () => Promise<boolean>): Promise<void> {
     if (await isDelivered().catch(() => false)) this.#delivered();
     else this.#set({ busy: false, news: "unconfirmed" });
-  }
-
-  #refused(error: ApiError, intent: ChatSendIntent): void {
-    this.#set({ pending: null, busy: false, news: error });
-    this.#calls().onRefused(error, intent);
   }
 
   #delivered(): void {

@@ -26,8 +26,7 @@ import { ConversationPanel } from "./ConversationPanel";
 import GroupChat from "./group/GroupChat";
 import { NeighbourhoodChat } from "./hall/NeighbourhoodChat";
 import { Messages, unreadOf } from "./Messages";
-import { type ChatWays, ChatWaysContext } from "./OtherReaders";
-import { groupDraft, NEARBY, placeToTalk, type TalkPlace } from "./placeToTalk";
+import { placeToTalk, type TalkPlace } from "./placeToTalk";
 import type { ChatAction } from "./records";
 import { useChatKeyboardInset } from "./useChatKeyboardInset";
 import "./chat.css";
@@ -37,7 +36,7 @@ interface SocialDrawerProps {
   textMuted?: boolean;
   /** The friend to whom the player wants to write. */
   friendId?: string | null;
-  /** What the player has just agreed to read. */
+  /** The page to open at. */
   talk?: Talk | "projects";
   /** The signal wheel while it is open. */
   signals?: ReactNode;
@@ -103,11 +102,6 @@ export default function SocialDrawer(props: SocialDrawerProps) {
     setTurned(true);
     setNotice("");
   };
-  const turnTo = useCallback((talk: Talk) => {
-    setPage(talk);
-    setTurned(false);
-  }, []);
-  const ways = useChatWays(groupId, turnTo);
   const unreadNearby = useShell(({ unreadChat }) => unreadChat);
   useEffect(() => {
     if (place.active === "nearby" && unreadNearby > 0) markTalkRead(store, "nearby");
@@ -139,100 +133,81 @@ export default function SocialDrawer(props: SocialDrawerProps) {
   };
   const actionsFor = useAuthorActions(contacts, write);
   return (
-    <ChatWaysContext value={ways}>
-      <section
-        ref={drawer}
-        role="dialog"
-        aria-label={signals ? t("signals.wheel", {}, "Communication wheel") : t("hud.chatShort", {}, "Chat")}
-        className="dialog chat-drawer"
-        data-lifted={inset > 0 || undefined}
-        style={
-          {
-            "--drawer-height": share && `${share * 100}dvh`,
-            ...(inset && { bottom: inset, maxBlockSize: `calc(100dvh - ${inset}px)` }),
-          } as CSSProperties
-        }
-      >
-        {signals}
-        {isLookingAround && (
-          <PeopleAround {...contacts} close={() => setLookingAround(false)} leaveChat={onClose} />
-        )}
-        <div className="chat-page" hidden={Boolean(signals)}>
-          <header className="dialog-head">
-            <Tabs {...place} tabs={tabs} label={t("social.channels", {}, "Chat channels")} select={show} />
+    <section
+      ref={drawer}
+      role="dialog"
+      aria-label={signals ? t("signals.wheel", {}, "Communication wheel") : t("hud.chatShort", {}, "Chat")}
+      className="dialog chat-drawer"
+      data-lifted={inset > 0 || undefined}
+      style={
+        {
+          "--drawer-height": share && `${share * 100}dvh`,
+          ...(inset && { bottom: inset, maxBlockSize: `calc(100dvh - ${inset}px)` }),
+        } as CSSProperties
+      }
+    >
+      {signals}
+      {isLookingAround && (
+        <PeopleAround {...contacts} close={() => setLookingAround(false)} leaveChat={onClose} />
+      )}
+      <div className="chat-page" hidden={Boolean(signals)}>
+        <header className="dialog-head">
+          <Tabs {...place} tabs={tabs} label={t("social.channels", {}, "Chat channels")} select={show} />
+          <HudButton
+            icon="close"
+            look="quiet"
+            aria-label={t("social.closeChat", {}, "Close chat")}
+            onPress={onClose}
+          />
+        </header>
+        <div className="chat-notice">
+          <StatusLine>{notice}</StatusLine>
+          {notice && (
             <HudButton
               icon="close"
               look="quiet"
-              aria-label={t("social.closeChat", {}, "Close chat")}
-              onPress={onClose}
+              aria-label={t("social.dismissNotice", {}, "Dismiss notice")}
+              onPress={() => setNotice("")}
             />
-          </header>
-          <div className="chat-notice">
-            <StatusLine>{notice}</StatusLine>
-            {notice && (
-              <HudButton
-                icon="close"
-                look="quiet"
-                aria-label={t("social.dismissNotice", {}, "Dismiss notice")}
-                onPress={() => setNotice("")}
-              />
-            )}
-          </div>
-          <UnreadTalk active={place.active} show={show} />
-          <TabPanel {...place} id="nearby">
-            <Conversation
-              youId={youId}
-              textMuted={textMuted}
-              actions={nearbyOptions}
-              onLocalMessage={takeLocally}
-              messageActions={actionsFor}
-              takesFocus={!hasTurned}
-            />
-          </TabPanel>
-          {tabs.some(({ id }) => id === "group") && (
-            <TabPanel {...place} id="group">
-              <GroupChat onOpenSignals={openSignals} takesFocus={!hasTurned} />
-            </TabPanel>
-          )}
-          <TabPanel {...place} id="messages">
-            <Messages
-              youId={youId}
-              textMuted={textMuted}
-              friendId={friendId}
-              contacts={contacts}
-              back={back}
-              actions={options}
-              isCovered={Boolean(signals)}
-              open={write}
-            />
-          </TabPanel>
-          <NeighbourhoodPanel place={place} youId={youId} textMuted={textMuted} />
-          {projects && (
-            <TabPanel {...place} id="projects">
-              {projects}
-            </TabPanel>
           )}
         </div>
-      </section>
-    </ChatWaysContext>
+        <UnreadTalk active={place.active} show={show} />
+        <TabPanel {...place} id="nearby">
+          <Conversation
+            youId={youId}
+            textMuted={textMuted}
+            actions={nearbyOptions}
+            onLocalMessage={takeLocally}
+            messageActions={actionsFor}
+            takesFocus={!hasTurned}
+          />
+        </TabPanel>
+        {tabs.some(({ id }) => id === "group") && (
+          <TabPanel {...place} id="group">
+            <GroupChat onOpenSignals={openSignals} takesFocus={!hasTurned} />
+          </TabPanel>
+        )}
+        <TabPanel {...place} id="messages">
+          <Messages
+            youId={youId}
+            textMuted={textMuted}
+            friendId={friendId}
+            contacts={contacts}
+            back={back}
+            actions={options}
+            isCovered={Boolean(signals)}
+            open={write}
+          />
+        </TabPanel>
+        <NeighbourhoodPanel place={place} youId={youId} textMuted={textMuted} />
+        {projects && (
+          <TabPanel {...place} id="projects">
+            {projects}
+          </TabPanel>
+        )}
+      </div>
+    </section>
   );
-}
-
-/** From a talk that nobody reads to another one, with the words that the player has begun. */
-function useChatWays(groupId: string | undefined, turnTo: (talk: Talk) => void): ChatWays {
-  const { store } = useShellServices();
-  const [handedOver, setHandedOver] = useState<string | null>(null);
-  return useMemo(() => {
-    const lead = (from: string, to: Talk) => {
-      const target = to === "group" && groupId ? groupDraft(groupId) : NEARBY;
-      const { drafts } = store.get();
-      const words = [drafts[target], drafts[from]].filter(Boolean).join(" ");
-      store.set({ drafts: { ...drafts, [from]: "", [target]: words } });
-      if (words) setHandedOver(target);
-      turnTo(to);
-    };
-    return { lead, handedOver, taken: () => setHandedOver(null) };
-  }, [store, groupId, handedOver, turnTo]);
 }
 
 /** After that whoever spoke has gone on, and the number on the tab says enough. */

@@ -65,23 +65,11 @@ describe("a message", () => {
     expect(all.onSent).toHaveBeenCalledOnce();
   });
 
-  test("that never arrived goes out again as it was, also after the chat was closed", async () => {
-    const { sender, all, now } = newSender({}, INTENT);
+  test("that never arrived waits for the player's word, also after the chat was closed", async () => {
+    const { sender, all } = newSender({}, INTENT);
+    await sender.check();
     expect(sender.state.pending).toBe(INTENT);
-    await sender.check();
-    expect(all.send).toHaveBeenCalledExactlyOnceWith(INTENT);
-    expect(now()).toEqual({ pending: null, busy: false, news: "sent" });
-  });
-
-  test.each([
-    ["is given back when others read by now", "STALE_VERSION", 1],
-    ["waits when the player wrote too fast", "RATE_LIMITED", 0],
-  ])("that never arrived %s", async (_, code, timesGivenBack) => {
-    const send = () => Promise.reject(new ApiError(code, ""));
-    const { sender, all } = newSender({ send }, INTENT);
-    await sender.check();
-    expect(sender.state.pending).toBe(timesGivenBack ? null : INTENT);
-    expect(all.onRefused).toHaveBeenCalledTimes(timesGivenBack);
+    expect(all.send).not.toHaveBeenCalled();
   });
 
   test.each([

@@ -1,21 +1,9 @@
 import type { ChatReaction } from "@brindova/protocol/constants";
-import { request } from "../../network/transport";
 import type { IconName } from "../../ui/icons";
 
 /** What the chats of friends, groups and halls have in common. */
 
 export const CONVERSATION_PATH = "/v1/social/conversation";
-
-/** Names the friend with whom the player writes; without one it is what players nearby say. */
-export const peerQuery = (peerId?: string) => (peerId ? `?peer=${encodeURIComponent(peerId)}` : "");
-
-export function agreeToTalk(enabled: boolean, peerId?: string): Promise<unknown> {
-  return request(`${CONVERSATION_PATH}/consent${peerQuery(peerId)}`, "POST", { enabled });
-}
-
-export function agreeToGroupTalk(accepted: boolean): Promise<unknown> {
-  return request("/v1/groups/chat/consent", "POST", { accepted });
-}
 
 /** In the order in which they are offered. */
 // biome-ignore format: a reaction a line

@@ -1,11 +1,10 @@
 import { MESSAGE_MAX_BYTES } from "@brindova/protocol/constants";
 import { measureMessageText } from "@brindova/protocol/messageText";
-import { useContext, useEffect, useState } from "react";
+import { useState } from "react";
 import type { Answer } from "../../harbour/shell/notices";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
 import { randomUuid } from "../../network/random";
-import { ChatWaysContext } from "./OtherReaders";
 import type { SendCalls } from "./ReceiptedSend";
 import type { ChatAction, TimelineMessage } from "./records";
 import { useDraft } from "./useDraft";
@@ -17,8 +16,6 @@ interface ComposerInputs extends Pick<SendCalls, "send" | "receipt"> {
   /** Of those who would read it now; nothing while the channel is closed. */
   revision: string | undefined;
   mostGraphemes: number;
-  /** What to say of a message when nobody else can read it; nothing while somebody can. */
-  unheard?: string;
   /** The message that is answered; null when it is gone. */
   reply: TimelineMessage | null | undefined;
   clearReply?(): void;
@@ -38,17 +35,13 @@ export type Composer = ReturnType<typeof useComposer>;
 
 /** What the player writes to a channel, on its way there, and their consent to take part. */
 export function useComposer(inputs: ComposerInputs) {
-  const { conversation, revision, mostGraphemes, unheard, reply, clearReply, onLocalMessage } = inputs;
+  const { conversation, revision, mostGraphemes, reply, clearReply, onLocalMessage } = inputs;
   const { t } = useI18n();
   const { store, notices } = useShellServices();
   const [isSaving, setSaving] = useState(false);
   const [isJoining, setJoining] = useState(false);
-  const [isEager, setEager] = useState(false);
   const [error, setError] = useState("");
-  /** What stands in place of "Sent" when the last message had no readers: nothing once it has found some. */
-  const [fate, setFate] = useState<string>();
-  if (fate && unheard === undefined) setFate("");
-  const { pending, busy, feedback, hasNewReaders, sender } = useSendWithReceipt(
+  const { pending, busy, feedback, sender } = useSendWithReceipt(
     conversation,
     inputs.send,
     inputs.receipt,
@@ -58,11 +51,8 @@ export function useComposer(inputs: ComposerInputs) {
     },
     ({ code }, intent) => {
       giveBack(intent);
-      // The next line was meant for the same readers.
-      setEager(false);
       if (code === "STALE_VERSION" || code === "FORBIDDEN") inputs.onAccessChanged();
     },
-    fate,
   );
   const { draft, write, giveBack } = useDraft(conversation, pending);
   const isBusy = busy || isSaving;
@@ -83,36 +73,6 @@ export function useComposer(inputs: ComposerInputs) {
     const label = t("social.discardDraft", {}, "Discard draft");
     options.push({ label, icon: "remove", disabled: isBusy, run: discard });
   }
-  const submit = () => {
-    if (pending || isInvalid || !draft.trim()) return;
-    if (revision === undefined || isBusy) {
-      // It goes as soon as it can, with what is written until then.
-      setEager(true);
-      write(`${draft.trimEnd()} `);
-      return;
-    }
-    setEager(false);
-    setError("");
-    if (onLocalMessage?.(draft.trim())) {
-      write("");
-      discard();
-      return;
-    }
-    setFate(unheard);
-    const intent = { intent_id: randomUuid(), audience_revision: revision, text: draft };
-    write("");
-    store.set({ wroteIn: conversation });
-    void sender.submit(reply ? { ...intent, reply_to: reply.id } : intent);
-  };
-  const ways = useContext(ChatWaysContext);
-  const isHandedOver = ways?.handedOver === conversation;
-  const isDue = (isEager || isHandedOver) && revision !== undefined && !isBusy;
-  useEffect(() => {
-    if (!isDue) return;
-    setEager(false);
-    if (isHandedOver) ways.taken();
-    submit();
-  });
   return {
     draft,
     write,
@@ -129,9 +89,22 @@ export function useComposer(inputs: ComposerInputs) {
     isUnconfirmed: pending !== null,
     check: () => void sender.check(),
 
-    submit,
-    /** The message was refused because others read it now. It waits for the player's word. */
-    hasNewReaders: hasNewReaders && revision !== undefined && unheard === undefined && draft.trim() !== "",
+    /** The last message is on its way, or it is not known yet who would read the next one. */
+    mustWait: isBusy || revision === undefined,
+
+    submit() {
+      if (revision === undefined || isBusy || pending || isInvalid || !draft.trim()) return;
+      setError("");
+      if (onLocalMessage?.(draft.trim())) {
+        write("");
+        discard();
+        return;
+      }
+      const intent = { intent_id: randomUuid(), audience_revision: revision, text: draft };
+      write("");
+      store.set({ wroteIn: conversation });
+      void sender.submit(reply ? { ...intent, reply_to: reply.id } : intent);
+    },
 
     async agree(enabled: boolean) {
       if (isBusy) return;

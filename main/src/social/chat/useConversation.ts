@@ -4,7 +4,7 @@ import { useEffect, useState } from "react";
 import { ApiError } from "../../network/api-error";
 import { pathSegment } from "../../network/pathSegment";
 import { request, submit } from "../../network/transport";
-import { agreeToTalk, CONVERSATION_PATH, peerQuery } from "./chat";
+import { CONVERSATION_PATH } from "./chat";
 import { useFreshView, type ViewKind } from "./useFreshView";
 
 export interface ConversationState {
@@ -43,10 +43,11 @@ export function useConversation(peerId?: string) {
 
 /** A screen stays with the friend for whom it was opened. */
 function callsOf(peerId?: string) {
-  const path = `${CONVERSATION_PATH}${peerQuery(peerId)}`;
+  const query = peerId ? `?peer=${encodeURIComponent(peerId)}` : "";
+  const path = `${CONVERSATION_PATH}${query}`;
   return {
     path,
-    agree: (enabled: boolean) => agreeToTalk(enabled, peerId),
+    agree: (enabled: boolean) => request(`${CONVERSATION_PATH}/consent${query}`, "POST", { enabled }),
     send: (intent: ChatSendIntent) => submit(path, intent),
     receipt: (intentId: string) =>
       request<{ receipt?: unknown }>(`${CONVERSATION_PATH}/receipts/${pathSegment(intentId)}`),

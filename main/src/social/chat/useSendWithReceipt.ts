@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
-import { ApiError } from "../../network/api-error";
+import type { ApiError } from "../../network/api-error";
 import { CHAT_SEND_ERRORS } from "./chat";
 import { ReceiptedSend, type SendCalls, type SendNews, type SendState } from "./ReceiptedSend";
 
@@ -17,7 +17,6 @@ export function useSendWithReceipt(
   receipt: SendCalls["receipt"],
   onSent: SendCalls["onSent"],
   onRefused: SendCalls["onRefused"],
-  sent?: string,
 ) {
   const calls = useRef<SendCalls>(null!);
   calls.current = { send, receipt, onSent, onRefused };
@@ -38,11 +37,10 @@ export function useSendWithReceipt(
     const timer = setTimeout(() => void sender.check(), CHECK_EVERY_MS);
     return () => clearTimeout(timer);
   }, [sender, pending, busy]);
-  const hasNewReaders = news instanceof ApiError && news.code === "STALE_VERSION";
-  return { pending, busy, feedback: useNewsText(news, sent), hasNewReaders, sender };
+  return { pending, busy, feedback: useNewsText(news), sender };
 }
 
-function useNewsText(news: SendNews, sent?: string): string {
+function useNewsText(news: SendNews): string {
   const { t } = useI18n();
   switch (news) {
     case "":
@@ -50,7 +48,7 @@ function useNewsText(news: SendNews, sent?: string): string {
     case "sending":
       return t("social.sending", {}, "Sending…");
     case "sent":
-      return sent ?? t("social.sent", {}, "Sent");
+      return t("social.sent", {}, "Sent");
     case "unconfirmed":
       return t("social.checkSend", {}, "Delivery is unconfirmed. Check when reconnected.");
     default:

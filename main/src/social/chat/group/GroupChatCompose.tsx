@@ -8,8 +8,6 @@ import { HudButton } from "../../../ui/HudButton";
 import { StatusLine } from "../../../ui/StatusLine";
 import { ChatOptions, ChatOptionsButton } from "../ChatActionDialog";
 import { CheckDelivery, ComposeLine } from "../ComposeLine";
-import { agreeToGroupTalk } from "../chat";
-import { OtherReaders } from "../OtherReaders";
 import { groupDraft } from "../placeToTalk";
 import { ReplyBanner } from "../ReplyBanner";
 import type { ChatAction, TimelineMessage } from "../records";
@@ -36,18 +34,15 @@ export function GroupChatCompose(props: GroupChatComposeProps) {
   const { t } = useI18n();
   const { audience, load, setConsented } = useGroupAudience(groupId);
   const [hasAgreed, setAgreed] = useState(false);
-  const conversation = groupDraft(groupId);
-  const isAlone = audience !== null && audience.eligibleCount <= 1;
   const composer = useComposer({
-    conversation,
+    conversation: groupDraft(groupId),
     revision: (audience?.consented && audience.revision) || undefined,
     mostGraphemes: GROUP_MESSAGE_MAX_GRAPHEMES,
-    unheard: isAlone ? t("social.groupUnheard", {}, UNHEARD) : undefined,
     reply,
     clearReply,
     send: (intent) => submit(PATH, intent),
     receipt: (intentId) => request(`${PATH}/receipts/${pathSegment(intentId)}`),
-    agree: agreeToGroupTalk,
+    agree: (accepted) => request(`${PATH}/consent`, "POST", { accepted }),
     agreed(accepted) {
       setAgreed(accepted);
       setConsented(accepted);
@@ -77,12 +72,10 @@ export function GroupChatCompose(props: GroupChatComposeProps) {
       {audience && isOpen && (
         <>
           <p className="chat-audience">
-            {isAlone
+            {audience.eligibleCount <= 1
               ? t("social.onlyYou", {}, "Only you can read")
               : t("social.groupAudience", { count: audience.eligibleCount }, AUDIENCE)}
           </p>
-          {isAlone && !composer.news && <p className="chat-hint">{t("social.groupNobody", {}, NOBODY)}</p>}
-          {isAlone && <OtherReaders conversation={conversation} to="nearby" draft={draft} />}
           <ReplyBanner reply={reply} clear={clearReply} />
           <ComposeLine
             composer={composer}
@@ -108,9 +101,6 @@ export function GroupChatCompose(props: GroupChatComposeProps) {
   );
 }
 
-const UNHEARD = "Nobody has read this yet. The others were asked to turn on the chat, and can read it then.";
-const NOBODY =
-  "Nobody else in your Group has turned this chat on yet. They can read what you write once they do.";
 const AUDIENCE = "{{count}} eligible Group members";
 
 function Rules({ busy, accept, children }: { busy: boolean; accept(): void; children: ReactNode }) {
