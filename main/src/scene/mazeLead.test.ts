@@ -3,14 +3,7 @@ import { MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { interactInMaze } from "@brindova/rules/labyrinth/deeds";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { mazeCellCentre, toMazeCell } from "@brindova/rules/labyrinth/grid";
-import {
-  createMazeRun,
-  joinMazeRun,
-  moveMazeMember,
-  stepMazeMember,
-  tickMazeRunCritters,
-} from "@brindova/rules/labyrinth/run";
-import { mazeThings } from "@brindova/rules/labyrinth/things";
+import { createMazeRun, joinMazeRun, moveMazeMember, stepMazeMember } from "@brindova/rules/labyrinth/run";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test } from "vitest";
 import { leadToSomebody, mazeLead } from "./mazeLead";
@@ -42,59 +35,6 @@ test.each([1, 2, 3, 4, 5, 96])(
       stepMazeMember(member, wayThroughTunnels(layout, member.position, wish), STEP_MS, 160);
     }
     expect(`stuck at ${member.position.x}, ${member.position.y}`).toBe("out");
-  },
-);
-
-test.each([1, 2, 3, 4, 5, 6])(
-  "after the third seal the arrow leads to the vault of labyrinth %d, not through every dark corner",
-  (seed) => {
-    const layout = generateTunnelMaze(seed);
-    const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);
-    for (const { gx, gy } of layout.seals) {
-      moveMazeMember(member, mazeCellCentre(gx, gy));
-      interactInMaze(member);
-    }
-    for (let cells = 0; cells < 60; cells++) {
-      const view = mazeRunView(member, 0);
-      const lead = mazeLead(view, member.position);
-      expect(["Towards the Deep Vault", "Deep Vault"]).toContain(lead?.label);
-      if (!lead || lead.isInReach) return;
-      // A tap on its light leads there too.
-      const light = mazeCellCentre(view.vault.gx, view.vault.gy);
-      expect(planTunnelWalk(chartOf(view), member.position, light)).toEqual(lead.route);
-      moveMazeMember(member, lead.route[0]);
-    }
-    expect(`still at ${member.position.x}, ${member.position.y}`).toBe("there");
-  },
-);
-
-test("one is led towards the last seal, which hums behind the rock", () => {
-  const layout = generateTunnelMaze(1);
-  const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);
-  const lead = () => mazeLead(mazeRunView(member, 0), member.position, mazeThings(member))?.label;
-  expect(lead()).toBe("Unexplored way");
-  member.run.pulledSeals = new Set(["TIDE", "GALE"]);
-  tickMazeRunCritters(member.run, 1, 0, () => {});
-  expect(lead()).toBe("Towards the Sun Seal");
-});
-
-test.each([1, 2, 3, 4, 5, 6, 7, 8])(
-  "of all the seals that hum one is led to the same one until one finds it, in labyrinth %d",
-  (seed) => {
-    const member = joinMazeRun(
-      createMazeRun("run", SEA_CAVE_ENTRANCES[0], generateTunnelMaze(seed)),
-      "player",
-      0,
-    );
-    member.run.heardSeals = new Set(["SUN", "TIDE", "GALE"]);
-    const labels = new Set<string>();
-    for (let cells = 0; cells < 100; cells++) {
-      const lead = mazeLead(mazeRunView(member, 0), member.position, mazeThings(member));
-      if (!lead?.label.startsWith("Towards")) break;
-      labels.add(lead.label);
-      moveMazeMember(member, lead.route[0]);
-    }
-    expect(labels.size).toBe(1);
   },
 );
 

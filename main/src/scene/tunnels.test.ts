@@ -1,13 +1,11 @@
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
-import { MAZE_CELL_SIZE, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import type { Point } from "@brindova/content/world-geography/units";
 import { interactInMaze } from "@brindova/rules/labyrinth/deeds";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { mazeCellCentre, stepMazeMovement } from "@brindova/rules/labyrinth/grid";
-import { planMazeRoute, waysIntoDark } from "@brindova/rules/labyrinth/route";
+import { planMazeRoute } from "@brindova/rules/labyrinth/route";
 import { createMazeRun, joinMazeRun, moveMazeMember } from "@brindova/rules/labyrinth/run";
 import { mazeThings } from "@brindova/rules/labyrinth/things";
-import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { expect, test } from "vitest";
 import { mazeLead } from "./mazeLead";
 import { chartOf, emptiedAt, planTunnelWalk, wayThroughTunnels } from "./tunnels";
@@ -41,40 +39,20 @@ test.each([0, 0.3, -0.3])("a finger %d radians off the way leads through a labyr
   expect(slowest).toBeLessThan(MOST_STEPS);
 });
 
-test("a tap anywhere on an arrow in the dark leads onto it, and no arrow stands on rock or a seam", () => {
-  for (let seed = 1; seed <= 12; seed++) {
-    const layout = generateTunnelMaze(seed);
-    const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);
-    for (let walk = 0; walk < 6; walk++) {
-      const view = mazeRunView(member, 0);
-      const chart = chartOf(view);
-      const stairs = mazeCellCentre(layout.entrance.gx, layout.entrance.gy);
-      for (const dark of waysIntoDark(chart, stairs)) {
-        expect([MAZE_TILE.SOLID_WALL, MAZE_TILE.RETURN_SEAM]).not.toContain(layout.cells[dark]);
-        const arrow = mazeCellCentre(dark % chart.width, Math.floor(dark / chart.width));
-        for (const aside of [-0.45, 0, 0.45]) {
-          const tap = { x: arrow.x + aside * MAZE_CELL_SIZE, y: arrow.y - aside * MAZE_CELL_SIZE };
-          expect(planTunnelWalk(chart, member.position, tap)?.at(-1)).toEqual(arrow);
-        }
-      }
-      for (const place of mazeLead(view, member.position)?.route ?? []) moveMazeMember(member, place);
-    }
-  }
-});
-
 test("whoever taps a coffer or vault that somebody has emptied reads so", () => {
   const layout = generateTunnelMaze(1);
   const run = createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout);
   const [mara, jonas] = ["mara", "jonas"].map((name) => joinMazeRun(run, name, 0));
   const coffer = mazeCellCentre(layout.decoy.gx, layout.decoy.gy);
+  const stairs = mazeCellCentre(layout.spawn.gx, layout.spawn.gy);
   const emptied = (place: Point) => emptiedAt(layout, [place], mazeThings(mara));
-  moveMazeMember(jonas, coffer);
+  for (const member of [mara, jonas]) moveMazeMember(member, coffer);
   expect(emptied(coffer)).toBeUndefined();
   expect(interactInMaze(jonas, "maze-decoy")).toBe("decoy");
-  expect([emptied(coffer), emptied(mara.position)]).toEqual(["This coffer is empty.", undefined]);
+  expect([emptied(coffer), emptied(stairs)]).toEqual(["This coffer is empty.", undefined]);
 
   const vault = mazeCellCentre(layout.vault.gx, layout.vault.gy);
-  moveMazeMember(jonas, vault);
+  for (const member of [mara, jonas]) moveMazeMember(member, vault);
   expect(emptied(vault), "barred").toBeUndefined();
   run.vaultUnlocked = true;
   expect(interactInMaze(jonas, "maze-vault")).toBe("strongbox");

@@ -21,13 +21,12 @@ export function readLocomotion(
   takeJump(state, canJump(state, game), now);
   const isMoving = Math.hypot(direction.x, direction.y) > 0.05;
   if (isMoving) state.activeEmote = "none";
-  const sits =
-    !isMoving && (state.objectPose?.kind === "sit" || Boolean(state.model.suspended && game.tunnelMaze));
+  const sits = !isMoving && state.objectPose?.kind === "sit";
   return {
     gait,
     stance: state.crouchActive && gait !== "sprint" ? "crouch" : "stand",
     jumpSeq: state.jumpSeq,
-    // Others see somebody on a chair only so. In a labyrinth one sits down to read, and nothing bites.
+    // Others see somebody on a chair only so.
     emote: sits ? "sit" : state.activeEmote,
   };
 }

@@ -155,7 +155,7 @@ export function runErrand(state: PracticeState, now: number): void {
   else walkAlong(state, path, target ? { pendingInteractTarget: target } : null);
 }
 
-function chartIn({ run: { layout, fogMask: fog } }: MazeMember): MazeChart {
+function chartIn({ run: { layout }, fogMask: fog }: MazeMember): MazeChart {
   const { width, height, cells: tiles } = layout;
   return { width, height, tiles, fog };
 }

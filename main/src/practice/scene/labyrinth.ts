@@ -4,11 +4,10 @@ import {
   SEA_CAVE_ENTRANCES,
   type SeaCaveEntrance,
 } from "@brindova/content/sea-caves/entrances";
-import { MAZE_FINGERPRINT_HISTORY, MAZE_KEPT_MINUTES } from "@brindova/content/tunnel-maze/tables";
+import { MAZE_FINGERPRINT_HISTORY } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
 import { freeGroundBeside } from "@brindova/rules/game/freeGround";
-import { chooseMaze } from "@brindova/rules/labyrinth/choose";
 import {
   chalkMazeCell,
   distractMazeCritters,
@@ -16,12 +15,11 @@ import {
   type MazeUse,
   swatInMaze,
 } from "@brindova/rules/labyrinth/deeds";
+import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import {
   createMazeRun,
   joinMazeRun,
-  leaveMazeRun,
   type MazeMember,
-  mazeAdvice,
   tellMazeMember,
   tickMazeRunCritters,
 } from "@brindova/rules/labyrinth/run";
@@ -64,17 +62,13 @@ export function enterMaze(state: PracticeState, entranceId: string, now: number,
     say(state, "Walk beside the Sea-Cave mouth to enter.", now, 2600);
     return;
   }
-  const left = state.mazesLeft.get(mouth.id);
-  const isKept = left && wallMs - left.at <= MAZE_KEPT_MINUTES * 60_000;
-  state.mazeState = isKept
-    ? joinMazeRun(left.run, PLAYER_ID, wallMs)
-    : startLocalMazeRun(mouth, state.mazeHistory, wallMs);
+  state.mazeState = startLocalMazeRun(mouth, state.mazeHistory, wallMs);
   stopWalking(state);
   // No key would end it down there.
   state.crouchActive = false;
   state.activeGather = null;
   state.activeBuildId = null;
-  say(state, `Entered ${mouth.name}. ${mazeAdvice(state.mazeState.run)}`, now, 4500);
+  say(state, `Entered ${mouth.name}. Release 3 Seal Valves to unlock the Deep Vault!`, now, 4500);
 }
 
 /** Lays out a labyrinth that is not among the last ones, and remembers it. */
@@ -84,7 +78,7 @@ export function startLocalMazeRun(
   wallMs: number,
 ): MazeMember {
   const recent = new Set(history.recentFingerprints);
-  const layout = chooseMaze(entrance, () => randomMazeSeed(wallMs), recent);
+  const layout = generateTunnelMaze(randomMazeSeed(wallMs), entrance.tier, entrance.id, recent);
   const others = history.recentFingerprints.filter((fingerprint) => fingerprint !== layout.fingerprint);
   history.recentFingerprints = [...others, layout.fingerprint].slice(-MAZE_FINGERPRINT_HISTORY);
   history.lastEntranceId = entrance.id;
@@ -113,7 +107,7 @@ export function handleLocalMazeAction(
   if (!member) return;
   switch (action.kind) {
     case "mazeLeave":
-      leaveMaze(state, member, wallMs);
+      leaveMaze(state, member);
       say(state, `Climbed out of ${member.run.entrance.name}.`, now, 3000);
       return;
     case "mazeChalk":
@@ -140,16 +134,15 @@ export function tickLabyrinth(state: PracticeState, delta: number, now: number, 
     if (state.mazeState !== member) return;
     const { charStats, recoveredHp } = takeBite(playerOf(state), damage);
     state.charStats = charStats;
-    state.walkPath = [];
     if (recoveredHp === undefined) {
       tellMazeMember(member, `${name} nibbled you for ${damage} HP!`);
       report(state);
       return;
     }
-    leaveMaze(state, member, wallMs);
+    leaveMaze(state, member);
     say(
       state,
-      `Overwhelmed by ${name}! Pulled safely outside with gear intact (${recoveredHp} HP). Eat or sleep before you go back.`,
+      `Overwhelmed by ${name}! Pulled safely outside with gear intact (${recoveredHp} HP).`,
       now,
       6000,
     );
@@ -157,13 +150,7 @@ export function tickLabyrinth(state: PracticeState, delta: number, now: number, 
   tickMazeRunCritters(member.run, delta, wallMs, bite, () => state.sfx.play("critter-skitter"));
 }
 
-/** What still holds its strongbox waits as it was left. */
-function leaveMaze(state: PracticeState, member: MazeMember, wallMs: number): void {
-  const { run } = member;
-  const { id } = run.entrance;
-  leaveMazeRun(member);
-  if (run.strongboxBroughtOut) state.mazesLeft.delete(id);
-  else state.mazesLeft.set(id, { run, at: wallMs });
+function leaveMaze(state: PracticeState, { run }: MazeMember): void {
   // Before the rock, not in it.
   state.position = freeGroundBeside(state.structures, run.entrance);
   state.mazeState = null;
@@ -184,7 +171,7 @@ export function interactWith(
   const sound = SOUNDS[used];
   if (sound) state.sfx.play(sound);
   if (used === "decoy") takeFound(state, openDecoy(playerOf(state)), now);
-  if (used === "exit") comeOut(state, member, now, wallMs);
+  if (used === "exit") comeOut(state, member, now);
   report(state);
   return true;
 }
@@ -193,9 +180,9 @@ export function leadOn(member: MazeMember, wallMs: number): MazeLead | undefined
   return mazeLead(mazeRunView(member, wallMs), member.position, mazeThings(member));
 }
 
-function comeOut(state: PracticeState, member: MazeMember, now: number, wallMs: number): void {
+function comeOut(state: PracticeState, member: MazeMember, now: number): void {
   const { strongboxClaimed, entrance } = member.run;
-  leaveMaze(state, member, wallMs);
+  leaveMaze(state, member);
   if (!strongboxClaimed) {
     say(state, `Stepped back outside ${entrance.name}.`, now, 5500);
     return;

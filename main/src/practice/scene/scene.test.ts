@@ -531,23 +531,22 @@ test("a labyrinth is entered at its mouth, robbed of its strongbox, and pays out
   expect(buildSnapshot(state, 0, 0)).toMatchObject({ mazeQuestClaimable: false, mazeClearCount: 1 });
 });
 
-test("a labyrinth waits for half an hour as it was left; what one taps there one walks up to and uses", () => {
+test("what one taps in a labyrinth one walks up to and uses, and the next visit is to another one", () => {
   const state = sample();
   const [cave] = SEA_CAVE_ENTRANCES;
-  const minutes = (count: number) => count * 60_000;
-  const enter = (wallMs: number) => {
+  const enter = () => {
     state.position = { x: cave.x, y: cave.y };
-    enterMaze(state, cave.id, 0, wallMs);
+    enterMaze(state, cave.id, 0, 0);
     return state.mazeState!;
   };
-  const first = enter(0);
+  const first = enter();
   const { seals, sluices } = first.run.layout;
-  first.run.fogMask.fill(MAZE_FOG.VISITED);
+  first.fogMask.fill(MAZE_FOG.VISITED);
   const [seal, sluice] = [MAZE_TARGETS.seal(seals[0].sealId), MAZE_TARGETS.sluice(sluices[0].id)];
   for (const mazeTarget of [seal, sluice, MAZE_TARGETS.decoy, MAZE_TARGETS.seam]) {
     // Far behind it, as with the top of what is tall.
     resolveTap(holding(state), { x: 0, y: 0, isTouch: true }, { wx: 0, wy: 0, mazeTarget }, false);
-    for (let now = 0; state.goal && now < minutes(1); now += 50) {
+    for (let now = 0; state.goal && now < 60_000; now += 50) {
       movePlayer(state, steer(holding(state), 50), false, 50, { nowMs: now + 1, wallMs: 0 });
       arrive(state, now);
     }
@@ -555,11 +554,9 @@ test("a labyrinth waits for half an hour as it was left; what one taps there one
   const { pulledSeals, sluicesOpened, decoyOpened, seamOpened } = first.run;
   expect([pulledSeals.size, sluicesOpened.size, decoyOpened, seamOpened]).toEqual([1, 1, true, true]);
 
-  handleLocalMazeAction(state, { kind: "mazeLeave" }, 0, minutes(5));
-  expect(enter(minutes(30)).run).toBe(first.run);
-  expect(state.noticeText).toContain("1/3 Seal Valves are released already.");
-  handleLocalMazeAction(state, { kind: "mazeLeave" }, 0, minutes(30));
-  expect(enter(minutes(61)).run).not.toBe(first.run);
+  handleLocalMazeAction(state, { kind: "mazeLeave" }, 0, 0);
+  const { run } = enter();
+  expect([run.pulledSeals.size, run.layout.fingerprint === first.run.layout.fingerprint]).toEqual([0, false]);
 });
 
 test("whoever runs on by themselves in a labyrinth stops at a wall, and not before", () => {

@@ -12,7 +12,7 @@ import type { CoastalEncounterState } from "@brindova/rules/creatures/coastal";
 import { addItemIgnoringWeight } from "@brindova/rules/inventory/add";
 import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
-import type { MazeMember, MazeRun } from "@brindova/rules/labyrinth/run";
+import type { MazeMember } from "@brindova/rules/labyrinth/run";
 import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
 import type { PaidBuilding } from "@brindova/rules/play/buildingPay";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
@@ -94,8 +94,6 @@ export interface PracticeState extends Steering {
   coastalCombat: CoastalEncounterState | null;
   /** The run through a labyrinth. Meanwhile `position` stays at the cave's mouth. */
   mazeState: MazeMember | null;
-  /** By the id of its mouth: a labyrinth that the player went out of, and when (wall clock). */
-  mazesLeft: Map<string, { run: MazeRun; at: number }>;
   mazeHistory: MazeHistory;
 
   readonly dragonPerch: Readonly<Point>;
@@ -224,7 +222,6 @@ export function createPracticeState(
     critterCounter: 0,
     coastalCombat: null,
     mazeState: null,
-    mazesLeft: new Map(),
     mazeHistory: loadMazeHistory(),
     dragonPerch,
     dragonPos: { x: dragonPerch.x, y: dragonPerch.y },

@@ -8,8 +8,6 @@ export const MAZE_MIN_VAULT_DISTANCE = 28;
 export const MAZE_CHALK_LIMIT = 24;
 /** How many layouts are remembered for a player, so that a new run is a new one. */
 export const MAZE_FINGERPRINT_HISTORY = 64;
-/** How long a labyrinth waits for those who went out before they had its strongbox. */
-export const MAZE_KEPT_MINUTES = 30;
 
 /** For everybody in a labyrinth, once its vault is empty. */
 export const STRONGBOX_CLAIMED = "Stolen Strongbox claimed! Escape back to the Sea-Cave Exit Stairs!";

@@ -1,4 +1,3 @@
-import { MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
 import {
   MAZE_CHALK_LIMIT,
   MAZE_SEALS,
@@ -12,7 +11,6 @@ import { planeDistance } from "../game/tiles";
 import { mazeCellCentre } from "./grid";
 import {
   awakeCritters,
-  chartMaze,
   lookAround,
   type MazeMember,
   type MazeRun,
@@ -35,12 +33,6 @@ const BAIT_REACH = 192;
 const BAIT_COOLDOWN_MS = 12_000;
 const DISTRACTED_MS = 5000;
 const BAIT_FLIGHT_MS = 4500;
-/** For whoever gets up again. */
-const RESTED_MS = 1500;
-/** So long what one found oneself is read before anything that others did. */
-const FOUND_MS = 3500;
-const FOUND = "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!";
-const FOUND_BY_OTHERS = "A companion opened the wreckage coffer and found 1 Seasalt Ration.";
 
 /**
  * Uses the thing that is named, or else the first one within reach, and says what that did. Leaving and what a coffer holds
@@ -68,13 +60,7 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
     return "strongbox";
   }
   // A barred vault beside the stairs must not keep anybody in.
-  if (isMeant(MAZE_TARGETS.exit, layout.entrance)) {
-    if (run.strongboxClaimed) {
-      run.strongboxBroughtOut = true;
-      run.visitors.delete(member.id);
-    }
-    return "exit";
-  }
+  if (isMeant(MAZE_TARGETS.exit, layout.entrance)) return "exit";
   if (atVault) {
     tellMazeMember(member, `Deep Vault barred — pull all 3 Seal Valves (${pulledSeals.size}/3).`);
     return "barred_vault";
@@ -89,11 +75,8 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
   }
   if (!run.decoyOpened && isMeant(MAZE_TARGETS.decoy, layout.decoy)) {
     run.decoyOpened = true;
-    // Its lid is drawn with the walls.
-    run.fogRev++;
-    for (const other of run.members.values()) {
-      tellMazeMember(other, other === member ? FOUND : FOUND_BY_OTHERS);
-    }
+    drawWallsAnew(run);
+    tellMazeMember(member, "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!");
     return "decoy";
   }
   if (run.seamOpened || !isMeant(MAZE_TARGETS.seam, layout.returnSeam)) return undefined;
@@ -112,27 +95,17 @@ function releaseSeal(run: MazeRun, id: MazeSealId): MazeUse {
     return "seal";
   }
   run.vaultUnlocked = true;
-  lightUpVault(run);
   tellAllInMaze(run, `${label} released (3/3) — Deep Vault unbarred!`);
   return "unlocked_vault";
 }
 
-/** Whoever has just found something reads that first. */
 export function tellAllInMaze({ members }: MazeRun, text: string): void {
-  for (const member of members.values()) {
-    if (member.notice === FOUND) {
-      member.noticeMs = Math.min(member.noticeMs ?? 0, FOUND_MS);
-      member.laterNotice = text;
-    } else tellMazeMember(member, text);
-  }
+  for (const member of members.values()) tellMazeMember(member, text);
 }
 
-/** Once its bars are gone, it shines through the dark. */
-function lightUpVault(run: MazeRun): void {
-  const { vault, width } = run.layout;
-  const cell = vault.gy * width + vault.gx;
-  run.fogMask[cell] = Math.max(run.fogMask[cell], MAZE_FOG.SEEN_FLOOR);
-  chartMaze(run);
+/** With them everybody sees the coffer's lid and the marks. */
+function drawWallsAnew({ members }: MazeRun): void {
+  for (const member of members.values()) member.fogRev++;
 }
 
 /** Marks the member's cell. A new mark takes the place of the one that is there, or else of the oldest. */
@@ -142,8 +115,8 @@ export function chalkMazeCell(member: MazeMember, symbol: string): void {
   const others = run.chalkMarks.filter(({ gx, gy }) => gx !== cell.gx || gy !== cell.gy);
   const mark = { ...cell, symbol: symbol.slice(0, 2) || "•", ownerId: id };
   const marks = [...others, mark].slice(-MAZE_CHALK_LIMIT);
-  // The walls are drawn anew when there are more marks: one in place of another must be told apart too.
-  if (marks.length === run.chalkMarks.length) run.fogRev++;
+  // More marks are noticed by themselves. One in place of another is not.
+  if (marks.length === run.chalkMarks.length) drawWallsAnew(run);
   run.chalkMarks = marks;
 }
 
@@ -166,11 +139,6 @@ export function distractMazeCritters(member: MazeMember, now: number): boolean {
       : "Tossed crumb bait into the dark.",
   );
   return true;
-}
-
-/** Creatures pass by whoever sits still, and let them get up. */
-export function restInMaze(member: MazeMember, now: number): void {
-  member.distractedUntil = Math.max(member.distractedUntil, now + RESTED_MS);
 }
 
 /** A landed swat is kept among the strikes under the id. */

@@ -14,7 +14,6 @@ import {
   tickMazeRunCritters,
 } from "./run";
 import type { MazeCell } from "./sight";
-import { mazeThings } from "./things";
 import { mazeRunView } from "./view";
 
 const START = 10_000;
@@ -45,28 +44,11 @@ test("three seals open the vault, and its strongbox wakes the second wave", () =
   expect([interactInMaze(member), run.escapeTriggered]).toEqual(["strongbox", true]);
   expect(mazeRunView(member, START).vault).toEqual({ ...vault, unlocked: true, claimed: true });
   standAt(member, returnSeam);
-  const before = run.fogRev;
+  const before = member.fogRev;
   while (!run.seamOpened) interactInMaze(member);
-  expect(run.fogRev).toBeGreaterThan(before);
+  expect(member.fogRev).toBeGreaterThan(before);
   standAt(member, entrance);
   expect(interactInMaze(member)).toBe("exit");
-});
-
-test("what one finds a friend reads too, and oneself before what they do meanwhile", () => {
-  const member = newRun();
-  const { run } = member;
-  const friend = joinMazeRun(run, "friend", START);
-  standAt(member, run.layout.decoy);
-  expect(interactInMaze(member, "maze-decoy")).toBe("decoy");
-  expect(friend.notice).toContain("found 1 Seasalt Ration");
-  standAt(friend, run.layout.seals[0]);
-  interactInMaze(friend);
-  const noticeAfter = (ms: number) => {
-    for (let passed = 0; passed < ms; passed += 100) tickMazeRunCritters(run, 100, START, () => {});
-    return member.notice;
-  };
-  expect(noticeAfter(3000)).toContain("Found 1 Seasalt Ration");
-  expect(noticeAfter(600)).toContain("Sun Seal released (1/3)");
 });
 
 test("a barred vault right behind the stairs keeps nobody in", () => {
@@ -98,17 +80,17 @@ test("walking charts the labyrinth", () => {
   const member = newRun();
   const { run } = member;
   const { vault, width } = run.layout;
-  const { cellMask } = run;
+  const { cellMask } = member;
+  const friend = joinMazeRun(run, "friend", START);
   for (let step = 0; step < 12; step++) {
     const next = mazeNextStep(run.layout, member.position, mazeCellCentre(vault.gx, vault.gy), {}, 1000)!;
     const way = { x: next.x - member.position.x, y: next.y - member.position.y };
     stepMazeMember(member, way, 100, Math.min(160, Math.hypot(way.x, way.y) * 10));
   }
   const [gx, gy] = [toMazeCell(member.position.x), toMazeCell(member.position.y)];
-  expect(run.fogMask[gy * width + gx]).toBe(MAZE_FOG.VISITED);
-  expect(run.cellMask).not.toBe(cellMask);
-  const friend = joinMazeRun(run, "friend", START);
-  expect(mazeRunView(friend, START).cellMask, "one sees what the other has seen").toBe(run.cellMask);
+  expect(member.fogMask[gy * width + gx]).toBe(MAZE_FOG.VISITED);
+  expect(mazeRunView(member, START).cellMask).not.toBe(cellMask);
+  expect(mazeRunView(friend, START).cellMask, "who has stayed has seen nothing new").toBe(cellMask);
 });
 
 test("creatures bite one at a time, run from crumbs and from a swat", () => {
@@ -140,7 +122,7 @@ test("creatures bite one at a time, run from crumbs and from a swat", () => {
   });
 });
 
-test("two share what was opened and are bitten each on their own, and only they come back to it after the strongbox", () => {
+test("two share what was opened and are bitten each on their own, and nobody comes late to the strongbox", () => {
   const first = newRun();
   const { run } = first;
   const second = joinMazeRun(run, "second", START);
@@ -157,10 +139,9 @@ test("two share what was opened and are bitten each on their own, and only they 
     tickMazeRunCritters(run, 50, now, ({ id }) => bitten.push(id));
   }
   expect(new Set(bitten)).toEqual(new Set(["second"]));
-  const canJoin = () => ["second", "third"].map((id) => canJoinMazeRun(run, id));
-  expect(canJoin()).toEqual([true, true]);
+  expect(canJoinMazeRun(run)).toBe(true);
   run.escapeTriggered = true;
-  expect(canJoin()).toEqual([true, false]);
+  expect(canJoinMazeRun(run)).toBe(false);
 });
 
 test("chalk marks a cell once, and the oldest mark fades", () => {
@@ -172,32 +153,8 @@ test("chalk marks a cell once, and the oldest mark fades", () => {
   }
   expect(run.chalkMarks).toHaveLength(24);
   expect(run.chalkMarks.map(({ symbol }) => symbol).slice(-2)).toEqual(["★★", "•"]);
-  const { fogRev } = run;
+  const { fogRev } = member;
   chalkMazeCell(member, "✓");
   expect(run.chalkMarks).toHaveLength(24);
-  expect(run.fogRev, "or the wall keeps the old mark").toBeGreaterThan(fogRev);
-});
-
-test("a seal that is near hums once, and the last one from anywhere: one is led to it, and sees it only there", () => {
-  const member = newRun();
-  const { run } = member;
-  const { seals, spawn } = run.layout;
-  run.critters = [];
-  const shown = () => mazeRunView(member, START).seals.map(({ sealId }) => sealId);
-  const led = () => mazeThings(member).flatMap(({ id }) => (id.startsWith("maze-seal") ? [id] : []));
-  const listen = () => {
-    member.notice = undefined;
-    member.noticeMs = 0;
-    tickMazeRunCritters(run, 100, START, vi.fn());
-    return member.notice;
-  };
-  expect([listen(), listen()]).toEqual(["Gale Seal hums behind the rock, to the south.", undefined]);
-  expect([shown(), led()]).toEqual([[], ["maze-seal:GALE"]]);
-  for (const seal of seals.slice(1)) {
-    standAt(member, seal);
-    interactInMaze(member);
-  }
-  standAt(member, spawn);
-  expect(listen()).toBe("Sun Seal hums behind the rock, to the south.");
-  expect([shown(), led()]).toEqual([["TIDE", "GALE"], ["maze-seal:SUN"]]);
+  expect(member.fogRev, "or the wall keeps the old mark").toBeGreaterThan(fogRev);
 });

@@ -1,25 +1,13 @@
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
 import { encodeCellMask } from "@brindova/content/tunnel-maze/codec";
-import {
-  MAZE_SEALS,
-  type MazeSealId,
-  STRONGBOX_CLAIMED,
-  TUNNEL_CRITTER_ECOLOGY,
-} from "@brindova/content/tunnel-maze/tables";
+import { type MazeSealId, TUNNEL_CRITTER_ECOLOGY } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { activeCritters, type Critter, createMazeCritter, tickMazeCritter } from "../creatures/critters";
 import type { Strike } from "../creatures/swat";
-import { planeDistance } from "../game/tiles";
 import type { MazeLayout } from "./generate";
-import {
-  FOUR_NEIGHBOURS,
-  type MazeTraversalState,
-  mazeCellCentre,
-  stepMazeMovement,
-  toMazeCell,
-} from "./grid";
-import { type MazeCell, mazeLineOfSight, revealMazeFog } from "./sight";
+import { type MazeTraversalState, mazeCellCentre, stepMazeMovement, toMazeCell } from "./grid";
+import { type MazeCell, revealMazeFog } from "./sight";
 
 /**
  * A run through a labyrinth, from the stairs to the strongbox and back, by up to 16 players. The records change in place,
@@ -31,23 +19,12 @@ export interface MazeRun {
   layout: MazeLayout;
   /** Who is inside. */
   members: Map<string, MazeMember>;
-  /** Everybody who has been inside, until they carry their share of the strongbox out. */
-  visitors: Set<string>;
-  /** What they have seen, all together. A `MAZE_FOG` level a cell. */
-  fogMask: Uint8Array;
-  /** Rises whenever `cellMask` changes, or a mark on the walls. */
-  fogRev: number;
-  cellMask: string;
-  /** Seals that somebody has heard: one is led towards them, and sees them only there. */
-  heardSeals: Set<MazeSealId>;
   pulledSeals: Set<MazeSealId>;
   sluicesOpened: Set<string>;
   decoyOpened: boolean;
   seamOpened: boolean;
   vaultUnlocked: boolean;
   strongboxClaimed: boolean;
-  /** Somebody has climbed out with it. */
-  strongboxBroughtOut: boolean;
   /** The second wave is awake. */
   escapeTriggered: boolean;
   chalkMarks: ChalkMark[];
@@ -55,22 +32,23 @@ export interface MazeRun {
   strikes: Strike[];
 }
 
-/** One player in a run: where they are, and what they must wait for. */
+/** One player in a run: where they are, what they have seen, and what they must wait for. */
 export interface MazeMember {
   id: string;
   run: MazeRun;
   position: Point;
+  /** A `MAZE_FOG` level a cell. */
+  fogMask: Uint8Array;
+  /** Rises whenever `cellMask` changes, or what is drawn with the walls. */
+  fogRev: number;
+  cellMask: string;
   distractCooldownUntil: number;
   distractedUntil: number;
   swatCooldownUntil: number;
   invulnUntil: number;
-  /** Seals that this player has heard and was not told of yet. */
-  heard: Set<MazeSealId>;
   /** What the labyrinth said to this player last, and how long it is still to be read. */
   notice?: string;
   noticeMs?: number;
-  /** What others did meanwhile, to be read after it. */
-  laterNotice?: string;
 }
 
 export interface ChalkMark extends MazeCell {
@@ -79,28 +57,17 @@ export interface ChalkMark extends MazeCell {
 }
 
 const MOST_MEMBERS = 16;
-/** In world units, by the number of seals that are released: the fewer are left, the farther one hears them. */
-const HEARD_WITHIN = [256, 384, Number.POSITIVE_INFINITY] as const;
 const SAFE_AT_START_MS = 1500;
 const SAFE_AFTER_BITE_MS = 650;
 const LONGEST_TICK_MS = 100;
 const NOTICE_MS = 6500;
 
 export function createMazeRun(runId: string, entrance: SeaCaveEntrance, layout: MazeLayout): MazeRun {
-  const { spawn, entrance: stairs, cells } = layout;
-  const fogMask = new Uint8Array(cells.length);
-  for (const { gx, gy } of [spawn, stairs]) revealMazeFog(layout, gx, gy, fogMask);
-  revealSeam(layout, fogMask);
   return {
     runId,
     entrance,
     layout,
     members: new Map(),
-    visitors: new Set(),
-    fogMask,
-    fogRev: 1,
-    cellMask: encodeCellMask(layout, fogMask),
-    heardSeals: new Set(),
     pulledSeals: new Set(),
     sluicesOpened: new Set(),
     chalkMarks: [],
@@ -109,50 +76,41 @@ export function createMazeRun(runId: string, entrance: SeaCaveEntrance, layout: 
     seamOpened: false,
     vaultUnlocked: false,
     strongboxClaimed: false,
-    strongboxBroughtOut: false,
     escapeTriggered: false,
     critters: layout.critters.map(createMazeCritter),
   };
 }
 
-/** Nobody comes late to a strongbox that others have carried off, but whoever had to leave on the way out comes back to it. */
-export function canJoinMazeRun({ members, escapeTriggered, visitors }: MazeRun, id: string): boolean {
-  return members.size < MOST_MEMBERS && (!escapeTriggered || visitors.has(id));
-}
+export const isMazeFull = ({ members }: MazeRun): boolean => members.size >= MOST_MEMBERS;
 
-/** Down the stairs. What others have seen there, whoever joins them knows too. */
+/** Nobody comes late to a strongbox that others have carried off. */
+export const canJoinMazeRun = (run: MazeRun): boolean => !isMazeFull(run) && !run.escapeTriggered;
+
+/** Down the stairs for the first time. */
 export function joinMazeRun(run: MazeRun, id: string, now: number): MazeMember {
-  const { spawn } = run.layout;
-  const member: MazeMember = {
+  const { layout } = run;
+  const { spawn, cells, entrance } = layout;
+  const fogMask = new Uint8Array(cells.length);
+  for (const { gx, gy } of [spawn, entrance]) revealMazeFog(layout, gx, gy, fogMask);
+  const newcomer: MazeMember = {
     id,
     run,
     position: mazeCellCentre(spawn.gx, spawn.gy),
+    fogMask,
+    fogRev: 1,
+    cellMask: encodeCellMask(layout, fogMask),
     distractCooldownUntil: 0,
     distractedUntil: 0,
     swatCooldownUntil: 0,
-    invulnUntil: now + SAFE_AT_START_MS,
-    heard: new Set(),
+    invulnUntil: 0,
   };
-  run.members.set(id, member);
-  run.visitors.add(id);
+  return comeIntoMaze(newcomer, now);
+}
+
+export function comeIntoMaze(member: MazeMember, now: number): MazeMember {
+  member.run.members.set(member.id, member);
+  member.invulnUntil = now + SAFE_AT_START_MS;
   return member;
-}
-
-/** For whoever comes in. */
-export function mazeAdvice({ strongboxClaimed, vaultUnlocked, pulledSeals }: MazeRun): string {
-  if (strongboxClaimed) return STRONGBOX_CLAIMED;
-  if (vaultUnlocked) return "The Deep Vault is still unbarred!";
-  return pulledSeals.size > 0
-    ? `${pulledSeals.size}/3 Seal Valves are released already.`
-    : "Release 3 Seal Valves to unlock the Deep Vault!";
-}
-
-/** What the last one does not bring out by the stairs is back in the vault. */
-export function leaveMazeRun({ id, run }: MazeMember): void {
-  run.members.delete(id);
-  if (run.members.size > 0 || run.strongboxBroughtOut) return;
-  run.strongboxClaimed = false;
-  run.escapeTriggered = false;
 }
 
 export function mazeGateState({ vaultUnlocked, seamOpened, sluicesOpened }: MazeRun): MazeTraversalState {
@@ -186,14 +144,8 @@ export function tickMazeRunCritters(
   const dtMs = Math.min(LONGEST_TICK_MS, Math.max(0, ms));
   if (!(dtMs > 0)) return;
   for (const member of run.members.values()) {
-    listenForSeals(member);
     member.noticeMs = Math.max(0, (member.noticeMs ?? 0) - dtMs);
-    if (member.noticeMs > 0) continue;
-    const { laterNotice } = member;
-    member.notice = undefined;
-    member.laterNotice = undefined;
-    if (laterNotice) tellMazeMember(member, laterNotice);
-    else tellOfSeal(member);
+    if (member.noticeMs === 0) member.notice = undefined;
   }
   const state = mazeGateState(run);
   for (const critter of awakeCritters(run)) {
@@ -212,39 +164,13 @@ export function tickMazeRunCritters(
   }
 }
 
-/** A valve that is near hums through the rock. How one comes there is not told. */
-function listenForSeals({ run, position, heard }: MazeMember): void {
-  for (const seal of run.layout.seals) {
-    if (run.heardSeals.has(seal.sealId) || isKnownInMaze(run, seal)) continue;
-    const away = planeDistance(position, mazeCellCentre(seal.gx, seal.gy));
-    if (away > (HEARD_WITHIN[run.pulledSeals.size] ?? 0)) continue;
-    heard.add(seal.sealId);
-    run.heardSeals.add(seal.sealId);
-  }
-}
-
-/** From where it hums: that is worth a word until one stands before it. */
-function tellOfSeal(member: MazeMember): void {
-  const { run, position, heard } = member;
-  for (const seal of run.layout.seals) {
-    if (!heard.delete(seal.sealId) || run.pulledSeals.has(seal.sealId)) continue;
-    const place = mazeCellCentre(seal.gx, seal.gy);
-    if (mazeLineOfSight(run.layout, position, place, mazeGateState(run))) continue;
-    const [east, south] = [place.x - position.x, place.y - position.y];
-    const along =
-      Math.abs(east) > Math.abs(south) ? (east > 0 ? "east" : "west") : south > 0 ? "south" : "north";
-    tellMazeMember(member, `${MAZE_SEALS[seal.sealId].label} hums behind the rock, to the ${along}.`);
-    return;
-  }
-}
-
 function targetOf(member: MazeMember) {
   const { id, position, distractedUntil, invulnUntil } = member;
   return { id, x: position.x, y: position.y, distractedUntil, invulnUntil, member };
 }
 
-export function isKnownInMaze({ fogMask, layout }: MazeRun, { gx, gy }: MazeCell): boolean {
-  return fogMask[gy * layout.width + gx] !== MAZE_FOG.UNEXPLORED;
+export function isKnownToMember({ fogMask, run }: MazeMember, { gx, gy }: MazeCell): boolean {
+  return fogMask[gy * run.layout.width + gx] !== MAZE_FOG.UNEXPLORED;
 }
 
 export function awakeCritters({ critters, escapeTriggered }: MazeRun): Critter[] {
@@ -257,26 +183,11 @@ export function mazeCellOf({ position, run: { layout } }: MazeMember): MazeCell 
 }
 
 export function lookAround(member: MazeMember): void {
-  const { run } = member;
+  const { run, fogMask } = member;
   const { gx, gy } = mazeCellOf(member);
-  if (!revealMazeFog(run.layout, gx, gy, run.fogMask, undefined, mazeGateState(run)).changed) return;
-  revealSeam(run.layout, run.fogMask);
-  chartMaze(run);
-}
-
-/** Its crystals light the floor before it: whoever knows that floor takes the seam for no way into the dark. */
-function revealSeam({ width, returnSeam: { gx, gy } }: MazeLayout, fogMask: Uint8Array): void {
-  const seam = gy * width + gx;
-  if (fogMask[seam] !== MAZE_FOG.UNEXPLORED) return;
-  const isSeenFloor = (cell: number) => fogMask[cell] >= MAZE_FOG.SEEN_FLOOR;
-  if (FOUR_NEIGHBOURS.some(([dx, dy]) => isSeenFloor(seam + dy * width + dx))) {
-    fogMask[seam] = MAZE_FOG.SEEN_WALL;
-  }
-}
-
-export function chartMaze(run: MazeRun): void {
-  run.fogRev++;
-  run.cellMask = encodeCellMask(run.layout, run.fogMask);
+  if (!revealMazeFog(run.layout, gx, gy, fogMask, undefined, mazeGateState(run)).changed) return;
+  member.fogRev++;
+  member.cellMask = encodeCellMask(run.layout, fogMask);
 }
 
 export function tellMazeMember(member: MazeMember, text: string): void {

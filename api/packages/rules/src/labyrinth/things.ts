@@ -2,7 +2,7 @@ import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
 import { isUsable, type UsableId } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { mazeCellCentre } from "./grid";
-import { isKnownInMaze, type MazeMember } from "./run";
+import { isKnownToMember, type MazeMember } from "./run";
 import type { MazeCell } from "./sight";
 import { MAZE_TARGETS } from "./targets";
 
@@ -11,22 +11,17 @@ export interface MazeThing extends Point {
   label: string;
 }
 
-/** What somebody in a labyrinth can use, as far as they have seen it, or heard it through the rock. Creatures are no things. */
-export function mazeThings({ run }: MazeMember): MazeThing[] {
+/** What somebody in a labyrinth can use, as far as they have seen it. Creatures are no things. */
+export function mazeThings(member: MazeMember): MazeThing[] {
+  const { run } = member;
   const { seals, vault, entrance, sluices, decoy, returnSeam } = run.layout;
-  const { heardSeals, pulledSeals, sluicesOpened, strongboxClaimed, decoyOpened, seamOpened } = run;
-  const thing = (id: UsableId, label: string, { gx, gy }: MazeCell) => ({
-    id,
-    label,
-    ...mazeCellCentre(gx, gy),
-  });
+  const { pulledSeals, sluicesOpened, strongboxClaimed, decoyOpened, seamOpened } = run;
   const at = (id: UsableId, label: string, cell: MazeCell, isThere = true): MazeThing[] =>
-    isThere && isKnownInMaze(run, cell) ? [thing(id, label, cell)] : [];
+    isThere && isKnownToMember(member, cell) ? [{ id, label, ...mazeCellCentre(cell.gx, cell.gy) }] : [];
   return [
-    ...seals
-      .filter((seal) => !pulledSeals.has(seal.sealId))
-      .filter((seal) => heardSeals.has(seal.sealId) || isKnownInMaze(run, seal))
-      .map((seal) => thing(MAZE_TARGETS.seal(seal.sealId), MAZE_SEALS[seal.sealId].label, seal)),
+    ...seals.flatMap((seal) =>
+      at(MAZE_TARGETS.seal(seal.sealId), MAZE_SEALS[seal.sealId].label, seal, !pulledSeals.has(seal.sealId)),
+    ),
     ...at(MAZE_TARGETS.vault, "Deep Vault", vault, !strongboxClaimed),
     ...at(MAZE_TARGETS.exit, "Exit Stairs", entrance),
     ...sluices.flatMap((sluice) =>

@@ -3,7 +3,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { type CreatureView, creatureView, swatCandidates } from "../creatures/critters";
 import { recentStrikes, type Strike } from "../creatures/swat";
 import type { MazeLayout } from "./generate";
-import { type ChalkMark, isKnownInMaze, type MazeMember, mazeGateState } from "./run";
+import { type ChalkMark, isKnownToMember, type MazeMember, mazeGateState } from "./run";
 import type { MazeCell } from "./sight";
 
 /** What the player knows of the run. */
@@ -37,7 +37,7 @@ export function mazeRunView(member: MazeMember, now: number): MazeRunView {
   const { run, position } = member;
   const { runId, entrance, layout, vaultUnlocked, strongboxClaimed, pulledSeals } = run;
   const { width, height } = layout;
-  const isKnown = (cell: MazeCell) => isKnownInMaze(run, cell);
+  const isKnown = (cell: MazeCell) => isKnownToMember(member, cell);
   const seals = layout.seals.map((seal) => ({ ...seal, pulled: pulledSeals.has(seal.sealId) }));
   const { gx, gy } = vaultUnlocked || isKnown(layout.vault) ? layout.vault : { gx: 0, gy: 0 };
   const critters = swatCandidates(run.critters, run.escapeTriggered, position, layout, mazeGateState(run));
@@ -57,14 +57,14 @@ export function mazeRunView(member: MazeMember, now: number): MazeRunView {
     sluicesOpened: [...run.sluicesOpened],
     seamOpened: run.seamOpened,
     escapeTriggered: run.escapeTriggered,
-    fogRev: run.fogRev,
-    cellMask: run.cellMask,
+    fogRev: member.fogRev,
+    cellMask: member.cellMask,
     chalkMarks: run.chalkMarks.slice(-MAZE_CHALK_LIMIT),
     critters: critters.map(creatureView),
     distractCooldownUntil: member.distractCooldownUntil,
     swatCooldownUntil: member.swatCooldownUntil,
     invulnUntil: member.invulnUntil,
-    partyCount: Math.max(1, run.members.size),
+    partyCount: run.members.size,
     ...(strikes.length > 0 && { strikes }),
     ...(member.notice && { notice: member.notice }),
   };

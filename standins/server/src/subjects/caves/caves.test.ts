@@ -112,7 +112,7 @@ test("whoever loses the connection in a labyrinth stands at its mouth, and the o
 test("whoever is cut off on the way out comes back for their share, once, and who comes later waits outside", () => {
   const { world, mara, jonas } = crewOfTwo();
   const { run } = enter(world, mara);
-  enter(world, jonas);
+  const { cellMask } = enter(world, jonas);
   const { seals, vault, entrance } = run.layout;
   for (const seal of seals) useAt(world, mara, sealId(seal), seal);
   useAt(world, mara, "maze-vault", vault);
@@ -122,7 +122,8 @@ test("whoever is cut off on the way out comes back for their share, once, and wh
   pass(world, 200);
 
   const back = world.enter(jonas.account);
-  expect(enter(world, back).run).toBe(run);
+  const again = enter(world, back);
+  expect([again.run === run, again.cellMask === cellMask]).toEqual([true, true]);
   const goIn = () => {
     mara.record.position = { x: CAVE.x + 100, y: CAVE.y };
     return act(world, mara, "MAZE_ENTER", { entrance_id: CAVE.id }).message;
@@ -131,34 +132,17 @@ test("whoever is cut off on the way out comes back for their share, once, and wh
   expect(memberOf(mara)?.run, "paid already").not.toBe(run);
   expect(useAt(world, back, "maze-exit", entrance)).toContain("Escaped with the Strongbox!");
   expect(enter(world, back).run, "both in the next one").toBe(memberOf(mara)?.run);
-  expect(act(world, back, "MAZE_LEAVE", {}).message).toContain("mara is in the labyrinth of");
 });
 
-test("a labyrinth waits for half an hour as it was left, and its strongbox goes back to the vault", () => {
-  const world = emptyWorld();
-  const mara = join(world, "mara");
-  const member = enter(world, mara);
-  const { run } = member;
-  const { seals, vault, entrance } = run.layout;
-  for (const seal of seals) useAt(world, mara, sealId(seal), seal);
-  useAt(world, mara, "maze-vault", vault);
-  const { cellMask } = run;
-  expect(act(world, mara, "MAZE_LEAVE", {}).message).toContain("For 30 minutes it stays as you leave it.");
-  pass(world, 60_000);
-  const back = enter(world, mara);
-  expect([back.run === run, back.run.cellMask]).toEqual([true, cellMask]);
-  expect(useAt(world, mara, "maze-exit", entrance), "nothing to be paid for").toContain(
-    "Stepped back outside",
-  );
-  enter(world, mara);
-  useAt(world, mara, "maze-vault", vault);
-  expect(useAt(world, mara, "maze-exit", entrance)).toContain("Escaped with the Strongbox!");
-  expect(enter(world, mara).run, "emptied").not.toBe(run);
-  const { run: next } = memberOf(mara)!;
-  act(world, mara, "MAZE_LEAVE", {});
-  vi.advanceTimersByTime(31 * 60_000);
-  pass(world, 100);
-  expect(enter(world, mara).run, "too late").not.toBe(next);
+test("who leaves a labyrinth comes back only to the others in it, and else into another one", () => {
+  const { world, mara, jonas } = crewOfTwo();
+  const { run } = enter(world, mara);
+  enter(world, jonas);
+  expect(act(world, mara, "MAZE_LEAVE", {}).message).toBe(`Climbed out of ${CAVE.name}.`);
+  expect(enter(world, mara).run).toBe(run);
+  for (const player of [mara, jonas]) act(world, player, "MAZE_LEAVE", {});
+  pass(world, 200);
+  expect(enter(world, mara).run).not.toBe(run);
 });
 
 test("after a new start of the server nobody is left in a labyrinth that is gone", () => {
@@ -249,14 +233,4 @@ test("a bite takes the advice of a labyrinth from nobody who has just come in", 
   expect(gameFor(world, player).tunnelMaze?.notice).toBeUndefined();
   pass(world, 4000);
   expect(gameFor(world, player).tunnelMaze?.notice).toContain("nibbled you");
-});
-
-test("nothing bites whoever sits down to read the chart", () => {
-  const { world, player, hp } = besideMite();
-  player.loco = { ...player.loco, emote: "sit" };
-  pass(world, 5000);
-  expect(player.record.charStats.hp).toBe(hp);
-  player.loco = { ...player.loco, emote: "none" };
-  pass(world, 5000);
-  expect(player.record.charStats.hp).toBeLessThan(hp);
 });

@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { SEA_CAVE_APPROACH_RADIUS, SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
-import { MAZE_KEPT_MINUTES, type MazeTierId, TUNNEL_MAZE_QUEST } from "@brindova/content/tunnel-maze/tables";
+import { type MazeTierId, TUNNEL_MAZE_QUEST } from "@brindova/content/tunnel-maze/tables";
 import type { MazeQuests } from "@brindova/protocol/encounter";
 import { SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
 import {
@@ -9,7 +9,7 @@ import {
   interactInMaze,
   swatInMaze,
 } from "@brindova/rules/labyrinth/deeds";
-import { type MazeMember, mazeAdvice } from "@brindova/rules/labyrinth/run";
+import type { MazeMember } from "@brindova/rules/labyrinth/run";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { driveOff, type Found, openDecoy, payForStrongbox } from "@brindova/rules/play/caves";
 import type { Outcome } from "@brindova/rules/play/player";
@@ -66,9 +66,7 @@ export const CAVES: Subject = {
     MAZE_LEAVE: (world, player) => {
       const member = requireMember(player);
       comeOut(world, player, member);
-      const others = wayToOthers(world, player);
-      const wait = others?.message ?? `For ${MAZE_KEPT_MINUTES} minutes it stays as you leave it.`;
-      return { ...others, message: `Climbed out of ${member.run.entrance.name}. ${wait}` };
+      return { message: `Climbed out of ${member.run.entrance.name}.` };
     },
     QUEST_CLAIM_REWARD: (world, player, { quest_id }) => claim(world, player, quest_id),
   },
@@ -100,9 +98,11 @@ function enter(world: World, player: LivePlayer, entranceId: string): Reply {
   requireReach(player, mouth, SEA_CAVE_APPROACH_RADIUS, "Walk beside the Sea-Cave mouth to enter.");
   if (!mouth) return {};
   goIn(world, player, mouth);
+  const entered = `Entered ${mouth.name}.`;
   const others = wayToOthers(world, player);
-  const advice = others?.message ?? mazeAdvice(requireMember(player).run);
-  return { ...others, message: `Entered ${mouth.name}. ${advice}` };
+  if (others) return { ...others, message: `${entered} ${others.message}` };
+  const isBegun = requireMember(player).run.pulledSeals.size > 0;
+  return { message: isBegun ? entered : `${entered} Release 3 Seal Valves to unlock the Deep Vault!` };
 }
 
 /**

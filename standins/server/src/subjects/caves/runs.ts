@@ -1,16 +1,17 @@
 import { randomInt, randomUUID } from "node:crypto";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
-import { MAZE_FINGERPRINT_HISTORY, MAZE_KEPT_MINUTES } from "@brindova/content/tunnel-maze/tables";
+import { MAZE_FINGERPRINT_HISTORY } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
-import { chooseMaze } from "@brindova/rules/labyrinth/choose";
-import { restInMaze, tellAllInMaze } from "@brindova/rules/labyrinth/deeds";
+import { tellAllInMaze } from "@brindova/rules/labyrinth/deeds";
+import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { isMazeCellPassable, mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import {
   canJoinMazeRun,
+  comeIntoMaze,
   createMazeRun,
+  isMazeFull,
   joinMazeRun,
-  leaveMazeRun,
   type MazeMember,
   type MazeRun,
   moveMazeMember,
@@ -29,8 +30,11 @@ import type { Ground, Reply } from "../subject";
 /** So long the labyrinth leaves whoever comes in to read what to do there. */
 const ADVICE_MS = 5000;
 
-/** The labyrinths, with the time when somebody was last in them. */
-const runsOf = unsaved((_world: World) => new Map<MazeRun, number>());
+/** The labyrinths in which somebody is. */
+const runsOf = unsaved((_world: World) => new Set<MazeRun>());
+
+/** By their accounts those who lost the connection in a labyrinth, until they go back in: it waits for nobody else. */
+const cutOffIn = unsaved((_world: World) => new Map<string, MazeMember>());
 
 /** Of each visit to the world: whoever comes back is in no labyrinth. */
 const stays = unsaved((_player: LivePlayer): { member?: MazeMember } => ({}));
@@ -52,7 +56,8 @@ export function wayToMeet(world: World, player: LivePlayer, other: LivePlayer): 
   if (!run) return undefined;
   const { id, characterName, username } = other.account;
   const where = `the labyrinth of ${run.entrance.name}`;
-  if (!canJoinMazeRun(run, player.account.id))
+  const isAwaited = cutOffIn(world).get(player.account.id)?.run === run;
+  if (!isAwaited && !canJoinMazeRun(run))
     return { message: `${characterName} is on the way out of ${where}. Wait before it.` };
   if (crewmatesOf(world, player).has(id))
     return { message: `${characterName} is in ${where}. Go in there too and you meet.` };
@@ -68,36 +73,51 @@ export function wayToMeet(world: World, player: LivePlayer, other: LivePlayer): 
 export function mazeGround(player: LivePlayer): Partial<Ground> | undefined {
   const member = memberOf(player);
   if (!member) return undefined;
-  const { layout, cellMask, seamOpened, sluicesOpened, vaultUnlocked } = member.run;
+  const { run, cellMask } = member;
+  const { layout, seamOpened, sluicesOpened, vaultUnlocked } = run;
   const { width, height } = layout;
   const gates = { seamOpened, sluicesOpened: [...sluicesOpened], vault: { unlocked: vaultUnlocked } };
   return { tunnelMaze: { width, height, cellMask, ...gates } };
 }
 
-/**
- * To the crew, if some of it went in here before, or on where the player left off, and else into a labyrinth that they have
- * not seen lately.
- */
+/** To the crew, if some of it is in there, and else into a labyrinth that the player has not seen lately. */
 export function goIn(world: World, player: LivePlayer, entrance: SeaCaveEntrance): void {
   const { account, record } = player;
-  const crewmates = crewmatesOf(world, player);
-  const open = [...runsOf(world).keys()].filter(
-    (run) => run.entrance === entrance && canJoinMazeRun(run, account.id),
-  );
-  const ofCrew = open.find(({ members }) => [...members.keys()].some((id) => crewmates.has(id)));
-  const leftOff = open.findLast(({ members, visitors }) => members.size === 0 && visitors.has(account.id));
-  const run = ofCrew ?? leftOff ?? newRun(player, entrance);
-  runsOf(world).set(run, Date.now());
   record.position = placeBeside(world, entrance);
+  const left = cutOffFrom(world, player, entrance);
+  const run = left?.run ?? runOfCrew(world, player, entrance) ?? newRun(player, entrance);
+  runsOf(world).add(run);
   tellAllInMaze(run, `${account.characterName} has come to meet you.`);
-  const member = joinMazeRun(run, account.id, Date.now());
+  const member = left ? comeIntoMaze(left, Date.now()) : joinMazeRun(run, account.id, Date.now());
+  cutOffIn(world).delete(account.id);
   // The answer to coming in is read first.
+  member.notice = undefined;
   member.noticeMs = ADVICE_MS;
   stays(player).member = member;
   takeAfield(player, run.runId, freeSpot(world, run));
   // What was said outside no longer holds.
   player.notice = null;
   world.changed();
+}
+
+/** Where they go on as they left it, with all that they have seen. */
+function cutOffFrom(
+  world: World,
+  { account }: LivePlayer,
+  entrance: SeaCaveEntrance,
+): MazeMember | undefined {
+  const member = cutOffIn(world).get(account.id);
+  return member?.run.entrance === entrance && !isMazeFull(member.run) ? member : undefined;
+}
+
+function runOfCrew(world: World, player: LivePlayer, entrance: SeaCaveEntrance): MazeRun | undefined {
+  const crewmates = crewmatesOf(world, player);
+  return [...runsOf(world)].find(
+    (run) =>
+      run.entrance === entrance &&
+      canJoinMazeRun(run) &&
+      [...run.members.keys()].some((id) => crewmates.has(id)),
+  );
 }
 
 /** At the foot of the ladder, and beside whoever still stands there. */
@@ -119,7 +139,7 @@ function freeSpot(world: World, { runId, layout }: MazeRun): Point {
 
 function newRun({ record }: LivePlayer, entrance: SeaCaveEntrance): MazeRun {
   const { recentMazes } = record.caves;
-  const layout = chooseMaze(entrance, () => randomInt(2 ** 32), new Set(recentMazes));
+  const layout = generateTunnelMaze(randomInt(2 ** 32), entrance.tier, entrance.id, new Set(recentMazes));
   const recent = [...recentMazes.filter((one) => one !== layout.fingerprint), layout.fingerprint];
   record.caves = { ...record.caves, recentMazes: recent.slice(-MAZE_FINGERPRINT_HISTORY) };
   return createMazeRun(randomUUID(), entrance, layout);
@@ -130,28 +150,26 @@ export function comeOut(world: World, player: LivePlayer, member: MazeMember): v
   comeAshore(world, player);
 }
 
-function partFrom(world: World, member: MazeMember): void {
-  leaveMazeRun(member);
-  const { characterName } = world.playerWith(member.id)?.account ?? {};
-  if (characterName) tellAllInMaze(member.run, `${characterName} has gone.`);
+function partFrom(world: World, { id, run }: MazeMember): void {
+  run.members.delete(id);
+  const { characterName } = world.playerWith(id)?.account ?? {};
+  if (characterName) tellAllInMaze(run, `${characterName} has gone.`);
 }
 
 export function tickRuns(world: World, ms: number): void {
-  const runs = runsOf(world);
-  for (const [run, lastSeen] of runs) {
-    for (const member of run.members.values()) {
-      const player = world.players.get(member.id);
-      // Their line was cut, or something else took them away.
-      if (!player || memberOf(player) !== member) partFrom(world, member);
-      else if (player.loco.emote === "sit") restInMaze(member, Date.now());
-    }
-    if (run.members.size > 0) {
-      runs.set(run, Date.now());
-      tickMazeRunCritters(run, ms, Date.now(), (...bite) => suffer(world, ...bite));
-    } else if (Date.now() - lastSeen > MAZE_KEPT_MINUTES * 60_000) {
-      runs.delete(run);
-    }
+  for (const run of runsOf(world)) {
+    for (const member of run.members.values()) missAbsent(world, member);
+    if (run.members.size === 0) runsOf(world).delete(run);
+    else tickMazeRunCritters(run, ms, Date.now(), (...bite) => suffer(world, ...bite));
   }
+}
+
+/** Their line was cut, or something else took them away. */
+function missAbsent(world: World, member: MazeMember): void {
+  const player = world.players.get(member.id);
+  if (player && memberOf(player) === member) return;
+  partFrom(world, member);
+  if (!player || stays(player).member !== member) cutOffIn(world).set(member.id, member);
 }
 
 function suffer(world: World, member: MazeMember, damage: number, name: string): void {
@@ -165,6 +183,6 @@ function suffer(world: World, member: MazeMember, damage: number, name: string):
     return;
   }
   comeOut(world, player, member);
-  const text = `Overwhelmed by ${name}! Pulled safely outside with gear intact (${recoveredHp} HP). Eat or sleep before you go back.`;
+  const text = `Overwhelmed by ${name}! Pulled safely outside with gear intact (${recoveredHp} HP).`;
   world.tell(player, text, 6000);
 }
