@@ -21,13 +21,12 @@ import type { SpecializationId } from "@brindova/content/specializations";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { CoastalEncounterView } from "@brindova/rules/creatures/coastal";
-import type { MazeThing } from "@brindova/rules/labyrinth/things";
 import type { MazeRunView } from "@brindova/rules/labyrinth/view";
 import type { BuildingSite } from "@brindova/rules/play/sites";
 import type { DragonStage } from "@brindova/rules/play/starter-dragon";
 import type { SceneView, Size } from "../engine3d/sceneView";
 import type { GazeWish } from "../scene/gaze";
-import type { Errand, LocomotionControls } from "../scene/sceneModel";
+import type { LocomotionControls } from "../scene/sceneModel";
 
 /**
  * What the sample's page and its scene share. The page writes wishes into the `PracticeControl`, the scene takes them at
@@ -67,8 +66,6 @@ export interface PracticeControl extends GazeWish {
   onOpenHub?: (tab: HubTab) => void;
   /** The node to highlight. */
   resourceFocusId?: string;
-  /** Asks once for a walk. */
-  errand?: Errand;
   /** Counts the changes of the key bindings. */
   keybindingsVersion?: number;
 
@@ -170,7 +167,6 @@ export interface PracticeSnapshot {
   coastalEncounter?: CoastalEncounterView;
   /** During a run through a labyrinth. */
   tunnelMaze?: MazeRunView;
-  mazeThings?: MazeThing[];
   /** A reward waits for whoever brought out the strongbox. */
   mazeQuestClaimable?: boolean;
   mazeClearCount?: number;

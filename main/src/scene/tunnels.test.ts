@@ -7,8 +7,7 @@ import { planMazeRoute } from "@brindova/rules/labyrinth/route";
 import { createMazeRun, joinMazeRun, moveMazeMember } from "@brindova/rules/labyrinth/run";
 import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { expect, test } from "vitest";
-import { mazeLead } from "./mazeLead";
-import { chartOf, emptiedAt, planTunnelWalk, wayThroughTunnels } from "./tunnels";
+import { emptiedAt, wayThroughTunnels } from "./tunnels";
 
 const STEP_MS = 50;
 const MOST_STEPS = 1200;

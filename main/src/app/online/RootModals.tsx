@@ -150,7 +150,7 @@ export function GuidePlace() {
 }
 
 function MazeMapPlace() {
-  const { store, model } = useShellServices();
+  const { store } = useShellServices();
   const isOpen = useShell(({ open }) => open.mazeMap);
   const maze = useShell(({ snapshot }) => snapshot?.game.tunnelMaze);
   const close = () => store.setOpen({ mazeMap: false });
@@ -158,14 +158,7 @@ function MazeMapPlace() {
     maze &&
     isOpen && (
       <OnDemand close={close}>
-        <MazeMapModal
-          open
-          tunnelMaze={maze}
-          onClose={close}
-          onWalk={(place) => {
-            model.errand = { ...place, isOnChart: true };
-          }}
-        />
+        <MazeMapModal open tunnelMaze={maze} onClose={close} />
       </OnDemand>
     )
   );

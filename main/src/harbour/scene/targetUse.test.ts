@@ -49,19 +49,6 @@ test("a star diagram that was read says what it shows", () => {
   expect(look(true)).toEqual([0, expect.stringMatching(/^Star diagram: \w+ → \w+/)]);
 });
 
-test("whoever has little health is told so before a cave, and goes in by asking again", () => {
-  const mouth = targetAt(20, { id: "tunnel-entrance:a", action: "ENTER_MAZE" });
-  const snapshot = shoreSnapshot({
-    game: { targets: [mouth] },
-    you: { characterStats: { hp: 40, maxHp: 155 } as never },
-  });
-  const { state, sent, said } = playAlone(snapshot);
-  useTarget(state, mouth);
-  expect([sent.length, said.length]).toEqual([0, 1]);
-  useTarget(state, mouth);
-  expect(sent).toEqual([["MAZE_ENTER", { entrance_id: "a" }]]);
-});
-
 test("using what one is busy with ends that", () => {
   const target = targetAt(20, { id: "bench:1" });
   const interaction = { targetId: "bench:1", power: "", startedAt: 0, endsAt: 0, sources: [] };

@@ -5,7 +5,6 @@ import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameSta
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import { homeFormationBounds } from "@brindova/rules/game/formation";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { hasLittleHealth } from "@brindova/rules/inventory/meals";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { buildControlCommand, type ControlOperation } from "../../engine3d/observatory/controls";
 import { toldHere } from "../../i18n/told";
@@ -165,7 +164,6 @@ function operate({ state, game, target, player, operation }: Use): boolean {
   }
   if (distanceToTarget(game, player, target) > interactionRange(target)) return false;
   if (action === "ENTER_MAZE") {
-    if (warnOfCave(state, game, id)) return true;
     model.interact?.("MAZE_ENTER", { entrance_id: id.replace("tunnel-entrance:", "") });
   } else if (action === "MAZE_INTERACT") {
     model.interact?.("MAZE_INTERACT", { target_id: id });
@@ -173,23 +171,6 @@ function operate({ state, game, target, player, operation }: Use): boolean {
     if (id === MAZE_TARGETS.vault) gameSfx.play("vault-unlock", model.muteEffects);
   } else if (game.encounter && isPuzzleControl(target)) workControl(state, game, target, operation);
   else toggleInteraction(state, game, target);
-  return true;
-}
-
-/** So long one may think about it. */
-const WARNED_MS = 20_000;
-
-/** Whoever has little health is told so, and goes in all the same by asking again. */
-function warnOfCave(state: SceneState, { you }: GameState, id: string): boolean {
-  const { characterStats: health } = you;
-  if (!health || !hasLittleHealth(health)) return false;
-  const now = performance.now();
-  const { begun } = state;
-  if (begun?.id === id && now - begun.at < WARNED_MS) return false;
-  state.begun = { id, at: now };
-  state.model.hint?.(
-    `Only ${health.hp} of ${health.maxHp} health: eat or sleep first, or enter again to go in so.`,
-  );
   return true;
 }
 

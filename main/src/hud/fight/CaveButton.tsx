@@ -1,20 +1,20 @@
 import { pointDistance } from "@brindova/content/world-geography/units";
 import { hasLittleHealth } from "@brindova/rules/inventory/meals";
-import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
-import { useActor, useGame, usePending } from "../../harbour/shell/world";
+import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { interactionRange } from "../../scene/reach";
 import { isOutdoors } from "../../scene/whereabouts";
 import { HudButton } from "../../ui/HudButton";
 
 /** For whoever stands before the mouth of a cave: nobody is taken in who only waits there. */
 export function CaveButton() {
-  const { t } = useI18n();
-  const { model } = useShellServices();
+  const { t, locale } = useI18n();
   const game = useGame();
   const own = useActor();
   const pending = usePending();
+  const send = useSend();
   const selected = useShell((state) => state.selected);
   const mouth =
     own &&
@@ -24,18 +24,23 @@ export function CaveButton() {
     );
   // What was chosen has its own panel.
   if (!mouth || mouth.id === selected) return null;
-  const { id, label, x, y } = mouth;
+  const { id, label } = mouth;
   const { characterStats: health } = game.you;
   return (
-    <HudButton
-      look={health && hasLittleHealth(health) ? "plain" : "primary"}
-      icon="next"
-      pending={pending}
-      onPress={() => {
-        model.errand = { id, x, y };
-      }}
-    >
-      {t("combat.enterCave", { cave: label }, "Enter {{cave}}")}
-    </HudButton>
+    <>
+      {health && hasLittleHealth(health) && (
+        <p className="cave-warning">
+          {t("combat.sleep", {}, "Little health. Sleep in a House, or find something to eat.")}
+        </p>
+      )}
+      <HudButton
+        look="primary"
+        icon="next"
+        pending={pending}
+        onPress={() => send("MAZE_ENTER", { entrance_id: id.replace("tunnel-entrance:", "") })}
+      >
+        {t("combat.enterCave", { cave: told(locale, label) }, "Enter {{cave}}")}
+      </HudButton>
+    </>
   );
 }

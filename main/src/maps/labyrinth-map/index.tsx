@@ -1,9 +1,7 @@
-import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { decodeCellMask } from "@brindova/content/tunnel-maze/codec";
 import { MAZE_CHALK_LIMIT, MAZE_SEAL_ORDER, MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
-import type { Point } from "@brindova/content/world-geography/units";
 import type { TunnelMazeView } from "@brindova/protocol/encounter";
-import { type MouseEvent, useLayoutEffect, useMemo, useRef } from "react";
+import { useLayoutEffect, useMemo, useRef } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
 import { useModalFocusTrap } from "../../ui/focus-trap";
@@ -17,8 +15,6 @@ export interface MazeMapProps {
   open: boolean;
   tunnelMaze: TunnelMazeView;
   onClose(): void;
-  /** Where somebody points, in the units of the labyrinth. */
-  onWalk?(place: Point): void;
 }
 
 /** The chart of the labyrinth that the player is in, as far as they have seen it. */
@@ -26,7 +22,7 @@ export function MazeMapModal({ open, ...map }: MazeMapProps) {
   return open ? <OpenMazeMap {...map} /> : null;
 }
 
-function OpenMazeMap({ tunnelMaze, onClose, onWalk }: Omit<MazeMapProps, "open">) {
+function OpenMazeMap({ tunnelMaze, onClose }: Omit<MazeMapProps, "open">) {
   const { t, locale } = useI18n();
   const dialog = useRef<HTMLElement>(null);
   const canvas = useRef<HTMLCanvasElement>(null);
@@ -38,12 +34,6 @@ function OpenMazeMap({ tunnelMaze, onClose, onWalk }: Omit<MazeMapProps, "open">
     const pen = canvas.current?.getContext("2d");
     if (pen) paintMazeMap(pen, tunnelMaze, cells);
   }, [tunnelMaze, cells]);
-  const walkTo = ({ currentTarget, clientX, clientY }: MouseEvent<HTMLCanvasElement>) => {
-    const { left, top, width: across, height: down } = currentTarget.getBoundingClientRect();
-    const [east, south] = [(clientX - left) / across, (clientY - top) / down];
-    onWalk?.({ x: east * width * MAZE_CELL_SIZE, y: south * height * MAZE_CELL_SIZE });
-    onClose();
-  };
   const facts = [
     `${width}×${height} ${t("maze.galleries", {}, "Galleries")}`,
     `${exploredPercent(cells)}% ${t("maze.mapped", {}, "Mapped")}`,
@@ -79,7 +69,7 @@ function OpenMazeMap({ tunnelMaze, onClose, onWalk }: Omit<MazeMapProps, "open">
           />
         </header>
         <div className="dialog-body">
-          <canvas ref={canvas} width={MAZE_MAP_SIZE} height={MAZE_MAP_SIZE} onClick={walkTo} />
+          <canvas ref={canvas} width={MAZE_MAP_SIZE} height={MAZE_MAP_SIZE} />
           <ul className="maze-chips">
             {MAZE_SEAL_ORDER.map((sealId) => {
               const { symbol, label, colorHex } = MAZE_SEALS[sealId];

@@ -107,15 +107,6 @@ export function nearestPlaceFor(
 
 const FARTHEST_CELLS = 12;
 
-/** The nearest place where an item grows, however far off and behind whatever bars the straight way. */
-export function farPlaceFor(
-  itemId: string,
-  player: Searcher,
-  isGone: (nodeId: string) => boolean,
-): ResourceNode | undefined {
-  return farNode(traceItem(itemId).sourceIds, player, isGone);
-}
-
 /** Where the map shows what is sought: the square that the search names, else that of the nearest farther off. */
 export function mappedPlaceFor(
   focusId: string | null,

@@ -13,12 +13,12 @@ interface BottomBarProps {
   screens: Screens;
   show: Show;
   act(action: PracticeAction): void;
-  fetchItem(itemId: string): void;
+  findItem(itemId: string): void;
   chalk: Chalk;
 }
 
 /** What the player does where they stand: building, fights, the labyrinth's tools; and the buttons that stay. */
-export function BottomBar({ snapshot, screens, show, act, fetchItem, chalk }: BottomBarProps) {
+export function BottomBar({ snapshot, screens, show, act, findItem, chalk }: BottomBarProps) {
   const { structures, tunnelMaze, coastalEncounter, position } = snapshot;
   const { preview, palette } = screens;
   const place = ({ templateId, x, y, rotation }: PlacementPreview) => {
@@ -41,8 +41,8 @@ export function BottomBar({ snapshot, screens, show, act, fetchItem, chalk }: Bo
           snapshot={snapshot}
           preview={preview}
           choose={(chosen) => show({ preview: chosen })}
-          fetchItem={(itemId) => {
-            fetchItem(itemId);
+          findItem={(itemId) => {
+            findItem(itemId);
             show({ palette: false, preview: null });
           }}
         />

@@ -24,12 +24,11 @@ interface BuildPaletteProps {
   snapshot: PracticeSnapshot;
   preview: PlacementPreview | null;
   choose(preview: PlacementPreview): void;
-  /** Walks to the nearest of an item. */
-  fetchItem(itemId: string): void;
+  findItem(itemId: string): void;
 }
 
 /** What can be built, with what it takes. What cannot be built yet says why. */
-export function BuildPalette({ snapshot, preview, choose, fetchItem }: BuildPaletteProps) {
+export function BuildPalette({ snapshot, preview, choose, findItem }: BuildPaletteProps) {
   const { position, structures, characterStats } = snapshot;
   const built = new Set(structures.filter(({ complete }) => complete).map(({ templateId }) => templateId));
   const { t } = useI18n();
@@ -55,7 +54,7 @@ export function BuildPalette({ snapshot, preview, choose, fetchItem }: BuildPale
       </ul>
       <div className="practice-find">
         {resources.map(({ label, itemId }) => (
-          <HudButton key={itemId} look="quiet" icon="compass" onPress={() => fetchItem(itemId)}>
+          <HudButton key={itemId} look="quiet" icon="compass" onPress={() => findItem(itemId)}>
             {label}
           </HudButton>
         ))}

@@ -10,7 +10,7 @@ test("beside one's own Studio one makes named pieces, and can turn to scrolls", 
   snapshot.bag.slots[1] = { itemId: "SHORESTONE", qty: 2 };
   const stats = { ...createStarterStats("Shipwright"), level: 10 };
   snapshot.characterStats = computeCharacterStatsView(stats, "Shipwright", snapshot.bag);
-  const hub = { snapshot, characterId: "", queue() {}, fetchItem() {}, close() {} };
+  const hub = { snapshot, characterId: "", queue() {}, close() {} };
   const textAt = (tab: "studio" | "craft") => renderToStaticMarkup(<Hub {...hub} tab={tab} />);
   const studio = textAt("studio");
   expect(studio).toContain("Copy a scroll");

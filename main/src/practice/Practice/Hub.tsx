@@ -22,8 +22,6 @@ interface HubProps {
   tab: HubTab;
   /** Everything asked for is done, in order. */
   queue(action: PracticeAction): void;
-  /** Walks to the nearest of an item. */
-  fetchItem(itemId: string): void;
   close(): void;
 }
 
@@ -33,13 +31,9 @@ const STATS = effectiveCharacterStats("Shipwright");
 const PLAIN_FINISH = "gale-etched";
 
 /** The bag and the player's buildings, with the sample's own world behind them. */
-export default function Hub({ snapshot, characterId, tab, queue, fetchItem, close }: HubProps) {
+export default function Hub({ snapshot, characterId, tab, queue, close }: HubProps) {
   const { structures, cabin } = snapshot;
   const actions = useMemo(() => hubActions(queue), [queue]);
-  const craft = {
-    ...actions.craft,
-    onFindResource: (focusId: string) => fetchItem(focusId.replace(/^item:/, "")),
-  };
   const built = structures.filter(({ complete }) => complete);
   const hasMarket = built.some(({ templateId }) => templateId === "MARKET_STORE");
   const isAtHome = hasHouse(snapshot);
@@ -57,7 +51,7 @@ export default function Hub({ snapshot, characterId, tab, queue, fetchItem, clos
       canDrop={!cabin}
       storage={{ ...actions.storage, canAccessStorage: cabin && isAtHome }}
       market={hasMarket ? actions.market : undefined}
-      craft={tab === "studio" ? { ...craft, ...draftingTable(snapshot) } : craft}
+      craft={tab === "studio" ? { ...actions.craft, ...draftingTable(snapshot) } : actions.craft}
       farm={{
         ...actions.farm,
         farmPlots: snapshot.farmPlots,

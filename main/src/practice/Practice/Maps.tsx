@@ -6,7 +6,7 @@ import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
 import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 import type { PracticeControl, PracticeSnapshot, PracticeWorldView } from "../types";
-import { isCovered, type Screens, type Show } from "./screens";
+import type { Screens, Show } from "./screens";
 
 const WorldMapModal = lazy(async () => ({
   default: (await import("../../maps/worldmap")).WorldMapModal,
@@ -15,8 +15,6 @@ const WorldMapModal = lazy(async () => ({
 const MazeMapModal = lazy(async () => ({
   default: (await import("../../maps/labyrinth-map")).MazeMapModal,
 }));
-
-const MazeGuide = lazy(() => import("./MazeGuide"));
 
 interface MapsProps {
   snapshot: PracticeSnapshot;
@@ -86,27 +84,9 @@ export function Maps(props: MapsProps) {
           />
         </OnDemand>
       )}
-      {tunnelMaze && screens.tip && !isCovered(screens) && (
-        <OnDemand>
-          <MazeGuide
-            maze={tunnelMaze}
-            things={snapshot.mazeThings}
-            cameraYaw={look?.cameraYaw}
-            control={control}
-            close={() => show({ tip: false })}
-          />
-        </OnDemand>
-      )}
       {tunnelMaze && shown === "maze" && (
         <OnDemand close={close}>
-          <MazeMapModal
-            open
-            tunnelMaze={tunnelMaze}
-            onClose={close}
-            onWalk={(place) => {
-              control.errand = { ...place, isOnChart: true };
-            }}
-          />
+          <MazeMapModal open tunnelMaze={tunnelMaze} onClose={close} />
         </OnDemand>
       )}
     </>

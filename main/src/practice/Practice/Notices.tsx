@@ -6,8 +6,6 @@ import { useEffect, useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
 import { SiteGoods } from "../../inventory/SiteGoods";
-import { useGoodsSearch } from "../../inventory/useGoodsSearch";
-import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
 import { missingGoods, plannedSite, type SiteNeeds } from "../../scene/buildings/siteNeeds";
 import { GameIcon } from "../../ui/GameIcon";
@@ -15,14 +13,15 @@ import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import type { PracticeAction, PracticeSnapshot } from "../types";
 import { type WayOut, WayOutLink, wouldLose } from "./Leaving";
+import { IN_LABYRINTH } from "./localQuests";
 
 const HOUSE_COST = effectiveBuildCost("CABIN", "Shipwright");
 
 /** The next thing that would help the player. */
 function tipText(snapshot: PracticeSnapshot, t: Translate): string {
-  const { cabin, nearbySite, homeBuilt, homeEntered, structures, carryUsed, carryCapacity, nearCabin } =
-    snapshot;
-  const load = `${carryUsed}/${carryCapacity}`;
+  const { cabin, tunnelMaze, nearbySite, homeBuilt, homeEntered, structures, nearCabin } = snapshot;
+  const load = `${snapshot.carryUsed}/${snapshot.carryCapacity}`;
+  if (tunnelMaze) return IN_LABYRINTH;
   if (cabin) return "Inside your House · walk to the south doorway to step outside.";
   if (nearbySite) {
     const { label, percent, paidWood, reqWood, paidStone, reqStone, paidGlass, reqGlass } = nearbySite;
@@ -57,8 +56,8 @@ const READ_AFTER_WU = 60;
 
 /** What there is to do for somebody with a house. */
 function nextAdventure(snapshot: PracticeSnapshot, t: Translate): string | undefined {
-  const { homeEntered, cabin, dragonStage, mazeClearCount = 0, structures } = snapshot;
-  if (!homeEntered || cabin) return undefined;
+  const { homeEntered, dragonStage, mazeClearCount = 0, structures } = snapshot;
+  if (!homeEntered) return undefined;
   if (dragonStage !== "befriended" || mazeClearCount === 0) {
     return t("practice.stories", {}, "A dragon and a sea cave are near: the Quest Journal leads to them.");
   }
@@ -72,23 +71,21 @@ interface TipProps {
   isLed: boolean;
   /** Something lies over it. It still knows then that it was read. */
   hidden: boolean;
-  /** Walks to the nearest of an item. */
-  fetchItem(itemId: string): void;
+  findItem(itemId: string): void;
   close(): void;
 }
 
-export function Tip({ snapshot, isLed, hidden, fetchItem, close }: TipProps) {
+export function Tip({ snapshot, isLed, hidden, findItem, close }: TipProps) {
   const { t, locale } = useI18n();
-  const { cabin, position } = snapshot;
+  const { cabin, tunnelMaze, position } = snapshot;
   const [start] = useState(position);
-  const goods = houseGoods(snapshot);
-  const missing = goods && missingGoods(goods);
-  useGoodsSearch(missing, (itemId) => requestResourceFocus(itemId && `item:${itemId}`));
+  const isOutside = !cabin && !tunnelMaze;
+  const goods = isOutside ? houseGoods(snapshot) : undefined;
   const isRead = Math.hypot(position.x - start.x, position.y - start.y) > READ_AFTER_WU;
-  const next = isLed ? undefined : nextAdventure(snapshot, t);
-  const isFolded = isRead && !cabin && (Boolean(missing?.length) || next !== undefined);
+  const next = isLed || !isOutside ? undefined : nextAdventure(snapshot, t);
+  const isFolded = isRead && (next !== undefined || (goods && missingGoods(goods).length > 0));
   // On a phone it covers much of the land.
-  const isDone = !hidden && isRead && isLed && snapshot.homeEntered && !cabin && isByTouch();
+  const isDone = !hidden && isRead && isLed && snapshot.homeEntered && isOutside && isByTouch();
   useEffect(() => {
     if (isDone) close();
   }, [isDone, close]);
@@ -112,7 +109,7 @@ export function Tip({ snapshot, isLed, hidden, fetchItem, close }: TipProps) {
           </p>
         )}
         {next && <p className="practice-tip-next">{next}</p>}
-        {goods && !cabin && <SiteGoods {...goods} find={fetchItem} />}
+        {goods && <SiteGoods {...goods} find={findItem} />}
       </div>
       <HudButton icon="close" look="quiet" aria-label={t("tips.closeTip", {}, "Close tip")} onPress={close} />
     </aside>

@@ -1,7 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import { useEffect, useMemo } from "react";
 import { type ResourceFocusTarget, resolveResourceFocus } from "../../maps/resource-search/resolve";
-import type { Errand } from "../../scene/sceneModel";
 import type { PlacementPreview, PracticeAction, PracticeControl, PracticeSnapshot } from "../types";
 import type { PracticePreferences } from "./preferences";
 
@@ -39,9 +38,6 @@ export function wishesFor(control: PracticeControl) {
     /** Turns the view, in a direction of the world. */
     gaze(direction: Point) {
       control.lookTowards = direction;
-    },
-    setOut(errand: Errand) {
-      control.errand = errand;
     },
   };
 }

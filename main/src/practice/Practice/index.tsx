@@ -15,7 +15,6 @@ import { createControl, useControl, useResourceFocus, wishesFor } from "./contro
 import { IslandState } from "./IslandState";
 import { LeaveQuestion, type WayOut, WayOutLink, wouldLose } from "./Leaving";
 import { LocalQuestSystem } from "./LocalQuestSystem";
-import { wayToItem } from "./localQuests";
 import { Maps } from "./Maps";
 import { News, Tip } from "./Notices";
 import { usePreferences } from "./preferences";
@@ -37,7 +36,7 @@ export default function Practice() {
   const { t } = useI18n();
   const { preferences, change } = usePreferences();
   const [control] = useState(() => createControl(preferences));
-  const { act, queue, gaze, setOut } = useMemo(() => wishesFor(control), [control]);
+  const { act, queue, gaze } = useMemo(() => wishesFor(control), [control]);
   const { screens, show, movePreview } = useScreens();
   const showJournal = useCallback((journal: boolean) => show({ journal }), [show]);
   const openHub = useCallback((hub: HubTab | null) => show({ hub, palette: false, preview: null }), [show]);
@@ -65,11 +64,7 @@ export default function Practice() {
     // By key, what one is about to build stays on the ground.
     openHub: (tab) => show({ hub: tab, palette: false }),
   });
-  const fetchItem = (itemId: string) => {
-    requestResourceFocus(`item:${itemId}`);
-    const place = wayToItem(itemId, snapshot);
-    if (place) setOut(place);
-  };
+  const findItem = (itemId: string) => requestResourceFocus(`item:${itemId}`);
   const { cabin } = snapshot;
   const askToLeave = (leaving: WayOut) => show({ settings: false, leaving });
   const askIfLost = wouldLose(snapshot) ? askToLeave : undefined;
@@ -139,8 +134,8 @@ export default function Practice() {
         <Tip
           snapshot={snapshot}
           isLed={questGuidance !== null}
-          hidden={covered || snapshot.tunnelMaze !== undefined}
-          fetchItem={fetchItem}
+          hidden={covered}
+          findItem={findItem}
           close={() => show({ tip: false })}
         />
       )}
@@ -151,7 +146,7 @@ export default function Practice() {
           screens={screens}
           show={show}
           act={act}
-          fetchItem={fetchItem}
+          findItem={findItem}
           chalk={chalk}
         />
       )}
@@ -160,7 +155,6 @@ export default function Practice() {
           <Hub
             snapshot={snapshot}
             queue={queue}
-            fetchItem={fetchItem}
             characterId={preferences.characterId}
             tab={hub}
             close={() => openHub(null)}

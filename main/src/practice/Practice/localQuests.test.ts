@@ -1,11 +1,10 @@
 import { starterDragonHome } from "@brindova/content/dragons/starter-dragon";
 import type { QuestGuidance } from "@brindova/content/quests/types";
-import { resourceNodesAround } from "@brindova/content/resource-nodes";
 import { findShorelineViewPoint, seawardFrom } from "@brindova/rules/shoreline";
 import { expect, test } from "vitest";
 import type { PracticeSnapshot } from "../types";
 import { initialSnapshot } from "./initial-snapshot";
-import { localQuestFacts, resolveLocalQuestGuidance, wayToItem } from "./localQuests";
+import { localQuestFacts, resolveLocalQuestGuidance } from "./localQuests";
 
 const dragon = starterDragonHome();
 const start = { ...initialSnapshot(), dragonPosition: dragon };
@@ -31,17 +30,6 @@ test.each<[string, QuestGuidance, Partial<PracticeSnapshot>, object]>([
   ["without a house", { mode: "exact", target: "own_house", label: "House" }, {}, { mode: "unavailable" }],
 ])("the guide of a story %s", (_, guidance, place, expected) => {
   expect(resolveLocalQuestGuidance(guidance, { ...start, ...place }, null)).toMatchObject(expected);
-});
-
-test("whoever looks for an item is led to where it grows", () => {
-  const nodes = resourceNodesAround(start.position.x, start.position.y, 1);
-  const outdoors = { ...start, resourceCandidates: nodes.map((node) => ({ ...node, harvestable: true })) };
-  expect(wayToItem("VUROZORE", outdoors)).toMatchObject({ resource: "Vurozore" });
-  const gathered = nodes.map((node) => ({ ...node, harvestable: false }));
-  const farther = wayToItem("VUROZORE", { ...outdoors, resourceCandidates: gathered });
-  expect(farther).toMatchObject({ resource: "Vurozore" });
-  expect(gathered.map(({ id }) => id)).not.toContain(farther?.id);
-  expect(wayToItem("VUROZORE", { ...outdoors, cabin: true })).toBeUndefined();
 });
 
 test("a dragon that became a friend was also met", () => {

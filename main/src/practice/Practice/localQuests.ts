@@ -4,10 +4,11 @@ import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestStepGuidance } from "../../maps/questStep";
-import { farPlaceFor, nearestPlaceFor } from "../../maps/resource-search/resolve";
 import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../../quests/journal/steps";
-import type { Errand } from "../../scene/sceneModel";
 import type { PracticeSnapshot } from "../types";
+
+export const IN_LABYRINTH =
+  "Explore the revealed passages, discover the seals, recover the strongbox and leave safely. Your guide keeps hidden passages hidden.";
 
 const approach = (label: string) => `Follow the local dry-land approach to ${label}.`;
 
@@ -56,12 +57,7 @@ export function resolveLocalQuestGuidance(
       "The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.",
     );
   }
-  if (snapshot.tunnelMaze) {
-    return stay(
-      "clue",
-      "Explore the revealed passages, discover the seals, recover the strongbox and leave safely. Your guide keeps hidden passages hidden.",
-    );
-  }
+  if (snapshot.tunnelMaze) return stay("clue", IN_LABYRINTH);
   if (snapshot.cabin) return stay("unavailable", "Step outside before following this route.");
 
   const { position } = snapshot;
@@ -111,18 +107,6 @@ export function resolveLocalQuestGuidance(
       return walk(centre, label, "Prepare your own completed workspace through ordinary building.");
     }
   }
-}
-
-/** Where it grows: in sight, or else as near as there is any. */
-export function wayToItem(itemId: string, snapshot: PracticeSnapshot): Errand | undefined {
-  const { cabin, tunnelMaze, resourceCandidates = [], position, characterStats } = snapshot;
-  if (cabin || tunnelMaze) return undefined;
-  const searcher = { x: position.x, y: position.y, level: characterStats.level };
-  const gathered = new Set(resourceCandidates.filter((node) => !node.harvestable).map(({ id }) => id));
-  return (
-    nearestPlaceFor(itemId, resourceCandidates, searcher) ??
-    farPlaceFor(itemId, searcher, (id) => gathered.has(id))
-  );
 }
 
 function firstComplete({ structures }: PracticeSnapshot, templateId: "CABIN" | "WORKSHOP") {

@@ -44,7 +44,7 @@ export function useScreens() {
   return { screens, show, movePreview };
 }
 
-/** Closes what has no use where the player went, and leads through a labyrinth. */
+/** Closes what has no use where the player went. */
 export function useCloseOnLeaving(
   { cabin, tunnelMaze }: PracticeSnapshot,
   { map }: Screens,
@@ -55,9 +55,6 @@ export function useCloseOnLeaving(
   useEffect(() => {
     if (isIndoors) show({ palette: false, preview: null });
   }, [isIndoors, show]);
-  useEffect(() => {
-    if (isInMaze) show({ tip: true });
-  }, [isInMaze, show]);
   const readsLostMap = map === "maze" && !isInMaze;
   useEffect(() => {
     if (readsLostMap) show({ map: null });

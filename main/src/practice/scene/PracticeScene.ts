@@ -18,7 +18,7 @@ import { executeControlAction } from "./actions";
 import { type Framing, frameView, surroundingsOf } from "./framing";
 import { furnishStart } from "./furnishStart";
 import { refreshSalvageNodes } from "./gathering";
-import { arrive, runErrand } from "./goals";
+import { arrive } from "./goals";
 import { raidFarm, tickHollow } from "./hazards";
 import {
   attachGestures,
@@ -110,7 +110,6 @@ export class PracticeScene extends Scene {
       return;
     }
     const wallMs = Date.now();
-    runErrand(state, time);
     const direction = steer(this, delta);
     recover(state, wallMs);
     raidFarm(state, wallMs);

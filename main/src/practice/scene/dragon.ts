@@ -26,13 +26,12 @@ const { name, reachRadius } = STARTER_DRAGON;
 
 export function handleDragonInteract(state: PracticeState, now: number): void {
   const { dragonPos } = state;
-  state.visitsDragon = false;
   if (distanceTo(state, dragonPos) > reachRadius) {
     walkAlong(state, [{ x: dragonPos.x, y: dragonPos.y + 48 }], { pendingDragonInteract: true });
     say(state, `Walking over to greet ${name}...`, now, 2600);
     return;
   }
-  stopBeforeDragon(state);
+  stopWalking(state);
   const visit = visitStarterDragon(playerOf(state), state.dragonStage);
   if (!settle(state, visit, now)) return;
   const isWelcome = state.dragonStage === "befriended";
@@ -42,27 +41,12 @@ export function handleDragonInteract(state: PracticeState, now: number): void {
   if (visit.mood === "happy") state.dragonCelebrateSeq++;
 }
 
-/** Leads to the dragon, and leaves the greeting to the player. */
-export function visitDragon(state: PracticeState): void {
-  state.visitsDragon = true;
-  if (distanceTo(state, state.dragonPos) <= reachRadius) stopBeforeDragon(state);
-  else state.goal = { pendingDragonInteract: true };
-}
-
-function stopBeforeDragon(state: PracticeState): void {
-  const { control, dragonPos, position } = state;
-  stopWalking(state);
-  control.lookTowards = { x: dragonPos.x - position.x, y: dragonPos.y - position.y };
-}
-
 /** Lets the dragon roam on, unless it is busy with the player, and answers how it looks. */
 export function tickDragon(state: PracticeState, now: number): DragonRenderRecord {
   const stepMs = state.dragonLastTickMs ? Math.min(LONGEST_STEP_MS, now - state.dragonLastTickMs) : 0;
   state.dragonLastTickMs = now;
   const isPerforming = now < state.dragonAnimUntil;
-  // Whoever was led to it can greet it at leisure.
-  const isWaiting = state.visitsDragon && distanceTo(state, state.dragonPos) <= reachRadius;
-  if (!isPerforming && !isWaiting) state.dragonRoamClockMs += stepMs;
+  if (!isPerforming) state.dragonRoamClockMs += stepMs;
   const { x, y, moving } = dragonRoamPosition(state.dragonRoamClockMs);
   state.dragonPos = { x, y };
   if (state.goal?.pendingDragonInteract) followDragon(state, now);
@@ -74,7 +58,7 @@ export function tickDragon(state: PracticeState, now: number): DragonRenderRecor
     perchX: state.dragonPerch.x,
     perchY: state.dragonPerch.y,
     affinity: BOND[state.dragonStage].affinity,
-    state: now < state.dragonAnimUntil ? state.dragonAnimState : moving && !isWaiting ? "walk" : "idle",
+    state: now < state.dragonAnimUntil ? state.dragonAnimState : moving ? "walk" : "idle",
     celebrateSeq: state.dragonCelebrateSeq,
     label: isFriend ? `${name} · Bonded Meadow Drake` : `${name} · Meadow Drake`,
   };
@@ -83,10 +67,8 @@ export function tickDragon(state: PracticeState, now: number): DragonRenderRecor
 function followDragon(state: PracticeState, now: number): void {
   const { dragonPos, walkPath } = state;
   const goal = { x: dragonPos.x, y: dragonPos.y + 44 };
-  if (distanceTo(state, dragonPos) <= reachRadius) {
-    if (state.visitsDragon) visitDragon(state);
-    else handleDragonInteract(state, now);
-  } else if (walkPath.length > 0) walkPath[walkPath.length - 1] = goal;
+  if (distanceTo(state, dragonPos) <= reachRadius) handleDragonInteract(state, now);
+  else if (walkPath.length > 0) walkPath[walkPath.length - 1] = goal;
   else {
     // It roamed on behind something that bars the straight way.
     const path = planWalk(state, goal);

@@ -1,4 +1,3 @@
-import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import {
   SEA_CAVE_APPROACH_RADIUS,
   SEA_CAVE_ENTRANCES,
@@ -6,22 +5,16 @@ import {
 } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { turnedFootprint } from "@brindova/rules/game/structures";
-import type { MazeChart } from "@brindova/rules/labyrinth/route";
 import { type MazeMember, mazeGateState } from "@brindova/rules/labyrinth/run";
 import { mazeThings } from "@brindova/rules/labyrinth/things";
-import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
-import { findTapped } from "../../scene/caveFinds";
-import { attackerOf, type MazeLead, mayLeadOn } from "../../scene/mazeLead";
-import { stopAutoRun } from "../../scene/steering";
 import { emptiedAt, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import { startConstruction } from "./construction";
-import { handleDragonInteract, visitDragon } from "./dragon";
 import { gatherSalvage } from "./gathering";
 import { pickupGroundItem } from "./ground";
 import { isHubBuilding, openHubAt } from "./hubBuildings";
-import { enterMaze, handleLocalMazeAction, interactWith, leadOn, nearestCaveMouth } from "./labyrinth";
+import { enterMaze, interactWith, nearestCaveMouth } from "./labyrinth";
 import { distanceTo, isAtDoor, REACH } from "./nearby";
 import { say } from "./pack";
 import type { InteractTarget, PracticeState } from "./state";
@@ -92,7 +85,7 @@ export function arrive(state: PracticeState, now: number): void {
   const isAtEnd = walkPath.length === 0;
   if (kind === "maze") {
     const isThere = walkPath.length <= 1;
-    if (mazeState && isThere && interactWith(state, mazeState, now, Date.now(), id)) stopWalking(state);
+    if (mazeState && isThere && interactWith(state, mazeState, now, id)) stopWalking(state);
     else if (isAtEnd) state.goal = null;
   } else if (kind === "door") {
     // Not before the last step: whoever is let in from afar sees no door.
@@ -122,44 +115,6 @@ export function goToCave(state: PracticeState, mouth: SeaCaveEntrance, now: numb
   if (isThere || !walkUpTo(state, mouth, mouth, { kind: "cave", id })) enterMaze(state, id, now, Date.now());
 }
 
-/** Sets out where the page has asked to go, and uses what is there. */
-export function runErrand(state: PracticeState, now: number): void {
-  const { errand } = state.control;
-  state.control.errand = undefined;
-  if (!errand && state.mazeState) turnAtDeadEnd(state, state.mazeState);
-  if (!errand || state.inside) return;
-  stopAutoRun(state);
-  if (state.mazeState) {
-    const { x: wx, y: wy, isOnChart } = errand;
-    if (isOnChart) tapInMaze(state, state.mazeState, { wx, wy }, now);
-    else goOnInMaze(state, state.mazeState, now);
-    return;
-  }
-  const mouth = caveNamed(errand.id);
-  if (mouth && distanceTo(state, mouth) <= SEA_CAVE_APPROACH_RADIUS) {
-    enterMaze(state, mouth.id, now, Date.now());
-    return;
-  }
-  const isToDragon = errand.id === STARTER_DRAGON.id;
-  if (isToDragon) {
-    if (errand.greets) handleDragonInteract(state, now);
-    else visitDragon(state);
-    if (!state.goal?.pendingDragonInteract) return;
-  }
-  const path = planWalk(state, errand);
-  if (!path) return;
-  const node = state.salvageNodes.find(({ id }) => id === errand.id);
-  const thing = mouth ?? node;
-  const target: InteractTarget | undefined = thing && { kind: mouth ? "cave" : "salvage", id: thing.id };
-  if (isToDragon) walkAlong(state, path, { pendingDragonInteract: true });
-  else walkAlong(state, path, target ? { pendingInteractTarget: target } : null);
-}
-
-function chartIn({ run: { layout }, fogMask: fog }: MazeMember): MazeChart {
-  const { width, height, cells: tiles } = layout;
-  return { width, height, tiles, fog };
-}
-
 /** A thing is used from the next cell, after a walk there. */
 export function tapInMaze(
   state: PracticeState,
@@ -167,39 +122,14 @@ export function tapInMaze(
   { wx, wy, mazeTarget }: Pick<PickResult, "wx" | "wy" | "mazeTarget">,
   now: number,
 ): void {
-  const { run, position } = member;
-  const chart = chartIn(member);
+  const { run, fogMask: fog, position } = member;
+  const { width, height, cells: tiles } = run.layout;
+  const chart = { width, height, tiles, fog };
   const thing = mazeThings(member).find(({ id }) => id === mazeTarget);
   const path = planTunnelWalk(chart, position, thing ?? { x: wx, y: wy }, mazeGateState(run));
   const isThere = !path || path.length <= 1;
-  if (thing && isThere && interactWith(state, member, now, Date.now(), thing.id)) return;
+  if (thing && isThere && interactWith(state, member, now, thing.id)) return;
   walkAlong(state, path ?? [], thing ? { pendingInteractTarget: { kind: "maze", id: thing.id } } : null);
-  const find = path && !thing ? findTapped(run.entrance.id, chart, { x: wx, y: wy }) : undefined;
-  const emptied = path ? emptiedAt(run.layout, path, mazeThings(member)) : NOT_CHARTED;
-  const answer = emptied ?? find;
+  const answer = path ? emptiedAt(run.layout, path, mazeThings(member)) : NOT_CHARTED;
   if (answer) say(state, answer, now, 2600);
-}
-
-/** Defends the player, or else uses what comes next or walks on towards it. */
-function goOnInMaze(state: PracticeState, member: MazeMember, now: number): void {
-  const attacker = attackerOf(mazeRunView(member, Date.now()), member.position);
-  const lead = leadOn(member, Date.now());
-  if (attacker) {
-    handleLocalMazeAction(state, { kind: "mazeSwat", critterId: attacker.id }, now, Date.now());
-  } else if (lead?.isInReach) interactWith(state, member, now, Date.now());
-  else followLead(state, member, lead);
-}
-
-function followLead(state: PracticeState, member: MazeMember, lead: MazeLead | undefined): void {
-  const { route = [] } = lead ?? {};
-  walkAlong(state, route, mayLeadOn(chartIn(member), route) ? { pendingWayOn: true } : null);
-}
-
-/** Whoever was led into the dark goes another way as soon as they see that this one ends. */
-function turnAtDeadEnd(state: PracticeState, member: MazeMember): void {
-  if (!state.goal?.pendingWayOn) return;
-  if (state.walkPath.length === 0) state.goal = null;
-  else if (!mayLeadOn(chartIn(member), state.walkPath)) {
-    followLead(state, member, leadOn(member, Date.now()));
-  }
 }

@@ -23,13 +23,10 @@ import {
   tellMazeMember,
   tickMazeRunCritters,
 } from "@brindova/rules/labyrinth/run";
-import { mazeThings } from "@brindova/rules/labyrinth/things";
-import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { takeBite } from "@brindova/rules/play/bites";
 import { driveOff, type Found, openDecoy, payForStrongbox } from "@brindova/rules/play/caves";
 import type { Outcome } from "@brindova/rules/play/player";
 import { randomHex, randomUuid } from "../../network/random";
-import { type MazeLead, mazeLead } from "../../scene/mazeLead";
 import type { MazeAction } from "../types";
 import { settle } from "./actions/apply";
 import { dropPoint, layOnGround } from "./ground";
@@ -122,7 +119,7 @@ export function handleLocalMazeAction(
       swat(state, member, action.critterId, now, wallMs);
       return;
     case "mazeInteract":
-      interactWith(state, member, now, wallMs, action.targetId);
+      interactWith(state, member, now, action.targetId);
   }
 }
 
@@ -157,16 +154,14 @@ function leaveMaze(state: PracticeState, { run }: MazeMember): void {
   stopWalking(state);
 }
 
-/** Uses the thing that is named, or else what the arrow has led to. Answers whether anything was in reach. */
+/** Uses the thing that is named, or else the first one in reach. Answers whether there was any. */
 export function interactWith(
   state: PracticeState,
   member: MazeMember,
   now: number,
-  wallMs: number,
   targetId?: string,
 ): boolean {
-  const lead = leadOn(member, wallMs);
-  const used = interactInMaze(member, targetId ?? (lead?.isInReach ? lead.thing : undefined));
+  const used = interactInMaze(member, targetId);
   if (!used) return false;
   const sound = SOUNDS[used];
   if (sound) state.sfx.play(sound);
@@ -174,10 +169,6 @@ export function interactWith(
   if (used === "exit") comeOut(state, member, now);
   report(state);
   return true;
-}
-
-export function leadOn(member: MazeMember, wallMs: number): MazeLead | undefined {
-  return mazeLead(mazeRunView(member, wallMs), member.position, mazeThings(member));
 }
 
 function comeOut(state: PracticeState, member: MazeMember, now: number): void {

@@ -29,7 +29,7 @@ import { handleDragonInteract, tickDragon } from "./dragon";
 import { handleFarmAction } from "./farm";
 import { furnishStart } from "./furnishStart";
 import { gatherSalvage, refreshSalvageNodes } from "./gathering";
-import { arrive, runErrand } from "./goals";
+import { arrive } from "./goals";
 import { raidFarm, swatCoastalNpc, tickHollow } from "./hazards";
 import { enterMaze, handleLocalMazeAction, tickLabyrinth } from "./labyrinth";
 import { movePlayer, recover } from "./movement";
@@ -329,26 +329,6 @@ test.each([
     return passDoor(state);
   };
   expect([standAt(behind), standAt(before)]).toEqual([false, true]);
-});
-
-test("whoever asks for the way to Tideglow in the middle of a run walks there and looks at it, and greets it only when they ask to", () => {
-  const state = sample();
-  state.autoRunActive = true;
-  state.control.errand = { ...state.dragonPos, id: STARTER_DRAGON.id };
-  runErrand(state, 0);
-  expect(state.control.errand).toBeUndefined();
-  expect(state).toMatchObject({ goal: { pendingDragonInteract: true }, autoRunActive: false });
-  expect(state.walkPath.length).toBeGreaterThan(0);
-  state.position = { x: state.dragonPos.x + 100, y: state.dragonPos.y };
-  tickDragon(state, 1000);
-  expect(state).toMatchObject({ dragonStage: "stranger", goal: null, walkPath: [] });
-  expect(state.control.lookTowards!.x).toBeLessThan(0);
-  const found = { ...state.dragonPos };
-  for (let now = 1250; now < 60_000; now += 250) tickDragon(state, now);
-  expect(state.dragonPos, "the dragon waits").toEqual(found);
-  state.control.errand = { ...state.dragonPos, id: STARTER_DRAGON.id, greets: true };
-  runErrand(state, 60_000);
-  expect(state.dragonStage).toBe("met");
 });
 
 test("whoever is stopped on the way to Tideglow finds another, and whoever steers away gives up", () => {

@@ -7,7 +7,6 @@ import { normalizeCabinet } from "@brindova/rules/inventory/cabinet";
 import { carriedItemSummary, legacyResourceCounts } from "@brindova/rules/inventory/counts";
 import { normalizeBag } from "@brindova/rules/inventory/normalize";
 import { bagCarryWeight } from "@brindova/rules/inventory/weight";
-import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { carryCapacityOf, statsOf } from "@brindova/rules/play/player";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
@@ -64,7 +63,7 @@ export function buildSnapshot(state: PracticeState, now: number, wallMs: number)
     nearbySalvage: nearestSalvage(state, wallMs),
     nearbySite: nearestConstructionSite(state),
     ...(encounter && { coastalEncounter: encounter }),
-    ...(mazeState && { tunnelMaze: mazeRunView(mazeState, wallMs), mazeThings: mazeThings(mazeState) }),
+    ...(mazeState && { tunnelMaze: mazeRunView(mazeState, wallMs) }),
     mazeQuestClaimable: mazeHistory.claimable,
     mazeClearCount: mazeHistory.clearCount,
     dragonStage: state.dragonStage,

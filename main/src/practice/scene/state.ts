@@ -104,8 +104,6 @@ export interface PracticeState extends Steering {
   dragonAnimState: "idle" | "greet" | "happy" | "talk";
   dragonAnimUntil: number;
   dragonCelebrateSeq: number;
-  /** They only want to see it. */
-  visitsDragon: boolean;
 
   noticeText: string | undefined;
   noticeUntil: number;
@@ -118,8 +116,6 @@ export type Goal = OneOf<{
   pendingInteractTarget: InteractTarget;
   /** The starter dragon, which roams on meanwhile. */
   pendingDragonInteract: true;
-  /** Through the dark of a labyrinth, where a way may go on. */
-  pendingWayOn: true;
 }>;
 
 export interface InteractTarget {
@@ -231,7 +227,6 @@ export function createPracticeState(
     dragonAnimState: "idle",
     dragonAnimUntil: 0,
     dragonCelebrateSeq: 0,
-    visitsDragon: false,
     noticeText: undefined,
     noticeUntil: 0,
     lastReport: 0,

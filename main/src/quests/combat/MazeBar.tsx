@@ -2,7 +2,6 @@ import { MAZE_CHALK_LIMIT } from "@brindova/content/tunnel-maze/tables";
 import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import { useState } from "react";
 import { useI18n } from "../../i18n";
-import { attackerOf } from "../../scene/mazeLead";
 import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { MazeStatus } from "./MazeStatus";
@@ -24,12 +23,20 @@ interface MazeBarProps {
 /** So long after coming in, a press may have been meant for the button outside that was there before. */
 const ARRIVAL_MS = 1000;
 
+/** The bar comes and goes with every panel: this is when it was first there in a run. */
+let arrival = { runId: "", at: 0 };
+
+function arrivedAt(runId: string): number {
+  if (arrival.runId !== runId) arrival = { runId, at: performance.now() };
+  return arrival.at;
+}
+
 /** What is still to be done in a labyrinth, what helps there, and the way out. */
 export function MazeBar({ maze, now, pending, chalk, swat, mark, distract, leave }: MazeBarProps) {
   const { t } = useI18n();
   const [armed, askFirst] = useArmed(maze.runId);
   const { chalkMarks, swatCooldownUntil, distractCooldownUntil } = maze;
-  const [cameAt] = useState(() => performance.now());
+  const [cameAt] = useState(() => arrivedAt(maze.runId));
   const wait = Math.max(0, Math.ceil((distractCooldownUntil - now) / 1000));
   const chalkLabel = t("maze.chalk", {}, "Mark Chalk (C)");
   const bait = t("maze.distract", {}, "Crumb Bait (Q)");
@@ -46,7 +53,7 @@ export function MazeBar({ maze, now, pending, chalk, swat, mark, distract, leave
         }}
       >
         <SwatMedallion
-          isUrgent={attackerOf(maze, maze) !== undefined}
+          isUrgent={maze.critters.some(({ state }) => state === "windup")}
           disabled={pending === true || swatCooldownUntil > now}
           onSwat={swat}
         />
