@@ -188,7 +188,7 @@ function journalCalls(
       } else if (!questGuidance && before && tipWaits) store.setOpen({ tip: true });
       store.set({ questGuidance });
     },
-    onOpenMap: (caveId, story) => openWorldMap(shell, { caveId, story }),
+    onOpenMap: (caveId) => openWorldMap(shell, caveId),
     onGaze(lookTowards) {
       model.lookTowards = lookTowards;
     },

@@ -13,7 +13,6 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { guideTo, showWay } from "../../harbour/shell/view";
 import { useActor, useExplorers, usePending } from "../../harbour/shell/world";
-import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { personId } from "../../scene/personId";
 import { useCompassTrail } from "../../social/groups/trails/CompassTrail";
 import { lazy } from "../../ui/lazy";
@@ -169,7 +168,7 @@ function WorldMapPlace() {
   const isOpen = useShell(({ open }) => open.worldMap);
   const close = () => {
     store.setOpen({ worldMap: false });
-    store.set({ focusCave: null, focusStory: null });
+    store.set({ focusCave: null });
   };
   return (
     isOpen && (
@@ -188,7 +187,6 @@ function OpenWorldMap({ close }: { close(): void }) {
   const link = useShell((state) => state.link);
   const pending = usePending();
   const focusCave = useShell((state) => state.focusCave);
-  const focusStory = useShell((state) => state.focusStory);
   const questGuidance = useShell((state) => state.questGuidance);
   const cameraYaw = useShell(({ worldView }) => worldView.cameraYaw);
   const playerHeading = useShell(({ worldView }) => worldView.playerHeading);
@@ -204,7 +202,6 @@ function OpenWorldMap({ close }: { close(): void }) {
     <WorldMapModal
       open
       focusCaveId={focusCave}
-      focusStory={focusStory}
       playerId={snapshot.you_id}
       playerGuildId={game.you.guild?.id}
       playerGuildTag={game.you.guild?.tag}
@@ -216,7 +213,6 @@ function OpenWorldMap({ close }: { close(): void }) {
       structures={mapStructures(game, origin)}
       landmarks={game.worldLandmarks}
       cities={mapCities(game)}
-      nodes={salvageNodeSummaries(game.salvageNodes ?? [])}
       peers={mapPeers(explorers, crew, { selected, guidedTo }, origin)}
       groupWaypoint={crew?.group?.waypoint}
       companionMeeting={companion?.meeting}
@@ -231,11 +227,6 @@ function OpenWorldMap({ close }: { close(): void }) {
       onSetGroupWaypoint={(x, y, label) =>
         void send(shell, "GROUP_WAYPOINT_SET", { x, y, ...(label && { label }) })
       }
-      onSetOut={(errand) => {
-        shell.model.errand = errand;
-        close();
-      }}
-      foundGateways={game.you.discoveredWaygates}
       onClearGroupWaypoint={() => void send(shell, "GROUP_WAYPOINT_CLEAR", {})}
       onGuidePeer={(accountId) => {
         guideTo(shell, personId(accountId));

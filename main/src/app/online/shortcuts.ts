@@ -19,7 +19,7 @@ export function listenForShortcuts(shell: Shell): () => void {
     if (!map) return;
     event.preventDefault();
     // It shows where one is, and no longer the cave that a story led to.
-    if (map === "worldMap") store.set({ focusCave: null, focusStory: null });
+    if (map === "worldMap") store.set({ focusCave: null });
     store.setOpen({ [map]: !state.open[map], portalTool: false });
   };
   window.addEventListener("keydown", press);

@@ -115,8 +115,6 @@ export interface ShellState {
   questGuidance: QuestStepGuidance | null;
   /** The cave that the world map shows first. */
   focusCave: string | null;
-  /** The step of a story with whose place the world map opens. */
-  focusStory: QuestStepGuidance | null;
 }
 
 /** What players nearby say, and what the Group writes. */
@@ -261,7 +259,6 @@ export function freshShellState(): ShellState {
     open: NOTHING_OPEN,
     isTipFolded: false,
     focusCave: null,
-    focusStory: null,
   };
 }
 

@@ -1,4 +1,3 @@
-import type { QuestStepGuidance } from "../../maps/questStep";
 import { clearQuestFocus } from "../../quests/journal/focus";
 import type { GuideReport } from "../../scene/sceneModel";
 import { interact } from "./commands";
@@ -39,11 +38,8 @@ export function closePanel({ store }: Pick<Shell, "store">): void {
 const BEYOND_MAP =
   "This map ends at the shore. The isles are in the list under Online, and you can sail there from it.";
 
-export function openWorldMap(
-  { store, model, notices }: Shell,
-  { caveId = null, story = null }: { caveId?: string | null; story?: QuestStepGuidance | null } = {},
-): void {
-  store.set({ focusCave: caveId, focusStory: story });
+export function openWorldMap({ store, model, notices }: Shell, focusCave: string | null = null): void {
+  store.set({ focusCave });
   store.setOpen({ worldMap: true, portalTool: false });
   if (model.snapshot?.game.you.skiff) notices.notify(BEYOND_MAP);
 }

@@ -15,9 +15,9 @@ import {
   type ResourceSource,
   resourceSourceById,
 } from "@brindova/content/resource-catalog/sources";
-import { checkHabitat, type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
+import { checkHabitat } from "@brindova/content/resource-nodes";
 import { regionAt } from "@brindova/content/world-geography/coast";
-import { nearestTo, type Point, pointDistance, worldOffset } from "@brindova/content/world-geography/units";
+import { type Point, pointDistance, worldOffset } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import { isGentleWalkableLine } from "@brindova/rules/game/collision";
 import { t } from "../../i18n";
@@ -105,40 +105,6 @@ export function nearestPlaceFor(
   return nearestNode(reachableSources(traceItem(itemId).sourceIds, player), nodes, player).chosen?.node;
 }
 
-const FARTHEST_CELLS = 12;
-
-/** Where the map shows what is sought: the square that the search names, else that of the nearest farther off. */
-export function mappedPlaceFor(
-  focusId: string | null,
-  nodes: readonly SearchedNode[],
-  player: Searcher,
-): (Point & Pick<ResourceFocusTarget, "label" | "hint">) | undefined {
-  const target = resolveResourceFocus(focusId, nodes, player);
-  if (!target) return undefined;
-  const { area, sourceIds, label, hint } = target;
-  const isGone = (nodeId: string) => nodes.some(({ id, harvestable }) => id === nodeId && !harvestable);
-  const place = area ?? farNode(sourceIds, player, isGone);
-  return place && { label, hint, ...(area ? { x: area.x, y: area.y } : squareOf(place)) };
-}
-
-function farNode(
-  sourceIds: readonly string[],
-  player: Searcher,
-  isGone: (nodeId: string) => boolean,
-): ResourceNode | undefined {
-  const wanted = new Set(reachableSources(sourceIds, player).map(({ id }) => id));
-  if (wanted.size === 0) return undefined;
-  for (let cells = 3; cells <= FARTHEST_CELLS; cells += 3) {
-    const nodes = resourceNodesAround(player.x, player.y, cells);
-    const nearest = nearestTo(
-      player,
-      nodes.filter(({ id, sourceId }) => wanted.has(sourceId) && !isGone(id)),
-    );
-    if (nearest) return nearest;
-  }
-  return undefined;
-}
-
 function reachableSources(sourceIds: readonly string[], { level }: Searcher): ResourceSource[] {
   return RESOURCE_SOURCES.filter(({ id, minLevel }) => sourceIds.includes(id) && minLevel <= level);
 }
@@ -213,6 +179,8 @@ function searchSources(
       : "No harvestable source is confirmed nearby.";
     return { ...target, sourceIds, hint: [opening, baseHint, ...advice].join(" ") };
   }
+  // The middle of its square: the spot itself is left to be found.
+  const square = (value: number) => (Math.floor(value / SQUARE) + 0.5) * SQUARE;
   const { node, distance } = chosen;
   const isNearby = distance <= NEARBY;
   const direction = isNearby ? "nearby" : compassName(player, node);
@@ -222,17 +190,11 @@ function searchSources(
     ...target,
     sourceIds,
     status: isNearby ? "nearby" : "searching",
-    area: { ...squareOf(node), radius: SQUARE / Math.SQRT2 },
+    area: { x: square(node.x), y: square(node.y), radius: SQUARE / Math.SQRT2 },
     direction,
     nearbyNodeId: isNearby ? node.id : null,
     hint: [`${where} · ${nodeHint}`, ...advice].join(" "),
   };
-}
-
-/** Its middle: the spot itself is left to be found. */
-function squareOf({ x, y }: Readonly<Point>): Point {
-  const middle = (value: number) => (Math.floor(value / SQUARE) + 0.5) * SQUARE;
-  return { x: middle(x), y: middle(y) };
 }
 
 /** The nearest one that can be harvested and walked to over gentle ground. */

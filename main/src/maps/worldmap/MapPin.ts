@@ -1,10 +1,9 @@
-import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { t } from "../../i18n";
-import { FARTHEST_WALK } from "../../scene/tapWalk";
 
 /** What the player pointed at. */
 export interface MapPin {
-  kind: "peer" | "house" | "guild_hall" | "waygate" | "city" | "cave" | "story" | "tile";
+  kind: "peer" | "house" | "guild_hall" | "waygate" | "city" | "cave" | "tile";
   title: string;
   /** May be empty. */
   subtitle: string;
@@ -14,13 +13,6 @@ export interface MapPin {
   wy: number;
   peerId?: string;
   circuitFocusId?: string;
-  /** If one can walk there. */
-  way?: Point & { id?: string };
-}
-
-/** Nobody sets out for days. */
-export function wayTo(from: Point, { x, y }: Point): MapPin["way"] {
-  return pointDistance(from, { x, y }) > FARTHEST_WALK ? undefined : { x, y };
 }
 
 export function tilesAway(from: Point, to: Point): string {

@@ -1,27 +1,20 @@
 import { tileAtPoint } from "@brindova/content/world-geography/tiles";
-import type { Point } from "@brindova/content/world-geography/units";
 import { useLayoutEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
-import { CaveWays } from "./CaveWays";
-import { cavesToWalkTo } from "./cavesToWalkTo";
-import { FarWay } from "./FarWay";
-import { type MapPin, wayTo } from "./MapPin";
+import type { MapPin } from "./MapPin";
 import type { MapPeer } from "./relations";
 import { mapWorldToScreen, type WorldMapView } from "./view";
 
 interface MapPinPopoverProps {
   pin: MapPin;
   view: WorldMapView;
-  peers: readonly MapPeer[];
+  /** Whom the pin names. */
+  peer: MapPeer | undefined;
   onClose(): void;
   onTrack(focusId: string): void;
   onGuidePeer?(peerId: string): void;
   onVisitPeer?(peerId: string): void;
-  onSetOut?(way: NonNullable<MapPin["way"]>): void;
-  player: Point;
-  /** The ids of the World Gateways that the player has found. */
-  foundGateways?: readonly string[];
 }
 
 const WIDTH = 256;
@@ -34,12 +27,8 @@ const HIGHEST = 66;
 
 /** What the player pointed at, and what can be done about it. */
 export function MapPinPopover(props: MapPinPopoverProps) {
-  const { pin, view, peers, onClose, onTrack, onGuidePeer, onVisitPeer, onSetOut, player } = props;
+  const { pin, view, peer, onClose, onTrack, onGuidePeer, onVisitPeer } = props;
   const { t } = useI18n();
-  const { way } = pin;
-  const peer = peers.find(({ id }) => id === pin.peerId);
-  const goal = { x: pin.wx, y: pin.wy };
-  const isFar = !pin.peerId && !way && !wayTo(player, goal);
   const panel = useRef<HTMLDivElement>(null);
   const [height, setHeight] = useState(0);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another pin has another height
@@ -80,26 +69,6 @@ export function MapPinPopover(props: MapPinPopoverProps) {
         )}
         {pin.detail && <p>{pin.detail}</p>}
         <GuideOnMiniMapButton focusId={pin.circuitFocusId} onTrack={(focusId) => after(onTrack, focusId)()} />
-        {way && onSetOut && (
-          <div className="map-pin-actions">
-            <HudButton look="primary" onPress={() => onSetOut(way)}>
-              {t("quest.setOut", {}, "Walk there")}
-            </HudButton>
-          </div>
-        )}
-        {isFar && onSetOut && (
-          <FarWay
-            goal={goal}
-            player={player}
-            foundGateways={props.foundGateways ?? []}
-            peers={peers}
-            onSetOut={onSetOut}
-            onVisitPeer={onVisitPeer}
-          />
-        )}
-        {onSetOut && !pin.peerId && (
-          <CaveWays caves={cavesToWalkTo(pin, view, player)} player={player} onSetOut={onSetOut} />
-        )}
         {peer && (onGuidePeer || onVisitPeer) && (
           <div className="map-pin-actions">
             {onGuidePeer && (

@@ -1,14 +1,11 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import { type ReactNode, useState } from "react";
 import { useI18n } from "../../i18n";
-import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { requestResourceFocus, useResourceSearch } from "../resource-search/focus";
 import { ResourceSearchPicker } from "../resource-search/ResourceSearchPicker";
-import { mappedPlaceFor, type SearchedNode } from "../resource-search/resolve";
 import { ChartsPanel } from "./ChartsPanel";
 import type { ChartControls, useChartSelection } from "./charts";
-import { tilesAway, wayTo } from "./MapPin";
 import { TileIdLookup } from "./TileIdLookup";
 import type { ShownMap } from "./useMapView";
 import { closeView, focusMapOn } from "./view";
@@ -20,8 +17,6 @@ interface MapToolsProps {
   map: ShownMap;
   player: Point;
   characterLevel: number;
-  /** What grows around the player. */
-  nodes: readonly SearchedNode[];
   charts: ReturnType<typeof useChartSelection>;
   chartControls?: ChartControls;
   /** What can be shown on the map and hidden. */
@@ -30,9 +25,9 @@ interface MapToolsProps {
 
 /** What helps to find something on the map. */
 export function MapTools(props: MapToolsProps) {
-  const { map, player, characterLevel, nodes, charts, chartControls, layers } = props;
+  const { map, player, characterLevel, charts, chartControls, layers } = props;
   const { view, setView, setPin, showClearly } = map;
-  const { t, locale } = useI18n();
+  const { t } = useI18n();
   const [popover, setPopover] = useState<Popover | null>(null);
   const { focusId } = useResourceSearch();
   const toggle = (name: Popover) => {
@@ -45,24 +40,6 @@ export function MapTools(props: MapToolsProps) {
   const goTo = (point: Point) => setView((old) => closeView(old, point));
   const find = (id: string | null) => {
     requestResourceFocus(id);
-    const place = id?.startsWith("circuit:")
-      ? undefined
-      : mappedPlaceFor(id, nodes, { ...player, level: characterLevel });
-    if (place) {
-      const { x: wx, y: wy, label: title, hint: detail } = place;
-      goTo(place);
-      setPin({
-        kind: "tile",
-        title: told(locale, title),
-        subtitle: tilesAway(player, place),
-        detail: told(locale, detail),
-        wx,
-        wy,
-        way: wayTo(player, place),
-      });
-      setPopover(null);
-      return;
-    }
     setPin(null);
     const found = focusMapOn(view, id);
     setView(found);

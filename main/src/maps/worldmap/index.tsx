@@ -9,7 +9,6 @@ import { isByTouch } from "../../page/isByTouch";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import type { QuestStepGuidance } from "../questStep";
 import { requestResourceFocus, useResourceSearch } from "../resource-search/focus";
-import type { SearchedNode } from "../resource-search/resolve";
 import { type ChartControls, useChartSelection } from "./charts";
 import { LayersPopover } from "./LayersPopover";
 import { MapButtons } from "./MapButtons";
@@ -41,14 +40,10 @@ export interface WorldMapProps {
   characterLevel: number;
   /** The map opens at this cave. */
   focusCaveId?: string | null;
-  /** It opens with what can be done about the place of this step. */
-  focusStory?: QuestStepGuidance | null;
   /** Drawn only while there are no landmarks. */
   structures?: readonly MapStructure[];
   landmarks?: readonly WorldLandmark[];
   peers?: readonly MapPeer[];
-  /** What grows around the player. */
-  nodes?: readonly SearchedNode[];
   cities?: readonly MapCity[];
   groupWaypoint?: (Point & { label?: string }) | null;
   companionMeeting?: (Point & { name: string }) | null;
@@ -60,9 +55,6 @@ export interface WorldMapProps {
   onClearGroupWaypoint?(): void;
   onGuidePeer?(peerId: string): void;
   onVisitPeer?(peerId: string): void;
-  onSetOut?(way: Point & { id?: string }): void;
-  /** The ids of the World Gateways that the player has found. */
-  foundGateways?: readonly string[];
   onClose(): void;
 }
 
@@ -97,6 +89,7 @@ function OpenWorldMap(props: OpenWorldMapProps) {
   const count = (...wanted: string[]) => roles.filter(({ role }) => wanted.includes(role)).length;
   const setWaypoint = isPlayerGroupLeader ? props.onSetGroupWaypoint : undefined;
   const { pin, isPlacing, setPlacing } = map;
+  const peerOfPin = peers.find(({ id }) => id === pin?.peerId);
   return (
     <div
       ref={dialog}
@@ -135,7 +128,6 @@ function OpenWorldMap(props: OpenWorldMapProps) {
         map={map}
         player={player}
         characterLevel={characterLevel}
-        nodes={props.nodes ?? NOTHING}
         charts={charts}
         chartControls={chartControls}
         layers={
@@ -156,18 +148,15 @@ function OpenWorldMap(props: OpenWorldMapProps) {
           />
         }
       />
-      {pin && map.tier === "region" && (!pin.peerId || peers.some(({ id }) => id === pin.peerId)) && (
+      {pin && map.tier === "region" && (!pin.peerId || peerOfPin) && (
         <MapPinPopover
           pin={pin}
           view={map.view}
-          peers={peers}
+          peer={peerOfPin}
           onClose={() => map.setPin(null)}
           onTrack={requestResourceFocus}
           onGuidePeer={props.onGuidePeer}
           onVisitPeer={props.onVisitPeer}
-          onSetOut={props.onSetOut}
-          player={player}
-          foundGateways={props.foundGateways}
         />
       )}
     </div>

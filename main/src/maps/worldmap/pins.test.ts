@@ -30,31 +30,21 @@ const markers = (changes: Partial<MapMarkers>): MapMarkers => ({
 });
 
 test("a press on a name means what it names, whatever lies under it", () => {
-  const questGuidance = {
-    label: "Tideglow · Inland Meadow",
-    hint: "",
-    mode: "walk",
-    point: beside(3),
-  };
   const quarter = { templateId: "CRAFT_QUARTER", ownerName: "Driftline Craft Quarter", ...CENTRE };
   const landmarks = [quarter] as unknown as MapMarkers["landmarks"];
-  const around = markers({ questGuidance, landmarks, peers: [{ id: "1", ...beside(40) }] });
+  const around = markers({ landmarks, peers: [{ id: "1", ...beside(40) }] });
   const press = (named?: object) => pinAt(view, 540, 350, around, named);
-  expect(press(questGuidance)).toMatchObject({ kind: "story", way: beside(3) });
   expect(press(quarter)).toMatchObject({ title: "Driftline Craft Quarter", wx: CENTRE.x });
   expect(press().kind).toBe("peer");
 });
 
-test("the name of a stretch of land tells how far it is, and leads there if it is not days away", () => {
+test("the name of a stretch of land tells how far it is", () => {
   const [place] = STARTER_ISLAND_PLACES;
-  const pinFrom = (x: number) =>
-    pinAt(view, 540, 350, markers({ player: { x: place.x + x, y: place.y } }), place);
-  expect(pinFrom(3200)).toMatchObject({
+  const player = { x: place.x + 3200, y: place.y };
+  expect(pinAt(view, 540, 350, markers({ player }), place)).toMatchObject({
     title: place.name,
     subtitle: "Lv 1–2 · 100 tiles away",
-    way: { x: place.x },
   });
-  expect(pinFrom(320_000).way).toBeUndefined();
 });
 
 test.each([
@@ -120,12 +110,4 @@ test("a chart with a stop that nobody knows cannot be chosen", () => {
   } as ChartHouseView;
   expect(selectChart(data, "")).toMatchObject({ id: "a", stops: [{ name: "Old pier", label: "rest" }] });
   expect(selectChart(data, "b")).toBeNull();
-});
-
-test("a way leads to the player's own House", () => {
-  const house = { templateId: "CABIN", ...beside(0) };
-  expect(pinAt(view, 500, 350, markers({ structures: [house] }), house)).toMatchObject({
-    kind: "house",
-    way: beside(0),
-  });
 });

@@ -6,9 +6,8 @@ import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-i
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { t } from "../../i18n";
 import { toldHere } from "../../i18n/told";
-import { type QuestStepGuidance, questGoal } from "../questStep";
 import { circuitPin, hitGatheringCircuit } from "./circuits";
-import { type MapPin, tilesAway, wayTo } from "./MapPin";
+import { type MapPin, tilesAway } from "./MapPin";
 import {
   type HouseRelation,
   houseRelation,
@@ -33,7 +32,6 @@ export interface MapMarkers {
   landmarks: readonly WorldLandmark[];
   peers: readonly MapPeer[];
   cities: readonly MapCity[];
-  questGuidance?: QuestStepGuidance | null;
 }
 
 /** A place that can be pressed. The bias decides between those that lie close together. */
@@ -43,14 +41,7 @@ interface Candidate {
   bias: number;
 }
 
-export const HIT_RADIUS = 18;
-
-export function storyPin(guidance: QuestStepGuidance, player: Point): MapPin | undefined {
-  const goal = guidance.point ?? guidance.place;
-  if (!goal) return undefined;
-  const place = { wx: goal.x, wy: goal.y, way: questGoal(guidance) };
-  return { kind: "story", title: toldHere(guidance.label), subtitle: tilesAway(player, goal), ...place };
-}
+const HIT_RADIUS = 18;
 
 export function tilePin(tile: TileRef, player: Point): MapPin {
   const { x, y } = tileRefCenter(tile);
@@ -62,15 +53,12 @@ export function tilePin(tile: TileRef, player: Point): MapPin {
     detail,
     wx: x,
     wy: y,
-    way: wayTo(player, { x, y }),
   };
 }
 
 /** What the label under a press names, else the marker there, else the tile. */
 export function pinAt(view: WorldMapView, x: number, y: number, markers: MapMarkers, named?: object): MapPin {
-  const { questGuidance, player } = markers;
-  const story = questGuidance && storyPin(questGuidance, player);
-  if (story && named === questGuidance) return story;
+  const { player } = markers;
   const shown = candidates(markers);
   const pinOfName = shown.find(({ of }) => of === named)?.pin ?? otherPinNamed(named, markers);
   if (named && pinOfName) return pinOfName;
@@ -82,10 +70,6 @@ export function pinAt(view: WorldMapView, x: number, y: number, markers: MapMark
   for (const { pin, bias } of shown) {
     const at = mapWorldToScreen(view, pin.wx, pin.wy);
     offer(pin, Math.hypot(at.x - x, at.y - y), bias);
-  }
-  if (story) {
-    const at = mapWorldToScreen(view, story.wx, story.wy);
-    offer(story, Math.hypot(at.x - x, at.y - y), 3);
   }
   const circuit = hitGatheringCircuit(view, x, y, player.x, player.y, HIT_RADIUS);
   if (circuit) offer(circuit.pin, circuit.distance, 1);
@@ -110,7 +94,7 @@ function candidates(markers: MapMarkers): Candidate[] {
       return found ? [{ of: landmark, ...found }] : [];
     }),
     ...cities.map((city) => ({ of: city, pin: cityPin(city, player), bias: 1 })),
-    ...SEA_CAVE_ENTRANCES.map((cave) => ({ of: cave, pin: cavePin(cave, player), bias: 0 })),
+    ...SEA_CAVE_ENTRANCES.map((cave) => ({ of: cave, pin: cavePin(cave), bias: 0 })),
   ];
 }
 
@@ -120,27 +104,21 @@ function otherPinNamed(named: object | undefined, { landmarks, player }: MapMark
   if (circuit) return circuitPin(circuit, player);
   const place = STARTER_ISLAND_PLACES.find((one) => one === named);
   if (place)
-    return placePin(
-      place,
-      `${levelRange(place)} · ${tilesAway(player, place)}`,
-      toldHere(place.name),
-      player,
-    );
+    return placePin(place, `${levelRange(place)} · ${tilesAway(player, place)}`, toldHere(place.name));
   const landmark = landmarks.find((one) => one === named);
-  return landmark && placePin(landmark, tilesAway(player, landmark), landmark.ownerName, player);
+  return landmark && placePin(landmark, tilesAway(player, landmark), landmark.ownerName);
 }
 
 /** "Lv 1–2" */
 export const levelRange = (place: { levelRange: string }) =>
   t("vitals.levelShort", { level: place.levelRange.replace("Lv ", "") }, "Lv {{level}}");
 
-const placePin = ({ x, y }: Point, subtitle: string, title: string, player: Point): MapPin => ({
+const placePin = ({ x, y }: Point, subtitle: string, title: string): MapPin => ({
   kind: "tile",
   title,
   subtitle,
   wx: x,
   wy: y,
-  way: wayTo(player, { x, y }),
 });
 
 function roleName(role: PeerRole): string {
@@ -185,13 +163,13 @@ function peerPin(peer: MapPeer, role: PeerRole, player: Point): MapPin {
 
 function ownHousePin(house: MapStructure, player: Point): MapPin {
   const subtitle = `${t("map.yourHomestead", {}, "Your Homestead")} · ${tilesAway(player, house)}`;
-  return { kind: "house", title: yourHouse(), subtitle, wx: house.x, wy: house.y, way: wayTo(player, house) };
+  return { kind: "house", title: yourHouse(), subtitle, wx: house.x, wy: house.y };
 }
 
 function landmarkCandidate(landmark: WorldLandmark, markers: MapMarkers): Omit<Candidate, "of"> | undefined {
   const { relations, layers, player } = markers;
   const { templateId, ownerName, guildTag, tier, x, y } = landmark;
-  const place = { wx: x, wy: y, way: wayTo(player, { x, y }) };
+  const place = { wx: x, wy: y };
   const away = tilesAway(player, landmark);
   if (templateId === "CABIN") {
     const relation = houseRelation(landmark, relations);
@@ -220,16 +198,15 @@ function cityPin(city: MapCity, player: Point): MapPin {
     tilesAway(player, city),
   ];
   const subtitle = facts.join(" · ");
-  return { kind: "city", title: name, subtitle, wx: x, wy: y, way: wayTo(player, city) };
+  return { kind: "city", title: name, subtitle, wx: x, wy: y };
 }
 
-export function cavePin(cave: SeaCaveEntrance, player: Point): MapPin {
+export function cavePin(cave: SeaCaveEntrance): MapPin {
   const { name, recommendedLevel, description, x, y } = cave;
   const subtitle = t(
     "map.seaCave",
     { level: recommendedLevel },
     "Public Sea-Cave · Recommended Lv {{level}}",
   );
-  const way = wayTo(player, cave);
-  return { kind: "cave", title: name, subtitle, detail: toldHere(description), wx: x, wy: y, way };
+  return { kind: "cave", title: name, subtitle, detail: toldHere(description), wx: x, wy: y };
 }

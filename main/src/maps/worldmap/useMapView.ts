@@ -2,11 +2,10 @@ import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { Point } from "@brindova/content/world-geography/units";
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from "react";
-import type { QuestStepGuidance } from "../questStep";
 import { coversOf, keepInSight } from "./inSight";
 import type { MapPin } from "./MapPin";
 import { measureMapElement, observeMapSize } from "./measure";
-import { cavePin, storyPin } from "./pins";
+import { cavePin } from "./pins";
 import { closeView, mapTier, normaliseMapView, regionView, type WorldMapView } from "./view";
 
 /** What the map opens for: the player, unless a cave or a meeting is given. */
@@ -14,7 +13,6 @@ export interface OpeningPlace {
   playerX: number;
   playerY: number;
   focusCaveId?: string | null;
-  focusStory?: QuestStepGuidance | null;
   companionMeeting?: Point | null;
 }
 
@@ -36,10 +34,8 @@ export function useMapView(place: OpeningPlace, dialog: RefObject<HTMLElement | 
   // biome-ignore lint/correctness/useExhaustiveDependencies: of the properties, only these open the map anew
   useLayoutEffect(() => {
     const cave = focusCave(newest.current);
-    const { focusStory } = newest.current;
-    const story = focusStory && storyPin(focusStory, { x: playerX, y: playerY });
     setView(openingView(newest.current, dialog.current));
-    setPin(cave ? cavePin(cave, { x: playerX, y: playerY }) : (story ?? null));
+    setPin(cave ? cavePin(cave) : null);
     setHovered(null);
     setPlacing(false);
     if (!cave && !companionMeeting) showClearly({ x: playerX, y: playerY });
@@ -79,8 +75,6 @@ function focusCave({ focusCaveId }: OpeningPlace) {
 function openingView(place: OpeningPlace, map: HTMLElement | null): WorldMapView {
   const { width, height } = measureMapElement(map);
   const cave = focusCave(place);
-  const { x, y } = place.focusStory?.point ??
-    place.focusStory?.place ?? { x: place.playerX, y: place.playerY };
-  const region = regionView(cave?.region ?? regionAt(x, y), width, height);
+  const region = regionView(cave?.region ?? regionAt(place.playerX, place.playerY), width, height);
   return place.companionMeeting && !cave ? closeView(region, place.companionMeeting) : region;
 }

@@ -53,7 +53,7 @@ export interface QuestSystemProps {
   onOpenChange(open: boolean): void;
   onGuidanceChange(guidance: QuestStepGuidance | null): void;
   /** At the cave, or at the place of the story's next step. */
-  onOpenMap(caveId: string | undefined, story: QuestStepGuidance | null): void;
+  onOpenMap(caveId?: string): void;
   /** Turns the view, in a direction of the world. */
   onGaze(direction: Point): void;
   /** What the player has seen, or how a story ended, is kept from now on. */
@@ -146,8 +146,7 @@ export function QuestSystem(props: QuestSystemProps) {
     void decide("QUEST_ACCEPT", { quest_id: id }, () => following && track(id));
   const showOnMap = (id: string) => {
     close();
-    const next = guidanceFor(storyOf(state, id), view, cave);
-    onOpenMap(id === "lost-strongbox" ? cave?.id : undefined, next);
+    onOpenMap(id === "lost-strongbox" ? cave?.id : undefined);
   };
   const askHint = (questId: string, query: string, cancel: AbortSignal) =>
     request<HintAnswer>("/v1/quests/hint", "POST", { questId, query }, true, cancel);
