@@ -19,7 +19,6 @@ import type { Panel } from "./panel";
 import { HUD_PANELS } from "./panels";
 import { ChatPlace } from "./people/ChatPlace";
 import { useEnough } from "./tips/enough";
-import { useGathering } from "./tips/gathering";
 import { Milestone, waitingReward } from "./tips/Milestone";
 import { TipPopover } from "./tips/TipPopover";
 import { useSavedRecap } from "./tips/useSavedRecap";
@@ -51,7 +50,6 @@ export default function GameplayHUD() {
   useHudKeys(panels, chalk);
   useWelcome(game);
   useEnough();
-  useGathering();
   useLevelNews();
   const { panel, station, close } = panels;
   const isFree = panel === null;

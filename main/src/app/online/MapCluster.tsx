@@ -179,15 +179,7 @@ function journalCalls(
       if (isOpen) openJournal(shell);
       else store.setOpen({ journal: false });
     },
-    onGuidanceChange(questGuidance) {
-      // One guide at a time: who begins to follow a story can still ask for the tip.
-      const { questGuidance: before, open, tipWaits } = store.get();
-      if (questGuidance && !before) {
-        store.set({ tipWaits: open.tip });
-        store.setOpen({ tip: false });
-      } else if (!questGuidance && before && tipWaits) store.setOpen({ tip: true });
-      store.set({ questGuidance });
-    },
+    onGuidanceChange: (questGuidance) => store.set({ questGuidance }),
     onOpenMap: (caveId) => openWorldMap(shell, caveId),
     onGaze(lookTowards) {
       model.lookTowards = lookTowards;
@@ -215,7 +207,7 @@ function OnlinePill() {
   const text = isLive ? compact.format(count) : "…";
   const look = { title: label, "data-live": isLive || undefined };
   const showNearby = () => {
-    shell.store.setOpen({ portalTool: false });
+    shell.store.setOpen({ tip: false, portalTool: false });
     openPanel(shell, { tab: "around" });
   };
   return (

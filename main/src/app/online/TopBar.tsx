@@ -14,7 +14,7 @@ export function TopBar() {
   const shell = useShellServices();
   const { t } = useI18n();
   const { store } = shell;
-  const hasTip = useShell(({ open }) => open.tip && !open.portalTool);
+  const hasTip = useShell(({ open }) => open.tip);
   const hasTipButton = !useCovered("tipButton");
   const isFree = useShell(({ worldView }) => worldView.mode === "free");
   const hasControls = useShell(areWorldControlsAllowed);

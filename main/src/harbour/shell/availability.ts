@@ -104,19 +104,23 @@ export function settleScreens(given: ShellState): ShellState {
   const portalTool = open.portalTool && !isModalOpen(state) && isPortalToolAvailable(state);
   const floorBoard = open.floorBoard && isInside(game);
   const mazeMap = open.mazeMap && game.tunnelMaze !== undefined;
+  const tip = open.tip && !(open.worldMap || open.mazeMap || open.profile || open.portalTool);
   const isPromptOver =
     open.profile || open.hudPanel || open.journal || state.view.interior || game.encounter || isInside(game);
   const autopilotPrompt = isPromptOver ? null : state.autopilotPrompt;
   const styledHouse = state.styledHouse && canBeStyled(game, state.styledHouse) ? state.styledHouse : null;
   const heldBuilding = isOutdoors(game) ? state.heldBuilding : null;
   const isSettled =
-    portalTool === open.portalTool && floorBoard === open.floorBoard && mazeMap === open.mazeMap;
+    portalTool === open.portalTool &&
+    floorBoard === open.floorBoard &&
+    mazeMap === open.mazeMap &&
+    tip === open.tip;
   return {
     ...state,
     autopilotPrompt,
     styledHouse,
     heldBuilding,
-    open: isSettled ? open : { ...open, portalTool, floorBoard, mazeMap },
+    open: isSettled ? open : { ...open, portalTool, floorBoard, mazeMap, tip },
   };
 }
 

@@ -443,6 +443,10 @@ describe("what may show", () => {
     expect(settleScreens(inGame(withOpen({ portalTool: true, worldMap: true }))).open.portalTool).toBe(false);
   });
 
+  test.each(["worldMap", "profile", "portalTool"] as const)("the tip is over once the %s opens", (screen) => {
+    expect(settleScreens(inGame(withOpen({ tip: true, [screen]: true }))).open.tip).toBe(false);
+  });
+
   test("a portal whose time is up needs a home to be opened again", () => {
     const portalUntil = (wait: number) =>
       inGame({}, ({ game }) => {

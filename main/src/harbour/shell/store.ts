@@ -1,6 +1,5 @@
 import type { BuildFilter } from "@brindova/content/build-menu";
 import type { HeartAbilityName } from "@brindova/content/game/hearts-charts";
-import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { SocialSettings } from "@brindova/protocol/constants";
 import type { Snapshot } from "@brindova/protocol/messages";
@@ -86,8 +85,6 @@ export interface ShellState {
   guidedOutside: string | null;
   /** The player's own boat is ready, and they have not been aboard. */
   isBoatNew: boolean;
-  /** The building for which the player looks for goods, and where the nearest of them are. */
-  gathering: { templateId: BuildingTemplateId; placeId: string | null } | null;
   /** The power that the player would give to a target. */
   powerChoice: PowerChoice | null;
   preview: PlacementPreview | null;
@@ -109,8 +106,6 @@ export interface ShellState {
   isTipFolded: boolean;
   /** They have opened the Quest Journal since they came. */
   hasSeenJournal: boolean;
-  /** The tip made room for a story, and comes back after it. */
-  tipWaits: boolean;
   /** The way to the next step of the story that the player follows. */
   questGuidance: QuestStepGuidance | null;
   /** The cave that the world map shows first. */
@@ -245,12 +240,10 @@ export function freshShellState(): ShellState {
     guidedTo: null,
     guidedOutside: null,
     isBoatNew: false,
-    gathering: null,
     powerChoice: null,
     preview: null,
     buildCategory: "all",
     hasSeenJournal: false,
-    tipWaits: false,
     questGuidance: null,
     heldBuilding: null,
     styledHouse: null,

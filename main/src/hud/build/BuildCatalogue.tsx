@@ -22,7 +22,6 @@ import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
 import { isStaked } from "../hudState";
-import { useGather } from "../tips/gathering";
 import { buildingOfTip, monumentsToBuild } from "../tips/toBuild";
 import { type BuildPlan, buildPlans, isFitted, planName } from "./catalogue";
 import { firstPlaceFor } from "./placement/firstPlace";
@@ -151,7 +150,6 @@ function PlanRow({ plan, isNext, close }: { plan: BuildPlan; isNext: boolean; cl
   const game = useGame();
   const actor = useActor();
   const pending = usePending();
-  const gather = useGather();
   const { t, locale } = useI18n();
   const { id, tier, minLevel, purpose, cost, seconds, parts, units, dependencies } = plan;
   const { lockReason, needsMaterials } = plan;
@@ -160,9 +158,8 @@ function PlanRow({ plan, isNext, close }: { plan: BuildPlan; isNext: boolean; cl
   const takesLastUnit = !locked && units > 0 && home !== undefined && home.used + units >= home.limit;
   const title = buildingName(t, id, BUILDING_DISPLAY_NAMES[id] ?? planName(id));
   const isGrown = (characterStats?.level ?? 1) >= minLevel;
-  const find = (itemId: string, isShort: boolean) => {
-    if (isShort) gather(id, itemId);
-    else requestResourceFocus(`item:${itemId}`);
+  const find = (itemId: string) => {
+    requestResourceFocus(`item:${itemId}`);
     close();
   };
   const materials = [
@@ -189,7 +186,7 @@ function PlanRow({ plan, isNext, close }: { plan: BuildPlan; isNext: boolean; cl
               data-hud-activation=""
               className={has < need ? "tag loss" : "tag gain"}
               title={t("build.findFor", { name }, "Find {{name}} for this building")}
-              onClick={() => find(itemId, has < need)}
+              onClick={() => find(itemId)}
             >
               {has}/{need} {name} <span>· {t("build.find", {}, "Find")}</span>
             </button>

@@ -30,10 +30,8 @@ export function StarterHeartChooser({ close }: { close?(): void }) {
   const offered = assembly
     ? STARTER_HEARTS.filter(({ templateId }) => templateId === assembly.templateId)
     : STARTER_HEARTS;
-  const door = house && structureDoor(house).door;
-  const isOut = !isInside(you) && !you.skiff;
-  const isNear = door && actor && planeDistance(actor, door) <= HEART_REACH;
-  const canMount = !you.openWorld || (Boolean(isNear) && isOut);
+  const isNear = house && actor && planeDistance(actor, structureDoor(house).door) <= HEART_REACH;
+  const canMount = !you.openWorld || (Boolean(isNear) && !isInside(you) && !you.skiff);
   const whatItTakes = t(
     "build.starterHeartLater",
     {},
@@ -75,17 +73,6 @@ export function StarterHeartChooser({ close }: { close?(): void }) {
         <StatusLine tone="warning">
           {house ? t("hud.heart.toDoor", {}, "Stand beside the doorway of your House.") : whatItTakes}
         </StatusLine>
-      )}
-      {!canMount && door && isOut && close && (
-        <HudButton
-          look="primary"
-          onPress={() => {
-            model.errand = door;
-            close();
-          }}
-        >
-          {t("quest.setOut", {}, "Walk there")}
-        </HudButton>
       )}
       <ul className="hud-list">
         {offered.map(({ templateId, family }) => (

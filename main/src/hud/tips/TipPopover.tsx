@@ -10,6 +10,7 @@ import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { told } from "../../i18n/told";
 import { SiteGoods } from "../../inventory/SiteGoods";
+import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
 import { hasEnough, type SiteNeeds } from "../../scene/buildings/siteNeeds";
 import { isOutdoors } from "../../scene/whereabouts";
@@ -17,7 +18,6 @@ import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { isStaked } from "../hudState";
 import { useHudClock } from "../useHudClock";
-import { useGather } from "./gathering";
 import { isNextInBuild } from "./homestead";
 import { observatoryStep } from "./observatoryStep";
 import { onboardingStage, STAGE, tutorialHints } from "./onboarding";
@@ -32,12 +32,11 @@ import { errandNote, errandOf } from "./wayToFarm";
 /** What the next building takes, until it has it all. */
 function GoodsNeeded({ game, goods }: { game: GameState; goods: SiteNeeds }) {
   const { t } = useI18n();
-  const gather = useGather();
   const { you } = game;
   const building = buildingOfTip(game);
   return (
     <>
-      <SiteGoods {...goods} find={(itemId) => building && gather(building, itemId)} />
+      <SiteGoods {...goods} find={(itemId) => requestResourceFocus(`item:${itemId}`)} />
       {!hasEnough(goods) && <InCabinet />}
       {!you.homeBuilt && hasEnough(goods) && (
         <p className="hud-tip-enough">
@@ -149,7 +148,13 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
                 : t("tips.nextHint", { number: hint }, "Next hint ({{number}}/3)")}
             </HudButton>
           )}
-          <HudButton look="quiet" onPress={() => openPanel({ store }, { tab: "guide" })}>
+          <HudButton
+            look="quiet"
+            onPress={() => {
+              store.setOpen({ tip: false });
+              openPanel({ store }, { tab: "guide" });
+            }}
+          >
             {t("settings.openGuide", {}, "Open Game Guide")}
           </HudButton>
         </div>

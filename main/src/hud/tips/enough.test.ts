@@ -11,12 +11,8 @@ function carrying(wood: number, stone: number): GameState {
   return { ...game, worldStructures: [], you } as GameState;
 }
 
-test.each([
-  ["the House that the tip asks for", undefined, null, "VUROZORE"],
-  ["the Workshop that was asked for last, and takes less", "WORKSHOP", "item:VUROZORE", undefined],
-  ["the materials of a lens that were asked for last", undefined, "item:VUDADOROV", undefined],
-] as const)("wood is gathered for %s", (_, asked, focusId, enough) => {
-  const [before, now] = [23, 24].map((wood) => wishOf(carrying(wood, 0), asked, focusId));
-  expect(justEnough(before, now)).toBe(enough);
-  expect(justEnough(now, now)).toBeUndefined();
+test("whoever gathers wood for the House that the tip asks for hears once that it is enough", () => {
+  const [before, now, more] = [23, 24, 25].map((wood) => wishOf(carrying(wood, 0)));
+  expect(justEnough(before, now)).toBe("VUROZORE");
+  expect(justEnough(now, more)).toBeUndefined();
 });

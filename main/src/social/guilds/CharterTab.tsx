@@ -80,7 +80,10 @@ export function CharterTab(props: OwnGuildPart & { location: Readonly<Point> | u
         )}
       </p>
       {isLeader && isActive && !guild.chapterhouse && location && (
-        <HudButton disabled={busy} onPress={() => hub.placeChapterhouse(id, siteBeside(location))}>
+        <HudButton
+          disabled={busy}
+          onPress={() => void act([id, "chapterhouse"], { action: "place", ...siteBeside(location) })}
+        >
           {t("guild.establishHouse", {}, "Establish Chapterhouse site beside me")}
         </HudButton>
       )}

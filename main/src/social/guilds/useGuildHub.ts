@@ -1,15 +1,12 @@
-import type { Point } from "@brindova/content/world-geography/units";
 import type {
   GuildChatMessage,
   GuildDirectoryEntry,
   GuildRosterMember,
   MyGuildView,
 } from "@brindova/protocol/rest/guilds";
-import { siteCenter } from "@brindova/rules/play/sites";
 import { useEffect, useRef, useState } from "react";
 import { askToBlock, blockContact } from "../../harbour/shell/people";
 import { useShellServices } from "../../harbour/shell/shell";
-import { closePanel } from "../../harbour/shell/view";
 import { useI18n } from "../../i18n";
 import { changeGuild, type GuildPath, readGuilds } from "../../network/guilds";
 import { messageOf } from "../../network/messageOf";
@@ -33,8 +30,6 @@ export interface GuildHubState {
   text: string;
   setText(text: string): void;
   act: GuildAction;
-  /** Sets out the site of the Chapterhouse, and goes there to build. */
-  placeChapterhouse(guildId: string, site: Readonly<Point>): void;
   search(query: string): void;
   block(accountId: string): void;
   report(accountId: string): void;
@@ -120,15 +115,6 @@ export function useGuildHub(youId: string): GuildHubState {
         if (path.at(-1) === "chat" && message) hear(message);
         else await load();
         setText("");
-      }),
-    placeChapterhouse: (guildId, site) =>
-      run(async () => {
-        await changeGuild([guildId, "chapterhouse"], { action: "place", ...site });
-        const { guild } = await readGuilds<MyGuildView>(["mine"]);
-        closePanel(shell);
-        if (!guild?.chapterhouse) return;
-        const place = siteCenter({ ...site, templateId: "GUILD_CHAPTERHOUSE", rotation: 0 });
-        shell.model.errand = { ...place, id: `construct:${guild.chapterhouse.structureId}` };
       }),
     search: (query) =>
       run(async () => {

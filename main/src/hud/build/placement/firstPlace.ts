@@ -13,7 +13,7 @@ import type { PlacementPreview, WorldViewReport } from "../../../scene/sceneMode
 
 const NOWHERE: Point = { x: 128, y: 128 };
 
-/** Where a plan that was just chosen lies at first: on the nearest free ground, in view, level and clear of doors if there is such a place. */
+/** Where a plan that was just chosen lies at first: on the nearest free ground, if possible in view, level and clear of doors. */
 export function firstPlaceFor(
   templateId: BuildingTemplateId,
   game: GameState,
@@ -37,10 +37,10 @@ export function firstPlaceFor(
     const around = { own: player, structures: worldStructures, screen: { ...size, zoom } };
     return !fittingPlaceError(player, plan) && isPlanSeen(around, plan, cameraYaw);
   };
-  const tile = findOpenSpotNear(player ?? NOWHERE, templateId, isFree, [
-    (spot) => isWelcome(spot) && isInView(spot),
-    isWelcome,
-  ]);
+  // A Hall is opened at its board, so the nearest ground is the best.
+  const wishes =
+    templateId === "COMMUNITY_HALL" ? [] : [(spot: Point) => isWelcome(spot) && isInView(spot), isWelcome];
+  const tile = findOpenSpotNear(player ?? NOWHERE, templateId, isFree, wishes);
   const plan = preview(tile);
   const rotation =
     templateId === "CABIN"

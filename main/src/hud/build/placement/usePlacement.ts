@@ -1,21 +1,15 @@
 import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
-import { isBuildingTemplateId } from "@brindova/content/game/templates";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
 import { fittingPlaceError } from "@brindova/rules/game/beside";
-import { planeDistance } from "@brindova/rules/game/tiles";
 import { takesScenery } from "@brindova/rules/locomotion/scenery-guards";
-import { siteCenter } from "@brindova/rules/play/sites";
 import { useMemo } from "react";
 import { useShellServices } from "../../../harbour/shell/shell";
 import { useGame, usePending, useSend } from "../../../harbour/shell/world";
 import { useI18n } from "../../../i18n";
 import { buildingName } from "../../../i18n/content-names";
 import { previewRefusal, previewStructure } from "../../../scene/buildings/placement";
-import { hasEnough } from "../../../scene/buildings/siteNeeds";
-import { interactionRange } from "../../../scene/reach";
 import type { PlacementPreview } from "../../../scene/sceneModel";
-import { goodsFor } from "../../tips/goodsFor";
 import { planName } from "../catalogue";
 
 /** They have no place on an island of one's own. */
@@ -46,7 +40,7 @@ export interface Placement {
 /** What all shelves of a plan on the ground have in common. */
 export function usePlacement(preview: PlacementPreview): Placement {
   const { t } = useI18n();
-  const { store, model } = useShellServices();
+  const { store } = useShellServices();
   const game = useGame();
   const pending = usePending();
   const send = useSend();
@@ -62,14 +56,6 @@ export function usePlacement(preview: PlacementPreview): Placement {
   );
   const drop = () => store.set({ preview: null });
   const where = { island_id: you.homeId, cell_x: x, cell_y: y, rotation };
-  /** Whoever has it all and placed it further off goes there, and builds on arrival. */
-  const goBuild = (structureId: unknown) => {
-    const place = siteCenter(preview);
-    const id = `construct:${structureId}`;
-    const goods = isBuildingTemplateId(templateId) ? goodsFor(game, templateId) : undefined;
-    const isFar = you.worldLocation && planeDistance(place, you.worldLocation) > interactionRange({ id });
-    if (isFar && goods && hasEnough(goods)) model.errand = { ...place, id };
-  };
   return {
     preview,
     you,
@@ -84,16 +70,12 @@ export function usePlacement(preview: PlacementPreview): Placement {
     ),
     turn: () => store.set({ preview: { ...preview, rotation: ((rotation + 90) % 360) as typeof rotation } }),
     place: (fitting) =>
-      send(
-        "BUILD_PLACE",
-        {
-          ...where,
-          template_id: templateId,
-          ...fitting,
-          ...((you.openWorld || ALWAYS_ASHORE.includes(templateId)) && { world: true as const }),
-        },
-        (data) => goBuild(data.structure_id),
-      ),
+      send("BUILD_PLACE", {
+        ...where,
+        template_id: templateId,
+        ...fitting,
+        ...((you.openWorld || ALWAYS_ASHORE.includes(templateId)) && { world: true as const }),
+      }),
     move: (structure_id) => send("BUILD_MOVE", { ...where, structure_id, world: true }),
     openProject: (wish) => send("HOME_PROJECT", { action: "open", site: { x, y, rotation }, ...wish }, drop),
   };
