@@ -129,7 +129,7 @@ export const TOLD: readonly string[] = [
   "Something went wrong. Please try again.",
   // Building
   "Choose a place within sight.",
-  "{{thing}} staked. You build it once you are there.",
+  "{{thing}} staked. Walk there and tap it to build.",
   "{{thing}} site staked on land.",
   "{{left}} things to do, then your own boat",
   "One more thing to do, then your own boat",

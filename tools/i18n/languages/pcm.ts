@@ -39,7 +39,7 @@ const ENGLISH_WORDS = {
   hall: "event.meet-neighbours jobsTab eventsTab newEvent reminder eventTomorrow neighbour",
   project:
     "direction.0 direction.90 direction.180 direction.270 right.SUGGEST right.SUPPLY right.WORK slot.frame-1 slot.frame-2 slot.frame-3 slot.frame-4 creatorDesign licensedArt stationRecipes backToJobs parts team stateReady stateOpen supplies ingredients raw invited frames lens",
-  floors: "stairsBetween room item",
+  floors: "stairsBetween stairs room item",
   manage: "title upgrade",
   mail: "bag inBag",
   build: "choosePart tierOf chooseNamed locked heartAction column row",

@@ -104,11 +104,7 @@ function dismantleTargets(
           {
             kind: "stair" as const,
             id: stair.id,
-            label: t(
-              "floors.stairsBetween",
-              { inner: floorBefore(floor), floor },
-              "Stairs ({{inner}}↔{{floor}})",
-            ),
+            label: t("floors.stairs", { inner: floorBefore(floor), floor }, "Stairs {{inner}}↔{{floor}}"),
           },
         ]
       : []),

@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "تعذر الوصول إلى قاعة المجتمع.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "صنعت: {{name}} · {{thing}}! (الخبرة +{{xp}})",
   "told.shortly": "بضع ثوانٍ",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: حُدد المكان. امشِ إليه واضغطه لتبني.",
+  "floors.stairs": "الدرج {{inner}} / {{floor}}",
+  "draft.byBuyer": "المواد على المشتري",
+  "draft.byMaker": "المواد على الصانع",
+  "pack.inspectorPart": "تفاصيل الغرض",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "غلبك {{thing}}! أُخرجت سالماً بكل عتادك (الصحة {{hp}}).",
 };
 

@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "কমিউনিটি ভবনে পৌঁছানো গেল না।",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "গড়লেন: {{name}} · {{thing}}! (+{{xp}} অভিজ্ঞতা)",
   "told.shortly": "কয়েক সেকেন্ড",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: জায়গা ঠিক হয়েছে। সেখানে গিয়ে ট্যাপ করে গড়ুন।",
+  "floors.stairs": "সিঁড়ি {{inner}}↔{{floor}}",
+  "draft.byBuyer": "উপকরণ ক্রেতার",
+  "draft.byMaker": "উপকরণ কারিগর দেবেন",
+  "pack.inspectorPart": "জিনিসের বিবরণ",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "হেরে গেলেন: {{thing}}! সব জিনিস নিয়ে আপনি বাইরে নিরাপদ (স্বাস্থ্য {{hp}})।",
 };
 

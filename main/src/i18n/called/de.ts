@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "Das Gemeinschaftshaus ist nicht erreichbar.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "{{name}} · {{thing}} ist fertig! (+{{xp}} EP)",
   "told.shortly": "wenigen Sekunden",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: abgesteckt. Geh hin und tippe darauf, um zu bauen.",
+  "floors.stairs": "Treppe {{inner}}↔{{floor}}",
+  "draft.byBuyer": "Material vom Besteller",
+  "draft.byMaker": "Material vom Handwerker",
+  "pack.inspectorPart": "Gegenstand",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Überwältigt: {{thing}}! Du bist wieder draußen, mit allem, was du hattest (Gesundheit {{hp}}).",
 };
 

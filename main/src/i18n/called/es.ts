@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "No se pudo contactar con el Salón vecinal.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "¡Hecho: {{name}} · {{thing}}! (+{{xp}} XP)",
   "told.shortly": "unos segundos",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: lugar marcado. Ve hasta allí y tócalo para construir.",
+  "floors.stairs": "Escalera {{inner}}↔{{floor}}",
+  "draft.byBuyer": "Materiales del comprador",
+  "draft.byMaker": "Materiales del artesano",
+  "pack.inspectorPart": "Detalle del objeto",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "¡Te ha vencido: {{thing}}! Estás fuera, con todo tu equipo (salud {{hp}}).",
 };
 

@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "La Salle commune est injoignable.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "{{name}} · {{thing}} : fabriqué ! (+{{xp}} XP)",
   "told.shortly": "quelques secondes",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}} : emplacement marqué. Allez-y et touchez-le pour bâtir.",
+  "floors.stairs": "Escalier {{inner}}↔{{floor}}",
+  "draft.byBuyer": "Matériaux de l’acheteur",
+  "draft.byMaker": "Matériaux de l’artisan",
+  "pack.inspectorPart": "Détail de l’objet",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Vous avez succombé : {{thing}} ! Vous voilà dehors, avec tout votre équipement (santé {{hp}}).",
 };
 

@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "सामुदायिक भवन से संपर्क नहीं हो पाया।",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "बनाया: {{name}} · {{thing}}! (+{{xp}} अनुभव)",
   "told.shortly": "कुछ सेकंड",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: जगह तय हो गई। वहाँ जाकर बनाने के लिए छुएँ।",
+  "floors.stairs": "सीढ़ियाँ {{inner}}↔{{floor}}",
+  "draft.byBuyer": "सामग्री ख़रीदार की",
+  "draft.byMaker": "सामग्री कारीगर की",
+  "pack.inspectorPart": "चीज़ का ब्योरा",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "आप हार गए: {{thing}}! आप पूरे सामान के साथ बाहर सुरक्षित हैं (सेहत {{hp}})।",
 };
 

@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "Balai Warga tidak bisa dihubungi.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Jadi: {{name}} · {{thing}}! (+{{xp}} XP)",
   "told.shortly": "beberapa detik",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: sudah dipatok. Pergilah ke sana dan ketuk untuk membangun.",
+  "floors.stairs": "Tangga {{inner}}↔{{floor}}",
+  "draft.byBuyer": "Bahan dari pemesan",
+  "draft.byMaker": "Bahan dari perajin",
+  "pack.inspectorPart": "Rincian barang",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Kamu dikalahkan: {{thing}}! Kamu aman di luar dengan semua perlengkapan (kesehatan {{hp}}).",
 };
 

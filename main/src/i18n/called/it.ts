@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "Il Salone del vicinato non è raggiungibile.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Fatto: {{name}} · {{thing}}! (+{{xp}} XP)",
   "told.shortly": "pochi secondi",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: posto segnato. Raggiungilo e toccalo per costruire.",
+  "floors.stairs": "Scale {{inner}}↔{{floor}}",
+  "draft.byBuyer": "Materiali di chi ordina",
+  "draft.byMaker": "Materiali dell’artigiano",
+  "pack.inspectorPart": "Dettagli oggetto",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Sei stato sopraffatto: {{thing}}! Sei al sicuro fuori, con tutto l’equipaggiamento (salute {{hp}}).",
 };
 

@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "集会所につながりませんでした。",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "{{name}} · {{thing}}を作りました！（XP +{{xp}}）",
   "told.shortly": "数秒",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}の場所を決めました。そこへ歩いてタップすると建てられます。",
+  "floors.stairs": "階段 {{inner}}–{{floor}}",
+  "draft.byBuyer": "素材は注文した人が用意",
+  "draft.byMaker": "素材は作り手が用意",
+  "pack.inspectorPart": "品物の詳細",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "{{thing}}にやられました！装備はそのままで、無事に外へ出ました（体力{{hp}}）。",
 };
 

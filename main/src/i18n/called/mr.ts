@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "समाज भवनाशी संपर्क झाला नाही.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "बनवले: {{name}} · {{thing}}! (+{{xp}} अनुभव)",
   "told.shortly": "काही सेकंद",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: जागा ठरली. तिथे चालत जा आणि बांधण्यासाठी टॅप करा.",
+  "floors.stairs": "जिना {{inner}}↔{{floor}}",
+  "draft.byBuyer": "साहित्य खरेदीदाराचे",
+  "draft.byMaker": "साहित्य कारागिराचे",
+  "pack.inspectorPart": "वस्तूचा तपशील",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "तुम्ही हरलात: {{thing}}! सर्व सामानासह तुम्ही बाहेर सुरक्षित आहात (आरोग्य {{hp}}).",
 };
 

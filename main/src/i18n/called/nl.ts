@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "Het Buurthuis is niet bereikbaar.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Gemaakt: {{name}} · {{thing}}! (+{{xp}} XP)",
   "told.shortly": "enkele seconden",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: uitgezet. Loop erheen en tik erop om te bouwen.",
+  "floors.stairs": "Trap {{inner}}↔{{floor}}",
+  "draft.byBuyer": "Materiaal van de koper",
+  "draft.byMaker": "Materiaal van de maker",
+  "pack.inspectorPart": "Voorwerp bekijken",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Overweldigd: {{thing}}! Je bent veilig buiten, met al je spullen (gezondheid {{hp}}).",
 };
 

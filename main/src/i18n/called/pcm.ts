@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "We no fit reach People Meeting Hall.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "You don make {{name}} · {{thing}}! (+{{xp}} XP)",
   "told.shortly": "small time",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: place don mark. Waka go there and tap am to build.",
+  "floors.stairs": "Stairs {{inner}}↔{{floor}}",
+  "draft.byBuyer": "Buyer go bring materials",
+  "draft.byMaker": "Maker go bring materials",
+  "pack.inspectorPart": "Look di item",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "{{thing}} don beat you! You dey safe outside with all your load (health {{hp}}).",
 };
 

@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "Nie można połączyć się ze Świetlicą.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Gotowe: {{name}} · {{thing}}! (+{{xp}} PD)",
   "told.shortly": "kilka sekund",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: miejsce wytyczone. Idź tam i dotknij go, aby budować.",
+  "floors.stairs": "Schody {{inner}}↔{{floor}}",
+  "draft.byBuyer": "Materiały zamawiającego",
+  "draft.byMaker": "Materiały rzemieślnika",
+  "pack.inspectorPart": "Opis przedmiotu",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Pokonany: {{thing}}! Jesteś bezpieczny na zewnątrz, z całym ekwipunkiem (zdrowie {{hp}}).",
 };
 

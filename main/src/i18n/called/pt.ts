@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "Não foi possível contatar o Salão comunitário.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Feito: {{name}} · {{thing}}! (+{{xp}} XP)",
   "told.shortly": "alguns segundos",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: lugar marcado. Vá até lá e toque para construir.",
+  "floors.stairs": "Escada {{inner}}↔{{floor}}",
+  "draft.byBuyer": "Materiais do comprador",
+  "draft.byMaker": "Materiais do artesão",
+  "pack.inspectorPart": "Detalhes do item",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Você foi vencido: {{thing}}! Está a salvo lá fora, com todo o equipamento (saúde {{hp}}).",
 };
 

@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "Sala comună nu răspunde.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Gata: {{name}} · {{thing}}! (+{{xp}} XP)",
   "told.shortly": "câteva secunde",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: loc marcat. Mergi acolo și atinge-l ca să construiești.",
+  "floors.stairs": "Scară {{inner}}↔{{floor}}",
+  "draft.byBuyer": "Materialele cumpărătorului",
+  "draft.byMaker": "Materiale de la meșter",
+  "pack.inspectorPart": "Detalii obiect",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Ai fost copleșit: {{thing}}! Ești în siguranță afară, cu tot echipamentul (sănătate {{hp}}).",
 };
 

@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "Дом заједнице није доступан.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Направљено: {{name}} · {{thing}}! (+{{xp}} ИП)",
   "told.shortly": "неколико секунди",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: место је обележено. Иди тамо и додирни га да градиш.",
+  "floors.stairs": "Степенице {{inner}}↔{{floor}}",
+  "draft.byBuyer": "Материјал наручиоца",
+  "draft.byMaker": "Материјал даје мајстор",
+  "pack.inspectorPart": "Опис предмета",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Савладан си: {{thing}}! На сигурном си напољу, са свом опремом (здравље {{hp}}).",
 };
 

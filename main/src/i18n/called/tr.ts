@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "Topluluk Salonuna ulaşılamadı.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Üretildi: {{name}} · {{thing}}! (+{{xp}} DP)",
   "told.shortly": "birkaç saniye",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: yeri hazır. Oraya yürü ve kurmak için dokun.",
+  "floors.stairs": "Merdiven {{inner}} / {{floor}}",
+  "draft.byBuyer": "Malzeme alıcıdan",
+  "draft.byMaker": "Malzeme ustadan",
+  "pack.inspectorPart": "Eşya bilgisi",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Yenildin: {{thing}}! Eşyalarınla birlikte güvenle dışarıdasın (sağlık {{hp}}).",
 };
 

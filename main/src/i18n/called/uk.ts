@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "Не вдалося зв’язатися з Домом громади.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Зроблено: {{name}} · {{thing}}! (досвід +{{xp}})",
   "told.shortly": "кілька секунд",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: місце розмічено. Ідіть туди й торкніться його, щоб будувати.",
+  "floors.stairs": "Сходи {{inner}}↔{{floor}}",
+  "draft.byBuyer": "Матеріали замовника",
+  "draft.byMaker": "Матеріали майстра",
+  "pack.inspectorPart": "Опис предмета",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Вас здолали: {{thing}}! Ви в безпеці надворі, з усім спорядженням (здоров’я {{hp}}).",
 };
 

@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "کمیونٹی ہال سے رابطہ نہ ہو سکا۔",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "بنا لیا: {{name}} · {{thing}}! (+{{xp}} تجربہ)",
   "told.shortly": "چند سیکنڈ",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: جگہ طے ہو گئی۔ وہاں جائیں اور بنانے کے لیے چھوئیں۔",
+  "floors.stairs": "سیڑھیاں {{inner}} / {{floor}}",
+  "draft.byBuyer": "مواد خریدار کا",
+  "draft.byMaker": "مواد کاریگر کا",
+  "pack.inspectorPart": "شے کی تفصیل",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "آپ ہار گئے: {{thing}}! آپ سارے سامان سمیت باہر محفوظ ہیں (صحت {{hp}})۔",
 };
 

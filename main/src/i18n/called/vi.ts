@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "Không liên lạc được với Nhà cộng đồng.",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "Đã làm: {{name}} · {{thing}}! (+{{xp}} XP)",
   "told.shortly": "vài giây",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}: đã cắm mốc. Hãy đến đó và chạm vào để xây.",
+  "floors.stairs": "Cầu thang {{inner}}↔{{floor}}",
+  "draft.byBuyer": "Người đặt lo vật liệu",
+  "draft.byMaker": "Thợ lo vật liệu",
+  "pack.inspectorPart": "Chi tiết vật phẩm",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Bạn bị hạ gục: {{thing}}! Bạn đã an toàn ở ngoài, đồ đạc còn nguyên (máu {{hp}}).",
 };
 

@@ -5021,6 +5021,11 @@ const texts: Dictionary = {
   "told.Could not reach the Community Hall.": "无法连接社区会堂。",
   "told.Crafted {{name}} · {{thing}}! (+{{xp}} XP)": "做好了{{name}} · {{thing}}！（经验 +{{xp}}）",
   "told.shortly": "几秒",
+  "told.{{thing}} staked. Walk there and tap it to build.": "{{thing}}的位置定好了。走过去点按它来建造。",
+  "floors.stairs": "楼梯 {{inner}}↔{{floor}}",
+  "draft.byBuyer": "材料由买家出",
+  "draft.byMaker": "材料由制作者出",
+  "pack.inspectorPart": "物品详情",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "你被{{thing}}打倒了！你已安全回到外面，装备都在（生命 {{hp}}）。",
 };
 

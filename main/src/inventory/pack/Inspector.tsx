@@ -27,7 +27,7 @@ export function Inspector({ moves }: { moves: SlotMoves }) {
   const place = moves.selected;
   const stack = slotAt(bag, undefined, place);
   return (
-    <section aria-label={t("pack.inspector", {}, "Item Inspector")} className="pack-column">
+    <section aria-label={t("pack.inspectorPart", {}, "Item inspector")} className="pack-column">
       <Disclosure summary={t("pack.fieldNotes", {}, "Find resources · Field Notes")}>
         <ResourceSearchPicker
           focusId={focusId}

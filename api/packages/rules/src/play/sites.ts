@@ -108,7 +108,7 @@ export function startWork(player: Player, site: BuildingSite): SiteWork {
 
 /** For whoever stakes from afar. */
 export function stakedFromAfar(templateId: string): string {
-  return `${siteLabel(templateId)} staked. You build it once you are there.`;
+  return `${siteLabel(templateId)} staked. Walk there and tap it to build.`;
 }
 
 /** What a dismantled building gives back: into the pack what fits, and the rest for the ground. */

@@ -47,10 +47,8 @@ function Commission({ order, fulfil, ...props }: CraftWork & { order: WorkOrder;
       <span>
         {customName ?? told(locale, blueprint.title)} ({told(locale, CREATOR_FINISHES[finishId].name)}) ·{" "}
         {buyerName} ·{" "}
-        {isByBuyer
-          ? t("craft.byBuyer", {}, "Buyer-supplied inputs")
-          : t("orders.byMaker", {}, "Maker-supplied inputs")}{" "}
-        · {amountOf(locale, rewardCoins, t("vitals.crowns", {}, "Crowns"))}
+        {isByBuyer ? t("draft.byBuyer", {}, "Buyer-supplied") : t("draft.byMaker", {}, "Maker-supplied")} ·{" "}
+        {amountOf(locale, rewardCoins, t("vitals.crowns", {}, "Crowns"))}
       </span>
       <HudButton pending={props.pending} disabled={Boolean(blocker) || !isSupplied} onPress={fulfil}>
         {(blocker && told(locale, blocker)) ?? offer}
