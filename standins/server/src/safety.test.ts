@@ -310,6 +310,55 @@ test("wrong passwords are braked, and right ones are not", async () => {
   expect(await sendFrom("127.0.0.2", "/v1/auth/login", { username: "mara", password: PASSWORD })).toBe(200);
 });
 
+test("another server in front tells who is calling, so nobody locks out the others", async () => {
+  await newVisitor().call("POST", "/v1/auth/register", { username: "mara", password: PASSWORD });
+  const signIn = (password: string, caller: string) =>
+    sendFrom("127.0.0.1", "/v1/auth/login", { username: "mara", password }, { "X-Forwarded-For": caller });
+  const guess = async () => {
+    for (let tries = 0; tries < 12; tries++) await signIn("not her password", `10.0.0.${tries}, 203.0.113.7`);
+  };
+  await guess();
+  expect(await signIn(PASSWORD, "198.51.100.1"), "a header that nobody vouches for").toBe(429);
+  await server.close();
+  server = await startServer({ port: 0, stateFolder, address: "https://play.example" });
+  await guess();
+  expect(await signIn(PASSWORD, "198.51.100.1, 203.0.113.7")).toBe(429);
+  expect(await signIn(PASSWORD, "198.51.100.1")).toBe(200);
+});
+
+test("recovery codes can't be guessed, and whoever gets the mails comes in all the same", async () => {
+  const email = "m@x.example";
+  await newVisitor().call("POST", "/v1/auth/register", { username: "mara", password: PASSWORD, email });
+  const ask = (identifier: string, from = "127.0.0.1") =>
+    sendFrom(from, "/v1/auth/recover/request", { identifier });
+  const elsewhere = process.platform === "linux" ? "127.0.0.2" : "127.0.0.1";
+  const answersFor = async (name: string, other: string) => [
+    await ask(name),
+    await ask(other),
+    await ask(name.toUpperCase(), elsewhere),
+    await ask(name, elsewhere),
+  ];
+  expect(await answersFor("mara", email)).toEqual([200, 200, 200, 429]);
+  expect(await answersFor("nobody", "Nobody")).toEqual([200, 200, 200, 429]);
+  for (let name = 0; name < 10_001; name += 100) {
+    await Promise.all(Array.from({ length: 100 }, (_, more) => ask(`invented${name + more}`)));
+  }
+  expect(await ask("mara")).toBe(429);
+
+  const mails = readFileSync(join(stateFolder, "mail.txt"), "utf8");
+  const [first] = [...mails.matchAll(/token=(\w+)/g)].map(([, token]) => token);
+  const codes = [...mails.matchAll(/code is (\d+)/g)].map(([, code]) => code);
+  expect(codes).toHaveLength(3);
+  const recover = async (proof: object) =>
+    (await newVisitor().call("POST", "/v1/auth/recover", { password: "another long password", ...proof }))
+      .status;
+  const wrong = codes.includes("000000") ? "000001" : "000000";
+  for (let tries = 0; tries < 5; tries++)
+    expect(await recover({ identifier: "mara", code: wrong })).toBe(403);
+  for (const code of codes) expect(await recover({ identifier: "mara", code })).toBe(403);
+  expect(await recover({ token: first })).toBe(200);
+});
+
 test("names can be read", async () => {
   const mara = newVisitor();
   await mara.call("POST", "/v1/auth/register", { username: "mara", password: PASSWORD });

@@ -6,7 +6,15 @@ import { type WebSocket, WebSocketServer } from "ws";
 import { Accounts } from "./accounts/Accounts";
 import { mailInto } from "./accounts/mail";
 import type { Account } from "./accounts/records";
-import { type ApiRequest, isFromOwnPage, readBody, readCookies, sendJson, sendPng } from "./api/http";
+import {
+  type ApiRequest,
+  callerOf,
+  isFromOwnPage,
+  readBody,
+  readCookies,
+  sendJson,
+  sendPng,
+} from "./api/http";
 import { ACCESS_COOKIE, routeFor, type Services } from "./api/routes";
 import { Budget } from "./budget";
 import { complain } from "./complaints";
@@ -56,7 +64,8 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const isOwn = (request: IncomingMessage) => isFromOwnPage(request, options.address);
   const server = createServer((request, response) => {
     const isCall = request.url?.startsWith("/v1/") || request.url === INBOX;
-    if (isCall) void answer(request, response, services, isOwn(request));
+    const from = callerOf(request, options.address !== undefined);
+    if (isCall) void answer(request, response, services, from, isOwn(request));
     else if (!serveStatic(folders, request, response) && !serveLost(pages, request, response)) {
       sendJson(response, 404, {
         code: "NOT_FOUND",
@@ -150,6 +159,7 @@ async function answer(
   request: IncomingMessage,
   response: ServerResponse,
   services: Services,
+  from: string,
   isOwn: boolean,
 ): Promise<void> {
   const { method = "GET", url = "/" } = request;
@@ -165,7 +175,7 @@ async function answer(
       method,
       path: pathname,
       query: searchParams,
-      from: request.socket.remoteAddress ?? "",
+      from,
       body: await readBody(request),
     });
     const result = await route(call, services);

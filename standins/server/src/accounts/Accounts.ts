@@ -9,6 +9,7 @@ import {
 import type { RecoverRequest, RegisterRequest } from "@brindova/protocol/rest/account";
 import { Refusal } from "../refusal";
 import { notSaved, type Store } from "../store";
+import { unsaved } from "../world/unsaved";
 import { Brake } from "./Brake";
 import type { Mail } from "./mail";
 import { alike, readableName } from "./names";
@@ -19,6 +20,9 @@ import { digestOf, newToken } from "./tokens";
 
 const RECOVERY_MINUTES = 15;
 const TRIES_FOR_A_CODE = 5;
+const brakeForCodes = () => new Brake(3, 1 / 300);
+/** Each account has its own, which nobody can make the server forget by asking for others. */
+const codesFor = unsaved((_: Account) => brakeForCodes());
 const BAD_CODE = "That recovery code is wrong or has expired.";
 /** For so long a sign-up may be sent again. */
 const SIGN_UP_MS = 10 * 60_000;
@@ -30,7 +34,7 @@ export class Accounts {
   readonly #mail: Mail;
   readonly #newcomers = new Brake(60, 1 / 5);
   readonly #passwords = new Brake(10, 1 / 10);
-  readonly #recoveries = new Brake(3, 1 / 300);
+  readonly #codesForNobody = brakeForCodes();
 
   constructor(store: Store, mail: Mail) {
     this.#store = store;
@@ -113,21 +117,25 @@ export class Accounts {
   }
 
   /** Answers the same whether the account exists or not. */
-  async requestRecovery(identifier: string, from: string): Promise<number> {
-    this.#recoveries.take(from, identifier);
+  async requestRecovery(identifier: string): Promise<number> {
     const account = this.#known(identifier);
+    if (account) codesFor(account).take("");
+    else this.#codesForNobody.take("", identifier);
     if (!account?.email) return RECOVERY_MINUTES;
     const code = String(randomInt(1_000_000)).padStart(6, "0");
     const token = newToken();
     const sealed = await seal(code);
     const { state } = this.#store;
-    state.recoveries = state.recoveries.filter(({ accountId }) => accountId !== account.id);
+    const now = Date.now();
+    state.recoveries = state.recoveries.filter(({ until }) => until > now);
+    // Only the last code counts. The links in older mails still open the account: strangers can ask for mails too.
+    for (const older of state.recoveries) if (older.accountId === account.id) older.triesLeft = 0;
     state.recoveries.push({
       accountId: account.id,
       code: sealed,
       triesLeft: TRIES_FOR_A_CODE,
       token: digestOf(token),
-      until: Date.now() + RECOVERY_MINUTES * 60_000,
+      until: now + RECOVERY_MINUTES * 60_000,
     });
     this.#store.save();
     await this.#mail.send(
@@ -152,6 +160,9 @@ export class Accounts {
     if (recovery.isUsed) return this.#recoverAgain(account, wishes.password, from);
     account.password = sealed;
     recovery.isUsed = true;
+    state.recoveries = state.recoveries.filter(
+      (other) => other === recovery || other.accountId !== account.id,
+    );
     this.sessions.closeAll(account.id);
     await this.#store.confirm();
     return account;

@@ -75,6 +75,17 @@ export function isFromOwnPage({ headers: { origin, host } }: IncomingMessage, ad
   );
 }
 
+/** Where the call comes from in the network. The server that passes it on adds that at the end of what was told before. */
+export function callerOf({ headers, socket }: IncomingMessage, isPassedOn: boolean): string {
+  const told =
+    isPassedOn &&
+    String(headers["x-forwarded-for"] ?? "")
+      .split(",")
+      .at(-1)
+      ?.trim();
+  return told || (socket.remoteAddress ?? "");
+}
+
 export function sendPng(response: ServerResponse, png: Uint8Array): void {
   response.writeHead(200, {
     "Content-Type": "image/png",

@@ -29,13 +29,10 @@ export const SESSION_ROUTES: Readonly<Record<string, Answer>> = {
   "POST /v1/auth/recover": withBody(RecoverBody, async (call, wishes) =>
     signIn(call, await call.accounts.recover(wishes, call.request.from)),
   ),
-  "POST /v1/auth/recover/request": withBody(
-    RecoveryRequestBody,
-    async ({ accounts, request }, { identifier }) => ({
-      status: "recovery_email_dispatched",
-      expires_in_minutes: await accounts.requestRecovery(identifier, request.from),
-    }),
-  ),
+  "POST /v1/auth/recover/request": withBody(RecoveryRequestBody, async ({ accounts }, { identifier }) => ({
+    status: "recovery_email_dispatched",
+    expires_in_minutes: await accounts.requestRecovery(identifier),
+  })),
   "POST /v1/auth/refresh": withBody(RefreshBody, (call) => {
     const renewed = call.accounts.sessions.renew(call.request.cookie(REFRESH_COOKIE) ?? "");
     const account = renewed && call.accounts.byId(renewed.session.accountId);
