@@ -10,6 +10,7 @@ import { type RunningServer, startServer } from "./serve";
 import { Store } from "./store";
 import { SUBJECTS } from "./subjects";
 import { GUILD_START } from "./subjects/guilds/start";
+import { offersOf } from "./subjects/offers";
 import { PASSWORD, until, Visitor } from "./testing/visitor";
 import { World } from "./world/World";
 
@@ -295,6 +296,17 @@ test("only the game's own pages change something", async () => {
   // Anybody's name may lead to this machine.
   expect(await from("http://rogue.example", "rogue.example")).toBe(403);
   expect(await from(server.url)).toBe(200);
+});
+
+test("strangers are told nothing of the players", async () => {
+  const calls = [...offersOf(SUBJECTS).routes.keys()].map((route) => route.split(" "));
+  const answered: string[] = [];
+  for (const [method, path] of calls) {
+    const { status } = await newVisitor().call(method, path, method === "GET" ? undefined : {});
+    if (status === 200) answered.push(path);
+  }
+  // How the land lies is the same for everybody.
+  expect(answered).toEqual(["/v1/auth/logout", "/v1/world/terrain-patches", "/v1/world/tuning"]);
 });
 
 test("wrong passwords are braked, and right ones are not", async () => {

@@ -23,6 +23,16 @@ test("two tabs that renew at once both stay, and a copied token ends the session
   expect(sessions.withAccess(kept?.tokens.access ?? "")).toBeUndefined();
 });
 
+test("a replaced token serves several tabs, and no flood of calls", () => {
+  const sessions = new Sessions(new Store());
+  const { refresh } = sessions.open("mara");
+  const renewed = Array.from({ length: 8 + 1 }, () => sessions.renew(refresh));
+  expect(renewed).not.toContain(undefined);
+  expect(() => sessions.renew(refresh)).toThrow("Too many tries");
+  expect(sessions.withAccess(renewed[0]?.tokens.access ?? "")?.accountId).toBe("mara");
+  expect(sessions.renew(renewed[8]?.tokens.refresh ?? "")).toBeDefined();
+});
+
 test("a ticket opens one connection, and none once its session has ended", () => {
   const sessions = new Sessions(new Store());
   const { access, refresh } = sessions.open("mara");

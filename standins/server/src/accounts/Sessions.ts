@@ -1,4 +1,5 @@
 import type { Store } from "../store";
+import { Brake } from "./Brake";
 import type { Session, SessionKey } from "./records";
 import { digestOf, newToken } from "./tokens";
 
@@ -20,6 +21,8 @@ export interface Tokens {
 export class Sessions {
   readonly #store: Store;
   readonly #tickets = new Map<string, { session: Session; until: number }>();
+  /** A copied token must not open one way in after the other. */
+  readonly #replaced = new Brake(8, 1 / 10);
   readonly #toTell: ((session: Session) => void)[] = [];
 
   constructor(store: Store) {
@@ -65,7 +68,8 @@ export class Sessions {
     }
     // While a replaced one still holds, it is open which of the new ones the browser has kept.
     const isReplaced = used.refreshUntil <= now + REPLACED_MS;
-    if (!isReplaced) session.keys = session.keys.map((key) => endingBy(now + REPLACED_MS, key));
+    if (isReplaced) this.#replaced.take("", session.id);
+    else session.keys = session.keys.map((key) => endingBy(now + REPLACED_MS, key));
     return { session, tokens: this.#issue(session, token.slice(0, COMMON_DIGITS)) };
   }
 

@@ -10,6 +10,7 @@ import { isLivingAtSea } from "../formation/atlas";
 import { siteAtHome, takeDown as takeDownAtHome } from "../formation/plots";
 import { layOnGround } from "../ground/things";
 import { salvageToDepot } from "../guilds/chapterhouse";
+import { requireOther } from "../hearts/works";
 import { withParts } from "../parts/parts";
 import type { Command, Reply } from "../subject";
 import { takeBoundBack } from "./boundMaterials";
@@ -25,8 +26,7 @@ export const dismantle: Command<"BUILD_DISMANTLE"> = (world, player, { structure
     const site = { id, ...siteAtHome(world, player, id) };
     return holdOn(world, player, site, () => takeDownAtHome(world, player, id).message);
   }
-  const structure = ownStructureBeside(world, player, id);
-  requireEmpty(world, structure);
+  const structure = removable(world, player, id);
   const { templateId } = structure;
   const site = { id, templateId, place: siteCenter(structure) };
   return holdOn(world, player, site, () => takeDown(world, player, id));
@@ -83,9 +83,7 @@ function wordOf(finish: () => string | undefined): string {
 }
 
 function takeDown(world: World, player: LivePlayer, id: string): string {
-  const structure = ownStructureBeside(world, player, id);
-  requireEmpty(world, structure);
-  return clear(world, player, structure);
+  return clear(world, player, removable(world, player, id));
 }
 
 /** Gives back what is in a building, and removes it. */
@@ -110,7 +108,10 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
   return message;
 }
 
-function requireEmpty(world: World, { id }: PlacedStructure): void {
+function removable(world: World, player: LivePlayer, id: string): PlacedStructure {
+  const structure = ownStructureBeside(world, player, id);
   const isVisited = [...world.players.values()].some(({ record }) => record.surface?.structureId === id);
   if (isVisited) throw new Refusal("INVALID_STATE", "Visitors must leave first.");
+  requireOther(player, structure);
+  return structure;
 }

@@ -84,6 +84,30 @@ test("a joiner learns, becomes skilled, and then saves timber at a better Worksh
   expect(act(world, mara, "JOINERY_RECOVER", recover).code).toBe("NOT_FOUND");
 });
 
+test("a Frame that was taken apart teaches nothing when it is made again", () => {
+  const { world, mara } = atTheWorkbench();
+  mara.record.charStats = { ...mara.record.charStats, level: 1, xp: 0 };
+  act(world, mara, "JOINERY_LEARN", { structure_id: WORKSHOP.id, lesson: "painted" });
+  const painted = { recipe_id: "craft-frame", configuration: { shape: "straight", finish: "moss" } } as const;
+  const makings = ["TIMBER", "REEDBINDING", "SEACLAY"] as const;
+  const slots = mara.record.bag.slots.map((_, index) =>
+    makings[index] ? { itemId: makings[index], qty: 10 } : null,
+  );
+  mara.record.bag = { ...mara.record.bag, slots };
+  const paint = (batch_qty: number) => make(world, mara, { ...painted, batch_qty }).message;
+  expect(paint(1)).toContain("(+24 XP)");
+  for (let round = 0; round < 3; round++) {
+    const [{ id: frame_id }] = you(world, mara).joinery?.configuredFrames ?? [];
+    expect(act(world, mara, "JOINERY_RECOVER", { structure_id: WORKSHOP.id, frame_id }).status).toBe("ok");
+    const { level, xp } = mara.record.charStats;
+    expect(paint(1)).toContain("(+0 XP)");
+    expect(mara.record.charStats).toMatchObject({ level, xp });
+  }
+  const [{ id: frame_id }] = you(world, mara).joinery?.configuredFrames ?? [];
+  act(world, mara, "JOINERY_RECOVER", { structure_id: WORKSHOP.id, frame_id });
+  expect(paint(2)).toContain("(+24 XP)");
+});
+
 /** With the painted Frame, at the nearest place that takes it. */
 function fitWayboard(world: World, player: LivePlayer) {
   const house = world.homeOf(player.account.id)!;

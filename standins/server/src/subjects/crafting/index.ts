@@ -23,12 +23,14 @@ import { craft, quote } from "./quotes";
 declare module "../../world/records" {
   interface PlayerRecord {
     practices: Practices;
+    /** Frames that were taken apart. As many teach nothing when they are made again. */
+    framesTakenApart: number;
   }
 }
 
 /** Making things at a machine: first the exact price, then the piece. */
 export const CRAFTING: Subject = {
-  newPlayer: () => ({ practices: newPractices() }),
+  newPlayer: () => ({ practices: newPractices(), framesTakenApart: 0 }),
   commands: {
     CRAFT_QUOTE: quote,
     CRAFT_ITEM: craft,

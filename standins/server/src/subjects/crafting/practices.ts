@@ -50,7 +50,10 @@ export const recoverFrame: Command<"JOINERY_RECOVER"> = (world, player, { struct
   if (!frame) throw new Refusal("NOT_FOUND", "You no longer have that Frame.");
   const taken = granted(disassembleFrame(world.goodsOf(player), configurationOf(frame)));
   const parts = partsOf(player).filter(({ id }) => id !== frame_id);
-  return { message: world.apply(player, { ...taken, changes: { ...taken.changes, parts } }) };
+  const framesTakenApart = player.record.framesTakenApart + 1;
+  return {
+    message: world.apply(player, { ...taken, changes: { ...taken.changes, parts, framesTakenApart } }),
+  };
 };
 
 /** Bowed or painted: plain ones are as good as each other. */

@@ -55,11 +55,14 @@ export const craft: Command<"CRAFT_ITEM"> = (world, player, request) => {
 function make(world: World, player: LivePlayer, request: CraftRequest, wish: Wish, batch: number): Reply {
   const { recipe, station } = wish;
   const { record, account } = player;
+  const again = recipe.outputItemId === "FRAME" ? Math.min(record.framesTakenApart, batch) : 0;
+  const taught = { ...recipe, xpReward: recipe.xpReward * (1 - again / batch) };
   const reply = settle(
     world,
     player,
-    makeGoods(makerOf(world, player), recipe, batch, expertiseAt(player, wish), station.tier),
+    makeGoods(makerOf(world, player), taught, batch, expertiseAt(player, wish), station.tier),
   );
+  record.framesTakenApart -= again;
   const { outputItemId, outputQty } = recipe;
   if (isModuleKind(outputItemId)) {
     const { shape, finish } = request.configuration ?? {};

@@ -7,11 +7,10 @@ import {
   waterCrop,
   withdrawFromSilo,
 } from "@brindova/rules/play/farm";
-import { hungryAt } from "@brindova/rules/play/raids";
 import { settle } from "../../world/settle";
 import type { Subject } from "../subject";
 import { farmerOf, tend } from "./plots";
-import { raidersOf, raidFarms, shooAway } from "./raids";
+import { crittersOf, raidFarms, shooAway } from "./raids";
 import { plotsNear } from "./shown";
 import { FARM_STATIONS, farmStations, harvest, processAtBarn } from "./stations";
 
@@ -42,7 +41,7 @@ export const FARMING: Subject = {
   use: FARM_STATIONS,
   game: (world, player) => ({
     farmPlots: plotsNear(world, player),
-    farmCritters: hungryAt(raidersOf(player).critters, world.record.plots),
+    farmCritters: [...crittersOf(world, player)],
   }),
   everySecond: raidFarms,
   removed: ({ record }, { id }) => {

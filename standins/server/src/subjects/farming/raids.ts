@@ -4,7 +4,7 @@ import type { PlantedPlot } from "@brindova/content/farming/plots";
 import { USUAL_REACH } from "@brindova/content/usables";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { shooCritter } from "@brindova/rules/play/farm";
-import { RAID_EVERY_MS, type RaidedFarm, raidFarm } from "@brindova/rules/play/raids";
+import { hungryAt, RAID_EVERY_MS, type RaidedFarm, raidFarm } from "@brindova/rules/play/raids";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer } from "../../world/players";
@@ -27,9 +27,14 @@ interface Raiders {
   lookedAt: number;
 }
 
-export const raidersOf = unsaved(
+const raidersOf = unsaved(
   (_player: LivePlayer): Raiders => ({ critters: [], visits: 0, lookedAt: Date.now() }),
 );
+
+/** Those that still find something to eat: nobody sees the others. */
+export function crittersOf(world: World, player: LivePlayer): readonly FarmCritter[] {
+  return hungryAt(raidersOf(player).critters, world.record.plots);
+}
 
 export function raidFarms(world: World): void {
   const now = Date.now();
@@ -68,7 +73,7 @@ function warn(world: World, player: LivePlayer, { critters, plots }: RaidedFarm,
 
 export const shooAway: Command<"FARM_SHOO_CRITTER"> = (world, player, { critter_id }) => {
   const raiders = raidersOf(player);
-  const critter = raiders.critters.find(({ id }) => id === critter_id);
+  const critter = crittersOf(world, player).find(({ id }) => id === critter_id);
   if (!critter) throw new Refusal("NOT_FOUND", "It is gone already.");
   requireReach(player, critter, USUAL_REACH, `Walk closer to the ${critter.name}.`);
   raiders.critters = raiders.critters.filter((other) => other !== critter);

@@ -15,13 +15,13 @@ import { settle } from "../../world/settle";
 import { isFreeFor, ownStationAt } from "../../world/stations";
 import { target } from "../../world/targets";
 import { isPublic, type World } from "../../world/World";
-import type { Command, Use } from "../subject";
+import type { Command, Reply, Use } from "../subject";
 import { farmerOf, plotOf, tend } from "./plots";
-import { raidersOf, shooAway } from "./raids";
+import { crittersOf, shooAway } from "./raids";
 
 export function farmStations(world: World, player: LivePlayer): GameTarget[] {
   const { id: ownerId } = player.account;
-  const animals = raidersOf(player).critters.map((critter) =>
+  const animals = crittersOf(world, player).map((critter) =>
     target(critter.id as UsableId, critter.name, critter),
   );
   const stations = [...world.builtBy(PUBLIC_OWNER_ID), ...world.builtBy(ownerId)].flatMap((structure) => {
@@ -51,7 +51,7 @@ export const FARM_STATIONS: Readonly<Record<string, Use>> = {
   "farm-plot": (world, player, id) => {
     const bed = ownStationAt(world, player, id, ["FARM_PLOT"]);
     if (isRipe(world, bed)) {
-      const harvested = harvest(world, player, { plot_id: id, to_silo: hasSilo(world, player) });
+      const harvested = harvestByHand(world, player, id);
       return { ...harvested, data: { picked_up: true } };
     }
     return { data: { open_panel: "farm_plot", plot_id: id } };
@@ -66,8 +66,15 @@ export const FARM_STATIONS: Readonly<Record<string, Use>> = {
   },
 };
 
-function hasSilo(world: World, { account }: LivePlayer): boolean {
-  return world.builtBy(account.id).some(({ templateId }) => templateId === "FARM_SILO");
+/** Into the farmer's silo if it takes all, else into the pack. */
+function harvestByHand(world: World, player: LivePlayer, plotId: string): Reply {
+  const buildings = world.builtBy(player.account.id);
+  const hasSilo = buildings.some(({ templateId }) => templateId === "FARM_SILO");
+  return tend(world, player, plotId, (farmer, plot) => {
+    const harvestInto = (silo: boolean) => harvestPlot(farmer, plot, buildings, silo, Date.now());
+    const stored = harvestInto(hasSilo);
+    return stored.ok ? stored : harvestInto(false);
+  });
 }
 
 export const harvest: Command<"FARM_HARVEST"> = (world, player, { plot_id, to_silo = false }) =>

@@ -1,6 +1,7 @@
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import type { RegionalFittingId } from "@brindova/content/regional/fittings";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
+import { countBagItem } from "@brindova/rules/inventory/counts";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { act, emptyWorld, join, pass } from "../../testing/worlds";
 import { snapshotFor } from "../../world/view";
@@ -79,6 +80,36 @@ test("hungry animals find an open crop, and go when they are shooed", () => {
   expect(shoo().code).toBe("OUT_OF_REACH");
   mara.record.position = here;
   expect([shoo().status, shoo().code, see().farmCritters]).toEqual(["ok", "NOT_FOUND", []]);
+});
+
+test("an animal whose crop is gone can't be chased off any more", () => {
+  const { world, mara, thing, see } = standingAt("FARM_PLOT");
+  act(world, mara, "FARM_PLANT", { plot_id: thing.id, crop_id: "SEA_OAT" });
+  pass(world, 7000);
+  const [{ id: critter_id }] = see().farmCritters ?? [];
+  const isShown = () => see().targets.some(({ id }) => id === critter_id);
+  expect(isShown()).toBe(true);
+  world.record.plots = world.record.plots.map((plot) => ({ ...plot, cropId: null }));
+  expect([isShown(), act(world, mara, "FARM_SHOO_CRITTER", { critter_id }).code]).toEqual([
+    false,
+    "NOT_FOUND",
+  ]);
+});
+
+test("a ripe bed fills the silo, and the pack once the silo can't take it all", () => {
+  const { world, mara, thing } = standingAt("FARM_PLOT");
+  mara.record.bag = { ...mara.record.bag, slots: mara.record.bag.slots.map(() => null) };
+  const harvest = () => {
+    mara.record.farmSilo.counts.SEED_SEA_OAT ??= 1;
+    act(world, mara, "FARM_PLANT", { plot_id: thing.id, crop_id: "SEA_OAT" });
+    pass(world, 60_000);
+    const { message } = act(world, mara, "INTERACT_START", { target_id: `farm-plot:${thing.id}` });
+    expect(message).toMatch(/^Harvested/);
+    return countBagItem(mara.record.bag, "CROP_SEA_OAT");
+  };
+  expect(harvest()).toBe(0);
+  mara.record.farmSilo = { counts: { SEED_SEA_OAT: 100_000 } };
+  expect(harvest()).toBeGreaterThan(0);
 });
 
 test("nothing is eaten while the farmer is elsewhere, and a ripe bed is harvested by using it", () => {

@@ -72,6 +72,20 @@ test("what is built takes a heart, a free tile and its price; the plot is releas
   expect(build(7, 7).message).toBe("Claim a plot before you build.");
 });
 
+test("what finds no room when a building is taken down waits to be collected", () => {
+  build(6, 1, "GROVE_HEART");
+  ada.record.bag = setLegacyResourceCounts(ada.record.bag, { Vurozore: 3 });
+  build(7, 7);
+  const { bag } = ada.record;
+  const stones = Array.from(bag.slots, () => ({ itemId: "SHORESTONE", qty: 50 }) as const);
+  ada.record.bag = { ...bag, slots: stones };
+  const [{ id: structure_id }] = seen(world, ada).you.structures;
+  const removed = act(world, ada, "BUILD_REMOVE", { island_id: ada.record.homeId, structure_id });
+  expect(removed.message).toContain("Pending Material Claims");
+  expect(ada.record.bag.slots).toEqual(stones);
+  expect(ada.record.pendingClaims).toMatchObject([{ items: [{ itemId: "VUROZORE", qty: 2 }] }]);
+});
+
 test("the first steps can be taken on the island: the relay stands there as soon as a lantern does", () => {
   ada.record.tutorial = { ...ada.record.tutorial, salvage: [0, 1, 2] };
   build(6, 1, "GROVE_HEART");

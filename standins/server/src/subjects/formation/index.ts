@@ -15,8 +15,8 @@ export const FORMATION: Subject = {
   },
   routes: {
     "GET /v1/atlas/origin": ({ world, player }) => originOf(world, player),
-    "POST /v1/atlas/viewport": ({ world, request }) => viewportOf(world, request.body),
-    "POST /v1/atlas/islands": ({ world, request }) => islandDetails(world, request.body),
+    "POST /v1/atlas/viewport": ({ world, player: _, request }) => viewportOf(world, request.body),
+    "POST /v1/atlas/islands": ({ world, player: _, request }) => islandDetails(world, request.body),
   },
   afield: islandTargets,
   use: { "island-structure": useIslandStructure, shore: useShore },

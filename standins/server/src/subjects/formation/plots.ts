@@ -14,6 +14,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { legacyResourceCounts, setLegacyResourceCounts } from "@brindova/rules/inventory/counts";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
+import { sendHome } from "../../world/makers";
 import { type LivePlayer, relocate } from "../../world/players";
 import type { World } from "../../world/World";
 import type { Command, Reply } from "../subject";
@@ -152,20 +153,18 @@ export function siteAtHome(world: World, player: LivePlayer & { record: Islander
 
 /** Gives back what was paid. */
 export function takeDown(world: World, player: LivePlayer, id: string): Reply {
-  const record = islanderOf(player);
-  const { island, bag } = record;
+  const { island } = islanderOf(player);
   const structure = island.structures.find((one) => one.id === id);
   if (!structure) throw new Refusal("NOT_FOUND", "That is gone.", 404);
-  const has = legacyResourceCounts(bag);
   const { Vurozore, Vudadorov } = structure.paid;
-  record.bag = setLegacyResourceCounts(bag, {
-    ...has,
-    Vurozore: has.Vurozore + Vurozore,
-    Vudadorov: has.Vudadorov + Vudadorov,
-  });
+  const paid = [
+    { itemId: "VUROZORE", qty: Vurozore } as const,
+    { itemId: "VUDADOROV", qty: Vudadorov } as const,
+  ].filter(({ qty }) => qty > 0);
+  const news = sendHome(world, player, paid, { sourceKey: "home-island", reason: "fitting_removed" });
   island.structures = island.structures.filter((one) => one !== structure);
   changed(world, player);
-  return { message: "Taken down." };
+  return { message: `Taken down.${news}` };
 }
 
 export const removeStructure: Command<"BUILD_REMOVE"> = (world, player, { structure_id }) =>

@@ -1,8 +1,8 @@
 import type { ItemId } from "@brindova/content/items/ids";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { type RefitSite, refitSiteNear } from "@brindova/rules/house/refitSite";
-import { expect, test } from "vitest";
-import { act, emptyWorld, join, seen } from "../../testing/worlds";
+import { expect, test, vi } from "vitest";
+import { act, emptyWorld, join, seen, stand } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { joinCrew } from "../crew/crews";
@@ -103,6 +103,40 @@ test("a second fitting is seen before it is paid, specialised, and gives everyth
   expect(world.structure(stone.id)).toBeUndefined();
   raise(world, mara, "CABIN");
   expect(seen(world, mara).you.homeWorks).toEqual([]);
+});
+
+test("a fitting that is taken down by itself takes its power along, and gives everything back once", () => {
+  vi.useFakeTimers();
+  const world = emptyWorld();
+  const mara = householder(world, "mara");
+  const all = held(mara);
+  const beside = mara.record.position;
+  const fit = () => {
+    refit(world, mara, stonePlan(world, mara));
+    return seen(world, mara).you.homeWorks!.find(({ family }) => family === "Stone")!.id;
+  };
+  const takeDown = (structure_id: string) => {
+    const { x, y } = world.structure(structure_id)!;
+    mara.record.position = { x: (x + 1) * 32, y: (y + 2.5) * 32 };
+    const begun = act(world, mara, "BUILD_DISMANTLE", { structure_id });
+    stand(world, mara, 10_000, structure_id);
+    return begun.message;
+  };
+  const stone = fit();
+  const specialist_part_id = partsOf(mara).find(({ item }) => item === "FOOTING")!.id;
+  refit(world, mara, { fitting_id: stone, branch: "depth", specialist_part_id });
+  takeDown(stone);
+  expect(world.structure(stone)).toBeUndefined();
+  expect(seen(world, mara).you.homeWorks).toMatchObject([{ family: "Grove" }]);
+  expect(held(mara)).toEqual(all);
+
+  mara.record.position = beside;
+  const last = fit();
+  refit(world, mara, { remove_id: seen(world, mara).you.homeWorks![0].id });
+  expect(takeDown(last)).toBe("A House keeps at least one fitting.");
+  world.remove([world.homeOf(mara.account.id)!]);
+  expect(held(mara)).toEqual(all);
+  vi.useRealTimers();
 });
 
 test("another family takes the place of the starter heart, on ground that is free", () => {

@@ -1,7 +1,7 @@
 import type { Subject } from "../subject";
 import { lendChannel, permissionsOf } from "./channels";
 import { refitHome } from "./refit";
-import { clearWorks, worksOf } from "./works";
+import { clearWorks, endWork, worksOf } from "./works";
 
 /** The contribution fittings of a house: up to two, each with a power and a branch. */
 export const HEARTS: Subject = {
@@ -14,5 +14,8 @@ export const HEARTS: Subject = {
       return { id, family, revision, starter, branch };
     }),
   }),
-  removed: clearWorks,
+  removed(world, structure) {
+    clearWorks(world, structure);
+    endWork(world, structure);
+  },
 };

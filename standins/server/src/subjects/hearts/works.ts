@@ -1,5 +1,10 @@
 import { HEART_FITTINGS } from "@brindova/content/game/home-island";
-import { HEART_WORKS, type HeartBranch, type HeartFamily } from "@brindova/content/heart-works";
+import {
+  HEART_WORK_TEMPLATE,
+  HEART_WORKS,
+  type HeartBranch,
+  type HeartFamily,
+} from "@brindova/content/heart-works";
 import type { PlanterBed } from "@brindova/rules/play/garden/record";
 import { Refusal } from "../../refusal";
 import { sendHome } from "../../world/makers";
@@ -65,6 +70,24 @@ export function materialsIn(
   };
 }
 
+/** A House keeps at least one of them. */
+export function requireOther({ record }: LivePlayer, { id }: PlacedStructure): void {
+  const works = record.heartWorks ?? [];
+  if (works.length === 1 && works[0].id === id) {
+    throw new Refusal("INVALID_STATE", "A House keeps at least one fitting.");
+  }
+}
+
+/** A work was taken down by itself: its power goes. The parts of its building are back already, and the rest follows. */
+export function endWork(world: World, { templateId, ownerId, id }: PlacedStructure): void {
+  const owner = templateId === HEART_WORK_TEMPLATE ? world.playerWith(ownerId) : undefined;
+  const works = owner?.record.heartWorks ?? [];
+  const work = works.find((one) => one.id === id);
+  if (!owner || !work) return;
+  owner.record.heartWorks = works.filter((one) => one !== work);
+  returnMaterials(world, owner, materialsIn(work));
+}
+
 /** The house is gone: what stood on its grounds goes too, and what it was made of comes back. The starter waits. */
 export function clearWorks(world: World, { templateId, ownerId }: PlacedStructure): void {
   const owner = templateId === "CABIN" ? world.playerWith(ownerId) : undefined;
@@ -73,21 +96,15 @@ export function clearWorks(world: World, { templateId, ownerId }: PlacedStructur
   delete owner.record.heartWorks;
   for (const work of works) {
     const structure = work.starter ? undefined : world.structure(work.id);
-    const { parts, beds, reedbinding } = materialsIn(work, structure);
-    const { garden } = owner.record;
-    owner.record.garden = { ...garden, beds: [...garden.beds, ...beds] };
-    returnParts(world, owner, parts, reedbinding);
+    returnMaterials(world, owner, materialsIn(work, structure));
     if (structure) world.remove([structure]);
   }
 }
 
 /** Where there is no room the goods wait to be collected. */
-function returnParts(
-  world: World,
-  owner: LivePlayer,
-  parts: readonly FittedPart[],
-  reedbinding: number,
-): void {
+function returnMaterials(world: World, owner: LivePlayer, { parts, beds, reedbinding }: Materials): void {
+  const { garden } = owner.record;
+  owner.record.garden = { ...garden, beds: [...garden.beds, ...beds] };
   const binding = reedbinding > 0 ? [{ itemId: "REEDBINDING", qty: reedbinding } as const] : [];
   const from = { sourceKey: "heart-work", reason: "fitting_removed" };
   sendHome(world, owner, binding, from);

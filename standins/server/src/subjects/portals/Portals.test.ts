@@ -21,6 +21,24 @@ test("a portal that is opened at the door of a house stands beside it, where the
   expect(planeDistance(gate.arch, other.arch)).toBeGreaterThan(90);
 });
 
+test("a portal stands beside a field, not in it", () => {
+  const world = emptyWorld([...SUBJECTS, HEAD_START]);
+  const mara = join(world, "mara");
+  const tile = (at: number) => Math.floor(at / 32);
+  const { x, y } = mara.record.position;
+  const [bed] = world.ownedBy(mara.account.id);
+  // In all directions but one.
+  const beds = Array.from({ length: 81 }, (_, index) => ({
+    ...bed,
+    id: `bed-${index}`,
+    templateId: "FARM_PLOT" as const,
+    x: tile(x) - 4 + (index % 9),
+    y: tile(y) - 4 + Math.floor(index / 9),
+  })).filter((one) => one.y < tile(y) + 2);
+  const { arch } = gateNear({ structures: beds }, mara.record.position)!;
+  expect(beds.filter((one) => one.x === tile(arch.x) && one.y === tile(arch.y))).toEqual([]);
+});
+
 test("a portal stands in no rock", () => {
   const { x, y } = DRIFTLINE_ANCHOR;
   const rocks = solidsAround(x, y).filter(({ circles: [{ r }] }) => r > 0.8);

@@ -1,8 +1,9 @@
 import { randomUUID } from "node:crypto";
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { regionAt } from "@brindova/content/world-geography/coast";
-import type { Point } from "@brindova/content/world-geography/units";
+import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
+import { distanceToFootprint } from "@brindova/rules/game/beside";
 import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { isClearOfScenery } from "@brindova/rules/locomotion/scenery-guards";
@@ -138,6 +139,9 @@ export function gateNear(
   { dragons = [], otherArch }: { dragons?: readonly Point[]; otherArch?: Point } = {},
 ): Gate | undefined {
   const isFree = walkableNear(structures, from);
+  const beds = structures.filter(({ templateId }) => templateId === "FARM_PLOT");
+  const isOffBeds = (arch: Point, awayM: number) =>
+    beds.every((bed) => distanceToFootprint(arch, bed) > awayM * UNITS_PER_METRE);
   const gates = Array.from({ length: ANGLES }, (_, turn) => {
     const angle = (turn / ANGLES) * 2 * Math.PI;
     const at = (distance: number) => ({
@@ -148,11 +152,12 @@ export function gateNear(
     const arch = at(ARCH_AWAY);
     const isClear = () =>
       dragons.every((dragon) => planeDistance(dragon, arch) >= BESIDE_DRAGON) &&
+      isOffBeds(arch, STONE_M) &&
       isClearOfScenery(structures, arch, STONE_M);
     return { arch, approach: at(ARCH_AWAY - APPROACH), angle, isSeen, isClear };
   }).filter(({ arch, approach }) => {
     const isApart = !otherArch || planeDistance(arch, otherArch) >= APART;
-    return isApart && isFree(arch) && isFree(approach);
+    return isApart && isFree(arch) && isOffBeds(arch, 0) && isFree(approach);
   });
   const gate =
     gates.find(({ isSeen, isClear }) => isSeen && isClear()) ??
