@@ -16,7 +16,7 @@ export interface PngRefusal {
   error: string;
 }
 
-export interface AcceptedPng {
+export interface SanitizedPng {
   ok: true;
   width: number;
   height: number;
@@ -24,6 +24,9 @@ export interface AcceptedPng {
   /** The length of the sanitised copy. */
   bytes: number;
   sanitizedBytes: Uint8Array<ArrayBuffer>;
+}
+
+export interface AcceptedPng extends SanitizedPng {
   /** Of the sanitised copy: `textureContentDigest`, whatever the name says. */
   sha256Hex: string;
 }
@@ -56,6 +59,12 @@ const CRC_TABLE = Uint32Array.from({ length: 256 }, (_, byte) => {
 });
 
 export function validateStudioPng(file: Uint8Array | null | undefined): PngCheckResult {
+  const checked = sanitizeStudioPng(file);
+  return checked.ok ? { ...checked, sha256Hex: textureContentDigest(checked.sanitizedBytes) } : checked;
+}
+
+/** The same without the digest, which takes longer than all the rest. */
+export function sanitizeStudioPng(file: Uint8Array | null | undefined): PngRefusal | SanitizedPng {
   if (!file?.length) return refuse("EMPTY", "Texture file is empty.");
   const { maxFileBytes, maxWidth, maxHeight, maxDecodedPixels } = STUDIO_LIMITS;
   if (file.length > maxFileBytes) {
@@ -116,7 +125,6 @@ export function validateStudioPng(file: Uint8Array | null | undefined): PngCheck
     decodedPixels: width * height,
     bytes: sanitizedBytes.length,
     sanitizedBytes,
-    sha256Hex: textureContentDigest(sanitizedBytes),
   };
 }
 

@@ -1,5 +1,5 @@
 import { createHash, randomUUID } from "node:crypto";
-import { validateStudioPng } from "@brindova/content/studio/png-gate";
+import { type SanitizedPng, sanitizeStudioPng } from "@brindova/content/studio/png-gate";
 import { studioTarget } from "@brindova/content/studio/targets";
 import { fits } from "@brindova/protocol/faults";
 import {
@@ -8,8 +8,11 @@ import {
   StudioDraftBody,
   type StudioWireDesign,
 } from "@brindova/protocol/rest/studio";
+import type { Account } from "../../accounts/records";
 import { type Answer, type Call, withBody } from "../../api/routes";
+import { Budget } from "../../budget";
 import { Refusal } from "../../refusal";
+import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { once, ownOf, requireStation, shownAsset, shownDraft } from "./desk";
 import { samplePicture } from "./samples";
@@ -17,6 +20,9 @@ import { samplePicture } from "./samples";
 /** Of each creator, so that nobody fills the disk for all. */
 const MOST_DRAFTS = 60;
 const MOST_TEXTURES = 120;
+
+/** Looking through a large picture holds up the world for a moment. A design wears four. */
+const uploadsOf = unsaved((_: Account) => new Budget(12, 1 / 2));
 
 export const saveDraft = withBody(StudioDraftBody, (call, wish) =>
   once(call, wish.requestId, () => {
@@ -55,14 +61,17 @@ export const uploadTexture: Answer = (call) => {
   }
   return once(call, wish.requestId, () => {
     requireStation(call, wish.stationId);
-    const picture = validateStudioPng(body);
+    if (!uploadsOf(call.account).take()) {
+      throw new Refusal("RATE_LIMITED", "That was a lot at once. Wait a moment, then try again.", 429);
+    }
+    const picture = sanitizeStudioPng(body);
     if (!picture.ok) throw new Refusal("BAD_TEXTURE", picture.error);
     return { asset: shownAsset(kept(call, picture)) };
   });
 };
 
 /** The same picture is kept once for each creator. */
-function kept({ world, account }: Call, picture: Picture): StudioAsset {
+function kept({ world, account }: Call, picture: SanitizedPng): StudioAsset {
   const { assets } = world.record.studio;
   const { sanitizedBytes, bytes, width, height } = picture;
   const sha256 = createHash("sha256").update(sanitizedBytes).digest("hex");
@@ -89,8 +98,6 @@ function makeRoom(world: World, ownerId: string): void {
   studio.assets = studio.assets.filter((asset) => asset !== spare);
   world.files.remove(spare.id);
 }
-
-type Picture = Extract<ReturnType<typeof validateStudioPng>, { ok: true }>;
 
 export const readAsset: Answer = (call) =>
   pictureOf(call, ownOf(call, call.world.record.studio.assets, call.ids.id).id);

@@ -92,6 +92,9 @@ export const withdrawProduct = actOn((call) => {
   for (const submission of studio.submissions) {
     if (submission.productId === product.id) submission.status = "withdrawn";
   }
+  // Finished works go on wearing what they wear.
+  const worn = new Set(call.world.structures.map(({ mark }) => mark?.productId));
+  studio.products = studio.products.filter(({ id, isWithdrawn }) => !isWithdrawn || worn.has(id));
 });
 
 function newProduct({ account }: Call, draftId: string): Product {

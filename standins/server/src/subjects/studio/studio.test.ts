@@ -100,10 +100,22 @@ function pictureOf(number: number): Uint8Array {
   return Buffer.concat([sample.subarray(0, 33), pixels, sample.subarray(-12)]);
 }
 
+test("a flood of pictures does not hold up the world", () => {
+  expect(() => {
+    for (let number = 0; number < 20; number++) upload(mara, pictureOf(number));
+  }).toThrow("a lot at once");
+  upload(tom, pictureOf(0));
+  pass(world, 3000);
+  upload(mara, pictureOf(0));
+});
+
 test("many pictures push out the oldest, but none that a design wears", () => {
   const [worn, spare] = [upload(mara, pictureOf(0)), upload(mara, pictureOf(1))];
   save(mara, { design: { ...LANTERN, textures: [{ assetId: worn.id, slotName: "Glass" }] } });
-  for (let number = 2; number <= 120; number++) upload(mara, pictureOf(number));
+  for (let number = 2; number <= 120; number++) {
+    pass(world, 2000);
+    upload(mara, pictureOf(number));
+  }
   expect(ask(world, mara, `GET ${STUDIO}/assets/${worn.id}`)).toEqual(Buffer.from(pictureOf(0)));
   expect(() => ask(world, mara, `GET ${STUDIO}/assets/${spare.id}`)).toThrow("not in your Studio");
 });
@@ -163,6 +175,14 @@ test("the catalogue shows the newest editions, without hidden makers and withdra
   expect(catalogue(tom, "q=harbour")).toEqual([]);
   world.forget(mara.account.id);
   expect(world.record.studio).toMatchObject({ drafts: [], submissions: [], assets: [] });
+});
+
+test("a withdrawn design leaves the saved world, but not while a finished work wears it", () => {
+  const [worn, other] = [publish(mara, save(mara)), publish(mara, save(mara))];
+  world.rebuild(world.structure(HALL.id)!, { mark: { productId: worn, version: 1 } });
+  for (const id of [worn, other]) ask(world, mara, `POST ${STUDIO}/products/${id}/withdraw`, station());
+  const left = world.record.studio.products.filter(({ ownerId }) => ownerId === mara.account.id);
+  expect(left).toMatchObject([{ id: worn, isWithdrawn: true }]);
 });
 
 test("whoever stands elsewhere saves nothing", () => {
