@@ -60,26 +60,6 @@ function follow(camera: FollowCamera, seconds: number, moving: boolean, perspect
   for (let time = 0; time < seconds; time += 0.05) camera.track("me", 90, moving, false, 0.05, perspective);
 }
 
-test("where somebody stops behind a building the view turns once to see them, but never away from the player's own", () => {
-  const camera = new FollowCamera();
-  follow(camera, 0.05, false);
-  camera.findClearView = () => ({ yaw: 1, isHigh: false });
-  follow(camera, 1, false);
-  expect(camera.yaw, "nobody has moved").toBeCloseTo(-Math.PI / 2);
-  follow(camera, 0.1, true);
-  follow(camera, 3, false);
-  expect(camera.yaw).toBeCloseTo(1);
-  camera.orbit(-0.6, 0);
-  camera.release();
-  follow(camera, 3, false);
-  expect(camera.yaw).toBeCloseTo(0.4);
-  camera.orbit(-0.6, 0);
-  camera.release();
-  follow(camera, 0.5, true);
-  follow(camera, 3, false);
-  expect(camera.yaw, "turned on the last steps to one's work").toBeCloseTo(-0.2);
-});
-
 test("the camera swings back behind a walker, but only some time after the player has turned it", () => {
   const camera = new FollowCamera();
   follow(camera, 0.05, false);

@@ -18,27 +18,13 @@ const TILT_RANGES: Readonly<Record<Perspective, readonly [number, number]>> = {
   "first-person": [-65 * DEG_TO_RAD, 65 * DEG_TO_RAD],
 };
 
-/** So often the view looks for a way past what hides the subject. */
-const LOOK_EVERY_S = 0.2;
 export const LEVEL_TILT = 12 * DEG_TO_RAD;
-
-/** A view in which nothing hides the subject. */
-export interface ClearView {
-  yaw: number;
-  /** Only from higher up. */
-  isHigh: boolean;
-}
 
 /**
  * The bearing of the view around the player's own character. A yaw ψ, in radians, looks along (-sin ψ, -cos ψ) on the
  * ground, x to the east and y to the south.
  */
 export class FollowCamera {
-  /** Finds from where the subject is seen, as near to the wanted bearing as that can be. */
-  findClearView = (wanted: number, _present: number, _rests: boolean): ClearView => ({
-    yaw: wanted,
-    isHigh: false,
-  });
   readonly #horizontal = new AngleSpring();
   readonly #elevation = new AngleSpring();
   #subject = "";
@@ -63,12 +49,6 @@ export class FollowCamera {
   #lastYaw = Math.PI;
   #lastTilt = 0;
   #grace = 0;
-  /** How far the view stays beside the subject's back, which something hides. */
-  #aside = 0;
-  #untilLook = 0;
-  #isHigh = false;
-  /** The subject moved since somebody chose the bearing: where they stop they must be seen. */
-  #hasMoved = false;
   /** In the last frame the view swung behind a walker. */
   #isChasing = false;
   /** The yaw for which the keys that are held were pressed. */
@@ -129,16 +109,13 @@ export class FollowCamera {
       this.rotate(keyTurn * KEY_TURN_PER_S * seconds, keyTilt * KEY_TILT_PER_S * seconds);
     }
     const isLeftAlone = !this.#looking && this.#keyTurn === 0 && this.#grace === 0;
-    const isHeldByHand = this.#looking || (this.#byHand && this.#grace > 0);
-    this.#hasMoved ||= moving && !isHeldByHand;
-    if (!this.firstPerson && !reducedMotion && isLeftAlone) {
-      if (moving) this.#follow(seconds);
-      else if (this.#hasMoved) this.#settle();
-    }
+    if (!moving) this.#rest();
+    else if (!this.firstPerson && !reducedMotion && isLeftAlone) this.#follow();
     const isCalm = (this.#following || this.#gazing) && !this.firstPerson;
     if (isCalm) this.#horizontal.step(this.#calmTarget(), FOLLOW_STIFFNESS, seconds);
     else this.#horizontal.step(this.#targetYaw, STIFFNESS, seconds);
-    this.#elevation.step(this.#wantedTilt(), isCalm ? FOLLOW_STIFFNESS : STIFFNESS, seconds);
+    const isLevel = this.#watching && this.#gazing && !this.firstPerson;
+    this.#elevation.step(isLevel ? LEVEL_TILT : this.#targetTilt, STIFFNESS, seconds);
     const turned = Math.abs(normaliseAngle(this.yaw - this.#lastYaw)) + Math.abs(this.tilt - this.#lastTilt);
     this.#turnsByItself = !this.#byHand && turned > STILL_PER_S * seconds;
     this.#lastYaw = this.yaw;
@@ -157,7 +134,6 @@ export class FollowCamera {
     this.#following = false;
     this.#gazing = false;
     this.#byHand = true;
-    this.#hasMoved = false;
     const [lowest, highest] = TILT_RANGES[this.#perspective];
     this.#targetYaw = normaliseAngle(this.#targetYaw + yawChange);
     this.#targetTilt = Math.max(lowest, Math.min(highest, this.#targetTilt + tiltChange));
@@ -177,7 +153,6 @@ export class FollowCamera {
     this.#looking = false;
     this.#gazing = false;
     this.#byHand = false;
-    this.#hasMoved = false;
     this.#grace = GRACE_S;
     if (snap) this.#horizontal.jump(this.#targetYaw);
   }
@@ -220,8 +195,6 @@ export class FollowCamera {
     this.#following = true;
     this.#gazing = false;
     this.#byHand = false;
-    this.#isHigh = false;
-    this.#hasMoved = true;
     this.#isChasing = false;
     this.#grace = 0;
   }
@@ -249,40 +222,19 @@ export class FollowCamera {
     return this.yaw + Math.max(-CALM_PULL, Math.min(CALM_PULL, left));
   }
 
-  #wantedTilt(): number {
-    if (this.firstPerson) return this.#targetTilt;
-    if (this.#watching && this.#gazing) return LEVEL_TILT;
-    const [lowest] = TILT_RANGES["third-person"];
-    return this.#isHigh ? Math.max(lowest, this.#targetTilt + lowest) : this.#targetTilt;
-  }
-
-  /** Behind the subject, or as little beside as it must to see them. */
-  #follow(seconds: number): void {
-    this.#untilLook -= seconds;
-    if (!this.#following || this.#untilLook <= 0) {
-      this.#untilLook = LOOK_EVERY_S;
-      const { yaw, isHigh } = this.findClearView(this.#behind, this.yaw, false);
-      this.#aside = yaw - this.#behind;
-      this.#isHigh = isHigh;
-    }
+  #follow(): void {
     this.#following = true;
     this.#isChasing = true;
     this.#gazing = false;
     this.#byHand = false;
-    this.#targetYaw = normaliseAngle(this.#behind + this.#aside);
+    this.#targetYaw = this.#behind;
   }
 
-  /** Where the subject stopped the view comes to rest too, or turns once to see them. A few steps turn it little. */
-  #settle(): void {
-    const rest = this.yaw + this.#horizontal.velocity / FOLLOW_STIFFNESS;
-    const { yaw, isHigh } = this.findClearView(this.#isChasing ? rest : this.#targetYaw, this.yaw, true);
-    this.#hasMoved = false;
+  /** Where a walker stops the view comes to rest too: a few steps turn it little. */
+  #rest(): void {
+    if (this.#isChasing && this.#following)
+      this.#targetYaw = normaliseAngle(this.yaw + this.#horizontal.velocity / FOLLOW_STIFFNESS);
     this.#isChasing = false;
-    this.#isHigh = isHigh;
-    this.#following = true;
-    this.#gazing = false;
-    this.#byHand = false;
-    this.#targetYaw = normaliseAngle(yaw);
   }
 
   #heldBasis({ x, y }: Readonly<Point>, pointerDriven: boolean): number {

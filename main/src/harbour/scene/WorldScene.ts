@@ -4,7 +4,7 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import { loadCharacterSheets } from "../../maps/pictures/characterSheets";
 import { loadPaintedSheets } from "../../maps/pictures/sheetNames";
 import { showNewHouse } from "../../scene/buildings/newHouse";
-import { keepInView, showPlan } from "../../scene/buildings/outlook";
+import { showPlan } from "../../scene/buildings/outlook";
 import { gazeOnce } from "../../scene/gaze";
 import { LandTileLayer } from "../../scene/LandTileLayer";
 import { Scene } from "../../scene/runtime";
@@ -34,7 +34,6 @@ import { keepWatching } from "./meeting";
 import { followMouse, showUsable } from "./mouse";
 import { isOutdoors, isShownIn3D, offsetBetween, sharedClock, surroundingsOf } from "./place";
 import { listenToPointers } from "./pointers";
-import { isPortal } from "./portals";
 import { fadeCorrection, runSteps, shownPoint } from "./prediction";
 import { buildRenderState } from "./renderState";
 import { forgetLeftSpot } from "./seat";
@@ -214,13 +213,10 @@ export class WorldScene extends Scene {
 
 function showBuildings(state: SceneState, game: GameState, own: Readonly<Point>): void {
   const { engine, model } = state;
-  const { you, targets } = game;
   const around = surroundingsOf(state, game, own);
-  const { structures } = around;
-  keepInView(engine, own, structures, targets.filter(isPortal));
   showPlan(engine, state, model, around);
   if (model.reducedMotion) return;
-  const built = structures.filter(({ ownerId }) => ownerId === you.id);
+  const built = around.structures.filter(({ ownerId }) => ownerId === game.you.id);
   showNewHouse(engine.followCamera, state, { ...around, built });
 }
 

@@ -4,12 +4,11 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import { lastOwnStrike } from "@brindova/rules/creatures/swat";
 import { structureDoor } from "@brindova/rules/game/collision";
 import type { SceneKind } from "../../engine3d/cameraState";
-import { mouthBeside } from "../../scene/buildings/clearView";
-import { lookAtDoor, lookAtMouth, lookBetweenBuildings } from "../../scene/buildings/outlook";
+import { lookAtDoor } from "../../scene/buildings/outlook";
 import { sampleActors } from "./actors";
 import { COURT_EDGE } from "./framing";
 import { followBeds, isBedShown } from "./patience";
-import { isOutdoors, isWrapping, ownEntity, surroundingsOf } from "./place";
+import { isOutdoors, ownEntity, surroundingsOf } from "./place";
 import { reconcile } from "./prediction";
 import type { SceneState } from "./state";
 import { stopWalking } from "./walking";
@@ -39,7 +38,7 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
     state.objectPose = null;
   }
   if (last) playCues(state, last.game, game);
-  if (isNewPlace) lookAround(state, last?.game, snapshot, own);
+  if (last) stepOut(state, last.game, snapshot, own);
   dropPassedDoor(state, game, own.x);
   reconcile(state, snapshot, own, { isNewPlace, jumpSeq: state.jumpSeq, guards: state.guards });
   sampleActors(state.actors, snapshot, now);
@@ -84,21 +83,24 @@ function frameScene({ engine, model }: SceneState, game: GameState): void {
   engine.followCamera.reset();
 }
 
-/** Out of a house one sees its door, before a cave its mouth, and oneself before it. Wherever else one comes to, no roof hides one. */
-function lookAround(
+/** Out of a house one sees its door, out of a cave its mouth, and oneself before it. */
+function stepOut(
   state: SceneState,
-  before: GameState | undefined,
-  { game, you_id, entities }: Snapshot,
+  before: GameState,
+  { game, you_id }: Snapshot,
   own: Readonly<Point>,
 ): void {
-  if (!isOutdoors(game)) return;
-  const around = surroundingsOf(state, game, own);
-  const from = before?.you.surface?.structureId;
-  const house = from && around.structures.find(({ id }) => id === from);
-  const mouth = mouthBeside(own);
-  if (house) lookAtDoor(state.engine, you_id, structureDoor(house).outward, around);
-  else if (mouth) lookAtMouth(state.engine, you_id, mouth, around);
-  else if (isWrapping(game)) lookBetweenBuildings(state.engine, you_id, around, entities);
+  const outward = isOutdoors(game) ? wayOut(before, game) : undefined;
+  if (outward) lookAtDoor(state.engine, you_id, outward, surroundingsOf(state, game, own));
+}
+
+/** Caves open to the south. */
+const OUT_OF_CAVE: Readonly<Point> = { x: 0, y: 1 };
+
+function wayOut({ you, tunnelMaze }: GameState, { worldStructures }: GameState): Readonly<Point> | undefined {
+  if (tunnelMaze) return OUT_OF_CAVE;
+  const house = you.surface && worldStructures?.find(({ id }) => id === you.surface?.structureId);
+  return house && structureDoor(house).outward;
 }
 
 function frameKind({ tunnelMaze, encounter, you }: GameState): SceneKind {

@@ -10,7 +10,7 @@ import {
   type ZoomKind,
 } from "../../engine3d/sceneView";
 import { type HouseShow, showNewHouse } from "../../scene/buildings/newHouse";
-import { keepInView, lookAtDoor, showPlan } from "../../scene/buildings/outlook";
+import { lookAtDoor, showPlan } from "../../scene/buildings/outlook";
 import type { Surroundings } from "../../scene/buildings/sight";
 import { isAtDoor } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
@@ -35,7 +35,6 @@ const sceneKind = ({ inside, mazeState }: PracticeState): SceneKind =>
 export function frameView(scene: PracticeScene): void {
   const { state, engine, framing } = scene;
   takeTransition(scene);
-  keepInView(engine, state.position, state.structures);
   const around = surroundingsOf(scene);
   showPlan(engine, framing, state.control, around);
   if (!state.control.reducedMotion)

@@ -5,7 +5,7 @@ import { expect, test } from "vitest";
 import { normaliseAngle } from "../../engine3d/angles";
 import { FollowCamera } from "../../engine3d/followCamera";
 import { stopBeforeDoor } from "./doorways";
-import { bearingOnPlan, bearingTowards, isPlanSeen, keepInView, showPlan } from "./outlook";
+import { bearingOnPlan, bearingTowards, isPlanSeen, showPlan } from "./outlook";
 
 const DESK = { width: 1280, height: 720, zoom: 1.3 };
 const PHONE = { width: 390, height: 844, zoom: 0.95 };
@@ -73,35 +73,6 @@ test("who stands at a door and looks for the boat behind the house's back has it
   const yaw = bearingTowards({ own, structures, screen: DESK }, boat);
   expect(Math.abs(normaliseAngle(yaw - Math.atan2(-boat.x, -boat.y)))).toBeLessThan(0.8);
 });
-
-test.each([0, 90, 180, 270])("whoever comes to a cave heading for %d° looks into its mouth", (heading) => {
-  const [cave] = SEA_CAVE_ENTRANCES;
-  const stop = stopBeforeDoor(cave, []);
-  expect(stop.y, "it opens to the south").toBeGreaterThan(cave.y);
-  const followCamera = new FollowCamera();
-  keepInView({ followCamera }, stop, []);
-  for (let frame = 0; frame < 200; frame++) followCamera.track("me", heading, frame < 20, false, 0.04);
-  expect(Math.cos(followCamera.yaw)).toBeGreaterThan(0.49);
-});
-
-test.each([
-  [100, 0],
-  [-100, 40],
-  [90, -40],
-])(
-  "who stops beside the rock of a cave, %d east and %d south of its mouth, sees the mouth",
-  (east, south) => {
-    const [{ x, y }] = SEA_CAVE_ENTRANCES;
-    const followCamera = new FollowCamera();
-    keepInView({ followCamera }, { x: x + east, y: y + south }, []);
-    for (let frame = 0; frame < 200; frame++) followCamera.track("me", 180, frame < 20, false, 0.04);
-    const camera = {
-      x: east + 300 * Math.sin(followCamera.yaw),
-      y: south + 300 * Math.cos(followCamera.yaw),
-    };
-    expect(Math.abs(camera.x) / camera.y).toBeLessThan(0.75);
-  },
-);
 
 test("what grows beside the rock of a cave is no way to its mouth", () => {
   const [{ x, y }] = SEA_CAVE_ENTRANCES;

@@ -1,12 +1,10 @@
-import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
-import { wrappedOffset } from "@brindova/rules/game/reach";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { WorldStructure } from "@brindova/rules/game/structures";
 import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
 import type { PlacementPreview } from "../sceneModel";
-import { clearView } from "./clearView";
-import { bestBearing, boxOf, isAllSeen, isSeen, type Mark, nearestView, type Surroundings } from "./sight";
+import { bestBearing, boxOf, isAllSeen, isSeen, nearestView, type Surroundings } from "./sight";
 
-/** Turns the view to what is being built, to what one is led to, and to where one has come. */
+/** Turns the view to what is being built, to what one wants to see, and to the door that one came out of. */
 
 type Engine = Pick<WorldEngine3D, "followCamera" | "cameraState">;
 
@@ -88,53 +86,6 @@ export function lookAtDoor(
 ): void {
   const yaw = Math.atan2(outward.x, outward.y) + BESIDE_DOOR;
   turnTo(engine, actorId, aheadOf(bestBearing(around, yaw, [])));
-}
-
-/** Within its rock. */
-const IN_MOUTH = 8;
-
-/** For somebody who comes to a cave: its mouth, which opens to the south, and themselves beside it. */
-export function lookAtMouth(
-  engine: Engine,
-  actorId: string,
-  mouth: Readonly<Point>,
-  around: Surroundings,
-): void {
-  const mark = { x: mouth.x, y: mouth.y - IN_MOUTH, rise: RISE };
-  turnTo(engine, actorId, aheadOf(bestBearing(around, BESIDE_DOOR, [mark])));
-}
-
-/** Call it with every frame outdoors: whoever walks or works beside buildings stays in view. */
-export function keepInView(
-  { followCamera }: Pick<Engine, "followCamera">,
-  own: Readonly<Point>,
-  structures: readonly WorldStructure[],
-  arches: readonly Readonly<Point>[] = [],
-): void {
-  followCamera.findClearView = (wanted, present, rests) =>
-    clearView(own, structures, wanted, present, arches, rests);
-}
-
-/** Where the camera stands when the world opens. */
-const FIRST_YAW = Math.PI;
-/** So near stands whoever one has come to. */
-const COMPANY = 5 * TILE_SIZE;
-
-/** For somebody who comes to a new place: the view stays, or turns as little as it must to show them between the buildings, with whom they are. */
-export function lookBetweenBuildings(
-  engine: Engine,
-  actorId: string,
-  around: Surroundings,
-  others: readonly Readonly<Point>[],
-): void {
-  const company: Mark[] = others
-    .map((other) => ({ ...wrappedOffset(around.own, other), rise: RISE }))
-    .filter(({ x, y }) => Math.hypot(x, y) > 1 && Math.hypot(x, y) <= COMPANY);
-  const { active, yaw: before } = engine.followCamera;
-  const yaw = bestBearing(around, active ? before : FIRST_YAW, company);
-  // Nothing swings behind anybody before there is a view.
-  if (!active && yaw === FIRST_YAW) return;
-  turnTo(engine, actorId, aheadOf(yaw));
 }
 
 function turnTo({ followCamera, cameraState }: Engine, actorId: string, ahead: Readonly<Point>): void {

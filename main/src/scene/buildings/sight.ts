@@ -1,10 +1,10 @@
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { wrappedOffset } from "@brindova/rules/game/reach";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
 import { sceneryAround } from "@brindova/rules/locomotion/scenery-guards";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { normaliseAngle } from "../../engine3d/angles";
-import { cavesAround, isTall, STEP, STEPS_ROUND, stretch } from "./clearView";
 
 /**
  * From where the player sees what matters to them: the page looks through its own camera, with a box for each building.
@@ -40,6 +40,10 @@ export interface Box {
   halfY: number;
   roof: number;
 }
+
+/** In which steps a bearing is looked for all the way round. */
+const STEPS_ROUND = 48;
+const STEP = (2 * Math.PI) / STEPS_ROUND;
 
 const HALF_VIEW = Math.tan((25 * Math.PI) / 180);
 const CHEST: Mark = { x: 0, y: 0, rise: 18 };
@@ -129,8 +133,30 @@ function boxesAround({ own, structures, scenery = [] }: Surroundings): Box[] {
   return [
     ...scenery,
     ...structures.filter(isTall).map((structure) => boxOf(own, structure)),
-    ...cavesAround(own).map((cave) => ({ ...cave, roof: CAVE_ROOF })),
+    ...cavesAround(own),
   ];
+}
+
+const LOW: ReadonlySet<string> = new Set(["FARM_PLOT", "POND"]);
+
+/** Whether somebody behind it is hidden. One walks in under many roofs. */
+function isTall(structure: WorldStructure): boolean {
+  const { width, height } = turnedFootprint(structure);
+  return Math.min(width, height) > 1 && !LOW.has(structure.templateId);
+}
+
+/** The rock of a cave, as seen from its mouth: behind it, and on both sides. */
+const ROCK = [
+  { x: 0, y: -38, halfX: 64, halfY: 28 },
+  { x: -46, y: 0, halfX: 20, halfY: 28 },
+  { x: 46, y: 0, halfX: 20, halfY: 28 },
+];
+
+function cavesAround(own: Readonly<Point>): Box[] {
+  return SEA_CAVE_ENTRANCES.flatMap((entrance) => {
+    const mouth = wrappedOffset(own, entrance);
+    return ROCK.map((rock) => ({ ...rock, x: mouth.x + rock.x, y: mouth.y + rock.y, roof: CAVE_ROOF }));
+  });
 }
 
 export function boxOf(
@@ -234,4 +260,10 @@ function entry(from: Mark, way: Mark, { x, y, halfX, halfY, roof }: Box): number
   const [z1, z2] = stretch(-from.rise, roof, way.rise);
   const first = Math.max(0, x1, y1, z1);
   return first < Math.min(x2, y2, z2) ? first : Infinity;
+}
+
+/** From where to where a way that leads so steeply along an axis is beside a block. */
+function stretch(middle: number, half: number, slope: number): [number, number] {
+  const [a, b] = [(middle - half) / slope, (middle + half) / slope];
+  return a < b ? [a, b] : [b, a];
 }
