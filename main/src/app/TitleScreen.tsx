@@ -1,7 +1,7 @@
 import { portraitOf } from "@brindova/content/characters";
 import { type CSSProperties, useEffect, useState } from "react";
 import { CharacterPortrait } from "../characters/CharacterPortrait";
-import { LanguagePicker, type Locale, useI18n } from "../i18n";
+import { LanguagePicker, useI18n } from "../i18n";
 import { type BootstrapAnswer, bootstrap, signOut } from "../network/account";
 import { readInvitationToken } from "../network/invitation";
 import { BUILD_VERSION } from "../page/build-version";
@@ -31,24 +31,8 @@ interface TitleScreenProps {
   onNavigate(route: Route): void;
 }
 
-/** Every way from here leads into the world. */
-async function fetchAhead(locale: Locale): Promise<void> {
-  const { LOCALE_LOADERS } = await import("../i18n/loader");
-  await LOCALE_LOADERS[locale]();
-  const { fetchWorldAhead } = await import("../engine3d/fetchWorldAhead");
-  fetchWorldAhead();
-}
-
-/** Whoever points at the button is about to press it. */
-const fetchSample = () => {
-  import("../practice/Practice").catch(() => {});
-};
-
 export function TitleScreen({ onNavigate }: TitleScreenProps) {
-  const { t, locale } = useI18n();
-  useEffect(() => {
-    fetchAhead(locale).catch(() => {});
-  }, [locale]);
+  const { t } = useI18n();
   const [player, setPlayer] = useReturningPlayer();
   const [signOutFailed, setSignOutFailed] = useState(false);
   const go = (route: Route) => {
@@ -145,7 +129,7 @@ function ReturningActions({ account, go, leave, signOutFailed }: ReturningAction
         </span>
         <GameIcon name="next" />
       </HudButton>
-      <HudButton icon="sail" onPointerEnter={fetchSample} onPress={() => go("sample")}>
+      <HudButton icon="sail" onPress={() => go("sample")}>
         {t("title.trySample", {}, "Try the sample")}
       </HudButton>
       <HudButton icon="exit" look="quiet" onPress={leave}>
@@ -177,7 +161,7 @@ function VisitorActions({ go }: ActionProps) {
       <p className="title-divider" aria-hidden="true">
         {t("title.orOffline", {}, "or explore offline")}
       </p>
-      <HudButton icon="sail" onPointerEnter={fetchSample} onPress={() => go("sample")}>
+      <HudButton icon="sail" onPress={() => go("sample")}>
         {t("title.trySample", {}, "Try the sample")}
       </HudButton>
     </>

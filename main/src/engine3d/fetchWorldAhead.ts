@@ -5,8 +5,8 @@ import { startGroundWorkerEarly } from "./groundWorker";
 let isAsked = false;
 
 /**
- * Fetches what the first view of the world waits for while the player still chooses where to go, or types their name. Where
- * the browser is to save data, this comes later: an engine has many MB.
+ * Fetches what the first view of the world waits for while the player still types their name. Where the browser is to save
+ * data, this comes later: an engine has many MB.
  */
 export function fetchWorldAhead(): void {
   const { connection } = navigator as Navigator & { connection?: { saveData?: boolean } };

@@ -32,21 +32,13 @@ test.each([
   for (const friend of friends) expect(planeDistance(avatar, friend)).toBeGreaterThan(apart - 6);
 });
 
-test("of two who stand in each other one steps aside, and the other only where that one is busy", () => {
-  const partedAfter = (friendId: string, you = {}) => {
-    const snapshot = shoreSnapshot({ you });
-    const [own] = snapshot.entities;
-    snapshot.entities.push({ ...own, id: friendId, x: own.x });
-    const { state, run } = playFrames(snapshot);
-    return [60, 200].map((frames) => {
-      run(frames);
-      return planeDistance(state.predicted.avatar, snapshot.entities[1]) > ELBOW_ROOM - 6;
-    });
-  };
-  expect(partedAfter("00000000-0000-4000-8000-000000000000")).toEqual([true, true]);
-  expect(partedAfter("ffffffff-0000-4000-8000-000000000000")).toEqual([false, true]);
-  const interaction = { targetId: "machine:sawmill:saw", startedAt: 0, durationMs: 1e6 };
-  expect(partedAfter("00000000-0000-4000-8000-000000000000", { interaction })).toEqual([false, false]);
+test("nobody who stands is moved by somebody who comes to the same spot", () => {
+  const snapshot = shoreSnapshot();
+  const [own] = snapshot.entities;
+  snapshot.entities.push({ ...own, id: "00000000-0000-4000-8000-000000000000" });
+  const { state, run } = playFrames(snapshot);
+  run(200);
+  expect(planeDistance(state.predicted.avatar, own)).toBe(0);
 });
 
 test.each([

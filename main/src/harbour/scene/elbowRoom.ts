@@ -20,13 +20,12 @@ export function standsAt(
   state: SceneState,
   { entities, you_id, game }: Snapshot,
   place: Readonly<Point>,
-  room = ELBOW_ROOM,
-) {
+): Point | undefined {
   const { crew } = state.predicted;
   return entities
     .filter(({ id }) => id !== you_id)
-    .map((other) => ({ id: other.id, ...heldPoint(other, crew, game) }))
-    .find((other) => distanceIn(game, other, place) < room);
+    .map((other) => heldPoint(other, crew, game))
+    .find((other) => distanceIn(game, other, place) < ELBOW_ROOM);
 }
 
 /** Moves the end of the way aside when the player comes near it and finds it taken. */
@@ -41,39 +40,24 @@ export function stopBesideOthers(state: SceneState, snapshot: Snapshot): void {
   if (place) state.walkPath = [place];
 }
 
-/** Nearer than this two who stand still look like one. Whoever has just made room is a little further away. */
-const INSIDE = ELBOW_ROOM - 10;
-/** So long they stay: the one who goes first, and the other where that one is busy. */
-const PATIENCE_MS = { first: 400, second: 1500 };
+/** So long whoever came to use something there has for it. */
+const PATIENCE_MS = 400;
 
-/**
- * Call it with every frame in which the player stands: two who came to the same spot at the same moment, by whatever way,
- * part again.
- */
-export function partFromOthers(state: SceneState, snapshot: Snapshot, frameMs: number): void {
+/** Call it with every frame in which the player stands. */
+export function stepOutOfStone(state: SceneState, snapshot: Snapshot, frameMs: number): void {
   const { predicted, model } = state;
-  const { game, entities, you_id } = snapshot;
+  const { game, you_id } = snapshot;
   const { avatar } = predicted;
   const isBusy =
-    game.you.skiff ||
-    game.you.interaction ||
-    game.tunnelMaze ||
-    model.paused ||
-    model.suspended ||
-    model.preview ||
-    state.activeEmote !== "none" ||
-    commitmentOf(game.activities, you_id);
-  const friend = !isBusy && entities.length > 1 ? standsAt(state, snapshot, avatar, INSIDE) : undefined;
-  const other = friend ?? (isBusy ? undefined : pedestalAt(game, avatar));
-  state.crowdedMs = other ? state.crowdedMs + frameMs : 0;
-  if (!other) return;
-  if (state.crowdedMs < (!friend || you_id > friend.id ? PATIENCE_MS.first : PATIENCE_MS.second)) return;
-  state.crowdedMs = 0;
-  const place = placeBeside(state, snapshot, other, avatar);
+    game.you.interaction || model.paused || model.suspended || commitmentOf(game.activities, you_id);
+  const stone = isBusy ? undefined : pedestalAt(game, avatar);
+  state.inStoneMs = stone ? state.inStoneMs + frameMs : 0;
+  if (!stone || state.inStoneMs < PATIENCE_MS) return;
+  const place = placeBeside(state, snapshot, stone, avatar);
   if (place) setOut(state, [place], avatar);
 }
 
-/** A free place beside somebody, as near as can be to what the player wants. */
+/** A free place beside somebody or something, as near as can be to what the player wants. */
 function placeBeside(
   state: SceneState,
   snapshot: Snapshot,

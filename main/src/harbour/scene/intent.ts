@@ -19,7 +19,7 @@ import {
 } from "../../scene/steering";
 import { wayThroughTunnels } from "../../scene/tunnels";
 import { slideAlongWalls, wayToCorner } from "../../scene/walls";
-import { partFromOthers, stopBesideOthers } from "./elbowRoom";
+import { stepOutOfStone, stopBesideOthers } from "./elbowRoom";
 import { sayAtGuide } from "./guide";
 import { isOutdoors, isShownIn3D, isWrapping, offsetBetween, targetOf } from "./place";
 import { STEP_MS, stepsDue } from "./prediction";
@@ -135,7 +135,7 @@ function stepLength({ predicted }: SceneState): number {
 }
 
 function alongPath(state: SceneState, snapshot: Snapshot, frameMs: number): Readonly<Point> {
-  if (state.walkPath.length === 0) partFromOthers(state, snapshot, frameMs);
+  if (state.walkPath.length === 0) stepOutOfStone(state, snapshot, frameMs);
   if (state.walkPath.length === 0) return NOWHERE;
   stopBesideOthers(state, snapshot);
   const way = followPath(state, state.predicted.avatar, frameMs, {

@@ -130,8 +130,8 @@ export interface CameraReports extends HouseShow {
   reportedWorld: string;
   /** The dragon that the view stays on, and until when. */
   watched: { id: string; until: number; aside: number } | null;
-  /** For how long the player has stood inside somebody else. */
-  crowdedMs: number;
+  /** For how long the player has stood in a stone. */
+  inStoneMs: number;
   /** Frame time. */
   lastGuide: number;
   /** Where the place lies that the player asked to be led to. */
@@ -199,7 +199,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     reportedView: "",
     reportedWorld: "",
     watched: null,
-    crowdedMs: 0,
+    inStoneMs: 0,
     lastGuide: 0,
     guidedPlace: null,
     mouse: null,
