@@ -8,6 +8,9 @@ test("a stranger finds the three ways in, and switches to Arabic for good", asyn
   const names = ["Sign in", "Create account", "Try the sample"];
   for (const name of names) await page.getByRole("button", { name }).waitFor();
   await expectAccessible(page);
+  const engineFiles = () =>
+    performance.getEntriesByType("resource").filter(({ name }) => name.includes("godot-engine")).length;
+  expect(await page.evaluate(engineFiles), "nobody has chosen a world yet").toBe(0);
 
   await page.getByLabel("Select language").selectOption("ar");
   await page.locator("html[dir=rtl]").waitFor();
