@@ -10,6 +10,7 @@ beforeAll(() => {
     "told.+{{count}} {{thing}} gathered · Pack {{load}}.": "{{thing}} +{{count}} · Rucksack {{load}}.",
     "told.+{{count}} {{thing}} gathered · {{left}} left · Pack {{load}}.": "Noch {{left}} {{thing}}.",
     "told.Gather {{things}} to continue.": "Dir fehlen: {{things}}.",
+    "told.Gone. +{{xp}} XP": "Weg. +{{xp}} EP",
     "told.Done. (+{{xp}} XP)": "Fertig. (+{{xp}} EP)",
     "told.Well done! You have it.": "Gut, du hast es.",
     "told.Build {{thing}}": "{{thing}} bauen",
@@ -40,6 +41,7 @@ test.each([
     "Nothing happens. Well done! You have it.",
     "Es passiert nichts. Gut, du hast es.",
   ],
+  ["a sentence after the experience", "Gone. +5 XP Well done! You have it.", "Weg. +5 EP Gut, du hast es."],
   ["what a deed has taught", "Well done! You have it. (+8 XP)", "Gut, du hast es. (+8 EP)"],
   [
     "an effect that is a sentence",

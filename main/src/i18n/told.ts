@@ -57,10 +57,10 @@ function toldWhole(code: string, text: string): string | undefined {
 }
 
 /**
- * Between two sentences, with a remark in brackets behind one, and between two remarks of a line. A sentence can begin
- * with a player's name, and that with a small letter.
+ * Between two sentences, with a remark in brackets or the experience behind one, and between two remarks of a line. A
+ * sentence can begin with a player's name, and that with a small letter.
  */
-const BETWEEN = /((?<=[.!?)]) (?=\p{Lu})|(?<=[.!?]) (?=[\p{L}\d(])| · )/u;
+const BETWEEN = /((?<=[.!?)]|\d XP) (?=\p{Lu})|(?<=[.!?]) (?=[\p{L}\d(])| · )/u;
 
 /** Several sentences that were put together, if the language has them all. Some belong together: the longest first. */
 function toldInParts(code: string, text: string): string | undefined {

@@ -10,7 +10,7 @@ export const ar: Language = {
   ],
   quotes: ["«", "»"],
   letters: "\\u0621-\\u063A\\u0640-\\u0652",
-  latinWords: ["Radiroziz", "Evez", "Pixel", "APK", "Shift", "NumLock", "STABLE", "ar", "en", "name", "example", "org", "Expedition", "Cutter", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari", "Android"],
+  latinWords: ["Radiroziz", "Evez", "Pixel", "APK", "Shift", "NumLock", "ar", "en", "name", "example", "org", "Expedition", "Cutter", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari", "Android"],
   signs: "،؟؛",
   without: ",?;&-'’",
   ends: { "?": "؟" },

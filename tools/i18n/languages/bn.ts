@@ -11,7 +11,7 @@ export const bn: Language = {
   quotes: ["“", "”"],
   letters: "\\u0980-\\u09FF\\u200D",
   ownDigits: ["auth.emailCode", "portal.fiveMinutes", "guild.activeMembers", "social.nearConsent"],
-  latinWords: ["Radiroziz", "Evez", "Pixel", "Android", "APK", "Shift", "NumLock", "STABLE", "II", "Expedition", "Cutter", "bn", "pt", "BR", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
+  latinWords: ["Radiroziz", "Evez", "Pixel", "Android", "APK", "Shift", "NumLock", "II", "Expedition", "Cutter", "bn", "pt", "BR", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
   signs: "।",
   without: ".&'’",
   ends: { ".": "।" },

@@ -10,7 +10,7 @@ export const hi: Language = {
   ],
   quotes: ["“", "”"],
   letters: "\\u0900-\\u0963\\u0970-\\u097F",
-  latinWords: ["Radiroziz", "Evez", "Pixel", "Android", "APK", "Shift", "NumLock", "STABLE", "II", "Expedition", "Cutter", "hi", "pt", "BR", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
+  latinWords: ["Radiroziz", "Evez", "Pixel", "Android", "APK", "Shift", "NumLock", "II", "Expedition", "Cutter", "hi", "pt", "BR", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
   signs: "।",
   without: ".&'’",
   ends: { ".": "।" },

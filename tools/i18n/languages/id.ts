@@ -12,7 +12,7 @@ export const id: Language = {
   letters: "",
   without: "'’",
   hasUnread: false,
-  sameAsEnglish: ["compass.S", "told.Tideglow", "told.(+{{xp}} XP)", "hud.guild", "res.colLevel", "site.menu", "guild.profession.studio", "vitals.levelShort", "build.unitCount", "social.online", "group.offline", "hud.onlineCount"],
+  sameAsEnglish: ["compass.S", "told.Tideglow", "told.(+{{xp}} XP)", "hud.guild", "res.colLevel", "site.menu", "guild.profession.studio", "vitals.levelShort", "build.unitCount"],
   sameInline: ["social.reportReason.SPAM"],
   terms: [
     ["Crowns", "Mahkota", "vitals.crowns guild.crowns"],
@@ -34,6 +34,7 @@ export const id: Language = {
     ["silo", "Silo", "farm.silo"],
     ["barn", "Lumbung", "building.FARM_BARN"],
     ["patronage", "Patronase", "guild.patronage"],
+    ["online", "daring", "social.online hud.onlineCount", "offline: luring"],
     ["rally", "Ajakan", "guild.rallyTitle"],
   ],
 };

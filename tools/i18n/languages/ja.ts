@@ -10,7 +10,7 @@ export const ja: Language = {
   ],
   quotes: ["「", "」"],
   letters: "\\u3005-\\u3007\\u3040-\\u30FF\\u4E00-\\u9FFF",
-  latinWords: ["Lv", "Android", "ID", "Shift", "NumLock", "XP", "APK", "Pixel", "Radiroziz", "Evez", "BGM", "en", "pt", "BR", "II", "Expedition", "Cutter", "STABLE", "Send", "as", "Free", "Gift", "PNG", "MiB", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
+  latinWords: ["Lv", "Android", "ID", "Shift", "NumLock", "XP", "APK", "Pixel", "Radiroziz", "Evez", "BGM", "en", "pt", "BR", "II", "Expedition", "Cutter", "Send", "as", "Free", "Gift", "PNG", "MiB", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
   latinKeys: ["auth.identifierExample", "auth.emailHelp", "auth.emailExample", "auth.recoveryStep1", "auth.recoveryStep2"],
   latinLetters: "\\u3005-\\u3007\\u3040-\\u30FF\\u4E00-\\u9FFF",
   signs: "。、：？！（）＋～＆",

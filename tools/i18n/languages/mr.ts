@@ -10,7 +10,7 @@ export const mr: Language = {
   quotes: ["“", "”"],
   letters: "\\u0900-\\u0963\\u0966-\\u097F\\u200D",
   ownDigits: ["auth.emailCode", "portal.fiveMinutes"],
-  latinWords: ["Radiroziz", "Evez", "Pixel", "Android", "APK", "Shift", "NumLock", "STABLE", "II", "Expedition", "Cutter", "mr", "pt", "BR", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
+  latinWords: ["Radiroziz", "Evez", "Pixel", "Android", "APK", "Shift", "NumLock", "II", "Expedition", "Cutter", "mr", "pt", "BR", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
   without: "&'’",
   hasUnread: false,
   sameAsEnglish: [],

@@ -18,8 +18,7 @@ const ENGLISH_WORDS = {
   nav: "clearDestination",
   res: "gemsPlants",
   site: "downloadApk gameGuide home menu playShort downloadAndroid privacyPolicy deleteAccount feedback navCreators privacyTitle creatorToolsLink",
-  social:
-    "closeChat groupChat live messageGroup messages offline online quietShore visit stayInGroup sendToGroup writeToGroup",
+  social: "closeChat groupChat live messageGroup messages offline online quietShore visit stayInGroup",
   storage: "cancelMove moveSwap quickStack",
   studio: "artisan",
   guild:

@@ -12,7 +12,7 @@ export const sr: Language = {
   quotes: ["„", "”"],
   letters: "АБВГДЂЕЖЗИЈКЛЉМНЊОПРСТЋУФХЦЧЏШабвгдђежзијклљмнњопрстћуфхцчџш",
   latinLetters: "čćđšžČĆĐŠŽ",
-  latinWords: ["Android", "APK", "Pixel", "Shift", "ID", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR", "STABLE", "III", "NumLock", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
+  latinWords: ["Android", "APK", "Pixel", "Shift", "ID", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR", "III", "NumLock", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
   latinKeys: [
     "common.language",
     "common.selectLanguage",

@@ -13,7 +13,7 @@ export const uk: Language = {
   apostrophe: "’",
   straightApostrophe: ["PANEL_TEXTS", "GUILD_BY_KEY"],
   letters: "АБВГҐДЕЄЖЗИІЇЙКЛМНОПРСТУФХЦЧШЩЬЮЯабвгґдеєжзиіїйклмнопрстуфхцчшщьюя",
-  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "NumLock", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR", "STABLE", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
+  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "NumLock", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
   latinKeys: ["site.heroEyebrow"],
   without: "&",
   hasUnread: true,

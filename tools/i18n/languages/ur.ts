@@ -10,7 +10,7 @@ export const ur: Language = {
   ],
   quotes: ["«", "»"],
   letters: "\\u0621\\u0622\\u0624\\u0626\\u0627\\u0628\\u067E\\u062A\\u0679\\u062B-\\u062D\\u0686\\u062E\\u062F\\u0688\\u0630\\u0631\\u0691\\u0632\\u0698\\u0633-\\u063A\\u0641\\u0642\\u06A9\\u06AF\\u0644-\\u0646\\u06BA\\u0648\\u06C1\\u06BE\\u06CC\\u06D2\\u064E-\\u0651\\u06D3\\u06C2",
-  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "NumLock", "STABLE", "Radiroziz", "Evez", "ur", "en", "Expedition", "Cutter", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
+  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "NumLock", "Radiroziz", "Evez", "ur", "en", "Expedition", "Cutter", "Send", "as", "Free", "Gift", "PNG", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
   signs: "۔،؟؛",
   without: ".,?;&-'’",
   ends: { ".": "۔", "?": "؟" },

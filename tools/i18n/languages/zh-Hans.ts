@@ -10,7 +10,7 @@ export const zhHans: Language = {
   ],
   quotes: ["“", "”"],
   letters: "\\u4E00-\\u9FFF",
-  latinWords: ["Android", "APK", "Alpha", "Pixel", "Lv", "Shift", "NumLock", "Radiroziz", "Evez", "en", "pt", "BR", "II", "Expedition", "Cutter", "STABLE", "Send", "as", "Free", "Gift", "PNG", "MiB", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
+  latinWords: ["Android", "APK", "Alpha", "Pixel", "Lv", "Shift", "NumLock", "Radiroziz", "Evez", "en", "pt", "BR", "II", "Expedition", "Cutter", "Send", "as", "Free", "Gift", "PNG", "MiB", "WebGL", "Chrome", "Firefox", "Edge", "Safari"],
   latinKeys: ["auth.identifierExample", "auth.emailHelp", "auth.emailExample", "auth.recoveryStep1", "auth.recoveryStep2"],
   latinLetters: "\\u4E00-\\u9FFF",
   signs: "。，、：；？！（）",

@@ -4,7 +4,7 @@ import { POUCH_GIVES, POUCH_READY } from "@brindova/rules/play/ground";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useEffect, useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
-import { told } from "../../i18n/told";
+import { told, toldHere } from "../../i18n/told";
 import { SiteGoods } from "../../inventory/SiteGoods";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
 import { missingGoods, plannedSite, type SiteNeeds } from "../../scene/buildings/siteNeeds";
@@ -25,8 +25,11 @@ function tipText(snapshot: PracticeSnapshot, t: Translate): string {
   if (cabin) return "Inside your House · walk to the south doorway to step outside.";
   if (nearbySite) {
     const { label, percent, paidWood, reqWood, paidStone, reqStone, paidGlass, reqGlass } = nearbySite;
-    const glass = reqGlass > 0 ? `, ${paidGlass}/${reqGlass}G` : "";
-    return `${label} (${percent}% · ${paidWood}/${reqWood}W, ${paidStone}/${reqStone}S${glass})`;
+    const wood = `${paidWood}/${reqWood}`;
+    const stone = `${paidStone}/${reqStone}`;
+    const glass = `${paidGlass}/${reqGlass}`;
+    if (reqGlass === 0) return `${label} (${percent}% · ${wood}W, ${stone}S)`;
+    return `${label} (${percent}% · ${wood}W, ${stone}S, ${glass}G)`;
   }
   if (!homeBuilt) {
     const site = structures.find(({ complete }) => !complete);
@@ -155,7 +158,7 @@ export function liveNotice(snapshot: PracticeSnapshot): string {
   if (strike) return strike;
   if (objectStatus) return objectStatus;
   if (notice) return notice;
-  if (activeGather) return `${activeGather.label} (${activeGather.percent}%)…`;
+  if (activeGather) return `${toldHere(activeGather.label)} (${activeGather.percent}%)…`;
   return activeBuild ? `Building ${activeBuild.label} (${activeBuild.percent}%)` : "";
 }
 
