@@ -1,11 +1,11 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
-import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { useLayoutEffect, useRef } from "react";
 import { nameOf } from "../../harbour/shell/roster";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
-import { isEverybodyReady, keepsWaiting, proposalTitle, readiness, secondsLeft } from "./proposal";
+import { isEverybodyReady, proposalTitle, readiness, secondsLeft } from "./proposal";
 
 interface ProposalCardProps {
   crew: Flotilla;
@@ -13,7 +13,7 @@ interface ProposalCardProps {
   now: number;
 }
 
-/** Where somebody wants to take the crew, and who is ready. With the last of them all set off. */
+/** Where somebody wants to take the crew, and who is ready. The leader sets off. */
 export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   const { t } = useI18n();
   const { you } = useGame();
@@ -29,32 +29,16 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
     Away: t("group.memberAwayNow", {}, "Away"),
   };
   const members = crew.members.map((member) => `${nameOf(member)}: ${words[readiness(proposal, member)]}`);
-  const isCall = proposal.destination === "OCEAN";
-  const away = isCall ? undefined : keepsWaiting(proposal, crew, now);
   // The line keeps its greatest height: shorter words in it must not pull up the buttons below.
   const line = useRef<HTMLParagraphElement>(null);
   useLayoutEffect(() => {
     if (line.current) line.current.style.minBlockSize = `${line.current.getBoundingClientRect().height}px`;
   });
-  /** The plan for which the leader waits for nobody else. */
-  const [goesWithout, goWithout] = useState<string>();
-  // Whoever was alone from the beginning is taken along the whole way without this card.
-  const isCrew = crew.members.length > 1;
-  const goesAtOnce = goesWithout === id || (isCrew && intent === "TRANSFER" && !waygateTarget);
-  const isLeaving = isLeader && goesAtOnce && !mustWait && !pending;
-  // Once for each time that somebody asks for it.
-  const left = useRef<number>(undefined);
   const setOff = () => {
     if (!waygateTarget) return send("ROOM_TRANSFER", {});
     const { waygateId, x, y } = waygateTarget;
     send("WAYGATE_TRAVEL", waygateId ? { target_waygate_id: waygateId } : { target_x: x, target_y: y });
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it sets off once, whatever else changes
-  useEffect(() => {
-    if (!isLeaving || left.current === expiresAt) return;
-    left.current = expiresAt;
-    setOff();
-  }, [isLeaving, expiresAt]);
   return (
     <article className="crew-card">
       <h3>{proposalTitle(t, proposal)}</h3>
@@ -83,18 +67,6 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
         <HudButton pending={pending} onPress={() => send("DESTINATION_CANCEL", {})}>
           {t("group.cancelProposal", {}, "Cancel proposal")}
         </HudButton>
-        {isLeader && away && away.accountId !== you.id && (
-          <HudButton
-            look="primary"
-            pending={pending}
-            onPress={() => {
-              goWithout(id);
-              send("FLOTILLA_LEAVE", { account_id: away.accountId });
-            }}
-          >
-            {t("group.goWithout", { name: nameOf(away) }, "Go without {{name}}")}
-          </HudButton>
-        )}
       </div>
     </article>
   );

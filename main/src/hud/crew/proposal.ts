@@ -35,19 +35,6 @@ export function isEverybodyReady(proposal: Proposal, { members }: Pick<Flotilla,
   return members.every((member) => readiness(proposal, member) === "Ready");
 }
 
-/** So much of its time is left when somebody who is there has let the others wait for half a minute. */
-const LONG_WAITED_MS = 90_000;
-
-/** Whom the crew can go without: the last one missing, once they are away or have not answered for long. */
-export function keepsWaiting(proposal: Proposal, { members }: Flotilla, now: number): CrewMember | undefined {
-  const isLate = proposal.expiresAt - now < LONG_WAITED_MS;
-  const missing = members.filter((member) => readiness(proposal, member) !== "Ready");
-  // Once the others are ready, nobody can set off before they are back, or out of the Group.
-  return missing.some(({ connected }) => connected) && (!isLate || missing.length > 1)
-    ? undefined
-    : missing[0];
-}
-
 export function secondsLeft(expiresAt: number, now: number): number {
   return Math.max(0, Math.ceil((expiresAt - now) / 1000));
 }

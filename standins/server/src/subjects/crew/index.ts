@@ -15,7 +15,6 @@ import {
 } from "./crews";
 import { GROUP_COMMANDS } from "./groups";
 import { accept, decline, invitationsTo, invite } from "./invitations";
-import { goWithout, planWithout, tellLeft } from "./left";
 import { cancelProposal, proposalOf } from "./proposals";
 
 /** Players who are out together. */
@@ -42,7 +41,6 @@ export const CREW: Subject = {
     };
   },
   everySecond: passOnLead,
-  arrived: tellLeft,
   forget: (world, accountId) => {
     const record = world.record.players[accountId];
     if (record) leaveCrew(world, record);
@@ -63,13 +61,8 @@ function leave(world: World, player: LivePlayer, accountId = player.account.id):
   if (!isOneself && crewOf(world, player.record).captainId !== player.account.id) {
     throw new Refusal("FORBIDDEN", "Only the Group leader can remove somebody.");
   }
-  const plan = isOneself ? undefined : planWithout(world, leaving);
   leaveCrew(world, leaving.record);
   if (isOneself) return { message: "You left the Group." };
-  if (plan) {
-    goWithout(world, player, leaving);
-    return { message: `${leaving.account.characterName} stays behind.` };
-  }
   world.tell(leaving, "You were removed from the Group.");
   return {};
 }

@@ -11,7 +11,7 @@ import { crewmatesOf, crewOf } from "./crews";
 
 export type Proposal = NonNullable<Flotilla["proposal"]>;
 
-export const VALID_MS = 120_000;
+const VALID_MS = 120_000;
 
 const proposalsIn = unsaved((_world: World) => new Map<string, Proposal>());
 
@@ -43,6 +43,12 @@ function isSamePlan(one: Plan, other: Plan): boolean {
     one.intent === other.intent &&
     one.waygateTarget?.waygateId === other.waygateTarget?.waygateId
   );
+}
+
+/** For whoever hears of the plan only now. */
+export function prolong(world: World, crewId: string): void {
+  const proposal = proposalsIn(world).get(crewId);
+  if (proposal) proposalsIn(world).set(crewId, { ...proposal, expiresAt: Date.now() + VALID_MS });
 }
 
 export function endProposal(world: World, crewId: string): void {

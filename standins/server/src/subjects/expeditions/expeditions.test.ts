@@ -62,6 +62,8 @@ function sailTo(world: World, crew: readonly LivePlayer[], destination: keyof ty
     navigation: { autopilot: { status: "arrived" } },
   });
   done(propose());
+  const proposal_id = seen(world, leader).flotillas[0].proposal?.id ?? "";
+  for (const mate of crew.slice(1)) done(act(world, mate, "DESTINATION_READY", { proposal_id }));
   done(act(world, leader, "ROOM_TRANSFER", {}));
 }
 

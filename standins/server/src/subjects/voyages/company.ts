@@ -4,7 +4,7 @@ import type { PlayerRecord } from "../../world/records";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewmatesOf, matesOf } from "../crew/crews";
-import { endProposal, markReady, proposalOf, propose } from "../crew/proposals";
+import { endProposal, markReady, prolong, proposalOf, propose } from "../crew/proposals";
 
 /** Who of a crew is at sea, and how the others hear of it. */
 
@@ -104,7 +104,8 @@ function callAshore(world: World, sailor: LivePlayer): void {
   if (called.length === 0) return;
   // Latecomers have the whole time to answer too, also where the others want to land already.
   const plan = proposalOf(world, crewId);
-  propose(world, sailor, plan && plan.destination !== "HARBOUR" ? plan : CALL);
+  if (plan && plan.destination !== "HARBOUR") prolong(world, crewId);
+  else propose(world, sailor, CALL);
   if (isCalled(world, sailor)) for (const mate of aboardWith(world, sailor)) markReady(world, mate);
   const { characterName } = helmsmanOf(world, sailor).account;
   for (const mate of called) {

@@ -7,7 +7,7 @@ import { endProposal, markReady, proposalOf, propose, readyCrew, requireProposal
 import { beginExpedition } from "../expeditions/expedition";
 import { reasonToStay, returnToLand } from "../friends/ways";
 import type { Command } from "../subject";
-import { aboardWith, helmsmanOf } from "./company";
+import { aboardWith } from "./company";
 import { disembark, goAboard } from "./skiff";
 
 /** What a crew agrees on at sea: who comes along, and the way from the anchorage into the place itself. */
@@ -18,7 +18,6 @@ export const proposeDestination: Command<"DESTINATION_PROPOSE"> = (world, player
   if (destination !== "HARBOUR") requireAnchorage(player, destination);
   else if (!player.record.skiff) throw new Refusal("INVALID_STATE", "You are at home already.");
   propose(world, player, { destination, intent: "TRANSFER" });
-  agree(world, player);
   return {};
 };
 
@@ -31,16 +30,9 @@ export const sayReady: Command<"DESTINATION_READY"> = (world, player, { proposal
   if (reason) throw new Refusal("INVALID_STATE", reason);
   if (isLeftBehind) returnToLand(world, player);
   const reply = isLeftBehind ? goAboard(world, player) : {};
-  agree(world, player);
+  markReady(world, player);
   return reply;
 };
-
-/** Whoever is in the boat has said yes to the voyage, and lands where its helmsman does. */
-function agree(world: World, player: LivePlayer): void {
-  markReady(world, player);
-  if (!player.record.skiff || helmsmanOf(world, player) !== player) return;
-  for (const mate of aboardWith(world, player)) markReady(world, mate);
-}
 
 export const transfer: Command<"ROOM_TRANSFER"> = (world, player) => {
   const { crewId } = player.record;

@@ -118,7 +118,8 @@ test("whoever called the Group to sea keeps the helm when its leader comes aboar
   act(world, nina, "AUTOPILOT_SET", { target_x: 850, target_y: -1350 });
   pass(world, 6000);
   act(world, nina, "DESTINATION_PROPOSE", { destination: "LANTERN_SHOAL" });
-  expect(act(world, omar, "ROOM_TRANSFER", {}).status, "his page sets off for all").toBe("ok");
+  act(world, omar, "DESTINATION_READY", { proposal_id: proposalFor(world, omar)?.id ?? "" });
+  expect(act(world, omar, "ROOM_TRANSFER", {}).status, "its leader sets off").toBe("ok");
 });
 
 test("whoever leaves the Group at sea sits in a boat of their own", () => {
@@ -184,34 +185,29 @@ test("a stranger is told how to follow, and a call ends with the last who goes a
   expect(proposalFor(world, nina)).toBeUndefined();
 });
 
-test("a crew goes without whoever keeps it waiting, and takes them back when they follow", () => {
+test("nobody lands before all have said yes, or their leader has taken out who has not", () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const world = emptyWorld();
   const [omar, nina, edda] = ["omar", "nina", "edda"].map((name) => join(world, name));
   for (const guest of [nina, edda]) together(world, omar, guest);
   setSail(world, omar);
+  const sayYes = (player: LivePlayer) =>
+    act(world, player, "DESTINATION_READY", { proposal_id: proposalFor(world, player)?.id ?? "" });
+  for (const guest of [nina, edda]) sayYes(guest);
   act(world, omar, "AUTOPILOT_SET", { target_x: 850, target_y: -1350 });
   pass(world, 6000);
   act(world, omar, "DESTINATION_PROPOSE", { destination: "LANTERN_SHOAL" });
-  const proposal_id = proposalFor(world, nina)?.id ?? "";
-  const goWithout = (late: LivePlayer) => act(world, omar, "FLOTILLA_LEAVE", { account_id: late.account.id });
-  world.leave(edda.account.id);
-  pass(world, 31_000);
-  goWithout(edda);
-  act(world, nina, "DESTINATION_READY", { proposal_id });
-  expect(goWithout(nina), "she has just said yes").toMatchObject({ code: "INVALID_STATE" });
+  expect(proposalFor(world, omar)?.ready, "each says it themselves").toEqual([omar.account.id]);
+  sayYes(nina);
+  expect(act(world, omar, "ROOM_TRANSFER", {}).code).toBe("INVALID_STATE");
+  act(world, omar, "FLOTILLA_LEAVE", { account_id: edda.account.id });
+  expect(seen(world, edda)).toMatchObject({ notice: "You were removed from the Group.", invites: [] });
   expect(act(world, omar, "ROOM_TRANSFER", {}).status).toBe("ok");
-
-  const back = world.enter(edda.account);
-  for (const { arrived } of world.offers.subjects) arrived?.(world, back);
-  expect(seen(world, back).notice).toContain("omar waited for you");
-  act(world, back, "DOCK_ACCEPT", { invite_id: seen(world, back).invites[0].id });
-  ask(world, back, "POST /v1/world/visit", { account_id: omar.account.id });
-  expect(back.room).toBe(omar.room);
+  expect(nina.room).toBe(omar.room);
 });
 
-test("whoever came aboard lands with the helmsman, and stays ready until they go ashore", () => {
+test("whoever is ready to land stays so when the same is asked again, until they go ashore", () => {
   const world = emptyWorld();
   const [omar, nina, edda] = ["omar", "nina", "edda"].map((name) => join(world, name));
   const [captain, guest] = [omar, nina].map(({ account }) => account.id);
