@@ -2,8 +2,8 @@ import { useGame, usePending, useSend } from "../harbour/shell/world";
 import type { CraftQuote } from "../inventory/crafting/CraftQuoteReview";
 import { byOwnClock } from "../inventory/crafting/station";
 import { CultivationDialog } from "../inventory/cultivation/CultivationDialog";
+import { requestResourceFocus } from "../maps/resource-search/focus";
 import { lazy } from "../ui/lazy";
-import { useFindGoods } from "./findGoods";
 import { bagOf } from "./hudState";
 import type { PanelProps } from "./panel";
 
@@ -15,7 +15,6 @@ export default function CultivationPanel({ station, close }: PanelProps) {
   const aheadMs = Date.now() - now;
   const pending = usePending();
   const send = useSend();
-  const find = useFindGoods();
   const structure = worldStructures.find(({ id }) => id === station.structureId);
   // Else an invisible panel would hold the player.
   if (!you.cultivation || !structure) return <GoodsPanel station={station} close={close} />;
@@ -32,7 +31,7 @@ export default function CultivationPanel({ station, close }: PanelProps) {
         )
       }
       onFindResource={(focusId) => {
-        find(focusId);
+        requestResourceFocus(focusId);
         close();
       }}
       onClose={close}

@@ -14,7 +14,6 @@ import type { InventoryScreenProps } from "../inventory/InventoryScreen";
 import { builtStructures } from "../scene/buildings/own";
 import { carriedGoods } from "../scene/buildings/siteNeeds";
 import { craftingStationActions } from "./craftingStationActions";
-import { useFindGoods } from "./findGoods";
 import { goodsCommands } from "./goodsCommands";
 import { bagOf, carriedBy, harmonyOf, isInside, specializationOf } from "./hudState";
 import type { Station } from "./panel";
@@ -33,7 +32,6 @@ export function useWorldGoods(station: Station): Omit<InventoryScreenProps, "onC
   const send = useSend();
   const now = useHudClock(game);
   const notice = useNotice();
-  const onFindResource = useFindGoods();
   const itemOfStory = useShell(({ questGuidance }) => questGuidance?.work?.itemId);
   const { you, workOrders, worldStructures = [] } = game;
   const { configuredCrafts, gemSettings } = you;
@@ -78,7 +76,6 @@ export function useWorldGoods(station: Station): Omit<InventoryScreenProps, "onC
       wantedItemId: itemOfStory ?? itemOfTip(game),
       configuredCrafts,
       creatorEntitlements: you.creatorEntitlements,
-      onFindResource,
       scribingStaminaCosts: you.scribingStaminaCosts,
     },
     pavilion:

@@ -123,8 +123,6 @@ export interface CraftActions {
   onConfiguredCraftOp?(op: ConfiguredCraftOp): void;
   onScribeScroll?(scrollId: string): void;
   onCompleteChartRoute?(routeId: string, lessonOption: string): void;
-  /** Leads the player to what is missing. */
-  onFindResource?(focusId: string): void;
 }
 
 export interface FarmActions {

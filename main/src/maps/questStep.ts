@@ -14,12 +14,6 @@ export interface QuestStepGuidance {
   work?: { itemId: string; building: BuildingTemplateId };
 }
 
-/** Where one sets out for the next step. */
-export function questGoal({ mode, point, place }: QuestStepGuidance): Point | undefined {
-  const goal = mode === "walk" ? point : mode === "clue" ? place : undefined;
-  return goal ? { x: goal.x, y: goal.y } : undefined;
-}
-
 /** In tiles. */
 export function questDistance(player: Point, { point, place, near }: QuestStepGuidance): number | null {
   const goal = point ?? place;

@@ -110,7 +110,7 @@ function isOutside(ground: Ground, point: Readonly<Point>, isKnown: (cell: Cell)
 const STAGE = 640;
 const STAGE_SNAP = 160;
 /** Some places lie days away: to look for the way there would halt the game. */
-export const FARTHEST_WALK = 40 * STAGE;
+const FARTHEST_WALK = 40 * STAGE;
 
 /** Where something was built around somebody, they get out of it first, so far at most. */
 const CROWDED = 48;

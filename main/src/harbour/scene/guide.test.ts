@@ -139,16 +139,6 @@ test("the way that somebody asked for lasts while they tap other things, look aw
   expect(shownNow()).toMatchObject(toHouse);
 });
 
-test("the way to a machine is shown from where only its workshop is known", () => {
-  const workshop = { id: uuid(1), templateId: "WORKSHOP", x: 100, y: 100, rotation: 0 };
-  const { state, snapshot } = playAlone(shoreSnapshot({ game: { worldStructures: [workshop] as never } }));
-  const shown: unknown[] = [];
-  const guidedTo = `machine-site:${uuid(1)}:MACHINE_LOOM`;
-  Object.assign(state.model, { guidedTo, onGuide: (guide: unknown) => shown.push(guide) });
-  reportGuide(state, snapshot, snapshot.entities[0], 1000);
-  expect(shown).toMatchObject([{ id: guidedTo, label: "Weaver’s Loom", near: false }]);
-});
-
 test("a light stands over what one looks for, or over the building that one is led to", () => {
   const { state, snapshot } = playAlone();
   const own = { point: SHORE, direction: { x: 0, y: 0 } };

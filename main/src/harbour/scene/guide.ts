@@ -1,4 +1,3 @@
-import { getMachine, machineWorldPosition } from "@brindova/content/machines";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
@@ -18,8 +17,6 @@ const EVERY_MS = 200;
 const WORD_MS = 6000;
 const berthOf = cutterBerthCache();
 const PEER_RANGE = 96;
-/** A machine, or the free bay for one. */
-const MACHINE = /^machine(-site)?:/;
 
 /** Tells now and then where the selected thing or player lies. `time` is the frame's. */
 export function reportGuide(state: SceneState, snapshot: Snapshot, own: Readonly<Point>, time: number): void {
@@ -73,7 +70,6 @@ function subjectNamed(id: string, { game, entities }: Snapshot): GuideSubject | 
   const target = targetOf(game, id);
   if (target) return placeToFind(target);
   if (!isOutdoors(game)) return undefined;
-  if (MACHINE.test(id)) return machineNamed(id, game);
   const peer = accountOf(id);
   const person = (label: string, { x, y }: Point) => {
     return { id, label, x, y, isVoyage: false, isBySea: false, range: PEER_RANGE };
@@ -103,15 +99,6 @@ function boatToFind(game: GameState): GameTarget | undefined {
   const { assembly, tutorial } = game.you;
   if (!assembly || !tutorial.complete || hasVoyaged(game) || !isOutdoors(game)) return undefined;
   return targetOf(game, COASTAL_SKIFF);
-}
-
-/** A machine is known also where only its workshop is in sight. */
-function machineNamed(id: string, { worldStructures = [] }: GameState): GuideSubject | undefined {
-  const [, structureId, machineId = ""] = id.split(":");
-  const workshop = worldStructures.find((structure) => structure.id === structureId);
-  const machine = getMachine(machineId);
-  if (!workshop || !machine) return undefined;
-  return placeToFind({ id, label: machine.name, action: "", ...machineWorldPosition(workshop, machine) });
 }
 
 function guideTo(

@@ -7,7 +7,6 @@ import { requestResourceFocus } from "../../maps/resource-search/focus";
 import type { LinkHandlers } from "../../network/worldLink";
 import { accountOf } from "../../scene/personId";
 import { addChatBubble } from "../overlays/chatBubbles";
-import { isOutdoors } from "../scene/place";
 import { SIGNAL_GESTURES } from "../signals";
 import { facesAfter } from "./faces";
 import { finishedAfter } from "./finished";
@@ -48,14 +47,11 @@ export function sessionEvents(shell: Shell): SessionEvents {
       const now = carriedMaterials(snapshot, model.connection);
       const changes = materialChanges(carried, now);
       carried = now;
-      const isOut = isOutdoors(snapshot.game);
       // No way leads on from one room into another.
       const isElsewhere = before.snapshot !== null && before.snapshot.room_id !== snapshot.room_id;
-      const guidedTo = isElsewhere ? null : before.guidedTo;
       store.set({
         snapshot,
-        guidedTo: (isOut && before.guidedOutside) || guidedTo,
-        guidedOutside: isOut ? null : before.guidedOutside,
+        guidedTo: isElsewhere ? null : before.guidedTo,
         isBoatNew: isBoatNewAfter(before, snapshot),
         selected: keptSelection(before.selected, snapshot),
         finished: finishedAfter(before, snapshot.game),

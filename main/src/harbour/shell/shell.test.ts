@@ -180,25 +180,21 @@ describe("snapshots", () => {
     expect(line()).toBe("");
   });
 
-  test("a way that was asked for in a house begins outside, and one's own boat is news until one is aboard", () => {
+  test("one's own boat is news until one is aboard", () => {
     const { shell, events } = openWorld();
     const at = (room_id: string, you: object, complete = true) => {
       const snapshot = plainSnapshot();
       Object.assign(snapshot.game.you, { openWorld: true, ...you });
       snapshot.game.you.tutorial.complete = complete;
       events.onSnapshot({ ...snapshot, room_id });
-      const { guidedTo, isBoatNew } = shell.store.get();
-      return [guidedTo, isBoatNew];
+      return shell.store.get().isBoatNew;
     };
     const surface = {};
-    expect(at("house", { surface }, false)).toEqual([null, false]);
-    shell.store.set({ guidedOutside: "machine:shop:SAW" });
-    expect(at("house", { surface })).toEqual([null, true]);
-    expect(at("shore", {})).toEqual(["machine:shop:SAW", true]);
-    shell.store.set({ guidedTo: null });
-    expect(at("shore", {})).toEqual([null, true]);
-    expect(at("sea", { skiff: {} })).toEqual([null, false]);
-    expect(at("shore", {})).toEqual([null, false]);
+    expect(at("house", { surface }, false)).toBe(false);
+    expect(at("house", { surface })).toBe(true);
+    expect(at("shore", {})).toBe(true);
+    expect(at("sea", { skiff: {} })).toBe(false);
+    expect(at("shore", {})).toBe(false);
   });
 
   test("tell whoever comes back of their unread mail, once", () => {

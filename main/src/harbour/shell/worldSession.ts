@@ -66,7 +66,6 @@ function resetModel({ model, store }: Shell): void {
     heldBuilding: null,
     selected: null,
     guidedTo: null,
-    guidedOutside: null,
   });
   Object.assign(model, {
     snapshot: null,

@@ -1,37 +1,32 @@
 import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
-import { useShellServices } from "../../harbour/shell/shell";
+import { getMachine } from "@brindova/content/machines";
+import { recipeForOutput } from "@brindova/content/recipes/lookup";
 import { useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
-import { lastMadeAt } from "../../inventory/crafting/workplace";
 import { workshopsFor } from "../../inventory/workshops";
-import { store as keep } from "../../page/readStored";
-import { HudButton } from "../../ui/HudButton";
 import { ComponentStockLine } from "../parts/ComponentStockLine";
-import { type Bench, benchFor } from "./bench";
 
 interface PartsNeededProps {
   stock: Readonly<Record<string, number | undefined>>;
   needs: Readonly<Record<string, number>>;
 }
 
-/** What a piece of the house is built of, and the way to where one makes what is missing. */
+/** What a piece of the house is built of, and where one makes what is missing. */
 export function PartsNeeded({ stock, needs }: PartsNeededProps) {
   const { t } = useI18n();
-  const game = useGame();
-  const lead = useLeadToBench();
+  const { worldStructures = [] } = useGame();
   const missing = Object.keys(needs).filter((itemId) => (stock[itemId] ?? 0) < (needs[itemId] ?? 0));
-  const sources = workshopsFor(missing).map((workshop) => ({
-    ...workshop,
-    bench: benchFor(game, workshop.makes[0] ?? ""),
-  }));
-  const toBuild = new Set(sources.flatMap(({ bench }) => (bench && !bench.place ? bench.building : [])));
+  const built = new Set<string>(
+    worldStructures.filter(({ complete }) => complete !== false).map(({ templateId }) => templateId),
+  );
+  const toBuild = new Set(missing.flatMap(workshopOf).filter((building) => !built.has(building)));
   return (
     <>
       <ComponentStockLine stock={stock} needs={needs} />
-      {sources.map(({ name, makes, bench }) => (
-        <p key={name} className="floor-source">
+      {workshopsFor(missing).map(({ name, makes }) => (
+        <p key={name}>
           <small>
             {t(
               "floors.madeAt",
@@ -42,11 +37,6 @@ export function PartsNeeded({ stock, needs }: PartsNeededProps) {
               "{{parts}}: made at the {{place}}",
             )}
           </small>
-          {bench?.place && (
-            <HudButton look="quiet" onPress={() => lead(bench)}>
-              {t("build.find", {}, "Find")}
-            </HudButton>
-          )}
         </p>
       ))}
       {[...toBuild].map((id) => (
@@ -64,14 +54,8 @@ export function PartsNeeded({ stock, needs }: PartsNeededProps) {
   );
 }
 
-/** The way begins at the door, and the bench lies open at what is missing. */
-function useLeadToBench(): (bench: Bench) => void {
-  const { t } = useI18n();
-  const { store, notices } = useShellServices();
-  return ({ place = null, machineId, recipeId }) => {
-    keep(lastMadeAt(machineId), recipeId);
-    store.set({ guidedOutside: place });
-    store.setOpen({ floorBoard: false });
-    notices.notify(t("floors.wayOutside", {}, "Step outside, and you are shown the way."));
-  };
+/** The building with the machine that makes a part. */
+function workshopOf(itemId: string): string[] {
+  const machine = getMachine(recipeForOutput(itemId)?.requiredMachine ?? "");
+  return machine ? [machine.building] : [];
 }

@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "بناء غرفة · {{cost}}",
   "floors.madeAt": "{{parts}}: من {{place}}",
   "floors.workshopFirst": "ابنِ هذا في الخارج أولاً: {{name}}",
-  "floors.wayOutside": "اخرج، وسترى الطريق.",
   "floors.stairsBetween": "الدرج ({{inner}} / {{floor}})",
   "floors.noStairSlot": "لا موضع خالياً للدرج",
   "floors.buildStairs": "بناء درج · {{cost}}",

@@ -326,7 +326,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "কামরা গড়ুন · {{cost}}",
   "floors.madeAt": "{{parts}} বানানোর জায়গা: {{place}}",
   "floors.workshopFirst": "আগে বাইরে এটি গড়ুন: {{name}}",
-  "floors.wayOutside": "বাইরে যান, পথ দেখতে পাবেন।",
   "floors.stairsBetween": "সিঁড়ি ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "সিঁড়ির জন্য খালি জায়গা নেই",
   "floors.buildStairs": "সিঁড়ি গড়ুন · {{cost}}",

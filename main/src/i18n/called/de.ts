@@ -326,7 +326,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "Raum bauen · {{cost}}",
   "floors.madeAt": "{{parts}}: Station {{place}}",
   "floors.workshopFirst": "Bau draußen zuerst: {{name}}",
-  "floors.wayOutside": "Geh hinaus, dann siehst du den Weg.",
   "floors.stairsBetween": "Treppe ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "Kein Platz für eine Treppe",
   "floors.buildStairs": "Treppe bauen · {{cost}}",

@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "Hacer habitación · {{cost}}",
   "floors.madeAt": "{{parts}}: se hacen en {{place}}",
   "floors.workshopFirst": "Antes construye esto fuera: {{name}}",
-  "floors.wayOutside": "Sal y verás el camino.",
   "floors.stairsBetween": "Escalera ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "No hay sitio para la escalera",
   "floors.buildStairs": "Hacer escalera · {{cost}}",

@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "Bâtir la pièce · {{cost}}",
   "floors.madeAt": "{{parts}} : à fabriquer ({{place}})",
   "floors.workshopFirst": "À bâtir d’abord dehors : {{name}}",
-  "floors.wayOutside": "Sortez, et le chemin vous sera montré.",
   "floors.stairsBetween": "Escalier ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "Pas de place pour l’escalier",
   "floors.buildStairs": "Bâtir l’escalier · {{cost}}",

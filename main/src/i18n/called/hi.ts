@@ -326,7 +326,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "कमरा बनाएँ · {{cost}}",
   "floors.madeAt": "{{parts}} यहाँ बनते हैं: {{place}}",
   "floors.workshopFirst": "पहले बाहर यह बनाएँ: {{name}}",
-  "floors.wayOutside": "बाहर जाएँ, रास्ता दिख जाएगा।",
   "floors.stairsBetween": "सीढ़ियाँ ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "सीढ़ियों के लिए ख़ाली जगह नहीं",
   "floors.buildStairs": "सीढ़ियाँ बनाएँ · {{cost}}",

@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "Bangun ruang · {{cost}}",
   "floors.madeAt": "{{parts}}: dibuat di {{place}}",
   "floors.workshopFirst": "Bangun ini dulu di luar: {{name}}",
-  "floors.wayOutside": "Keluarlah, dan jalannya akan ditunjukkan.",
   "floors.stairsBetween": "Tangga ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "Tidak ada tempat untuk tangga",
   "floors.buildStairs": "Bangun tangga · {{cost}}",

@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "Fai una stanza · {{cost}}",
   "floors.madeAt": "{{parts}}: si fanno qui: {{place}}",
   "floors.workshopFirst": "Prima costruisci fuori: {{name}}",
-  "floors.wayOutside": "Esci e vedrai la strada.",
   "floors.stairsBetween": "Scale ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "Nessun posto per le scale",
   "floors.buildStairs": "Fai le scale · {{cost}}",

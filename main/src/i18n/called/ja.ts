@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "部屋を建てる · {{cost}}",
   "floors.madeAt": "{{parts}}：{{place}}で作れます",
   "floors.workshopFirst": "先に外で建てるもの：{{name}}",
-  "floors.wayOutside": "外に出ると、道が示されます。",
   "floors.stairsBetween": "階段（{{inner}}–{{floor}}）",
   "floors.noStairSlot": "階段を置ける場所がありません",
   "floors.buildStairs": "階段を作る · {{cost}}",

@@ -326,7 +326,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "खोली बांधा · {{cost}}",
   "floors.madeAt": "{{parts}} इथे बनतात: {{place}}",
   "floors.workshopFirst": "आधी बाहेर हे बांधा: {{name}}",
-  "floors.wayOutside": "बाहेर जा, वाट दिसेल.",
   "floors.stairsBetween": "जिना ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "जिन्यासाठी मोकळी जागा नाही",
   "floors.buildStairs": "जिना बांधा · {{cost}}",

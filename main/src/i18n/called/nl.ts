@@ -326,7 +326,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "Kamer bouwen · {{cost}}",
   "floors.madeAt": "{{parts}}: station {{place}}",
   "floors.workshopFirst": "Bouw dit eerst buiten: {{name}}",
-  "floors.wayOutside": "Ga naar buiten, dan zie je de weg.",
   "floors.stairsBetween": "Trap ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "Geen vrije plek voor een trap",
   "floors.buildStairs": "Trap bouwen · {{cost}}",

@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "Build one room · {{cost}}",
   "floors.madeAt": "{{parts}}: you fit make am for {{place}}",
   "floors.workshopFirst": "Build dis one outside first: {{name}}",
-  "floors.wayOutside": "Go outside, and you go see di road.",
   "floors.stairsBetween": "Stairs ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "No free place for stairs",
   "floors.buildStairs": "Build di stairs · {{cost}}",

@@ -326,7 +326,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "Zbuduj pokój · {{cost}}",
   "floors.madeAt": "{{parts}}: stanowisko {{place}}",
   "floors.workshopFirst": "Najpierw zbuduj na zewnątrz: {{name}}",
-  "floors.wayOutside": "Wyjdź na zewnątrz, a zobaczysz drogę.",
   "floors.stairsBetween": "Schody ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "Brak miejsca na schody",
   "floors.buildStairs": "Zbuduj schody · {{cost}}",

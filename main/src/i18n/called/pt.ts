@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "Fazer cômodo · {{cost}}",
   "floors.madeAt": "{{parts}}: feito em {{place}}",
   "floors.workshopFirst": "Construa isto primeiro lá fora: {{name}}",
-  "floors.wayOutside": "Saia, e o caminho aparecerá.",
   "floors.stairsBetween": "Escada ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "Sem lugar livre para a escada",
   "floors.buildStairs": "Fazer escada · {{cost}}",

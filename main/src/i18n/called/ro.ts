@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "Construiește camera · {{cost}}",
   "floors.madeAt": "{{parts}}: se fac aici: {{place}}",
   "floors.workshopFirst": "Construiește întâi afară: {{name}}",
-  "floors.wayOutside": "Ieși afară și vei vedea drumul.",
   "floors.stairsBetween": "Scară ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "Niciun loc liber pentru scară",
   "floors.buildStairs": "Construiește scara · {{cost}}",

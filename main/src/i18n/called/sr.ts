@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "Изгради собу · {{cost}}",
   "floors.madeAt": "{{parts}}: прави се овде — {{place}}",
   "floors.workshopFirst": "Прво изгради напољу: {{name}}",
-  "floors.wayOutside": "Изађи напоље и видећеш пут.",
   "floors.stairsBetween": "Степенице ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "Нема места за степенице",
   "floors.buildStairs": "Изгради степенице · {{cost}}",

@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "Oda kur · {{cost}}",
   "floors.madeAt": "{{parts}}: yapıldığı yer {{place}}",
   "floors.workshopFirst": "Önce dışarıda bunu kur: {{name}}",
-  "floors.wayOutside": "Dışarı çık, yolu görürsün.",
   "floors.stairsBetween": "Merdiven ({{inner}} / {{floor}})",
   "floors.noStairSlot": "Merdiven için boş yer yok",
   "floors.buildStairs": "Merdiven kur · {{cost}}",

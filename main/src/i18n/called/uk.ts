@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "Збудувати кімнату · {{cost}}",
   "floors.madeAt": "{{parts}}: роблять тут — {{place}}",
   "floors.workshopFirst": "Спершу збудуйте надворі: {{name}}",
-  "floors.wayOutside": "Вийдіть надвір, і побачите шлях.",
   "floors.stairsBetween": "Сходи ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "Немає вільного місця для сходів",
   "floors.buildStairs": "Збудувати сходи · {{cost}}",

@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "کمرہ بنائیں · {{cost}}",
   "floors.madeAt": "{{parts}}: بننے کی جگہ {{place}}",
   "floors.workshopFirst": "پہلے باہر یہ بنائیں: {{name}}",
-  "floors.wayOutside": "باہر جائیں، راستہ دکھ جائے گا۔",
   "floors.stairsBetween": "سیڑھیاں ({{inner}} / {{floor}})",
   "floors.noStairSlot": "سیڑھیوں کے لیے خالی جگہ نہیں",
   "floors.buildStairs": "سیڑھیاں بنائیں · {{cost}}",

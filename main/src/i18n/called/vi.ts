@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "Xây phòng · {{cost}}",
   "floors.madeAt": "{{parts}}: làm ở {{place}}",
   "floors.workshopFirst": "Hãy xây cái này ở ngoài trước: {{name}}",
-  "floors.wayOutside": "Hãy ra ngoài, bạn sẽ thấy đường đi.",
   "floors.stairsBetween": "Cầu thang ({{inner}}↔{{floor}})",
   "floors.noStairSlot": "Không có chỗ trống cho cầu thang",
   "floors.buildStairs": "Xây cầu thang · {{cost}}",

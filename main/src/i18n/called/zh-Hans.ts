@@ -327,7 +327,6 @@ const texts: Dictionary = {
   "floors.buildRoom": "建房间 · {{cost}}",
   "floors.madeAt": "{{parts}}：在{{place}}制作",
   "floors.workshopFirst": "先在外面建造：{{name}}",
-  "floors.wayOutside": "到外面去，就会看到路线。",
   "floors.stairsBetween": "楼梯（{{inner}}↔{{floor}}）",
   "floors.noStairSlot": "没有放楼梯的空位",
   "floors.buildStairs": "建楼梯 · {{cost}}",

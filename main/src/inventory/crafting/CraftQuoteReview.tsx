@@ -33,7 +33,7 @@ export interface CraftQuoteLine {
 
 interface CraftQuoteReviewProps {
   quote: CraftQuote;
-  /** Leads the player to what is missing. */
+  /** Looks for what is missing. */
   onFindResource?(focusId: string): void;
 }
 

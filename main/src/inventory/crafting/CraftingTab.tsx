@@ -45,6 +45,7 @@ export interface CraftWork extends Workplace, Omit<CraftGroup, "activeMachine"> 
   stamina?: number;
   /** At the Drafting table. */
   studioActivity?: "patterns" | "scrolls";
+  onFindResource?(focusId: string): void;
 }
 
 interface CraftingTabProps extends Pick<CraftWork, "studioActivity"> {
@@ -69,7 +70,7 @@ export function CraftingTab({ craft, studioActivity }: CraftingTabProps) {
     stationTier: goods.pavilion?.structure.tier,
     studioActivity,
     onFindResource(focusId) {
-      (craft.onFindResource ?? requestResourceFocus)(focusId);
+      requestResourceFocus(focusId);
       goods.onClose();
     },
   };

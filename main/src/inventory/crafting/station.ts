@@ -20,7 +20,7 @@ export interface CraftShelf<View> {
   parts: Components;
   pending: boolean;
   send: StationSend;
-  /** Leads the player to what is missing. */
+  /** Looks for what is missing. */
   onFindResource?(focusId: string): void;
 }
 

@@ -15,7 +15,7 @@ export interface CultivationProps {
   /** What the player has to garden with. */
   stock?: Stock;
   onAction(action: CultivationAction, done?: (data: { quote?: unknown }) => void): void;
-  /** Leads the player to what is missing. */
+  /** Looks for what is missing. */
   onFindResource?(focusId: string): void;
   onClose(): void;
 }

@@ -96,19 +96,6 @@ export function resolveResourceFocus(
   return searchSources(target, id, trace, nodes, player, entry?.searchHint);
 }
 
-/** The nearest place where one can gather an item and walk to. */
-export function nearestPlaceFor(
-  itemId: string,
-  nodes: readonly SearchedNode[],
-  player: Searcher,
-): SearchedNode | undefined {
-  return nearestNode(reachableSources(traceItem(itemId).sourceIds, player), nodes, player).chosen?.node;
-}
-
-function reachableSources(sourceIds: readonly string[], { level }: Searcher): ResourceSource[] {
-  return RESOURCE_SOURCES.filter(({ id, minLevel }) => sourceIds.includes(id) && minLevel <= level);
-}
-
 interface Trace {
   sourceIds: string[];
   advice: string[];

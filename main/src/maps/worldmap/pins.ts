@@ -136,7 +136,7 @@ function roleName(role: PeerRole): string {
   }
 }
 
-export const levelText = (level: number) => t("vitals.levelShort", { level }, "Lv {{level}}");
+const levelText = (level: number) => t("vitals.levelShort", { level }, "Lv {{level}}");
 const tierText = (tier: number) => t("map.tier", { tier }, "Tier {{tier}}");
 
 export const yourHouse = () => t("map.yourHouse", {}, "Your House");
