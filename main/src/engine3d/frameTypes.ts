@@ -260,8 +260,6 @@ export interface FrameMazeLayout {
   chalkMarks: readonly ChalkMark[];
   /** The cells, by their index, of caches and sluices that somebody has opened. */
   opened: readonly number[];
-  /** Unseen cells into which one can surely go on. What may be rock looks like it until somebody has seen it. */
-  waysOn: readonly number[];
 }
 
 export interface MazeSeal {

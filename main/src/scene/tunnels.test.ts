@@ -7,7 +7,7 @@ import { planMazeRoute } from "@brindova/rules/labyrinth/route";
 import { createMazeRun, joinMazeRun, moveMazeMember } from "@brindova/rules/labyrinth/run";
 import { mazeThings } from "@brindova/rules/labyrinth/things";
 import { expect, test } from "vitest";
-import { emptiedAt, wayThroughTunnels } from "./tunnels";
+import { emptiedAt, planTunnelWalk, wayThroughTunnels } from "./tunnels";
 
 const STEP_MS = 50;
 const MOST_STEPS = 1200;
@@ -36,6 +36,27 @@ function turned(from: Point, to: Point, angle: number): Point {
 test.each([0, 0.3, -0.3])("a finger %d radians off the way leads through a labyrinth", (aside) => {
   const slowest = Math.max(...Array.from({ length: 12 }, (_, seed) => stepsToVault(seed, aside)));
   expect(slowest).toBeLessThan(MOST_STEPS);
+});
+
+const TUNNEL = [
+  "########", //
+  "#....???",
+  "####?###",
+];
+const CHART = {
+  width: 8,
+  height: 3,
+  tiles: Uint8Array.from([...TUNNEL.join("")].map((cell) => Number(cell === "."))),
+  fog: Uint8Array.from([...TUNNEL.join("")].map((cell) => ({ "#": 1, "?": 0 })[cell] ?? 2)),
+};
+
+test.each([
+  ["on floor", { x: 4, y: 1 }, 4],
+  ["on the rock that hides floor", { x: 3, y: 2 }, 3],
+  ["into the dark beside floor", { x: 5, y: 1 }, undefined],
+])("a tap %s walks through seen cells alone", (_, cell, end) => {
+  const way = planTunnelWalk(CHART, mazeCellCentre(1, 1), mazeCellCentre(cell.x, cell.y));
+  expect(way?.at(-1)).toEqual(end && mazeCellCentre(end, 1));
 });
 
 test("whoever taps a coffer or vault that somebody has emptied reads so", () => {

@@ -1,4 +1,4 @@
-import { MAZE_CELL_SIZE, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
+import { MAZE_CELL_SIZE, MAZE_FOG, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { STRONGBOX_CLAIMED } from "@brindova/content/tunnel-maze/tables";
 import { isUsable } from "@brindova/content/usables";
 import { MOVER_RADIUS, type Point } from "@brindova/content/world-geography/units";
@@ -11,7 +11,7 @@ import {
   mazeCellCentre,
   toMazeCell,
 } from "@brindova/rules/labyrinth/grid";
-import { type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
+import { type MazeChart, planMazeRoute } from "@brindova/rules/labyrinth/route";
 import { mazeOf } from "@brindova/rules/locomotion/context-step";
 
 /** How one gets about in a labyrinth, online and in the sample. */
@@ -84,10 +84,7 @@ function isClearAhead(
   return isMazeCircleClear(maze, { x: x + direction.x * scale, y: y + direction.y * scale }, state);
 }
 
-/**
- * Rock hides the floor behind it, and the dark begins beside floor: whoever taps there means a place beside it. In cells,
- * the nearest first.
- */
+/** Rock hides the floor behind it: whoever taps it means a place beside it. In cells, the nearest first. */
 const BESIDE = [0, 0.6, -0.6, 1, -1]
   .flatMap((east) => [0, 0.6, -0.6, 1, -1].map((south) => ({ east, south })))
   .filter(({ east, south }) => Math.hypot(east, south) <= 1)
@@ -112,28 +109,20 @@ export function emptiedAt(
   return tile === MAZE_TILE.VAULT_DOOR && !isLeft("maze-vault") ? STRONGBOX_CLAIMED : undefined;
 }
 
-/**
- * The way to where somebody tapped, through what they have seen; nothing where there is none. To floor that they see over
- * the rock, and to the dark beside it, they go as far as they know the way.
- */
+/** The way to where somebody tapped, through what they have seen; nothing where there is none. */
 export function planTunnelWalk(
   chart: MazeChart,
   from: Readonly<Point>,
   goal: Readonly<Point>,
   state?: MazeTraversalState,
 ): Point[] | undefined {
-  const here = { gx: toMazeCell(from.x), gy: toMazeCell(from.y) };
-  const places = BESIDE.map(({ east, south }) => ({
-    x: goal.x + east * MAZE_CELL_SIZE,
-    y: goal.y + south * MAZE_CELL_SIZE,
-  }));
-  for (const place of places) {
-    const isHere = toMazeCell(place.x) === here.gx && toMazeCell(place.y) === here.gy;
-    const route = isHere ? [mazeCellCentre(here.gx, here.gy)] : planMazeRoute(chart, from, place, state);
+  const cellAt = ({ x, y }: Readonly<Point>) => toMazeCell(y) * chart.width + toMazeCell(x);
+  if (chart.fog[cellAt(goal)] === MAZE_FOG.UNEXPLORED) return undefined;
+  for (const { east, south } of BESIDE) {
+    const place = { x: goal.x + east * MAZE_CELL_SIZE, y: goal.y + south * MAZE_CELL_SIZE };
+    if (cellAt(place) === cellAt(from)) return [mazeCellCentre(toMazeCell(from.x), toMazeCell(from.y))];
+    const route = planMazeRoute(chart, from, place, state);
     if (route.length > 0) return route;
   }
-  const grid = { ...chart, cells: chart.tiles };
-  const isSeen = places.some(({ x, y }) => isMazeCellPassable(grid, toMazeCell(x), toMazeCell(y), state));
-  const route = isSeen ? wayToUncharted(chart, from, state, [goal]) : [];
-  return route.length > 0 ? route : undefined;
+  return undefined;
 }

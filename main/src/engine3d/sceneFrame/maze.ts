@@ -1,7 +1,6 @@
 import { MAZE_FOG, MAZE_TILE } from "@brindova/content/tunnel-maze/cells";
 import { decodeCellMask } from "@brindova/content/tunnel-maze/codec";
-import { mazeCellCentre, toMazeCell } from "@brindova/rules/labyrinth/grid";
-import { waysIntoDark } from "@brindova/rules/labyrinth/route";
+import { toMazeCell } from "@brindova/rules/labyrinth/grid";
 import type { FrameMazeLayout } from "../frameTypes";
 import type { MazeRenderRecord } from "../renderState";
 
@@ -19,15 +18,8 @@ export function mazeSignature(maze: MazeRenderRecord): string {
 export function frameMazeLayout(maze: MazeRenderRecord, signature: string): FrameMazeLayout {
   const { entranceId, width, height, seals, vault, chalkMarks } = maze;
   const cells = mazeCellCodes(maze);
-  const [opened, waysOn] = [openedCells(maze, cells), waysOnOf(maze)];
-  return { signature, entranceId, width, height, cells, seals, vault, chalkMarks, opened, waysOn };
-}
-
-/** One begins at the entrance, and so do all ways. */
-function waysOnOf({ cellMask, width, height, seamOpened, entranceCell }: MazeRenderRecord): number[] {
-  const chart = { width, height, ...decodeCellMask(cellMask, width * height) };
-  const { gx, gy } = entranceCell;
-  return waysIntoDark(chart, mazeCellCentre(gx, gy), { openedSeam: seamOpened });
+  const opened = openedCells(maze, cells);
+  return { signature, entranceId, width, height, cells, seals, vault, chalkMarks, opened };
 }
 
 function openedCells({ width, unopened }: MazeRenderRecord, cells: readonly number[]): number[] {

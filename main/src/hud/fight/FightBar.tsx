@@ -10,7 +10,7 @@ import { CaveButton } from "./CaveButton";
 import { swat } from "./swat";
 
 /** What is at hand where creatures bite, and what one throws. */
-export function FightBar({ chalk }: { chalk: Chalk }) {
+export function FightBar({ chalk, cameAt }: { chalk: Chalk; cameAt: number }) {
   const game = useGame();
   const now = useHudClock(game);
   const pending = usePending();
@@ -26,6 +26,7 @@ export function FightBar({ chalk }: { chalk: Chalk }) {
         <MazeBar
           maze={tunnelMaze}
           now={now}
+          cameAt={cameAt}
           pending={pending}
           chalk={chalk}
           swat={strike}

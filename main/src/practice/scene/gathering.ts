@@ -42,6 +42,7 @@ export function gatherSalvage(state: PracticeState, node: ResourceNode, now: num
   if (state.activeGather?.id === node.id) return;
   const started = startGather(playerOf(state), node, state.resourceNodeRecords.get(node.id), Date.now());
   if (!settle(state, started, now)) return;
+  state.activeBuildId = null;
   const endsAt = now + started.durationMs;
   state.activeGather = { id: node.id, label: started.label, node, startedAt: now, endsAt };
   state.interactionUntil = endsAt;

@@ -234,24 +234,19 @@ test("whoever taps a large site from its far corner goes on building it", () => 
   expect(site.workMs).toBeGreaterThan(0);
 });
 
-test("whoever gathers beside a site builds on by themselves, and whoever goes away reads how", () => {
+test("whoever gathers stops building, and whoever goes away from their site reads how to go on", () => {
   const state = sample();
   refreshSalvageNodes(state);
   const node = state.salvageNodes.find(({ resource }) => resource === "Vurozore")!;
   state.position = { x: node.x + 20, y: node.y };
   const site = withSite(state, "CABIN");
   executeControlAction(state, { kind: "construct", id: site.id }, 0);
-  goOnBuilding(state, 50, 0, 0);
-  const { workMs } = site;
   gatherSalvage(state, node, 0);
-  goOnBuilding(state, 50, 0, 0);
-  expect(site.workMs).toBe(workMs);
-  goOnGathering(state, false, state.activeGather!.endsAt);
-  goOnBuilding(state, 50, 0, 0);
-  expect(site.workMs).toBeGreaterThan(workMs);
+  expect(state.activeBuildId).toBeNull();
+  executeControlAction(state, { kind: "construct", id: site.id }, 0);
   state.position = { x: node.x + 400, y: node.y };
   goOnBuilding(state, 50, 0, 0);
-  expect(state.noticeText).toBe("House waits at 1%. Come back and tap it to build on.");
+  expect(state.noticeText).toBe("House waits at 0%. Come back and tap it to build on.");
 });
 
 test("the first finished house is home; work stops where the materials end", () => {

@@ -61,8 +61,6 @@ export function goOnBuilding(state: PracticeState, delta: number, now: number, w
     );
     return;
   }
-  // Whoever gathers beside the site builds on as soon as their hands are free.
-  if (state.activeGather) return;
   const rate = buildSpeed(playerOf(state), wallMs);
   const { fundedWorkMs, buildTimeMs } = resolveConstructionProgress(site);
   site.workMs = Math.min(fundedWorkMs, site.workMs + Math.min(delta, LONGEST_WORK_MS) * rate);

@@ -1,6 +1,5 @@
 import { MAZE_CHALK_LIMIT } from "@brindova/content/tunnel-maze/tables";
 import type { TunnelMazeView } from "@brindova/protocol/encounter";
-import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
@@ -12,6 +11,8 @@ interface MazeBarProps {
   maze: TunnelMazeView;
   /** By the clock of the labyrinth. */
   now: number;
+  /** When the player came in, by the page's clock. */
+  cameAt: number;
   pending?: boolean;
   chalk: Chalk;
   swat(): void;
@@ -23,20 +24,11 @@ interface MazeBarProps {
 /** So long after coming in, a press may have been meant for the button outside that was there before. */
 const ARRIVAL_MS = 1000;
 
-/** The bar comes and goes with every panel: this is when it was first there in a run. */
-let arrival = { runId: "", at: 0 };
-
-function arrivedAt(runId: string): number {
-  if (arrival.runId !== runId) arrival = { runId, at: performance.now() };
-  return arrival.at;
-}
-
 /** What is still to be done in a labyrinth, what helps there, and the way out. */
-export function MazeBar({ maze, now, pending, chalk, swat, mark, distract, leave }: MazeBarProps) {
+export function MazeBar({ maze, now, cameAt, pending, chalk, swat, mark, distract, leave }: MazeBarProps) {
   const { t } = useI18n();
   const [armed, askFirst] = useArmed(maze.runId);
   const { chalkMarks, swatCooldownUntil, distractCooldownUntil } = maze;
-  const [cameAt] = useState(() => arrivedAt(maze.runId));
   const wait = Math.max(0, Math.ceil((distractCooldownUntil - now) / 1000));
   const chalkLabel = t("maze.chalk", {}, "Mark Chalk (C)");
   const bait = t("maze.distract", {}, "Crumb Bait (Q)");

@@ -1,10 +1,8 @@
-import { type CritterSpeciesId, TUNNEL_CRITTER_ECOLOGY } from "@brindova/content/tunnel-maze/tables";
 import { Group, Mesh, type Vector3 } from "three";
 import { approach, approachAngle, EasedPoint } from "../eased";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FrameNpc, SceneFrame, Spot } from "../records";
-import { CELL_M } from "../scene";
 import { ShapeStore } from "../shapes/Instances";
 import { Aura } from "./Aura";
 import { beastFor, beastShape, striding } from "./beasts";
@@ -29,7 +27,7 @@ interface Sighting extends Spot {
   name: string;
   scale: number;
   state: string;
-  /** Metres in which it notices somebody. */
+  /** Metres in which it notices somebody, for those that hunt in the open. */
   aggroM?: number;
   /** Metres in a second at its fastest. */
   speedMps?: number;
@@ -98,8 +96,6 @@ export class Creatures {
         z,
         scale: 1,
         state,
-        // Once it comes running, nobody needs to be told.
-        ...(frame.inMaze && state === "patrol" && { aggroM: sightM(species) }),
       })),
     ];
     this.#meetBeasts(sightings, nowMs, indoors);
@@ -249,11 +245,6 @@ export class Creatures {
 }
 
 const STRIDE_M = 1.5;
-
-const sightM = (species = ""): number | undefined =>
-  species in TUNNEL_CRITTER_ECOLOGY
-    ? TUNNEL_CRITTER_ECOLOGY[species as CritterSpeciesId].sightCells * CELL_M
-    : undefined;
 
 const MOST_MARKS = 8;
 

@@ -13,9 +13,8 @@ export interface Watcher {
   windupMs?: number;
 }
 
-/** Dashes lie this far apart, and closer around those that see less far: between walls one sees only a piece of the border. */
+/** Dashes lie this far apart. */
 const DASH_M = 1.7;
-const MOST_DASHES_ACROSS = 9;
 /** Of more hunters at once the borders would only confuse. */
 const MOST_BORDERS = 2;
 /** The border of a hunter's ground shows before one crosses it. */
@@ -67,14 +66,12 @@ function border(
   heightAt: (x: number, z: number) => number,
 ): Placed[] {
   const turn = air.seconds.value * 0.04;
-  const apart = Math.min(DASH_M, radius / MOST_DASHES_ACROSS);
-  const count = Math.round((radius * Math.PI * 2) / apart);
+  const count = Math.round((radius * Math.PI * 2) / DASH_M);
   return Array.from({ length: count }, (_, index) => {
     const angle = (index / count) * Math.PI * 2 + turn;
     const [dashX, dashZ] = [x + Math.sin(angle) * radius, z + Math.cos(angle) * radius];
     const y = Math.max(0, heightAt(dashX, dashZ)) + 0.06;
-    const tint = isInside ? 0xff5a3c : 0xffc46b;
-    return { shape: "dash", x: dashX, y, z: dashZ, turn: angle, scale: apart / DASH_M, tint };
+    return { shape: "dash", x: dashX, y, z: dashZ, turn: angle, tint: isInside ? 0xff5a3c : 0xffc46b };
   });
 }
 

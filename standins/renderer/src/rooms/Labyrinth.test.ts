@@ -30,7 +30,6 @@ function layoutOf(plan: readonly string[], more: Partial<FrameMazeLayout> = {}):
     vault: { gx: 0, gy: 0, unlocked: false, claimed: false },
     chalkMarks: [],
     opened: [],
-    waysOn: [],
     ...more,
   };
 }

@@ -1,11 +1,4 @@
 import { backOfChest, CHEST_TO_ROCK_M } from "@brindova/content/tunnel-maze/chests";
-import {
-  type CaveGround,
-  findsAt,
-  lightAt,
-  type PlacedFind,
-  stretchAt,
-} from "@brindova/content/tunnel-maze/finds";
 import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
 import { Group, Mesh, type Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
@@ -17,7 +10,8 @@ import type { FrameMazeLayout } from "../records";
 import { CELL_M, FLOOR_M } from "../scene";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import { type CaveFace, faceOf } from "./caves/faces";
-import { sculptureOf } from "./caves/finds";
+import { type CaveGround, findsAt, lanternAt, type PlacedFind, stretchAt } from "./caves/finds";
+import { sculptureOf } from "./caves/shapes";
 
 /** Low enough to see the floor behind: the eye is above. */
 const WALL_M = 0.62;
@@ -36,12 +30,9 @@ const CELL = {
 } as const;
 const isRock = (cell: number | undefined) =>
   cell === undefined || cell === CELL.unseen || cell === CELL.rock || cell === CELL.face;
-/** The vault is known before anybody has been there: no way on begins at it. */
-const isWay = (cell: number | undefined) => !isRock(cell) && cell !== CELL.vault;
 
 /** A way that nobody has followed yet. */
 const UNLIT = 0x3d4a5c;
-const WAY_ON = 0x9fd8f0;
 const RUBBLE = 0xa59b93;
 const STEPPING_STONE = 0xc0ad90;
 
@@ -129,7 +120,7 @@ const LAKE_CELLS = 21;
 const SHEET_CELLS = 3;
 const PATCH_CELLS = 7;
 
-function lakeAround({ width, height }: FrameMazeLayout, { lake, crest }: CaveFace): Sculpture {
+function lakeAround({ width, height }: FrameMazeLayout, { lake, glint }: CaveFace): Sculpture {
   const water = new Sculpture();
   for (let y = -LAKE_CELLS; y < height + LAKE_CELLS; y += SHEET_CELLS) {
     for (let x = -LAKE_CELLS; x < width + LAKE_CELLS; x += SHEET_CELLS) {
@@ -138,14 +129,14 @@ function lakeAround({ width, height }: FrameMazeLayout, { lake, crest }: CaveFac
       const half = (SHEET_CELLS * CELL_M) / 2;
       const at: Triple = [x * CELL_M - width + half, LAKE_M, y * CELL_M - height + half];
       water.sheet(square(at, 0, half), lake, { glow: 0.1, grain: 0.04 });
-      water.sheet(glint(at, x, y), crest, { glow: 0.6, grain: 0 });
+      water.sheet(gleam(at, x, y), glint, { glow: 0.6, grain: 0 });
     }
   }
   return water;
 }
 
 /** Light on the water. */
-function glint([x, y, z]: Triple, column: number, row: number): Triple[] {
+function gleam([x, y, z]: Triple, column: number, row: number): Triple[] {
   const long = 0.3 + chance(column, row, 21) * 0.6;
   const [east, south] = [x + chance(column, row, 22) * 4 - 2, z + chance(column, row, 23) * 4 - 2];
   return [
@@ -156,16 +147,15 @@ function glint([x, y, z]: Triple, column: number, row: number): Triple[] {
   ];
 }
 
-/** All that a patch is drawn from: its cells, those beside them, and what stands there. */
+/** All that a patch is drawn from: its cells, those around them that shape its rock, and what stands there. */
 function seenIn(layout: FrameMazeLayout, left: number, top: number): string {
-  const { width, height, cells, seals, vault, opened, waysOn } = layout;
+  const { width, height, cells, seals, vault, opened } = layout;
   const seen: unknown[] = [];
-  for (let y = Math.max(0, top - 1); y <= Math.min(height - 1, top + PATCH_CELLS); y++) {
-    for (let x = Math.max(0, left - 1); x <= Math.min(width - 1, left + PATCH_CELLS); x++) {
+  for (let y = Math.max(0, top - 2); y <= Math.min(height - 1, top + PATCH_CELLS + 1); y++) {
+    for (let x = Math.max(0, left - 2); x <= Math.min(width - 1, left + PATCH_CELLS + 1); x++) {
       const cell = y * width + x;
       seen.push(cells[cell]);
       if (opened.includes(cell)) seen.push("opened");
-      if (waysOn.includes(cell)) seen.push("on");
       if (vault.gx === x && vault.gy === y) seen.push(vault.unlocked, vault.claimed);
       for (const { gx, gy, sealId, pulled } of seals) if (gx === x && gy === y) seen.push(sealId, pulled);
     }
@@ -176,7 +166,7 @@ function seenIn(layout: FrameMazeLayout, left: number, top: number): string {
 type CellAt = (x: number, y: number) => number | undefined;
 
 function dig(layout: FrameMazeLayout, left: number, top: number): Sculpture {
-  const { width, height, cells, seals, vault, opened, waysOn } = layout;
+  const { width, height, cells, seals, vault, opened } = layout;
   const face = faceOf(layout.entranceId);
   const tunnel = new Sculpture();
   const cellAt: CellAt = (x, y) =>
@@ -193,7 +183,10 @@ function dig(layout: FrameMazeLayout, left: number, top: number): Sculpture {
     const [east, south] = back;
     return [[x + east * CHEST_TO_ROCK_M, y, z + south * CHEST_TO_ROCK_M], Math.atan2(-east, -south)];
   };
-  const isDark = (x: number, y: number) => cellAt(x, y) === CELL.unseen && waysOn.includes(y * width + x);
+  // The dark beside floor looks open, whatever it is: no passage looks like a wall. A closed seam ends the way.
+  const isWay = (cell: number | undefined) => !isRock(cell) && cell !== CELL.seam;
+  const isDark = (x: number, y: number) =>
+    cellAt(x, y) === CELL.unseen && AROUND.some(([dx, dy]) => isWay(cellAt(x + dx, y + dy)));
   const rock = new Rock((x, y) => isDark(x, y) || !isRock(cellAt(x, y)), width, height, face);
   const ground: CaveGround = {
     isRock: (x, y) => isRock(cellAt(x, y)),
@@ -210,7 +203,6 @@ function dig(layout: FrameMazeLayout, left: number, top: number): Sculpture {
       const at = middle(x, y);
       if (cell === CELL.unseen || cell === undefined) {
         tunnel.sheet(square(at, -0.02), UNLIT, { grain: 0 });
-        pointOn(tunnel, at, (dx, dy) => isWay(cellAt(x + dx, y + dy)));
         continue;
       }
       const floor = face.floors[stretchAt(x, y)]!;
@@ -225,8 +217,8 @@ function dig(layout: FrameMazeLayout, left: number, top: number): Sculpture {
       if (cell === CELL.sluice) {
         tunnel.with(isOpened ? OPEN_SLUICE : CLOSED_SLUICE, at, isRock(cellAt(x, y - 1)) ? Math.PI / 2 : 0);
       }
-      const light = lightAt(ground, x, y);
-      if (light) lightUp(tunnel, at, light.back);
+      const lantern = lanternAt(ground, x, y);
+      if (lantern) tunnel.with(lamp([at[0] + lantern[0] * 0.86, 0.62, at[2] + lantern[1] * 0.86], 1.1));
     }
   }
   return tunnel;
@@ -236,29 +228,12 @@ function dig(layout: FrameMazeLayout, left: number, top: number): Sculpture {
 const TO_ROCK_M = 0.96;
 
 function furnish(tunnel: Sculpture, [x, y, z]: Triple, finds: readonly PlacedFind[]): void {
-  for (const { find, place, back } of finds) {
-    const [east, south] = back;
-    if (place === "hall") tunnel.with(sculptureOf(find), [x + CELL_M / 2, y, z + CELL_M / 2]);
-    else {
+  for (const { find, back } of finds) {
+    if (back) {
+      const [east, south] = back;
       const foot: Triple = [x + east * TO_ROCK_M, y, z + south * TO_ROCK_M];
       tunnel.with(sculptureOf(find), foot, Math.atan2(-east, -south));
-    }
-  }
-}
-
-/** A pale arrow on the floor, away from where one has been. */
-function pointOn(tunnel: Sculpture, [x, y, z]: Triple, isFloor: (dx: number, dy: number) => boolean): void {
-  const from = AROUND.find(([dx, dy]) => isFloor(dx, dy));
-  if (!from) return;
-  const [east, south] = [-from[0], -from[1]];
-  const place = (along: number, aside: number): Triple => [
-    x + east * along - south * aside,
-    y + 0.03,
-    z + south * along + east * aside,
-  ];
-  for (const side of [1, -1]) {
-    const arm = [place(0.3, 0), place(-0.15, side * 0.45), place(-0.4, side * 0.45), place(0.05, 0)];
-    tunnel.sheet(side > 0 ? arm.reverse() : arm, WAY_ON, { glow: 0.7, grain: 0 });
+    } else tunnel.with(sculptureOf(find), [x + CELL_M / 2, y, z + CELL_M / 2]);
   }
 }
 
@@ -301,19 +276,8 @@ class Rock {
     ] as const;
     const tops = corners.map(([column, row]) => this.#crest(column, row));
     const [a, b, c, d] = tops as [Triple, Triple, Triple, Triple];
-    const { top, crest, rock } = this.#face;
+    const { top, rock } = this.#face;
     tunnel.sheet([a, b, c], top, { grain: 0.3 }).sheet([a, c, d], top, { grain: 0.3 });
-    // They shine too little to be taken for something that one can use.
-    if (chance(x, y, 11) < 0.05) {
-      const [cx, cz] = [(a[0] + c[0]) / 2, (a[2] + c[2]) / 2];
-      const high = Math.min(a[1], b[1], c[1], d[1]);
-      for (const [size, off] of [
-        [0.5, 0],
-        [0.32, 0.3],
-        [0.24, -0.28],
-      ] as const)
-        tunnel.cone(size * 0.28, size * 1.6, [cx + off, high, cz + off * 0.6], crest, { glow: 0.15 }, 5);
-    }
     const shade = rock[Math.floor(chance(x, y, 12) * rock.length)]!;
     AROUND.forEach(([dx, dy], side) => {
       if (!this.isOpen(x + dx, y + dy)) return;
@@ -365,14 +329,6 @@ function between(foot: Triple, crest: Triple, [column, row]: readonly [number, n
     number,
   ];
   return [x, y + 0.18, z];
-}
-
-function lightUp(tunnel: Sculpture, at: Triple, back?: readonly [east: number, south: number]): void {
-  if (back) tunnel.with(lamp([at[0] + back[0] * 0.86, 0.62, at[2] + back[1] * 0.86], 1.1));
-  else
-    tunnel
-      .cone(0.09, 0.3, [at[0] + 0.5, 0, at[2] + 0.5], 0x8ff0e0, { glow: 1 }, 5)
-      .cone(0.07, 0.2, [at[0] + 0.64, 0, at[2] + 0.42], 0x8ff0e0, { glow: 1 }, 5);
 }
 
 const FEATURES: Record<number, (tunnel: Sculpture, at: Triple) => void> = {

@@ -1,7 +1,6 @@
 import { MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
 import { describe, expect, test } from "vitest";
-import { isMazeCellPassable, mazeCellCentre, mazeNextStep, stepMazeMovement } from "./grid";
-import { wayToUncharted } from "./route";
+import { isMazeCellPassable, mazeNextStep, stepMazeMovement } from "./grid";
 import { hasMazeLineOfSight, revealMazeFog } from "./sight";
 
 /** A `#` is rock, an `s` the return seam. */
@@ -66,38 +65,5 @@ describe("a labyrinth", () => {
     expect(revealMazeFog(maze, 1, 1, fog).changed).toBe(false);
     revealMazeFog(maze, 2, 1, fog, 3, { openedSeam: true });
     expect([fog[8], fog[10]]).toEqual([MAZE_FOG.VISITED, MAZE_FOG.SEEN_FLOOR]);
-  });
-
-  /** A `?` is dark. */
-  function chartOf(...rows: string[]) {
-    const fog = [...rows.join("")].map((cell) => ({ "#": 1, "?": 0 })[cell] ?? 2);
-    const { cells, ...size } = mazeOf(...rows.map((row) => row.replaceAll("?", "#")));
-    return { ...size, tiles: Uint8Array.from(cells), fog: Uint8Array.from(fog) };
-  }
-
-  test("of two dark rooms just as near the one from which a way may lead on is looked into first", () => {
-    const chart = chartOf(
-      "#######", //
-      "#..?###",
-      "#.#####",
-      "#?#####",
-      "#?#####",
-      "#######",
-    );
-    expect(wayToUncharted(chart, mazeCellCentre(1, 1)).at(-1)).toEqual(mazeCellCentre(1, 3));
-  });
-
-  test("the way to a place behind rock goes where it can lead round that rock, not up to it", () => {
-    const chart = chartOf(
-      "#########", //
-      "#.??????#",
-      "#.#####?#",
-      "#.....#?#",
-      "#####?###",
-      "#?????###",
-      "#########",
-    );
-    const way = wayToUncharted(chart, mazeCellCentre(1, 3), {}, [mazeCellCentre(7, 3)]);
-    expect(way.at(-1)).toEqual(mazeCellCentre(1, 1));
   });
 });

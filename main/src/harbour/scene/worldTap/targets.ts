@@ -14,7 +14,6 @@ import type { PickResult } from "../../../engine3d/picking/context";
 import { t } from "../../../i18n";
 import { doorstepOf } from "../../../scene/buildings/doorways";
 import { structureTargetFor, targetFromAfar, whyUnused } from "../../../scene/buildings/targets";
-import { findTapped } from "../../../scene/caveFinds";
 import {
   DEFAULT_TARGET_REACH,
   hitsActorBox,
@@ -22,7 +21,6 @@ import {
   isWithinTargetReach,
 } from "../../../scene/reach";
 import { onlyFurniture, onlyScenery } from "../../../scene/scenery";
-import { chartOf } from "../../../scene/tunnels";
 import { crewmatesOf } from "../../../scene/whereabouts";
 import { isDoor, whyClosed } from "../arrivals";
 import { COURT_EDGE } from "../framing";
@@ -285,10 +283,6 @@ export const tapFloor: TapHandler = (tap) => {
     return true;
   }
   startWalkTo(state, point, snapshot);
-  const { tunnelMaze } = game;
-  const isReached = tunnelMaze && state.walkPath.length > 0;
-  const find = isReached && findTapped(tunnelMaze.entranceId, chartOf(tunnelMaze), point);
-  if (find) state.model.hint?.(find);
   return true;
 };
 

@@ -5,10 +5,9 @@ export interface CaveFace {
   rock: Shades;
   /** The rock as one sees it from above. */
   top: number;
-  /** What grows on top of the rock, and glints on the lake. */
-  crest: number;
-  /** The water around the rock, and the mist into which all fades. */
+  /** The water around the rock, the light on it, and the mist into which all fades. */
   lake: number;
+  glint: number;
   mist: number;
   /** By its stretches, which one tells apart by them. */
   floors: readonly Shades[];
@@ -19,8 +18,8 @@ const FACES: Readonly<Record<string, CaveFace>> = {
   "cove-north-ridge": {
     rock: [0x9b7851, 0xa6835a, 0x8d6b4a],
     top: 0x473426,
-    crest: 0x7fd8d0,
     lake: 0x2f8288,
+    glint: 0x7fd8d0,
     mist: 0x1d3c44,
     floors: [
       [0xa18c62, 0xa6916a, 0x9a825a],
@@ -31,8 +30,8 @@ const FACES: Readonly<Record<string, CaveFace>> = {
   "cove-east-bluff": {
     rock: [0x76818d, 0x818c97, 0x6a7683],
     top: 0x2e3a48,
-    crest: 0xdff2ff,
     lake: 0x3a7ba6,
+    glint: 0xdff2ff,
     mist: 0x243c54,
     floors: [
       [0x838e91, 0x8c9699, 0x7b858a],
@@ -43,8 +42,8 @@ const FACES: Readonly<Record<string, CaveFace>> = {
   "cove-west-hollow": {
     rock: [0x728056, 0x808e61, 0x64714d],
     top: 0x323f24,
-    crest: 0xb8e06a,
     lake: 0x3f7f52,
+    glint: 0xb8e06a,
     mist: 0x1f3a2c,
     floors: [
       [0x96825d, 0xa08c65, 0x8a7755],
@@ -55,8 +54,8 @@ const FACES: Readonly<Record<string, CaveFace>> = {
   "clover-hollow-grotto": {
     rock: [0x8d856f, 0x968f78, 0x827b64],
     top: 0x363e20,
-    crest: 0xf6a8c8,
     lake: 0x4a9c80,
+    glint: 0xf6a8c8,
     mist: 0x2a4a3c,
     floors: [
       [0x86955c, 0x8e9d64, 0x7e8d56],
@@ -67,8 +66,8 @@ const FACES: Readonly<Record<string, CaveFace>> = {
   "shingle-arch-cavern": {
     rock: [0x917978, 0x9c8481, 0x846d6d],
     top: 0x433239,
-    crest: 0xffffff,
     lake: 0x6a8fa4,
+    glint: 0xffffff,
     mist: 0x40424f,
     floors: [
       [0x978c84, 0x9d958d, 0x8d827d],
@@ -79,8 +78,8 @@ const FACES: Readonly<Record<string, CaveFace>> = {
   "cascade-gorge-cavern": {
     rock: [0x60808d, 0x6c8e9b, 0x557480],
     top: 0x1f414d,
-    crest: 0xaef0ff,
     lake: 0x2f93b4,
+    glint: 0xaef0ff,
     mist: 0x17455a,
     floors: [
       [0x5f96a4, 0x68a0ae, 0x578c99],
@@ -91,8 +90,8 @@ const FACES: Readonly<Record<string, CaveFace>> = {
   "cindercrest-lava-tube": {
     rock: [0x8d6567, 0xa37571, 0x77565b],
     top: 0x482f3b,
-    crest: 0xff8a3c,
     lake: 0xc4501e,
+    glint: 0xff8a3c,
     mist: 0x4a2420,
     floors: [
       [0xa4766d, 0xb38376, 0x986b63],
@@ -103,8 +102,8 @@ const FACES: Readonly<Record<string, CaveFace>> = {
   "reedbank-burrow": {
     rock: [0x8e725a, 0x9b7f64, 0x816651],
     top: 0x3e3925,
-    crest: 0xd8d86a,
     lake: 0x6f8440,
+    glint: 0xd8d86a,
     mist: 0x33391f,
     floors: [
       [0xa67e5e, 0xaf8868, 0x9a7457],
@@ -115,8 +114,8 @@ const FACES: Readonly<Record<string, CaveFace>> = {
   "gale-reach-fissure": {
     rock: [0x85798c, 0x918498, 0x796c80],
     top: 0x3c324e,
-    crest: 0xe0d0ff,
     lake: 0x7a6cae,
+    glint: 0xe0d0ff,
     mist: 0x3d3658,
     floors: [
       [0x998a7c, 0x9f9183, 0x918274],
@@ -127,8 +126,8 @@ const FACES: Readonly<Record<string, CaveFace>> = {
   "pale-shoals-grotto": {
     rock: [0x8a9ea3, 0x93a8ac, 0x819499],
     top: 0x38505a,
-    crest: 0x6fe8dc,
     lake: 0x57b8b4,
+    glint: 0x6fe8dc,
     mist: 0x3d6468,
     floors: [
       [0xa8a599, 0xafaaa1, 0xa19d92],
@@ -139,8 +138,8 @@ const FACES: Readonly<Record<string, CaveFace>> = {
   "basalt-undervault": {
     rock: [0x776f8b, 0x88809c, 0x66607c],
     top: 0x363450,
-    crest: 0xeabf5c,
     lake: 0x5a4f8c,
+    glint: 0xeabf5c,
     mist: 0x2c2845,
     floors: [
       [0x898198, 0x958da6, 0x7c758c],
@@ -151,8 +150,8 @@ const FACES: Readonly<Record<string, CaveFace>> = {
   "starlight-chasm": {
     rock: [0x5e74bb, 0x6d86d4, 0x5164a3],
     top: 0x25347d,
-    crest: 0xff8fe0,
     lake: 0x2f6fc0,
+    glint: 0xff8fe0,
     mist: 0x1c2a62,
     floors: [
       [0x638ad5, 0x6e98e5, 0x587dc6],

@@ -1,397 +1,163 @@
-import type { CaveFind, CaveFindKind } from "@brindova/content/sea-caves/finds";
-import { INK } from "../../buildings/parts";
-import { blade, PLANTS } from "../../scenery/plants";
-import { Sculpture, type Triple } from "../../shapes/Sculpture";
+import { table } from "@brindova/content/table";
+import { chance } from "../../light/noise";
 
-/**
- * What lies and grows in caves. Along walls it has its back to the rock at z = 0 and reaches half a metre into the way; in
- * halls it lies flat on the floor around the middle, for people walk over it.
- */
+/** What caves are decorated with, and where it stands. All of it belongs to the rock or is built: nothing looks as if one could take it. */
 
-const { PI, sin, cos } = Math;
-const LYING = PI / 2;
+export type CaveFindKind =
+  | "bones"
+  | "chimes"
+  | "columns"
+  | "culvert"
+  | "dripstones"
+  | "embers"
+  | "lava"
+  | "painting"
+  | "pennants"
+  | "pool"
+  | "roots"
+  | "rose"
+  | "spring"
+  | "stars"
+  | "sunlight"
+  | "wayfarer";
 
-// What grows
+/** What it is, and the colours that it is made with. */
+export type CaveFind = readonly [kind: CaveFindKind, ...shades: number[]];
 
-function roots(colour: number): Sculpture {
-  const tangle = new Sculpture();
-  for (let root = 0; root < 6; root++) {
-    const x = (root - 2.5) * 0.27;
-    const lean = sin(root * 2.4) * 0.3;
-    tangle
-      .rod(0.07, 0.85, [x, 0, 0.2], colour, { turn: [-0.35, 0, lean], grain: 0.2 }, 5, 0.6)
-      .rod(0.06, 0.5, [x, 0.05, 0.14], colour, { turn: [LYING, lean * 3, 0] }, 4, 0.3);
+interface CaveFinds {
+  walls: readonly CaveFind[];
+  /** At the end of ways that lead nowhere. */
+  ends: readonly CaveFind[];
+  halls: readonly CaveFind[];
+}
+
+/** By the ids of the caves' mouths. Each is as its description promises. */
+// biome-ignore format: a row a line
+const CAVE_FINDS = table<Record<string, CaveFinds>>({
+  "cove-north-ridge": {
+    walls: [["dripstones", 0xc9a274], ["roots", 0x7a5a40], ["spring", 0x7fc9d8]],
+    ends: [["painting", 0xd9bd8c, 0x9c3f2c], ["spring", 0x7fc9d8], ["bones"]],
+    halls: [["pool", 0x4fb0b4, 0xcaa878], ["sunlight"]],
+  },
+  "cove-east-bluff": {
+    walls: [["spring", 0x8fd0ea], ["dripstones", 0xd4dade]],
+    ends: [["bones"], ["chimes"], ["painting", 0xc3ccd2, 0x2f5f86]],
+    halls: [["sunlight"], ["pool", 0x5fa8d0, 0x9aa6b2]],
+  },
+  "cove-west-hollow": {
+    walls: [["roots", 0x6a4c36], ["roots", 0x59452f]],
+    ends: [["roots", 0x6a4c36], ["painting", 0x98a076, 0xf0e2a8]],
+    halls: [["pool", 0x3f8f6c, 0x7a875c], ["rose", 0x5c4c3a, 0xe0c070]],
+  },
+  "clover-hollow-grotto": {
+    walls: [["dripstones", 0xe6ddc2], ["spring", 0x93dccf]],
+    ends: [["painting", 0xe6ddc2, 0x4f8a4a], ["wayfarer", 0xb9b394, 0xd8ff9a]],
+    halls: [["sunlight"], ["pool", 0x6fc4ae, 0xd6ccac]],
+  },
+  "shingle-arch-cavern": {
+    walls: [["dripstones", 0xf0e6de], ["bones"]],
+    ends: [["bones"], ["painting", 0xe6d2cc, 0x7a3f56]],
+    halls: [["pool", 0x8fc4cc, 0xf0e6de], ["rose", 0x8c7478, 0xffeede]],
+  },
+  "cascade-gorge-cavern": {
+    walls: [["spring", 0x7fc9d8], ["dripstones", 0x86a0a6], ["spring", 0x9fe4f2]],
+    ends: [["spring", 0xb4f0ff], ["chimes"], ["wayfarer", 0x7f959c, 0x9ff0ff]],
+    halls: [["pool", 0x52b8d8, 0x86a0a6], ["pool", 0x8fe0ee, 0x5f7f8c]],
+  },
+  "cindercrest-lava-tube": {
+    walls: [["embers"], ["columns", 0x3f3238, 0x54424a]],
+    ends: [["wayfarer", 0x54424a, 0xff8a3c], ["painting", 0x6e5654, 0xffb05c], ["columns", 0x2a242c, 0x3c3038]],
+    halls: [["lava"], ["rose", 0x3f3034, 0xff9a4c]],
+  },
+  "reedbank-burrow": {
+    walls: [["culvert"], ["roots", 0x5c4634]],
+    ends: [["culvert"], ["roots", 0x5c4634]],
+    halls: [["pool", 0x7f9f4c, 0x977b62], ["rose", 0x6a5442, 0xd8c88a]],
+  },
+  "gale-reach-fissure": {
+    walls: [["pennants"], ["dripstones", 0xc4b2c8], ["chimes"]],
+    ends: [["chimes"], ["pennants"], ["wayfarer", 0xa494ac, 0xf0d8ff], ["painting", 0xcabcd0, 0x5a3f8a]],
+    halls: [["rose", 0x7a6a8c, 0xf0e0c0], ["sunlight"]],
+  },
+  "pale-shoals-grotto": {
+    walls: [["dripstones", 0xf6f6f0], ["spring", 0x7fe4dc]],
+    ends: [["painting", 0xf4f2ea, 0x2f8f94], ["bones"]],
+    halls: [["pool", 0x7fe4dc, 0xf6f6f0], ["rose", 0x9fb8b8, 0xffffff]],
+  },
+  "basalt-undervault": {
+    walls: [["columns", 0x4a4656, 0x625c70, 0x3c3848], ["wayfarer", 0x6a6474, 0xffd070]],
+    ends: [["wayfarer", 0x7c7484, 0xffc24c], ["painting", 0x6a6474, 0xffd070], ["bones"]],
+    halls: [["rose", 0x3c3848, 0xeabf5c], ["stars", 0x2a2840, 0xffd070, 0xfff0c0]],
+  },
+  "starlight-chasm": {
+    walls: [["spring", 0x5ff0e0], ["dripstones", 0x8fb0ff]],
+    ends: [["spring", 0x9f8fff], ["wayfarer", 0x5a6a9c, 0x9ffff0], ["bones"]],
+    halls: [["stars", 0x18204c, 0x9ffff0, 0xffffff, 0xff9fe8], ["pool", 0x3fd0e0, 0x465688]],
+  },
+});
+
+type Way = readonly [east: number, south: number];
+
+/** What is known of a labyrinth's cells. What is unseen counts as rock, too. */
+export interface CaveGround {
+  isRock(x: number, y: number): boolean;
+  isFloor(x: number, y: number): boolean;
+  isUnseen(x: number, y: number): boolean;
+}
+
+export interface PlacedFind {
+  find: CaveFind;
+  /** The way to the rock behind it. In the middle of a hall, south-east of its first cell, there is none. */
+  back?: Way;
+}
+
+const AROUND: readonly Way[] = [
+  [0, 1],
+  [1, 0],
+  [0, -1],
+  [-1, 0],
+];
+const STRETCH_CELLS = 6;
+/** So many cells beside rock have something at it. */
+const WALLS_SHARE = 0.24;
+
+const pick = (finds: readonly CaveFind[], x: number, y: number): CaveFind =>
+  finds[Math.floor(chance(x, y, 18) * finds.length)]!;
+
+/** Each stretch of a cave has floors of its own. */
+export const stretchAt = (x: number, y: number): number =>
+  Math.floor(chance(Math.floor(x / STRETCH_CELLS), Math.floor(y / STRETCH_CELLS), 17) * 3);
+
+/** What makes one cell of floor another place than the next: at the end of a way, along its side, or in a hall. */
+export function findsAt(caveId: string, ground: CaveGround, x: number, y: number): PlacedFind[] {
+  // Unknown caves are like the one beside the first beach.
+  const { walls, ends, halls } = CAVE_FINDS[caveId] ?? CAVE_FINDS["cove-north-ridge"]!;
+  const placed: PlacedFind[] = [];
+  // Halls begin at even cells. What else is as wide belongs to one, with the ways into it.
+  const isHall =
+    x % 2 === 0 &&
+    y % 2 === 0 &&
+    ground.isFloor(x + 1, y) &&
+    ground.isFloor(x, y + 1) &&
+    ground.isFloor(x + 1, y + 1);
+  if (isHall) placed.push({ find: pick(halls, x, y) });
+  const isOpen = ([east, south]: Way) => !ground.isRock(x + east, y + south);
+  const ways = AROUND.filter(isOpen);
+  const isEnd = ways.length === 1 && AROUND.every(([east, south]) => !ground.isUnseen(x + east, y + south));
+  if (isEnd) {
+    // It looks towards whoever comes.
+    const [east, south] = ways[0]!;
+    placed.push({ find: pick(ends, x, y), back: [-east, -south] });
+    return placed;
   }
-  return tangle;
+  const back = AROUND.findLast((side) => !isOpen(side));
+  if (back && chance(x, y, 19) < WALLS_SHARE) placed.push({ find: pick(walls, x, y), back });
+  return placed;
 }
 
-function mushrooms(cap: number, glow = 0): Sculpture {
-  const ring = new Sculpture();
-  for (let one = 0; one < 6; one++) {
-    const [x, z] = [sin(one * 2.4) * 0.14 * one, 0.28 + cos(one * 2.4) * 0.2];
-    const [tall, wide] = [0.18 + (one % 3) * 0.14, 0.22 + (one % 3) * 0.1];
-    ring
-      .rod(0.045, tall, [x, 0, z], 0xeee2cc, {}, 5)
-      .ball([wide, wide * 0.55, wide], [x, tall - 0.03, z], cap, { glow, fade: 0.2 });
-  }
-  return ring;
-}
-
-const ferns = (): Sculpture =>
-  new Sculpture()
-    .with(PLANTS.fern!(), [-0.3, 0, 0.18], 0, 0.62)
-    .with(PLANTS.fern!(), [0.4, 0, 0.14], 1, 0.44);
-
-function kelp(colour: number): Sculpture {
-  const bed = new Sculpture();
-  for (let leaf = 0; leaf < 9; leaf++) {
-    const at: Triple = [(leaf - 4) * 0.17, 0, 0.14 + (leaf % 3) * 0.08];
-    blade(bed, at, leaf * 2.4, 0.65 + (leaf % 4) * 0.2, 0.17, 0.18, colour);
-  }
-  return bed;
-}
-
-function coral(colour: number, glow = 0.7): Sculpture {
-  const reef = new Sculpture();
-  for (let arm = 0; arm < 8; arm++) {
-    const [lean, aside] = [cos(arm * 2.4) * 0.4, sin(arm * 2.4) * 0.6];
-    const tall = 0.45 + (arm % 3) * 0.2;
-    reef.rod(0.06, tall, [0, 0, 0.25], colour, { glow, turn: [lean, 0, aside] }, 5, 0.6);
-    const [x, y, z] = [-sin(aside) * tall, cos(aside) * cos(lean) * tall, 0.25 + sin(lean) * tall];
-    reef.ball([0.16, 0.16, 0.16], [x, y - 0.06, z], colour, { glow }, 0);
-  }
-  return reef;
-}
-
-// Rock
-
-function crystals(colour: number): Sculpture {
-  const druse = new Sculpture();
-  for (let spike = 0; spike < 6; spike++) {
-    const aside = (spike - 2.5) * 0.24;
-    const tall = 0.35 + ((spike * 5) % 4) * 0.17;
-    druse.cone(0.1, tall, [aside * 0.8, 0, 0.2], colour, { glow: 0.8, turn: [0.25, 0, -aside * 0.7] }, 5);
-  }
-  return druse;
-}
-
-function dripstones(colour: number): Sculpture {
-  const row = new Sculpture();
-  for (let stone = 0; stone < 5; stone++) {
-    const tall = 0.4 + ((stone * 7) % 5) * 0.19;
-    row.cone(0.13 + tall * 0.08, tall, [(stone - 2) * 0.34, 0, 0.15 + (stone % 2) * 0.16], colour, {}, 7);
-  }
-  return row;
-}
-
-function columns(...shades: readonly number[]): Sculpture {
-  const organ = new Sculpture();
-  for (let pipe = 0; pipe < 7; pipe++) {
-    const tall = 0.35 + ((pipe * 5) % 7) * 0.2;
-    const at: Triple = [(pipe - 3) * 0.27, 0, 0.06 + (pipe % 2) * 0.2];
-    organ.rod(0.17, tall, at, shades[pipe % shades.length]!, { fade: 0.2, grain: 0.06 }, 6);
-  }
-  return organ;
-}
-
-const pebbles = (colour: number): Sculpture => {
-  const heap = new Sculpture();
-  for (let stone = 0; stone < 9; stone++) {
-    const size = 0.14 + (stone % 3) * 0.08;
-    const at: Triple = [sin(stone * 2.4) * 0.08 * stone, -0.02, 0.3 + cos(stone * 2.4) * 0.2];
-    heap.ball([size * 1.3, size * 0.7, size], at, colour, { rough: 0.2, grain: 0.3 }, 0);
-  }
-  return heap;
-};
-
-/** A crack in which the rock still glows. */
-function embers(): Sculpture {
-  const crack = new Sculpture();
-  for (let part = 0; part < 6; part++) {
-    const turn: Triple = [0, part % 2 ? 0.7 : -0.5, 0];
-    crack.box([0.4, 0.03, 0.09], [(part - 2.5) * 0.3, 0, 0.35 + (part % 2) * 0.1], 0xff7a2e, {
-      glow: 1,
-      turn,
-      grain: 0,
-    });
-  }
-  return crack;
-}
-
-// Water
-
-/** It runs down the rock into a basin. */
-function spring(colour = 0x7fc9d8): Sculpture {
-  const fall = new Sculpture()
-    .box([0.55, 0.72, 0.08], [0, 0, 0.06], colour, { glow: 0.35, turn: [-0.16, 0, 0] })
-    .box([0.2, 0.74, 0.08], [0.08, 0, 0.1], 0xe9fbff, { glow: 0.5, turn: [-0.16, 0, 0] })
-    .rod(0.55, 0.04, [0, 0, 0.36], colour, { glow: 0.35 }, 10);
-  for (let drop = 0; drop < 5; drop++)
-    fall.ball([0.2, 0.12, 0.16], [(drop - 2) * 0.15, 0.02, 0.2], 0xf2fdff, { glow: 0.4 }, 0);
-  return fall;
-}
-
-// What others left: broken or burnt out, so that nobody takes it for something to use
-
-/** Barrels were emptied here, long ago. */
-function staves(): Sculpture {
-  const heap = new Sculpture();
-  for (let stave = 0; stave < 7; stave++) {
-    const turn: Triple = [0, stave * 0.9, (stave % 2) * 0.12];
-    heap.box([0.8, 0.04, 0.12], [(stave - 3) * 0.17, stave * 0.02, 0.4], INK.timber, { turn, grain: 0.3 });
-  }
-  heap.ring(0.27, 0.025, [0.3, 0.2, 0.3], INK.iron, { turn: [LYING - 0.6, 0, 0] }, 12);
-  return heap;
-}
-
-const nets = (): Sculpture => {
-  const heap = new Sculpture();
-  for (let loop = 0; loop < 4; loop++)
-    heap.ring(0.34 - loop * 0.05, 0.05, [0, 0.05 + loop * 0.08, 0.4], INK.rope, { turn: [LYING, 0, 0] }, 12);
-  for (const x of [-0.55, 0.5, 0.68]) heap.ball([0.24, 0.24, 0.24], [x, 0, 0.25 + x * 0.1], INK.coral);
-  return heap;
-};
-
-/** The bow of a boat that the sea has carried in here. */
-function wreck(): Sculpture {
-  const boat = new Sculpture();
-  for (let rib = 0; rib < 4; rib++)
-    boat.ring(0.72 - rib * 0.13, 0.05, [-0.6 + rib * 0.4, 0, 0.1], INK.darkTimber, { turn: [0, LYING, 0] });
-  for (let plank = 0; plank < 3; plank++) {
-    const turn: Triple = [0.5 + plank * 0.35, 0.1, 0];
-    boat.box([1.5 - plank * 0.25, 0.18, 0.04], [0, 0.08 + plank * 0.2, 0.62 - plank * 0.1], INK.timber, {
-      turn,
-      grain: 0.2,
-    });
-  }
-  return boat.rod(0.05, 1.5, [0.2, 0, 0.1], INK.paleTimber, { turn: [0, 0, 0.35] }, 5);
-}
-
-const anchor = (): Sculpture =>
-  new Sculpture()
-    .rod(0.06, 1.1, [0, 0.1, 0.3], INK.iron, { turn: [-0.3, 0, 0.2] }, 6)
-    .ring(0.13, 0.035, [-0.24, 1.2, -0.02], INK.iron, {}, 10)
-    .ring(0.42, 0.06, [0, 0.1, 0.3], INK.iron, { turn: [-0.3, 0, 0.2] }, 14)
-    .box([0.7, 0.08, 0.08], [-0.17, 0.92, 0.06], INK.darkTimber, { turn: [0, 0, 0.2] });
-
-/** Of a whale: one walks past its ribs. */
-function bones(): Sculpture {
-  const whale = new Sculpture();
-  for (let rib = 0; rib < 5; rib++)
-    whale.ring(0.5 + sin(rib * 0.8) * 0.2, 0.05, [(rib - 2) * 0.32, 0, 0.1], 0xf0e8d4, {
-      turn: [0, LYING - 0.2, 0],
-    });
-  return whale
-    .rod(0.07, 1.5, [0.75, 0.62, 0.1], 0xe4dac2, { turn: [0, 0, LYING] }, 6)
-    .ball([0.5, 0.4, 0.45], [-0.85, 0, 0.3], 0xf0e8d4, { rough: 0.12 });
-}
-
-function hearth(): Sculpture {
-  const place = new Sculpture().rod(0.26, 0.02, [0, 0, 0.45], 0x4a4644, {}, 8);
-  for (let stone = 0; stone < 7; stone++) {
-    const angle = (stone / 7) * PI * 2;
-    place.ball([0.17, 0.15, 0.17], [sin(angle) * 0.3, 0, 0.45 + cos(angle) * 0.3], 0x8a8580, {}, 0);
-  }
-  for (const turn of [0.4, 1.5, 2.6])
-    place.rod(0.05, 0.4, [0, 0.05, 0.45], 0x2e2725, { turn: [1.2, turn * 2, 0] }, 5);
-  return place;
-}
-
-/** Painted on a smooth stone long ago: a sun, a boat and a fish. */
-function painting(stone: number, ink: number): Sculpture {
-  const lean: Triple = [-0.22, 0, 0];
-  const stroke = (size: Triple, at: Triple, turn = 0) =>
-    slab.box(size, at, ink, { glow: 0.45, turn: [-0.22, 0, turn], grain: 0 });
-  const slab = new Sculpture().box([1.5, 1.15, 0.14], [0, 0, 0.28], stone, { turn: lean, grain: 0.05 });
-  slab.ring(0.16, 0.03, [-0.45, 0.84, 0.18], ink, { turn: lean, glow: 0.45 }, 12);
-  stroke([0.5, 0.07, 0.04], [0.22, 0.5, 0.25]);
-  stroke([0.05, 0.34, 0.04], [0.22, 0.55, 0.24]);
-  stroke([0.26, 0.05, 0.04], [0.32, 0.72, 0.2], 0.7);
-  stroke([0.36, 0.1, 0.04], [-0.32, 0.24, 0.31]);
-  stroke([0.14, 0.05, 0.04], [-0.54, 0.22, 0.31], 0.8);
-  return slab;
-}
-
-/** Somebody from far away, cut in stone, who holds a light for others. */
-const wayfarer = (stone: number, light: number): Sculpture =>
-  new Sculpture()
-    .rod(0.42, 0.2, [0, 0, 0.4], stone, { grain: 0.1 }, 8)
-    .rod(0.3, 0.85, [0, 0.2, 0.4], stone, { fade: 0.2 }, 7, 0.62)
-    .ball([0.34, 0.38, 0.34], [0, 1.0, 0.4], stone, { fade: 0.1 })
-    .rod(0.05, 0.4, [0.2, 0.72, 0.45], stone, { turn: [0.9, 0, -0.3] }, 5)
-    .ball([0.22, 0.26, 0.22], [0.3, 0.86, 0.72], light, { glow: 1 }, 1);
-
-function shards(clay: number): Sculpture {
-  const heap = new Sculpture().ring(0.16, 0.05, [0.1, 0.06, 0.5], clay, { turn: [LYING, 0, 0] }, 9);
-  for (let shard = 0; shard < 8; shard++) {
-    const at: Triple = [sin(shard * 2.4) * 0.09 * shard, 0, 0.36 + cos(shard * 2.4) * 0.2];
-    heap.box([0.26, 0.05, 0.18], at, clay, { turn: [0.3, shard, 0.25], grain: 0.3 });
-  }
-  return heap;
-}
-
-function nest(): Sculpture {
-  const home = new Sculpture();
-  for (let layer = 0; layer < 3; layer++)
-    home.ring(0.34 + layer * 0.04, 0.07, [0, 0.06 + layer * 0.08, 0.4], 0x9c7a4c, { turn: [LYING, 0, 0] }, 9);
-  for (const x of [-0.6, 0.55]) blade(home, [x, 0, 0.3], x * 3, 0.05, 0.12, 0.4, 0xf7f7f2);
-  return home;
-}
-
-/** The wind that comes through the cave plays on them. */
-function chimes(): Sculpture {
-  const frame = new Sculpture().box([1.4, 0.07, 0.07], [0, 1.15, 0.2], INK.darkTimber);
-  for (const x of [-0.66, 0.66]) frame.rod(0.05, 1.2, [x, 0, 0.2], INK.darkTimber, {}, 5);
-  for (let pipe = 0; pipe < 6; pipe++) {
-    const long = 0.35 + pipe * 0.08;
-    frame.rod(0.04, long, [-0.45 + pipe * 0.18, 1.08 - long, 0.2], INK.copper, { sway: 0.4, glow: 0 }, 5);
-  }
-  return frame;
-}
-
-function pennants(): Sculpture {
-  const line = new Sculpture().rod(0.02, 1.7, [0.85, 0.95, 0.12], INK.rope, { turn: [0, 0, LYING] }, 4);
-  [0xe4694f, 0xf4ead4, 0x4f8f92, 0xeabf5c, 0x8f7fc0].forEach((colour, index) => {
-    const x = (index - 2) * 0.33;
-    const [left, right, tip]: Triple[] = [
-      [x - 0.13, 0.95, 0.14],
-      [x + 0.13, 0.95, 0.14],
-      [x, 0.55, 0.2],
-    ] as [Triple, Triple, Triple];
-    line.sheet([left!, tip!, right!], colour, { sway: 0.3 });
-  });
-  return line;
-}
-
-/** The end of an old drain, walled up with bricks. */
-function culvert(): Sculpture {
-  const drain = new Sculpture()
-    .rod(0.5, 0.1, [0, 0.02, 0.1], 0x1d2422, { turn: [LYING, 0, 0] }, 14)
-    .box([0.5, 0.03, 0.6], [0, 0, 0.4], 0x6fae8c, { glow: 0.3 });
-  for (let brick = 0; brick < 9; brick++) {
-    const angle = (brick / 8 - 0.5) * PI;
-    drain.box([0.2, 0.22, 0.26], [sin(angle) * 0.62, cos(angle) * 0.62 - 0.08, 0.16], 0xa8765a, {
-      turn: [0, 0, -angle],
-      grain: 0.3,
-    });
-  }
-  return drain;
-}
-
-// In the middle of halls
-
-function rim(floor: Sculpture, radius: number, colour: number): Sculpture {
-  for (let stone = 0; stone < 11; stone++) {
-    const angle = stone * 0.571;
-    const size = 0.24 + (stone % 3) * 0.08;
-    const at: Triple = [sin(angle) * radius, -0.04, cos(angle) * radius];
-    floor.ball([size, 0.16, size], at, colour, { rough: 0.2 }, 0);
-  }
-  return floor;
-}
-
-const pool = (water: number, stone: number): Sculpture =>
-  rim(
-    new Sculpture()
-      .rod(1.35, 0.015, [0, 0, 0], water, { glow: 0.1, grain: 0 }, 13)
-      .rod(0.8, 0.02, [0.15, 0, -0.1], water, { glow: 0.35, grain: 0 }, 11),
-    1.35,
-    stone,
-  );
-
-/** Daylight falls in through a hole high above, and things grow there. */
-function sunlight(): Sculpture {
-  const glade = new Sculpture()
-    .rod(1.6, 0.012, [0, 0, 0], 0x86a05c, { glow: 0.1, grain: 0 }, 14)
-    .rod(1.1, 0.02, [0.1, 0, 0.1], 0xb4c47a, { glow: 0.2, grain: 0 }, 12);
-  for (let tuft = 0; tuft < 16; tuft++) {
-    const angle = tuft * 2.4;
-    const out = 0.36 * Math.sqrt(tuft);
-    const at: Triple = [sin(angle) * out, 0, cos(angle) * out];
-    blade(glade, at, angle, 0.22, 0.1, 0.1, 0x8fc05a);
-    if (tuft % 3 === 0) glade.ball([0.13, 0.1, 0.13], [at[0], 0.16, at[2]], 0xfff4d0, { glow: 0.4 }, 0);
-  }
-  return glade;
-}
-
-/** A compass rose, laid of coloured stones. */
-function rose(dark: number, light: number): Sculpture {
-  const floor = new Sculpture()
-    .rod(1.5, 0.012, [0, 0, 0], dark, { grain: 0 }, 18)
-    .ring(1.4, 0.03, [0, 0.01, 0], light, { turn: [LYING, 0, 0], glow: 0.3 }, 24);
-  for (let ray = 0; ray < 8; ray++) {
-    const angle = (ray / 8) * PI * 2;
-    const long = ray % 2 ? 0.75 : 1.3;
-    const corner = (turn: number, out: number): Triple => [
-      sin(angle + turn) * out,
-      0.025,
-      cos(angle + turn) * out,
-    ];
-    floor.sheet([corner(-0.6, 0.25), corner(0, long), corner(0, 0.02)], light, { glow: 0.35 });
-    floor.sheet([corner(0, 0.02), corner(0, long), corner(0.6, 0.25)], INK.teal, { glow: 0.2 });
-  }
-  return floor;
-}
-
-/** Crust over what still glows. */
-function lava(): Sculpture {
-  const lake = new Sculpture().rod(1.45, 0.012, [0, 0, 0], 0xff6a24, { glow: 1, grain: 0 }, 13);
-  for (let plate = 0; plate < 12; plate++) {
-    const [angle, out] = [plate * 2.4, 0.4 * Math.sqrt(plate)];
-    lake.rod(0.3, 0.03, [sin(angle) * out, 0, cos(angle) * out], 0x3a2a2c, { turn: [0, angle, 0] }, 6);
-  }
-  return lake;
-}
-
-/** Tiny lights in dark water, like the sky at night. */
-function stars(water: number, ...lights: readonly number[]): Sculpture {
-  const sky = new Sculpture().rod(1.5, 0.012, [0, 0, 0], water, { glow: 0.1, grain: 0 }, 14);
-  for (let star = 0; star < 26; star++) {
-    const [angle, out] = [star * 2.4, 0.28 * Math.sqrt(star)];
-    const size = star % 5 ? 0.06 : 0.13;
-    const at: Triple = [sin(angle) * out, 0.01, cos(angle) * out];
-    sky.ball([size, 0.03, size], at, lights[star % lights.length]!, { glow: 1 }, 0);
-  }
-  return sky;
-}
-
-const MAKERS: Readonly<Record<CaveFindKind, (...shades: number[]) => Sculpture>> = {
-  anchor,
-  bones,
-  chimes,
-  columns,
-  coral,
-  crystals,
-  culvert,
-  dripstones,
-  embers,
-  ferns,
-  hearth,
-  kelp,
-  lava,
-  mushrooms,
-  nest,
-  nets,
-  painting,
-  pebbles,
-  pennants,
-  pool,
-  roots,
-  rose,
-  shards,
-  spring,
-  stars,
-  staves,
-  sunlight,
-  wayfarer,
-  wreck,
-};
-
-const made = new Map<CaveFind, Sculpture>();
-
-export function sculptureOf(find: CaveFind): Sculpture {
-  const [kind, ...shades] = find;
-  const sculpture = made.get(find) ?? MAKERS[kind](...shades);
-  made.set(find, sculpture);
-  return sculpture;
+/** The way to the rock at which a lantern hangs, in the few cells that have one. */
+export function lanternAt({ isRock }: CaveGround, x: number, y: number): Way | undefined {
+  if ((x * 5 + y * 11) % 17 !== 0) return undefined;
+  if (isRock(x, y - 1)) return [0, -1];
+  return isRock(x - 1, y) ? [-1, 0] : undefined;
 }
