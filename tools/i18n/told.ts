@@ -302,6 +302,7 @@ export const TOLD: readonly string[] = [
   "You are with {{name}}.",
   "{{name}} is here with you.",
   "Leave the expedition first. Then you can travel to others.",
+  "Leave the labyrinth first. Then you can travel to others.",
   "{{name}} is away from the land. Try again later.",
   "{{name}} is at sea. Join one Group, then you can come aboard.",
   "{{name}} is on an expedition. Join one Group, then you can follow.",
@@ -1812,8 +1813,6 @@ export const TOLD: readonly string[] = [
   "{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.",
   "{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.",
   "{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.",
-  "{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.",
-  "Bring the strongbox out by the stairs first.",
   "You are outside {{cave}} again: nobody stays in a labyrinth while away.",
   // More of what is gathered and won, and other houses
   "+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.",

@@ -22,7 +22,7 @@ export interface Cover {
 }
 
 /** A name as it would stand by itself, in pixels of the window. */
-export interface NameBox {
+interface NameBox {
   middle: number;
   half: number;
   top: number;

@@ -1,4 +1,4 @@
-import { MACHINE_REACH } from "./crafting-reach";
+import { CRAFT_BUILDING_REACH, MACHINE_REACH } from "./crafting-reach";
 import { STONE_CONTROL_REACH, TIDE_CONTROL_REACH } from "./expeditions/observatory-controls";
 import { CHART_HOUSE_REACH } from "./game/hearts-charts";
 import { COMMUNITY_HALL_REACH, LOOKOUT_REACH, PROJECT_SITE_REACH } from "./home-projects/sites";
@@ -104,7 +104,7 @@ const ACTION_ROWS = {
 } satisfies Record<string, Action>;
 
 export type ActionName = keyof typeof ACTION_ROWS;
-export const ACTIONS: Readonly<Record<ActionName, Action>> = table(ACTION_ROWS);
+const ACTIONS: Readonly<Record<ActionName, Action>> = table(ACTION_ROWS);
 
 interface Usable extends Reach {
   /** What using it does, unless the server says otherwise of the very thing. */
@@ -128,7 +128,7 @@ const USABLE_ROWS = {
   "construct":            { action: "CONSTRUCT",     at: "building" },
   "world-cabin":          { action: "ENTER",         at: "building" },
   "guild-house":          { action: "ENTER",         at: "itself",   reach: 160, doorReach: 160 },
-  "craft-building":       { action: "ENTER",         at: "itself",   doorReach: 192 },
+  "craft-building":       { action: "ENTER",         at: "itself",   doorReach: CRAFT_BUILDING_REACH },
   "farm-plot":            { action: "FARM",          at: "building", reach: 152 },
   "critter":              { action: "SHOO_CRITTER",  at: "itself",   reach: USUAL_REACH, margin: 24 },
   "farm-building":        { action: "FARM",          at: "building" },
@@ -152,7 +152,7 @@ const USABLE_ROWS = {
   // On the open ground
   "home-project":         { action: "USE_MACHINE",   at: "ground",   chosen: true, reach: PROJECT_SITE_REACH, named: true },
   "chart-post":           { action: "SURVEY_POST",   at: "ground",   chosen: true },
-  "coastal-skiff":        { action: "BOARD_SKIFF",   at: "ground",   doorReach: 192 },
+  "coastal-skiff":        { action: "BOARD_SKIFF",   at: "ground",   doorReach: CRAFT_BUILDING_REACH },
   "mount-starter":        { action: "USE_PROP",      at: "ground",   reach: 152 },
   "home-portal":          { action: "PORTAL",        at: "itself" },
   "tunnel-entrance":      { action: "ENTER_MAZE",    at: "itself" },
@@ -194,7 +194,7 @@ const USABLE_ROWS = {
 } satisfies Record<string, Usable>;
 
 export type UsableKind = keyof typeof USABLE_ROWS;
-export const USABLES: Readonly<Record<UsableKind, Usable>> = table(USABLE_ROWS);
+const USABLES: Readonly<Record<UsableKind, Usable>> = table(USABLE_ROWS);
 
 /** The kind alone where there is one of it, else with what tells it from others: "mailbox:1f0e". */
 export type UsableId = UsableKind | `${UsableKind}:${string}`;

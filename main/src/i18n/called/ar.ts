@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} في طريقه إلى خارج المتاهة: {{cave}}. انتظر أمامها.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} في المتاهة: {{cave}}. ادخل أنت أيضاً فتلتقيا.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} في المتاهة: {{cave}}. انضما إلى مجموعة واحدة، ثم ادخل فتلتقيا.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} في هذه المتاهة أيضاً. اختر «إرشاد إليه» في مجموعتك لتصل إليه.",
-  "told.Bring the strongbox out by the stairs first.": "أخرج صندوق الكنز من الدرج أولاً.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "عدت إلى الخارج: {{cave}}. لا يبقى أحد في المتاهة أثناء غيابه.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · ينمو من جديد. · الحقيبة {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · الصخر يستريح. · الحقيبة {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "المواد على الصانع",
   "pack.inspectorPart": "تفاصيل الغرض",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "غلبك {{thing}}! أُخرجت سالماً بكل عتادك (الصحة {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "غادر المتاهة أولاً. بعدها يمكنك السفر إلى الآخرين.",
 };
 
 export default texts;

@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} গোলকধাঁধা থেকে বেরোচ্ছেন: {{cave}}। সামনে অপেক্ষা করুন।",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} গোলকধাঁধায় আছেন: {{cave}}। আপনিও ঢুকলে দেখা হবে।",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} গোলকধাঁধায় আছেন: {{cave}}। এক গ্রুপে যোগ দিন, তারপর ঢুকলে দেখা হবে।",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} এই গোলকধাঁধাতেই আছেন। আপনার গ্রুপে “পথ দেখান” বাছুন, পথ দেখা যাবে।",
-  "told.Bring the strongbox out by the stairs first.": "আগে সিন্দুকটি সিঁড়ি দিয়ে বাইরে আনুন।",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "আপনি আবার বাইরে: {{cave}}। অনুপস্থিত থাকলে কেউ গোলকধাঁধায় থাকে না।",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · আবার গজাচ্ছে। · ব্যাকপ্যাক {{load}}।",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · পাথর জিরোচ্ছে। · ব্যাকপ্যাক {{load}}।",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "উপকরণ কারিগর দেবেন",
   "pack.inspectorPart": "জিনিসের বিবরণ",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "হেরে গেলেন: {{thing}}! সব জিনিস নিয়ে আপনি বাইরে নিরাপদ (স্বাস্থ্য {{hp}})।",
+  "told.Leave the labyrinth first. Then you can travel to others.": "আগে গোলকধাঁধা ছাড়ুন। তারপর অন্যদের কাছে যেতে পারবেন।",
 };
 
 export default texts;

@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} verlässt gerade das Labyrinth: {{cave}}. Warte davor.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} ist im Labyrinth: {{cave}}. Geh auch hinein, dann trefft ihr euch.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} ist im Labyrinth: {{cave}}. Tretet einer Gruppe bei und geh dann hinein, so trefft ihr euch.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} ist auch in diesem Labyrinth. Wähl in deiner Gruppe „Hinführen“, dann zeigt sich der Weg.",
-  "told.Bring the strongbox out by the stairs first.": "Bring erst die Schatztruhe über die Treppe hinaus.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Du bist wieder draußen: {{cave}}. Wer weg ist, bleibt in keinem Labyrinth.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Hier wächst es neu. · Rucksack {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Der Fels muss ruhen. · Rucksack {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "Material vom Handwerker",
   "pack.inspectorPart": "Gegenstand",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Überwältigt: {{thing}}! Du bist wieder draußen, mit allem, was du hattest (Gesundheit {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "Verlass erst das Labyrinth. Dann kannst du zu anderen reisen.",
 };
 
 export default texts;

@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} está saliendo del laberinto: {{cave}}. Espera delante.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} está en el laberinto: {{cave}}. Entra tú también y os encontraréis.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} está en el laberinto: {{cave}}. Uníos al mismo grupo, entra y os encontraréis.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} también está en este laberinto. Elige «Guiarme» en tu grupo y te llevará hasta allí.",
-  "told.Bring the strongbox out by the stairs first.": "Saca antes el cofre por la escalera.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Vuelves a estar fuera: {{cave}}. Nadie se queda en un laberinto mientras está ausente.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Vuelve a crecer. · Mochila {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · La roca descansa. · Mochila {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "Materiales del artesano",
   "pack.inspectorPart": "Detalle del objeto",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "¡Te ha vencido: {{thing}}! Estás fuera, con todo tu equipo (salud {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "Sal antes del laberinto. Luego podrás viajar hasta otros.",
 };
 
 export default texts;

@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} sort du labyrinthe : {{cave}}. Attendez devant.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} est dans le labyrinthe : {{cave}}. Entrez-y aussi pour vous retrouver.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} est dans le labyrinthe : {{cave}}. Rejoignez le même groupe, puis entrez-y pour vous retrouver.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} est aussi dans ce labyrinthe. Choisissez « M’y guider » dans votre groupe pour être guidé.",
-  "told.Bring the strongbox out by the stairs first.": "Sortez d’abord le coffre par l’escalier.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Vous êtes ressorti : {{cave}}. Personne ne reste dans un labyrinthe en son absence.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Cela repousse. · Sac {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · La roche se repose. · Sac {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "Matériaux de l’artisan",
   "pack.inspectorPart": "Détail de l’objet",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Vous avez succombé : {{thing}} ! Vous voilà dehors, avec tout votre équipement (santé {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "Quittez d’abord le labyrinthe. Vous pourrez ensuite rejoindre les autres.",
 };
 
 export default texts;

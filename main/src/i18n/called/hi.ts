@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} भूलभुलैया से निकल रहे हैं: {{cave}}। उसके सामने इंतज़ार करें।",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} भूलभुलैया में हैं: {{cave}}। आप भी अंदर जाएँ तो मुलाक़ात होगी।",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} भूलभुलैया में हैं: {{cave}}। एक ही ग्रुप से जुड़ें, फिर अंदर जाएँ तो मुलाक़ात होगी।",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} भी इसी भूलभुलैया में हैं। अपने ग्रुप में “राह दिखाएँ” चुनें, रास्ता दिख जाएगा।",
-  "told.Bring the strongbox out by the stairs first.": "पहले तिजोरी को सीढ़ियों से बाहर लाएँ।",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "आप फिर बाहर हैं: {{cave}}। ग़ैरहाज़िरी में कोई भूलभुलैया में नहीं रहता।",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · फिर उग रहा है। · बैकपैक {{load}}।",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · चट्टान आराम कर रही है। · बैकपैक {{load}}।",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "सामग्री कारीगर की",
   "pack.inspectorPart": "चीज़ का ब्योरा",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "आप हार गए: {{thing}}! आप पूरे सामान के साथ बाहर सुरक्षित हैं (सेहत {{hp}})।",
+  "told.Leave the labyrinth first. Then you can travel to others.": "पहले भूलभुलैया से निकलें। फिर दूसरों के पास जा सकते हैं।",
 };
 
 export default texts;

@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} sedang keluar dari labirin: {{cave}}. Tunggu di depannya.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} ada di labirin: {{cave}}. Masuk juga, lalu kalian bertemu.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} ada di labirin: {{cave}}. Masuklah ke satu Grup, lalu masuk ke sana dan kalian bertemu.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} juga ada di labirin ini. Pilih “Pandu” di Grupmu untuk diantar ke sana.",
-  "told.Bring the strongbox out by the stairs first.": "Bawa dulu peti harta keluar lewat tangga.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Kamu kembali ke luar: {{cave}}. Tidak ada yang tinggal di labirin saat pergi.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Sedang tumbuh lagi. · Ransel {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Batunya perlu istirahat. · Ransel {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "Bahan dari perajin",
   "pack.inspectorPart": "Rincian barang",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Kamu dikalahkan: {{thing}}! Kamu aman di luar dengan semua perlengkapan (kesehatan {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "Tinggalkan labirin dulu. Lalu kamu bisa pergi ke yang lain.",
 };
 
 export default texts;

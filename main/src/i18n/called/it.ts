@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} sta uscendo dal labirinto: {{cave}}. Aspetta lì davanti.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} è nel labirinto: {{cave}}. Entra anche tu e vi incontrerete.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} è nel labirinto: {{cave}}. Entrate nello stesso gruppo, poi entra e vi incontrerete.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "Anche {{name}} è in questo labirinto. Scegli «Guidami» nel tuo gruppo e sarai guidato lì.",
-  "told.Bring the strongbox out by the stairs first.": "Prima porta fuori il forziere dalla scala.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Sei di nuovo fuori: {{cave}}. Nessuno resta in un labirinto mentre è assente.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Sta ricrescendo. · Zaino {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · La roccia riposa. · Zaino {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "Materiali dell’artigiano",
   "pack.inspectorPart": "Dettagli oggetto",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Sei stato sopraffatto: {{thing}}! Sei al sicuro fuori, con tutto l’equipaggiamento (salute {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "Lascia prima il labirinto. Poi potrai raggiungere gli altri.",
 };
 
 export default texts;

@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}}さんは迷宮から出るところです：{{cave}}。前で待っていてください。",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}}さんは迷宮の中です：{{cave}}。あなたも入れば会えます。",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}}さんは迷宮の中です：{{cave}}。同じグループに入ってから中へ行けば会えます。",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}}さんもこの迷宮にいます。グループで「案内」を選ぶと、そこまで導かれます。",
-  "told.Bring the strongbox out by the stairs first.": "先に宝箱を階段から外へ運び出してください。",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "また外にいます：{{cave}}。留守の間、迷宮に残る人はいません。",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "{{thing}} +{{count}} · また育ちます。 · バックパック{{load}}。",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "{{thing}} +{{count}} · 岩を休ませます。 · バックパック{{load}}。",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "素材は作り手が用意",
   "pack.inspectorPart": "品物の詳細",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "{{thing}}にやられました！装備はそのままで、無事に外へ出ました（体力{{hp}}）。",
+  "told.Leave the labyrinth first. Then you can travel to others.": "先に迷宮から出ましょう。そうすればほかの人のところへ行けます。",
 };
 
 export default texts;

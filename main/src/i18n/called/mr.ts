@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} चक्रव्यूहातून बाहेर येत आहेत: {{cave}}. समोर थांबा.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} चक्रव्यूहात आहेत: {{cave}}. तुम्हीही आत गेलात की भेट होईल.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} चक्रव्यूहात आहेत: {{cave}}. एकाच ग्रुपमध्ये या, मग आत गेलात की भेट होईल.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} याच चक्रव्यूहात आहेत. तुमच्या ग्रुपमध्ये “वाट दाखवा” निवडा, म्हणजे वाट दिसेल.",
-  "told.Bring the strongbox out by the stairs first.": "आधी तिजोरी जिन्याने बाहेर आणा.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "तुम्ही पुन्हा बाहेर आहात: {{cave}}. गैरहजर असताना कोणी चक्रव्यूहात राहत नाही.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · पुन्हा उगवत आहे. · बॅकपॅक {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · खडक विश्रांती घेत आहे. · बॅकपॅक {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "साहित्य कारागिराचे",
   "pack.inspectorPart": "वस्तूचा तपशील",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "तुम्ही हरलात: {{thing}}! सर्व सामानासह तुम्ही बाहेर सुरक्षित आहात (आरोग्य {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "आधी चक्रव्यूहातून बाहेर पडा. मग इतरांकडे जाता येईल.",
 };
 
 export default texts;

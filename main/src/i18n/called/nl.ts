@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} is op weg uit het labyrint: {{cave}}. Wacht ervoor.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} is in het labyrint: {{cave}}. Ga er ook in, dan zien jullie elkaar.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} is in het labyrint: {{cave}}. Word lid van dezelfde groep en ga er dan in, zo zien jullie elkaar.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} is ook in dit labyrint. Kies ‘Weg wijzen’ in je groep, dan word je erheen geleid.",
-  "told.Bring the strongbox out by the stairs first.": "Breng eerst de schatkist via de trap naar buiten.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Je bent weer buiten: {{cave}}. Niemand blijft in een labyrint terwijl hij weg is.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Het groeit weer aan. · Rugzak {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · De rots moet rusten. · Rugzak {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "Materiaal van de maker",
   "pack.inspectorPart": "Voorwerp bekijken",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Overweldigd: {{thing}}! Je bent veilig buiten, met al je spullen (gezondheid {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "Verlaat eerst het labyrint. Daarna kun je naar anderen reizen.",
 };
 
 export default texts;

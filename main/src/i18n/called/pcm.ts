@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} dey comot from di maze: {{cave}}. Wait for front.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} dey inside di maze: {{cave}}. Enter too, una go meet.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} dey inside di maze: {{cave}}. Make una join one Group, then enter, una go meet.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} dey dis maze too. Choose “Show Road” for your Group, e go carry you reach.",
-  "told.Bring the strongbox out by the stairs first.": "First carry di strongbox comot through di stairs.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "You dey outside again: {{cave}}. Nobody dey stay inside maze when e no dey.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · E dey grow back. · Bag {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Di rock dey rest. · Bag {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "Maker go bring materials",
   "pack.inspectorPart": "Look di item",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "{{thing}} don beat you! You dey safe outside with all your load (health {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "First comot from di maze. Then you fit go meet other people.",
 };
 
 export default texts;

@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} wychodzi z labiryntu: {{cave}}. Poczekaj przed nim.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} jest w labiryncie: {{cave}}. Wejdź tam też, a się spotkacie.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} jest w labiryncie: {{cave}}. Dołączcie do jednej grupy, potem wejdź tam, a się spotkacie.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} też jest w tym labiryncie. Wybierz „Prowadź” w swojej grupie, a trafisz na miejsce.",
-  "told.Bring the strongbox out by the stairs first.": "Najpierw wynieś szkatułę po schodach.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Znów jesteś na zewnątrz: {{cave}}. Pod nieobecność nikt nie zostaje w labiryncie.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · To odrasta. · Plecak {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Skała odpoczywa. · Plecak {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "Materiały rzemieślnika",
   "pack.inspectorPart": "Opis przedmiotu",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Pokonany: {{thing}}! Jesteś bezpieczny na zewnątrz, z całym ekwipunkiem (zdrowie {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "Najpierw opuść labirynt. Potem możesz ruszyć do innych.",
 };
 
 export default texts;

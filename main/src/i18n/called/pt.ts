@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} está saindo do labirinto: {{cave}}. Espere na frente.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} está no labirinto: {{cave}}. Entre também e vocês se encontram.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} está no labirinto: {{cave}}. Entrem no mesmo grupo, depois entre lá e vocês se encontram.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} também está neste labirinto. Escolha «Guiar» no seu grupo para ser levado até lá.",
-  "told.Bring the strongbox out by the stairs first.": "Antes leve a arca para fora pela escada.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Você está fora de novo: {{cave}}. Ninguém fica num labirinto enquanto está ausente.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Está crescendo de novo. · Mochila {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · A rocha descansa. · Mochila {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "Materiais do artesão",
   "pack.inspectorPart": "Detalhes do item",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Você foi vencido: {{thing}}! Está a salvo lá fora, com todo o equipamento (saúde {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "Saia antes do labirinto. Depois você pode viajar até os outros.",
 };
 
 export default texts;

@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} iese din labirint: {{cave}}. Așteaptă în fața lui.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} e în labirint: {{cave}}. Intră și tu și vă întâlniți.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} e în labirint: {{cave}}. Intrați în același grup, apoi intră și vă întâlniți.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "Și {{name}} e în acest labirint. Alege „Ghidează” în grupul tău și vei fi condus acolo.",
-  "told.Bring the strongbox out by the stairs first.": "Scoate întâi cufărul pe scară.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Ești din nou afară: {{cave}}. Nimeni nu rămâne în labirint cât e plecat.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Crește la loc. · Rucsac {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Stânca se odihnește. · Rucsac {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "Materiale de la meșter",
   "pack.inspectorPart": "Detalii obiect",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Ai fost copleșit: {{thing}}! Ești în siguranță afară, cu tot echipamentul (sănătate {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "Părăsește întâi labirintul. Apoi poți merge la alții.",
 };
 
 export default texts;

@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} излази из лавиринта: {{cave}}. Чекај испред.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} је у лавиринту: {{cave}}. Уђи и ти, па ћете се срести.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} је у лавиринту: {{cave}}. Уђите у исту групу, па уђи и ти и срешћете се.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} је такође у овом лавиринту. Изабери „Води ме” у својој групи и стићи ћеш тамо.",
-  "told.Bring the strongbox out by the stairs first.": "Прво изнеси шкрињу степеницама.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Поново си напољу: {{cave}}. Нико не остаје у лавиринту док је одсутан.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Поново расте. · Ранац {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Стена се одмара. · Ранац {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "Материјал даје мајстор",
   "pack.inspectorPart": "Опис предмета",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Савладан си: {{thing}}! На сигурном си напољу, са свом опремом (здравље {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "Прво изађи из лавиринта. Затим можеш до других.",
 };
 
 export default texts;

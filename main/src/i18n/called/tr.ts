@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} labirentten çıkıyor: {{cave}}. Önünde bekle.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} labirentte: {{cave}}. Sen de gir, orada buluşun.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} labirentte: {{cave}}. Aynı gruba girin, sonra sen de gir ve buluşun.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} da bu labirentte. Grubunda “Yol göster” seç, oraya götürülürsün.",
-  "told.Bring the strongbox out by the stairs first.": "Önce sandığı merdivenden dışarı çıkar.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Yeniden dışarıdasın: {{cave}}. Uzaktayken kimse labirentte kalmaz.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Yeniden büyüyor. · Çanta {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Kaya dinleniyor. · Çanta {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "Malzeme ustadan",
   "pack.inspectorPart": "Eşya bilgisi",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Yenildin: {{thing}}! Eşyalarınla birlikte güvenle dışarıdasın (sağlık {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "Önce labirentten çık. Sonra başkalarının yanına gidebilirsin.",
 };
 
 export default texts;

@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} виходить із лабіринту: {{cave}}. Почекайте перед ним.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} у лабіринті: {{cave}}. Зайдіть туди теж, і ви зустрінетеся.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} у лабіринті: {{cave}}. Вступіть до однієї групи, тоді зайдіть туди, і ви зустрінетеся.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} теж у цьому лабіринті. Виберіть «Провести» у своїй групі, і вас проведуть туди.",
-  "told.Bring the strongbox out by the stairs first.": "Спершу винесіть скриню сходами.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Ви знову надворі: {{cave}}. Ніхто не лишається в лабіринті, коли його немає.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Знову відростає. · Рюкзак {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Скеля відпочиває. · Рюкзак {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "Матеріали майстра",
   "pack.inspectorPart": "Опис предмета",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Вас здолали: {{thing}}! Ви в безпеці надворі, з усім спорядженням (здоров’я {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "Спершу вийдіть із лабіринту. Тоді зможете вирушити до інших.",
 };
 
 export default texts;

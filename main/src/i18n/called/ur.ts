@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} بھول بھلیاں سے نکل رہے ہیں: {{cave}}۔ اس کے سامنے انتظار کریں۔",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} بھول بھلیاں میں ہیں: {{cave}}۔ آپ بھی اندر جائیں تو ملاقات ہوگی۔",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} بھول بھلیاں میں ہیں: {{cave}}۔ ایک ہی گروپ میں آئیں، پھر اندر جائیں تو ملاقات ہوگی۔",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} بھی اسی بھول بھلیاں میں ہیں۔ اپنے گروپ میں «راہ دکھائیں» چنیں، آپ کو وہاں پہنچایا جائے گا۔",
-  "told.Bring the strongbox out by the stairs first.": "پہلے صندوق سیڑھیوں سے باہر لائیں۔",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "آپ پھر باہر ہیں: {{cave}}۔ غیر حاضری میں کوئی بھول بھلیاں میں نہیں رہتا۔",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · پھر اگ رہا ہے۔ · بیگ {{load}}۔",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · چٹان آرام کر رہی ہے۔ · بیگ {{load}}۔",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "مواد کاریگر کا",
   "pack.inspectorPart": "شے کی تفصیل",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "آپ ہار گئے: {{thing}}! آپ سارے سامان سمیت باہر محفوظ ہیں (صحت {{hp}})۔",
+  "told.Leave the labyrinth first. Then you can travel to others.": "پہلے بھول بھلیاں سے نکلیں۔ پھر دوسروں کے پاس جا سکتے ہیں۔",
 };
 
 export default texts;

@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} đang ra khỏi mê cung: {{cave}}. Hãy đợi phía trước.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} đang ở trong mê cung: {{cave}}. Hãy vào đó để gặp nhau.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} đang ở trong mê cung: {{cave}}. Hãy vào cùng một Nhóm, rồi vào đó để gặp nhau.",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} cũng ở trong mê cung này. Chọn “Dẫn đường” trong Nhóm để được dẫn tới.",
-  "told.Bring the strongbox out by the stairs first.": "Hãy mang rương ra theo cầu thang trước.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Bạn lại ở bên ngoài: {{cave}}. Không ai ở lại mê cung khi vắng mặt.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Đang mọc lại. · Túi {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Vỉa đá đang nghỉ. · Túi {{load}}.",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "Thợ lo vật liệu",
   "pack.inspectorPart": "Chi tiết vật phẩm",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Bạn bị hạ gục: {{thing}}! Bạn đã an toàn ở ngoài, đồ đạc còn nguyên (máu {{hp}}).",
+  "told.Leave the labyrinth first. Then you can travel to others.": "Hãy rời mê cung trước. Sau đó bạn có thể đến chỗ người khác.",
 };
 
 export default texts;

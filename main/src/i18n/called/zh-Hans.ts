@@ -3675,8 +3675,6 @@ const texts: Dictionary = {
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} 正从迷宫里出来：{{cave}}。请在洞口等候。",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} 在迷宫里：{{cave}}。你也进去就能碰面。",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} 在迷宫里：{{cave}}。加入同一支队伍，再进去就能碰面。",
-  "told.{{name}} is in this labyrinth too. Choose Track in your Group, and you are led there.": "{{name}} 也在这座迷宫里。在队伍中选择“带路”，就会领你过去。",
-  "told.Bring the strongbox out by the stairs first.": "先把宝箱从楼梯带出去。",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "你又回到了外面：{{cave}}。离开游戏时没有人会留在迷宫里。",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "{{thing}} +{{count}} · 会重新长出来。 · 背包 {{load}}。",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "{{thing}} +{{count}} · 石脉要歇一歇。 · 背包 {{load}}。",
@@ -4967,6 +4965,7 @@ const texts: Dictionary = {
   "draft.byMaker": "材料由制作者出",
   "pack.inspectorPart": "物品详情",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "你被{{thing}}打倒了！你已安全回到外面，装备都在（生命 {{hp}}）。",
+  "told.Leave the labyrinth first. Then you can travel to others.": "请先离开迷宫。之后就能前往别人身边。",
 };
 
 export default texts;

@@ -30,7 +30,7 @@ export const shoulderHeightM = ({ legs, bulk }: DragonBuild): number =>
   (legs === 0 ? 0.25 : 0.78) + 0.5 * bulk;
 
 /** The head's tilt in radians, metres that it ducks, and how far the wings are spread, 0 to 1. */
-export interface DragonBearing {
+interface DragonBearing {
   head: number;
   duck: number;
   spread: number;

@@ -2,7 +2,7 @@ import { GARDEN_MATCHING_BEDS } from "./hanging-garden";
 
 /** Where a crew goes on at the expeditions under the open sky. The picture, the tip and the use key agree. */
 
-export type OpenExpedition = "LANTERN_SHOAL" | "HANGING_GARDEN";
+type OpenExpedition = "LANTERN_SHOAL" | "HANGING_GARDEN";
 
 interface Site {
   seed: number;

@@ -6,7 +6,7 @@ import { isKnownToMember, type MazeMember } from "./run";
 import type { MazeCell } from "./sight";
 import { MAZE_TARGETS } from "./targets";
 
-export interface MazeThing extends Point {
+interface MazeThing extends Point {
   id: UsableId;
   label: string;
 }

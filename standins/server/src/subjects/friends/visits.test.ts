@@ -44,9 +44,7 @@ test.each<[from: keyof typeof GO, to: keyof typeof GO, ofGroup: string | RegExp,
   ["land",       "cave",       `labyrinth of ${CAVE}. Go in there`,    `labyrinth of ${CAVE}. Join one Group`],
   ["land",       "boat",       "jonas sets the course",                "at sea. Join one Group"],
   ["land",       "expedition", /with jonas/,                           "on an expedition. Join one Group"],
-  ["cave",       "land",       /with jonas/,                           /with jonas/],
-  ["cave",       "boat",       "jonas sets the course",                "at sea. Join one Group"],
-  ["cave",       "expedition", /with jonas/,                           "on an expedition. Join one Group"],
+  ["cave",       "land",       "Leave the labyrinth first",            "Leave the labyrinth first"],
   ["boat",       "land",       /with jonas/,                           /with jonas/],
   ["boat",       "cave",       `labyrinth of ${CAVE}. Go in there`,    `labyrinth of ${CAVE}. Join one Group`],
   ["boat",       "boat",       "jonas is here with you",               "at sea. Join one Group"],
@@ -80,15 +78,12 @@ test("whoever follows a friend to an expedition comes to them, however far they 
   expect(planeDistance(mara.record.position, jonas.record.position)).toBeLessThan(100);
 });
 
-test("nobody leaves a strongbox behind by a visit, or comes too late for one", () => {
+test("nobody comes too late for a strongbox", () => {
   const { world, mara, jonas, visit } = twoFriends();
   joinCrew(world, mara, jonas);
   enterCave(world, jonas);
   Object.assign(memberOf(jonas)!.run, { strongboxClaimed: true, escapeTriggered: true });
   expect(visit().message).toContain("on the way out");
-  enterCave(world, mara, SEA_CAVE_ENTRANCES[1]);
-  memberOf(mara)!.run.strongboxClaimed = true;
-  expect(visit).toThrow("Bring the strongbox out");
 });
 
 test("an approved meeting says beforehand what stands in its way", () => {
@@ -108,10 +103,9 @@ test("an approved meeting says beforehand what stands in its way", () => {
   expect(mara.notice?.text).toContain("Meeting approved. jonas is at sea");
   expect(meeting().obstacle).toContain("jonas is at sea");
   act(world, jonas, "INTERACT_START", { target_id: "skiff-home" });
-  enterCave(world, mara);
   expect(meeting().obstacle).toBeUndefined();
-  step(mara, "join");
-  expect(seen(world, mara).tunnelMaze).toBeUndefined();
+  enterCave(world, mara);
+  expect(meeting().obstacle).toContain("Leave the labyrinth first");
 });
 
 test("nobody hears that a friend has come who only waits before their cave", () => {

@@ -11,8 +11,8 @@ import { closedTo } from "../house/visitors";
 import { areApart } from "../safety/blocks";
 import { welcomesVisits } from "../safety/settings";
 import type { Reply } from "../subject";
-import { goAboard } from "../voyages/skiff";
-import { obstacleBetween, returnToLand } from "./ways";
+import { disembark, goAboard } from "../voyages/skiff";
+import { obstacleBetween } from "./ways";
 
 /** South-east of the host: right before or behind them, one would hide the other. */
 const ASIDE = Math.PI / 4;
@@ -40,7 +40,7 @@ export function hereNow(world: World, player: LivePlayer, accountId: string): Li
 export function travelTo(world: World, player: LivePlayer, host: LivePlayer): Reply {
   const obstacle = obstacleBetween(world, player, host);
   if (obstacle) throw new Refusal("INVALID_STATE", obstacle, 409);
-  returnToLand(world, player);
+  if (player.record.skiff) disembark(world, player);
   if (host.record.skiff) return goAboard(world, player);
   const expedition = expeditionOf(world, host);
   if (expedition) {

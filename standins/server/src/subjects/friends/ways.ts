@@ -1,10 +1,9 @@
 import { areTogether, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { comeOut, memberOf } from "../caves/runs";
+import { memberOf } from "../caves/runs";
 import { crewmatesOf } from "../crew/crews";
 import { expeditionOf } from "../expeditions/expedition";
 import { isLivingAtSea } from "../formation/atlas";
-import { disembark } from "../voyages/skiff";
 
 /** Which ways there are from one player to another, wherever the two are. */
 
@@ -15,17 +14,15 @@ export function obstacleBetween(world: World, player: LivePlayer, host: LivePlay
     return "The home islands lie apart. Whoever joins one Group meets there.";
   }
   if (player.record.room && areTogether(player, host)) {
-    return memberOf(player)
-      ? `${characterName} is in this labyrinth too. Choose Track in your Group, and you are led there.`
-      : `${characterName} is here with you.`;
+    return `${characterName} is here with you.`;
   }
   return reasonToStay(world, player) ?? awayFrom(world, player, host);
 }
 
-/** What would be lost if the player left. A labyrinth and a boat wait for them. */
+/** What would be lost if the player left. Only a boat waits for them. */
 export function reasonToStay(world: World, player: LivePlayer): string | undefined {
   if (expeditionOf(world, player)) return "Leave the expedition first. Then you can travel to others.";
-  if (memberOf(player)?.run.strongboxClaimed) return "Bring the strongbox out by the stairs first.";
+  if (memberOf(player)) return "Leave the labyrinth first. Then you can travel to others.";
   return undefined;
 }
 
@@ -40,10 +37,4 @@ function awayFrom(world: World, player: LivePlayer, host: LivePlayer): string | 
   return skiff
     ? `${characterName} is at sea. Join one Group, then you can come aboard.`
     : `${characterName} is on an expedition. Join one Group, then you can follow.`;
-}
-
-export function returnToLand(world: World, player: LivePlayer): void {
-  const member = memberOf(player);
-  if (member) comeOut(world, player, member);
-  else if (player.record.skiff) disembark(world, player);
 }

@@ -5,7 +5,7 @@ import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { endProposal, markReady, proposalOf, propose, readyCrew, requireProposal } from "../crew/proposals";
 import { beginExpedition } from "../expeditions/expedition";
-import { reasonToStay, returnToLand } from "../friends/ways";
+import { reasonToStay } from "../friends/ways";
 import type { Command } from "../subject";
 import { aboardWith } from "./company";
 import { disembark, goAboard } from "./skiff";
@@ -28,7 +28,6 @@ export const sayReady: Command<"DESTINATION_READY"> = (world, player, { proposal
   const isLeftBehind = !skiff && destination !== "HARBOUR" && aboardWith(world, player).length > 0;
   const reason = isLeftBehind && reasonToStay(world, player);
   if (reason) throw new Refusal("INVALID_STATE", reason);
-  if (isLeftBehind) returnToLand(world, player);
   const reply = isLeftBehind ? goAboard(world, player) : {};
   markReady(world, player);
   return reply;
