@@ -27,14 +27,16 @@ test("a portal stands beside a field, not in it", () => {
   const tile = (at: number) => Math.floor(at / 32);
   const { x, y } = mara.record.position;
   const [bed] = world.ownedBy(mara.account.id);
-  // In all directions but one.
-  const beds = Array.from({ length: 81 }, (_, index) => ({
+  const field = Array.from({ length: 81 }, (_, index) => ({
     ...bed,
     id: `bed-${index}`,
     templateId: "FARM_PLOT" as const,
     x: tile(x) - 4 + (index % 9),
     y: tile(y) - 4 + Math.floor(index / 9),
-  })).filter((one) => one.y < tile(y) + 2);
+  }));
+  expect(gateNear({ structures: field }, mara.record.position), "amid a large one").toBeDefined();
+  // In all directions but one.
+  const beds = field.filter((one) => one.y < tile(y) + 2);
   const { arch } = gateNear({ structures: beds }, mara.record.position)!;
   expect(beds.filter((one) => one.x === tile(arch.x) && one.y === tile(arch.y))).toEqual([]);
 });

@@ -148,21 +148,19 @@ export function gateNear(
       x: Math.round(from.x + distance * Math.sin(angle)),
       y: Math.round(from.y + distance * Math.cos(angle)),
     });
-    const isSeen = BEHIND.every((distance) => isFree(at(-distance)));
     const arch = at(ARCH_AWAY);
-    const isClear = () =>
+    const isSeen = BEHIND.every((distance) => isFree(at(-distance)));
+    const isClear =
       dragons.every((dragon) => planeDistance(dragon, arch) >= BESIDE_DRAGON) &&
       isOffBeds(arch, STONE_M) &&
       isClearOfScenery(structures, arch, STONE_M);
-    return { arch, approach: at(ARCH_AWAY - APPROACH), angle, isSeen, isClear };
+    // A door amid fields still needs its portal.
+    const worth = 4 * Number(isOffBeds(arch, 0)) + 2 * Number(isClear) + Number(isSeen);
+    return { arch, approach: at(ARCH_AWAY - APPROACH), angle, worth };
   }).filter(({ arch, approach }) => {
     const isApart = !otherArch || planeDistance(arch, otherArch) >= APART;
-    return isApart && isFree(arch) && isOffBeds(arch, 0) && isFree(approach);
+    return isApart && isFree(arch) && isFree(approach);
   });
-  const gate =
-    gates.find(({ isSeen, isClear }) => isSeen && isClear()) ??
-    gates.find(({ isClear }) => isClear()) ??
-    gates.find(({ isSeen }) => isSeen) ??
-    gates[0];
+  const [gate] = gates.sort((one, other) => other.worth - one.worth);
   return gate && { arch: gate.arch, approach: gate.approach, angle: gate.angle };
 }
