@@ -86,7 +86,7 @@ const MOST_FAULTS = 8;
  * A snapshot with one wrong field freezes the page without a word. So the entry or the field in which it stands is left
  * out, and the fault is told here.
  */
-export function mended(snapshot: Snapshot): Snapshot {
+function mended(snapshot: Snapshot): Snapshot {
   const read = JSON.parse(JSON.stringify(snapshot)) as Snapshot;
   for (let count = 0; !isSnapshot(read); count++) {
     const fault = firstFault(SnapshotSchema, read) ?? forDevelopers("It has a fault.");

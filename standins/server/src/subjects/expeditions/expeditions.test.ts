@@ -337,8 +337,6 @@ test("a creature that is led by hand and by power at once goes one mark on, not 
   const { socketId, checkpoints, refugeId } = creatures[clueOrder[0]];
   labour(world, mara, socketId);
   const [target_id] = checkpoints;
-  const offered = seen(world, mara).targets.find(({ id }) => id === target_id);
-  expect(offered?.power, "her own heart before her hands").toBe("Gust");
   done(use(world, mara, target_id));
   pass(world, 2000);
   const source = { structure_id: house.id, channel: 0 } as const;

@@ -1,8 +1,7 @@
-import { HEART_ABILITIES, type HeartAbilityName } from "@brindova/content/game/hearts-charts";
+import { HEART_ABILITIES } from "@brindova/content/game/hearts-charts";
 import { forDevelopers } from "@brindova/content/result";
 import { Refusal } from "../../refusal";
 import type { World } from "../../world/World";
-import { worksOf } from "../hearts/works";
 import type { Subject } from "../subject";
 import { advance, crewOf, type Expedition, expeditionOf, keep, leaveExpedition, rulesOf } from "./expedition";
 import { effectFor, noteMaker } from "./mishaps";
@@ -42,16 +41,7 @@ export const EXPEDITIONS: Subject = {
   },
   afield: (world, player) => {
     const expedition = expeditionOf(world, player);
-    if (!expedition) return [];
-    const own = worksOf(world, player).map(({ family }) => family);
-    const isOwn = (power: HeartAbilityName) =>
-      HEART_ABILITIES[power].affinities.every((family) => own.includes(family));
-    const targets = rulesOf(expedition).targets(expedition.encounter, player.account.id);
-    // Where hands would do as well, the player's own heart is quicker.
-    return targets.map((target) => {
-      const power = target.powers?.find(isOwn);
-      return power ? { ...target, power } : target;
-    });
+    return expedition ? rulesOf(expedition).targets(expedition.encounter, player.account.id) : [];
   },
   use: STATION_USES,
   ground: (world, player) => {

@@ -26,7 +26,7 @@ declare module "../../world/records" {
 
 const DAY = 24 * 60 * 60_000;
 /** For how long a message is kept; what asks for an answer waits less. */
-export const KEPT_MS = 30 * DAY;
+const KEPT_MS = 30 * DAY;
 const ANSWERED_WITHIN_MS = 7 * DAY;
 const SHORT_ABSENCE_MS = 10 * 60_000;
 
