@@ -15,6 +15,7 @@ export const FORMATION: Subject = {
   },
   routes: {
     "GET /v1/atlas/origin": ({ world, player }) => originOf(world, player),
+    // Asking for the player refuses whoever has not signed in.
     "POST /v1/atlas/viewport": ({ world, player: _, request }) => viewportOf(world, request.body),
     "POST /v1/atlas/islands": ({ world, player: _, request }) => islandDetails(world, request.body),
   },
