@@ -64,8 +64,6 @@ export interface SceneModel extends GazeWish {
   selectedTarget?: string | null;
   /** Where the player asked to be led, also after they have selected something else. */
   guidedTo?: string | null;
-  /** Their own boat is ready, and they have not been aboard. */
-  isBoatNew?: boolean;
   /** The crew has read in which beds the seeds of the garden take root, or doesn't find them. */
   isBedShown?: boolean;
   /** The player follows a story. */
@@ -98,8 +96,6 @@ export interface SceneModel extends GazeWish {
   houseAppearancePreview?: HouseAppearancePreview;
   /** A resource node to point out. */
   resourceFocusId?: string;
-  /** Asks once for a walk. */
-  errand?: Errand;
   /** Counts the changes of the key bindings. */
   keybindingsVersion?: number;
 
@@ -121,17 +117,6 @@ export interface SceneModel extends GazeWish {
 }
 
 export type SendCommand = <Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]) => boolean;
-
-/** A place of the world to walk to, and whom to look at or what to gather there. */
-export interface Errand extends Point {
-  id?: string;
-  /** A dragon is greeted as well, and given what it wishes for. */
-  greets?: true;
-  /** From there the tracks of this dragon lead on, up to the dragon itself. */
-  tracksOf?: string;
-  /** Somebody pointed at it on the chart of a labyrinth. Else one goes on there to what comes next. */
-  isOnChart?: true;
-}
 
 /** How the player moves during a step. */
 export interface InputMeta {

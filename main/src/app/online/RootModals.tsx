@@ -1,11 +1,9 @@
 import { Suspense, useEffect } from "react";
-import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
 import { Place } from "../../harbour/frame/Place";
 import { ownCrew, playerOnMap } from "../../harbour/scene/place";
 import { isFloorBoardOpen, useCovered } from "../../harbour/shell/availability";
 import { send } from "../../harbour/shell/commands";
 import { watchContextBounds } from "../../harbour/shell/contextBounds";
-import { forgetNewBoat } from "../../harbour/shell/newBoat";
 import { visitPeer } from "../../harbour/shell/people";
 import { useReportRequests } from "../../harbour/shell/reports";
 import { mapCities, mapPeers, mapStructures } from "../../harbour/shell/roster";
@@ -138,7 +136,6 @@ export function GuidePlace() {
     // What the game proposes by itself goes away for good.
     const { model } = shell;
     if (!guide.isWord) model.declinedPlaces = new Set(model.declinedPlaces).add(guide.id);
-    if (guide.id === COASTAL_SKIFF) forgetNewBoat(shell);
     shell.store.set({ selected: null, guidedTo: null, guide: null });
   };
   return (

@@ -24,7 +24,6 @@ import {
   playObservatorySound,
   welcomeThroughPortal,
 } from "./cues";
-import { runErrand } from "./errand";
 import { attachGestures, letGoOfEverything } from "./gestures";
 import { reportGuide } from "./guide";
 import { readIntent } from "./intent";
@@ -120,7 +119,6 @@ export class WorldScene extends Scene {
     followSession(state, snapshot, now);
     workLevers(state, snapshot, now);
 
-    runErrand(state, snapshot);
     const wish = readIntent(state, snapshot, delta);
     const direction = arriveAtTargets(state, snapshot) ? NOWHERE : wish;
     refreshKeybindings(state);

@@ -11,7 +11,6 @@ import { SIGNAL_GESTURES } from "../signals";
 import { facesAfter } from "./faces";
 import { finishedAfter } from "./finished";
 import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
-import { isBoatNewAfter } from "./newBoat";
 import { tellAnswer } from "./people";
 import { handiworkOf, panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
@@ -52,7 +51,6 @@ export function sessionEvents(shell: Shell): SessionEvents {
       store.set({
         snapshot,
         guidedTo: isElsewhere ? null : before.guidedTo,
-        isBoatNew: isBoatNewAfter(before, snapshot),
         selected: keptSelection(before.selected, snapshot),
         finished: finishedAfter(before, snapshot.game),
         faces: facesAfter(before.faces, before.snapshot, snapshot),

@@ -16,7 +16,6 @@ export function syncModel(model: SceneModel, store: ShellStore): () => void {
     model.preview = state.preview;
     model.selectedTarget = state.selected;
     model.guidedTo = state.guidedTo;
-    model.isBoatNew = state.isBoatNew;
     model.isLedByStory = state.questGuidance !== null;
     model.autopilotPreview = state.autopilotPrompt && {
       targetX: state.autopilotPrompt.targetX,

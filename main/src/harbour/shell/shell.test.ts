@@ -180,23 +180,6 @@ describe("snapshots", () => {
     expect(line()).toBe("");
   });
 
-  test("one's own boat is news until one is aboard", () => {
-    const { shell, events } = openWorld();
-    const at = (room_id: string, you: object, complete = true) => {
-      const snapshot = plainSnapshot();
-      Object.assign(snapshot.game.you, { openWorld: true, ...you });
-      snapshot.game.you.tutorial.complete = complete;
-      events.onSnapshot({ ...snapshot, room_id });
-      return shell.store.get().isBoatNew;
-    };
-    const surface = {};
-    expect(at("house", { surface }, false)).toBe(false);
-    expect(at("house", { surface })).toBe(true);
-    expect(at("shore", {})).toBe(true);
-    expect(at("sea", { skiff: {} })).toBe(false);
-    expect(at("shore", {})).toBe(false);
-  });
-
   test("tell whoever comes back of their unread mail, once", () => {
     const { shell, events } = openWorld();
     const snapshot = plainSnapshot();

@@ -81,8 +81,6 @@ export interface ShellState {
   finished: Finished | null;
   /** Where the player asked to be led: a place or a person. It lasts until they are there, whatever they tap on the way. */
   guidedTo: string | null;
-  /** The player's own boat is ready, and they have not been aboard. */
-  isBoatNew: boolean;
   /** The power that the player would give to a target. */
   powerChoice: PowerChoice | null;
   preview: PlacementPreview | null;
@@ -236,7 +234,6 @@ export function freshShellState(): ShellState {
     used: null,
     finished: null,
     guidedTo: null,
-    isBoatNew: false,
     powerChoice: null,
     preview: null,
     buildCategory: "all",

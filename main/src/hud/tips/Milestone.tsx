@@ -3,12 +3,11 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useRef, useState } from "react";
 import { useIsSmall } from "../../harbour/frame/Place";
 import { useShell } from "../../harbour/shell/store";
-import { usePending, useSend } from "../../harbour/shell/world";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { ownSites } from "../../scene/buildings/own";
 import { HudButton } from "../../ui/HudButton";
 import { MILESTONE_TOASTS, onboardingStage, STAGE } from "./onboarding";
-import { useTipGame } from "./tipGame";
 import { errandNote } from "./wayToFarm";
 
 /** What was won in a labyrinth, once the player is out of it. */
@@ -19,7 +18,7 @@ export function waitingReward({ tunnelMaze, quests }: GameState): string | undef
 /** A step that the player has reached, or a reward that waits for them. */
 export function Milestone({ shown }: { shown: boolean }) {
   const { t } = useI18n();
-  const game = useTipGame();
+  const game = useGame();
   const pending = usePending();
   const send = useSend();
   const hasTip = useShell(({ open }) => open.tip);

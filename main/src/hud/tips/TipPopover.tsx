@@ -5,7 +5,7 @@ import { useIsFolded } from "../../harbour/frame/Place";
 import { InCabinet } from "../../harbour/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
-import { useActor } from "../../harbour/shell/world";
+import { useActor, useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { told } from "../../i18n/told";
@@ -23,7 +23,6 @@ import { observatoryStep } from "./observatoryStep";
 import { onboardingStage, STAGE, tutorialHints } from "./onboarding";
 import { progressTip } from "./progressTip";
 import { StoriesLead } from "./StoriesLead";
-import { useTipGame } from "./tipGame";
 import { buildingOfTip, goodsOfTip, monumentsToBuild } from "./toBuild";
 import { useFold } from "./useFold";
 import type { SavedRecap } from "./useSavedRecap";
@@ -65,7 +64,7 @@ function HallStep({ game }: { game: GameState }) {
 export function TipPopover({ recap }: { recap: SavedRecap }) {
   const { t, locale } = useI18n();
   const { store } = useShellServices();
-  const game = useTipGame();
+  const game = useGame();
   const [hint, setHint] = useState(0);
   const hasHints = !game.encounter && !game.you.tutorial.complete;
   const errand = errandNote(t, game);

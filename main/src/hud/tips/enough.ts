@@ -1,12 +1,13 @@
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useRef } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
+import { useGame } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
 import { missingGoods } from "../../scene/buildings/siteNeeds";
-import { type TipGame, useTipGame } from "./tipGame";
 import { buildingOfTip, goodsOfTip } from "./toBuild";
 
 /** A building for which the player gathers, and what it still lacks. */
@@ -16,7 +17,7 @@ export interface Wish {
 }
 
 /** What the tip asks one to build. */
-export function wishOf(game: TipGame): Wish | undefined {
+export function wishOf(game: GameState): Wish | undefined {
   const templateId = buildingOfTip(game);
   const goods = goodsOfTip(game);
   return templateId && goods && { templateId, missing: missingGoods(goods) };
@@ -38,7 +39,7 @@ function builtWith(t: Translate, itemId: string): string {
 export function useEnough(): void {
   const { t } = useI18n();
   const { notices } = useShellServices();
-  const game = useTipGame();
+  const game = useGame();
   const wish = wishOf(game);
   const last = useRef(wish);
   const isGathering = game.you.interaction?.power === "SALVAGE";

@@ -17,12 +17,11 @@ import { ownCrew } from "../../scene/whereabouts";
 import { carriedBy } from "../hudState";
 import { nextBuilding } from "./homestead";
 import { onboardingStage, STAGE } from "./onboarding";
-import type { TipGame } from "./tipGame";
 import { toUse } from "./toUse";
 import { nextErrand } from "./wayToFarm";
 
 /** What to do next, in one line. */
-export function progressTip(t: Translate, game: TipGame): string {
+export function progressTip(t: Translate, game: GameState): string {
   return (
     mazeTip(t, game) ??
     encounterTip(t, game) ??
@@ -181,7 +180,7 @@ function voyageTip(t: Translate, game: GameState): string | undefined {
     : undefined;
 }
 
-function homesteadTip(t: Translate, game: TipGame): string {
+function homesteadTip(t: Translate, game: GameState): string {
   const { you } = game;
   const { used, capacity } = carriedBy(you);
   if (!you.homeBuilt) {

@@ -10,7 +10,6 @@ import { isStaked } from "../hudState";
 import { goodsFor } from "./goodsFor";
 import { nextBuilding } from "./homestead";
 import { onboardingStage, STAGE } from "./onboarding";
-import type { TipGame } from "./tipGame";
 import { nextErrand } from "./wayToFarm";
 
 /** What the player has brought from their voyages and not yet put up. */
@@ -24,7 +23,7 @@ export function monumentsToBuild(game: GameState): MonumentId[] {
 }
 
 /** What the tip asks one to build, staked or not. */
-export function buildingOfTip(game: TipGame): BuildingTemplateId | undefined {
+export function buildingOfTip(game: GameState): BuildingTemplateId | undefined {
   if (!game.you.openWorld) return undefined;
   if (!game.you.homeBuilt) return "CABIN";
   const errand = nextErrand(game);
@@ -33,7 +32,7 @@ export function buildingOfTip(game: TipGame): BuildingTemplateId | undefined {
 }
 
 /** What is still to be gathered for it: of mere wishes only what was begun. */
-export function goodsOfTip(game: TipGame): SiteNeeds | undefined {
+export function goodsOfTip(game: GameState): SiteNeeds | undefined {
   const wanted = buildingOfTip(game);
   if (!wanted || !isOutdoors(game)) return undefined;
   const goods = goodsFor(game, wanted);

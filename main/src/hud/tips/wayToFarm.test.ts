@@ -94,16 +94,6 @@ test("whoever has bloomed the garden is not sent to the Observatory, but goes on
   ]);
 });
 
-test("whoever has sailed with others first is told where their own boat lies, once they have one", () => {
-  const { t } = DEFAULT_I18N_CONTEXT;
-  const game = { ...gameWith(lens, ["LANTERN"]), isBoatNew: true };
-  expect(errandNote(t, game)?.words).toMatch(/^The skiff lies at the shore/);
-  expect(progressTip(t, game)).toMatch(/board the coastal skiff/);
-  expect(errandNote(t, { ...game, ...gameWith({ ...lens, ...indoors("mine") }, []) })?.words).toMatch(
-    /step outside/,
-  );
-});
-
 test.each<[string, object, string[], string]>([
   [
     "is told that plots come later",

@@ -8,24 +8,23 @@ import { hasVoyaged } from "../../scene/voyage";
 import { isInside, isStaked } from "../hudState";
 import { goodsFor } from "./goodsFor";
 import { homesteadNote } from "./homestead";
-import type { TipGame } from "./tipGame";
 
 /** What a newcomer does between the House and the farm, one thing after the other. `homestead` goes on from there. */
 
 type Errand = BoatErrand | "voyage";
 
-export function errandOf(game: TipGame): Errand | undefined {
+export function errandOf(game: GameState): Errand | undefined {
   const { openWorld, homeBuilt } = game.you;
   return openWorld && homeBuilt ? nextErrand(game) : undefined;
 }
 
 /** What the owner of a House has not done yet, also after a voyage with others. */
-export function nextErrand(game: TipGame): Errand | undefined {
+export function nextErrand(game: GameState): Errand | undefined {
   const { assembly, tutorial } = game.you;
   if (!assembly || !tutorial.complete) {
     return boatErrand(game.you, standingOf(game).buildings.has("LANTERN"));
   }
-  return hasVoyaged(game) && !game.isBoatNew ? undefined : "voyage";
+  return hasVoyaged(game) ? undefined : "voyage";
 }
 
 export interface ErrandNote {
@@ -36,7 +35,7 @@ export interface ErrandNote {
 }
 
 /** Goes with the tip, outdoors and in the player's own House. */
-export function errandNote(t: Translate, game: TipGame): ErrandNote | undefined {
+export function errandNote(t: Translate, game: GameState): ErrandNote | undefined {
   const { you, encounter, tunnelMaze } = game;
   const errand = errandOf(game);
   const { surface } = you;
