@@ -40,11 +40,12 @@ export function showUsable(state: SceneState, snapshot: Snapshot, surface: HTMLE
   state.model.onUsable?.(isOutdoors(game) ? name : undefined);
 }
 
-function nameAtMouse({ mouse, model, engine }: SceneState, snapshot: Snapshot): string | undefined {
+function nameAtMouse(state: SceneState, snapshot: Snapshot): string | undefined {
+  const { mouse, model, engine } = state;
   const isBusy = model.paused || model.preview;
   if (!mouse || isBusy || !isShownIn3D(snapshot.game)) return undefined;
   const pick = engine.pick(mouse.x, mouse.y);
   const isCovered = model.suspended && !model.leavePanel;
   if (!pick || (isCovered && !pick.critterId)) return undefined;
-  return usedAt(snapshot, pick);
+  return usedAt(state, snapshot, pick);
 }

@@ -1,6 +1,6 @@
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
 import { hasMachines, structureCentre } from "@brindova/content/machines";
-import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { SEA_CAVE_ENTRANCES, type SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { isHouseDoor, usableOf } from "@brindova/content/usables";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
@@ -30,7 +30,7 @@ import { isOutdoors, serverNow, targetOf } from "../place";
 import { isPortal } from "../portals";
 import { askOnce, distanceToTarget, goAndUse, inReachOf, isUsedAtOnce, useTarget } from "../targetUse";
 import { startWalkTo, stopWalking, walkToUse, walkUpTo } from "../walking";
-import type { TapHandler, WorldTap } from "./tap";
+import type { PointedAt, TapHandler, WorldTap } from "./tap";
 import { whyIdle } from "./whyIdle";
 
 /** Things that can be used: doors, controls, finds and buildings. */
@@ -53,17 +53,16 @@ export const tapPortal: TapHandler = ({ state, snapshot, game, pick }) => {
   return true;
 };
 
+export const tapDoor: TapHandler = (tap) => activateAny(tap, doorNear(tap));
+
 /** Where the 3D world shows no doors of its own, a finger need not hit them exactly. */
-export const tapDoor: TapHandler = (tap) => {
-  const { state, game, pick, point } = tap;
-  if (pick && (isOutdoors(game) || pick.eyeLevel || pick.worldTarget)) return false;
+export function doorNear({ state, game, pick, point }: PointedAt): GameTarget | undefined {
+  if (pick && (isOutdoors(game) || pick.eyeLevel || pick.worldTarget)) return undefined;
   const isInside = Boolean(game.you.surface);
-  const door = game.targets.find(
+  return game.targets.find(
     (target) => isHouseDoor(target) && hitsActorBox(point, target, isInside, state.camera.zoom),
   );
-  if (door) activateTarget(tap, door);
-  return door !== undefined;
-};
+}
 
 /** Nobody walks to a tree whose wood they can't carry: they hear at once what helps. */
 export const tapWithoutRoom: TapHandler = ({ state, game, pick }) => {
@@ -76,17 +75,17 @@ export const tapWithoutRoom: TapHandler = ({ state, game, pick }) => {
   return refusal !== undefined;
 };
 
-export const tapTarget: TapHandler = (tap) => {
-  const { snapshot, game, pick } = tap;
+export const tapTarget: TapHandler = (tap) => activateAny(tap, targetMeant(tap));
+
+export function targetMeant(place: PointedAt): GameTarget | undefined {
+  const { snapshot, game, pick } = place;
   // What stands in front was meant, also when nothing can be done with it just now.
   const isExact =
     pick && (pick.eyeLevel || pick.nodeId || pick.structureId || pick.seaCaveId || pick.isScenery);
-  const target = (pick && targetOfPick(game, pick)) ?? (isExact ? undefined : targetNear(tap));
-  if (!target || (pick?.isBeside && isPassedBy(target))) return false;
-  if (target.action === "ENTER_MAZE" && !inReachOf(snapshot, target)) return false;
-  activateTarget(tap, target);
-  return true;
-};
+  const target = (pick && targetOfPick(game, pick)) ?? (isExact ? undefined : targetNear(place));
+  if (!target || (pick?.isBeside && isPassedBy(target))) return undefined;
+  return target.action === "ENTER_MAZE" && !inReachOf(snapshot, target) ? undefined : target;
+}
 
 /** Nobody goes in who taps the ground before a door or a cave, and nobody works who taps the ground beside a workplace. */
 const isPassedBy = (target: GameTarget): boolean =>
@@ -107,16 +106,22 @@ export const tapIdleNode: TapHandler = ({ state, snapshot, game, pick }) => {
 };
 
 /** One walks up to a cave, and goes in only by a tap there: from afar it is but a rock. */
-export const tapFarCave: TapHandler = ({ state, snapshot, game, pick }) => {
-  const cave = SEA_CAVE_ENTRANCES.find(({ id }) => id === pick?.seaCaveId);
-  if (!cave || !isOutdoors(game)) return false;
-  const mouth = targetOf(game, mouthOf(cave.id));
-  // Only the ground beside it was meant.
-  if (mouth && inReachOf(snapshot, mouth)) return false;
+export const tapFarCave: TapHandler = (tap) => {
+  const cave = caveFarOff(tap);
+  if (!cave) return false;
+  const { state, snapshot } = tap;
   state.model.hint?.(`${cave.name} · tap its mouth once you are there to go in.`);
   walkUpTo(state, { ...cave, id: mouthOf(cave.id) }, snapshot);
   return true;
 };
+
+export function caveFarOff({ snapshot, game, pick }: PointedAt): SeaCaveEntrance | undefined {
+  const cave = SEA_CAVE_ENTRANCES.find(({ id }) => id === pick?.seaCaveId);
+  if (!cave || !isOutdoors(game)) return undefined;
+  const mouth = targetOf(game, mouthOf(cave.id));
+  // Only the ground beside it was meant.
+  return mouth && inReachOf(snapshot, mouth) ? undefined : cave;
+}
 
 /** A World Gateway is seen long before it can be used: one walks there, and it opens on arrival. */
 export const tapFarGate: TapHandler = ({ state, snapshot, game, pick }) => {
@@ -153,7 +158,7 @@ export function targetOfPick(game: GameState, pick: PickResult): GameTarget | un
  * Of the open land, of labyrinths and the places of expeditions the 3D world knows better how near the tap was to a thing,
  * and of the home islands to a building.
  */
-function targetNear({ state, game, point, pick }: WorldTap): GameTarget | undefined {
+function targetNear({ state, game, point, pick }: PointedAt): GameTarget | undefined {
   if (pick && (game.encounter || game.tunnelMaze)) return undefined;
   const reach = Math.max(LEAST_REACH, FINGER_PX / state.camera.zoom);
   const isOutside = pick !== undefined && isOutdoors(game);
@@ -168,6 +173,11 @@ function targetNear({ state, game, point, pick }: WorldTap): GameTarget | undefi
     if (!best || planeDistance(point, target) < planeDistance(point, best)) best = target;
   }
   return best;
+}
+
+function activateAny(tap: WorldTap, target: GameTarget | undefined): boolean {
+  if (target) activateTarget(tap, target);
+  return target !== undefined;
 }
 
 /** Does with a thing what a tap on it means: uses it, walks up to it, or opens its panel. */
@@ -215,18 +225,19 @@ export const tapIdlePart: TapHandler = (tap) => {
   const { state, snapshot, game, pick, player, point } = tap;
   const id = pick?.observatoryPart;
   if (!game.encounter || !id) return false;
-  // From afar the switches stand before the diagram, and wait for it. Whoever taps a machine means no diagram.
-  const diagram = id.startsWith("switch-") ? targetOf(game, `clue-${bayIndexOf(id)}`) : undefined;
-  if (diagram) {
-    activateTarget(tap, diagram);
-    return true;
-  }
+  if (activateAny(tap, diagramOf(tap))) return true;
   if (player && planeDistance(player, point) > interactionRange({ id })) {
     walkUpTo(state, { id, ...point }, snapshot);
   }
   state.model.hint?.(whyIdle(game.encounter, id, crewmatesOf(game)));
   return true;
 };
+
+/** From afar the switches stand before the diagram, and wait for it. Whoever points at a machine means no diagram. */
+export function diagramOf({ game, pick }: PointedAt): GameTarget | undefined {
+  const id = pick?.observatoryPart;
+  return id?.startsWith("switch-") ? targetOf(game, `clue-${bayIndexOf(id)}`) : undefined;
+}
 
 /** Further away nothing can be told of a building's use, in world units. */
 const FAR = 800;
@@ -244,12 +255,18 @@ export function setOutFor({ state, snapshot, game }: WorldTap, building: WorldSt
 }
 
 /** From outside, the floor of an open workshop or hall and the stones under it mean what its roof does. */
-function tapFloorFromOutside(tap: WorldTap): boolean {
-  const { game, player, point } = tap;
+export function workplaceOfFloor({ game, pick, player, point }: PointedAt): WorldStructure | undefined {
   const isAt = (place: Readonly<Point>, building: WorldStructure) =>
     distanceToFootprint(place, building) <= EDGE;
-  const building = game.worldStructures?.find((one) => isOpenWorkplace(one) && isAt(point, one));
-  if (!building || !player || isAt(player, building)) return false;
+  const building =
+    pick?.isFloor && game.worldStructures?.find((one) => isOpenWorkplace(one) && isAt(point, one));
+  return building && player && !isAt(player, building) ? building : undefined;
+}
+
+function tapFloorFromOutside(tap: WorldTap): boolean {
+  const { game, player, point } = tap;
+  const building = workplaceOfFloor(tap);
+  if (!building || !player) return false;
   const target = targetFromAfar(game.targets, building.id, point);
   if (target) activateTarget(tap, target);
   else if (isFarOff(building, player)) setOutFor(tap, building);
@@ -265,7 +282,7 @@ const isOpenWorkplace = ({ templateId }: WorldStructure): boolean =>
 const EDGE = 8;
 
 /** Where a crew comes ashore, the walls and the dome behind the Observatory's door mean that door. */
-function entranceBefore({ game, player, point }: WorldTap): GameTarget | undefined {
+export function entranceBefore({ game, player, point }: PointedAt): GameTarget | undefined {
   const door = targetOf(game, "observatory-door");
   const isBefore = door && player && player.x < COURT_EDGE && point.y < door.y - DEFAULT_TARGET_REACH;
   return isBefore ? door : undefined;
@@ -276,12 +293,7 @@ export const tapFloor: TapHandler = (tap) => {
   const { state, snapshot, game, pick, point } = tap;
   if (!pick || !(game.encounter || game.tunnelMaze || pick.isFloor) || state.model.viewAccountId)
     return false;
-  if (pick.isFloor && tapFloorFromOutside(tap)) return true;
-  const entrance = entranceBefore(tap);
-  if (entrance) {
-    activateTarget(tap, entrance);
-    return true;
-  }
+  if (tapFloorFromOutside(tap) || activateAny(tap, entranceBefore(tap))) return true;
   startWalkTo(state, point, snapshot);
   return true;
 };

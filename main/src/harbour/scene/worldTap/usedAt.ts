@@ -1,23 +1,42 @@
+import { buildingDefinition } from "@brindova/content/buildings/requirements";
+import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { BREAKER_NAME } from "@brindova/content/game/breaker";
-import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { isPathTemplate } from "@brindova/content/game/templates";
+import { TUNNEL_CRITTER_ECOLOGY } from "@brindova/content/tunnel-maze/tables";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { breakerControlPoints } from "@brindova/rules/creatures/breaker";
 import { goodsOf, groundName, resourceName } from "@brindova/rules/play/ground";
 import type { PickResult } from "../../../engine3d/picking/context";
 import { toldHere } from "../../../i18n/told";
+import { targetFromAfar } from "../../../scene/buildings/targets";
 import { FURNITURE_USES } from "../furniture";
+import { ownEntity } from "../place";
+import type { SceneState } from "../state";
 import { machineOf } from "./house";
-import { targetOfPick } from "./targets";
+import type { PointedAt } from "./tap";
+import {
+  caveFarOff,
+  diagramOf,
+  doorNear,
+  entranceBefore,
+  isFarOff,
+  targetMeant,
+  workplaceOfFloor,
+} from "./targets";
 import { doorOf, heartAt } from "./unused";
 
-/** The name of what a tap there would use or greet, in the player's language. Nothing for the ground, and for what only stands there. */
-export function usedAt(snapshot: Snapshot, pick: PickResult): string | undefined {
-  if (pick.isBeside) return undefined;
+/**
+ * The name of what a tap there would use or greet, in the player's language, also where one walks up to it first. Nothing
+ * for the ground, and for what only stands there.
+ */
+export function usedAt(state: SceneState, snapshot: Snapshot, pick: PickResult): string | undefined {
+  if (pick.isOutside) return undefined;
   const { game, entities } = snapshot;
   const { actorId } = pick;
   if (pick.isHeart) return heartAt(game, pick);
-  const thing = thingAt(game, pick);
+  const point = { x: pick.wx, y: pick.wy };
+  const thing = thingAt({ state, snapshot, game, pick, point, player: ownEntity(snapshot) }, pick);
   if (thing) return toldHere(thing);
   // Players are called as they like, be it "Ruby".
   if (actorId && actorId !== game.you.id) return entities.find(({ id }) => id === actorId)?.character_name;
@@ -25,12 +44,14 @@ export function usedAt(snapshot: Snapshot, pick: PickResult): string | undefined
 }
 
 /** Its English name. */
-function thingAt(game: GameState, pick: PickResult): string | undefined {
+function thingAt(place: PointedAt, pick: PickResult): string | undefined {
+  const { game } = place;
+  const { cabinTarget, nodeId, npcId, critterId, spoorId } = pick;
+  if (pick.hostileId) return hostileNamed(game, pick.hostileId);
   if (pick.isBreaker) return BREAKER_NAME;
   if (pick.breakerControl && game.breaker) {
     return breakerControlPoints(game.breaker).find(({ control }) => control === pick.breakerControl)?.label;
   }
-  const { cabinTarget, nodeId, seaCaveId, npcId, critterId, spoorId } = pick;
   const node = nodeId && game.salvageNodes?.find(({ id }) => id === nodeId);
   if (node) {
     const { itemId, resource, harvestable = true } = node;
@@ -39,10 +60,30 @@ function thingAt(game: GameState, pick: PickResult): string | undefined {
   }
   if (cabinTarget === "door") return game.targets.find(({ action }) => action === "EXIT")?.label;
   if (cabinTarget) return FURNITURE_USES[cabinTarget].label;
-  const target = targetOfPick(game, pick) ?? machineOf(game, pick) ?? doorOf(game, pick.structureId);
+  if (pick.observatoryPart) return diagramOf(place)?.label;
+  const target = machineOf(game, pick) ?? doorNear(place) ?? targetMeant(place) ?? entranceBefore(place);
   if (target) return target.label;
-  if (seaCaveId) return SEA_CAVE_ENTRANCES.find(({ id }) => id === seaCaveId)?.name;
   if (npcId) return game.npcs?.find(({ id }) => id === npcId)?.name;
+  if (pick.dragonId) return STARTER_DRAGON.name;
   if (critterId) return game.farmCritters?.find(({ id }) => id === critterId)?.name;
-  return game.npcSpoor?.find(({ id }) => id === spoorId)?.label;
+  if (spoorId) return game.npcSpoor?.find(({ id }) => id === spoorId)?.label;
+  return caveFarOff(place)?.name ?? buildingAt(place, pick);
+}
+
+function hostileNamed({ coastalEncounter, tunnelMaze }: GameState, hostileId: string): string | undefined {
+  const creatures = [coastalEncounter?.creature, ...(tunnelMaze?.critters ?? [])];
+  const creature = creatures.find((one) => one?.id === hostileId);
+  return creature ? TUNNEL_CRITTER_ECOLOGY[creature.species].name : undefined;
+}
+
+/** Its door, what one works at in it, or from afar the building itself. */
+function buildingAt(place: PointedAt, pick: PickResult): string | undefined {
+  const { game, player, point } = place;
+  const ofFloor = workplaceOfFloor(place);
+  const building =
+    ofFloor ?? (pick.isBeside ? undefined : game.worldStructures?.find(({ id }) => id === pick.structureId));
+  const use = ofFloor ? targetFromAfar(game.targets, ofFloor.id, point) : doorOf(game, building?.id);
+  if (use || !building || !player || isPathTemplate(building.templateId)) return use?.label;
+  if (building.waygateName) return building.waygateName;
+  return isFarOff(building, player) ? buildingDefinition(building.templateId)?.name : undefined;
 }

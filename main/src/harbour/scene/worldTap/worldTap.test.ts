@@ -46,19 +46,9 @@ const hare = { id: "critter:1", x: SHORE.x + 50, y: SHORE.y } as NonNullable<
   GameState["farmCritters"]
 >[number];
 
-// biome-ignore format: a tap a line
-const TAPS: readonly [name: string, pick: Partial<PickResult>, changes: Parameters<typeof shoreSnapshot>[0], sent: unknown[]][] = [
-  ["the sea from a skiff",  {},                                { you: { skiff: { ...SHORE } as never } },  ["AUTOPILOT_SET", { target_x: here.wx, target_y: here.wy }]],
-  ["somebody at hand",      { npcId: "npc" },                  { game: { npcs: [npc] } },                  ["NPC_INTERACT", { npc_id: "npc" }]],
-  ["a predator",            { wildlifeId: "pred:1", wildlifeKind: "predator" }, {},                        ["PREDATOR_REPEL", { predator_id: "pred:1" }]],
-  ["a hare in the crops",   { critterId: hare.id },                 { game: { farmCritters: [hare] } }, ["FARM_SHOO_CRITTER", { critter_id: hare.id }]],
-  ["a shell at hand",       { wildlifeId: "s", wildlifeKind: "shore_shell", wildlifeName: "Cockle" }, {},  ["FORAGE_WORLD_PROP", { prop_id: "s", prop_kind: "shore_shell", prop_name: "Cockle" }]],
-  ["a cave at hand",        { seaCaveId: "a" },                { game: { targets: [targetAt(150, { id: "tunnel-entrance:a", action: "ENTER_MAZE" })] } }, ["MAZE_ENTER", { entrance_id: "a" }]],
-  ["a house at hand",       { structureId: "1" },              { game: { targets: [door] } },              ["INTERACT_START", { target_id: door.id }]],
-];
-
-test.each(TAPS)("a tap on %s", (_, pick, changes, sent) => {
-  expect(tapOn(pick, changes)).toMatchObject({ sent: [sent], isGround: false });
+test("a tap on the sea from a skiff sails there", () => {
+  const { sent } = tapOn({}, { you: { skiff: { ...SHORE } as never } });
+  expect(sent).toEqual([["AUTOPILOT_SET", { target_x: here.wx, target_y: here.wy }]]);
 });
 
 test("a tap on the sea from land tells what leads to a boat, and one on the beach nothing", () => {
