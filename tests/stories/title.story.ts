@@ -89,3 +89,17 @@ test("a language whose file hangs keeps nobody out, and shows once it is there",
   arrive();
   await page.getByText("Benutzername").waitFor();
 });
+
+test("a language that could not be had is fetched when it is chosen again", async () => {
+  const page = await open("/play/");
+  const choose = (code: string) => page.locator(".wb-lang-picker select").selectOption(code);
+  await page.getByRole("button", { name: "Sign in" }).waitFor();
+  await page.route("**/assets/*.js*", (route) => route.abort());
+  const failed = page.waitForEvent("requestfailed", (request) => request.url().includes("?"));
+  await choose("de");
+  await failed;
+  await page.unroute("**/assets/*.js*");
+  await choose("en");
+  await choose("de");
+  await page.getByRole("button", { name: "Anmelden" }).waitFor();
+});

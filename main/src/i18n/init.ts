@@ -16,13 +16,24 @@ export async function withPatience(loading: Promise<unknown>): Promise<void> {
   await Promise.race([loading.catch(() => {}), patience]);
 }
 
+/** Chromium never asks a second time for a module that didn't come, except under another address. */
+export async function fetchTexts<Texts>(load: () => Promise<Texts>): Promise<Texts> {
+  try {
+    return await load();
+  } catch (failure) {
+    const [address] = /https?:\S+\.js/.exec(String(failure)) ?? [];
+    if (!address) throw failure;
+    return import(/* @vite-ignore */ `${address}?${Date.now()}`);
+  }
+}
+
 /**
  * The first step of every page: the English texts, and the way to the other languages. Done when the reader's own is there,
  * so that nothing shows in English first. Where that takes too long or can't be had, the page begins in English.
  */
 export async function initI18n({ english, languages }: PageTexts): Promise<void> {
   const load = async (locale: string) => {
-    const texts = (await languages[locale]()).default;
+    const texts = (await fetchTexts(languages[locale])).default;
     // By now the page may ask for more than these.
     if (getLocaleLoader() === load) registerDictionary(locale, texts);
   };

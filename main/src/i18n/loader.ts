@@ -1,5 +1,5 @@
 import { ENGLISH_DICTIONARY } from "./english";
-import { withPatience } from "./init";
+import { fetchTexts, withPatience } from "./init";
 import { inlineLocaleStrings, projectStrings } from "./inline";
 import ENGLISH_INLINE_TEXTS from "./inline/rows/en";
 import type { InlineTexts } from "./inline/types";
@@ -59,7 +59,7 @@ export async function speakOfEverything(): Promise<void> {
 /** Fetches a language and registers it. When its file cannot be had, nothing is registered. */
 export async function loadLocaleDictionary(code: string): Promise<Dictionary> {
   const locale = normalizeLocale(code);
-  const dictionary = dictionaryOf(locale, await LOCALE_LOADERS[locale]());
+  const dictionary = dictionaryOf(locale, await fetchTexts(LOCALE_LOADERS[locale]));
   registerDictionary(locale, dictionary);
   return dictionary;
 }

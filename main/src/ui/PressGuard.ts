@@ -14,10 +14,7 @@ const OWN_MS = 1500;
 
 const CONTROLS = "button, a, input, select, textarea";
 const PANELS = ".shelf, aside, article";
-/** They end something or come by themselves, so nobody asks for them by a press in the world. */
-const UNASKED = ".place--exit, .hud-toast, .crew-card";
-/** Those of them that come over the world. */
-const CARDS = ".hud-toast, .crew-card";
+const NOTHING = ":not(*)";
 const PRESSES = ["pointerdown", "pointerup", "click", "keydown"] as const;
 /** Styles are none of them: what follows things of the world moves all the time. */
 const SHOWN_BY = ["class", "hidden", "inert", "disabled", "data-form", "data-lines", "data-panel"];
@@ -29,8 +26,9 @@ const SHOWN_BY = ["class", "hidden", "inert", "disabled", "data-form", "data-lin
  * at once.
  */
 export class PressGuard {
-  /** Selects what holds the controls over the world. */
   readonly #places: string;
+  readonly #cards: string;
+  readonly #unasked: string;
   #seen: ReadonlyMap<Element, Seen<DOMRect>> = new Map();
   /** Gone since the last look, and shielded already. */
   readonly #shielded = new WeakSet<Element>();
@@ -48,8 +46,14 @@ export class PressGuard {
   /** Everything moves then, and nobody is about to press anything. */
   #isMoving = false;
 
-  constructor(places: string) {
+  /**
+   * The selector `places` names what holds the controls over the world, `cards` what comes over it by itself, and `exits` what
+   * ends something. Nobody asks for the last two by a press in the world.
+   */
+  constructor(places: string, cards = NOTHING, exits = NOTHING) {
     this.#places = places;
+    this.#cards = cards;
+    this.#unasked = `${cards}, ${exits}`;
   }
 
   /** What changes now was asked for by the player. */
@@ -128,7 +132,7 @@ export class PressGuard {
     const found = target.closest(CONTROLS);
     // A busy page hears of a press late and draws late, and may have put something there meanwhile.
     const isSooner = timeStamp < this.#changedAt + UNSEEN_MS;
-    const isNew = isSooner && found?.closest(UNASKED) && !this.#seen.has(found);
+    const isNew = isSooner && found?.closest(this.#unasked) && !this.#seen.has(found);
     const control = isNew ? null : found;
     this.#met = { pointerId, target, control, word: control ? wordOf(control) : "" };
   }
@@ -160,7 +164,7 @@ export class PressGuard {
     const isMoving = this.#isMoving;
     this.#isMoving = false;
     const before = this.#seen;
-    const now = seenIn(this.#places);
+    const now = seenIn(this.#places, this.#unasked);
     this.#seen = now;
     const time = performance.now();
     if (this.#isAwaited) this.#answeredAt = time;
@@ -170,7 +174,7 @@ export class PressGuard {
     const { gone, changed } = pressesToTake(before, now, isOwn ? this.#pressed : null);
     const isMeant = ({ isUnasked }: Seen<DOMRect>) => isMoving || (isAnswer && !isUnasked);
     for (const { box } of isAnswer ? [] : gone) shield(root, box, "press-shield", GONE_MS);
-    const cards = isMoving ? [] : newCards(before, now);
+    const cards = isMoving ? [] : newCards(this.#cards, before, now);
     for (const card of cards) letThrough(card);
     const over = new Set(
       [...now].filter(([thing]) => cards.some((card) => card.contains(thing))).map(([, seen]) => seen),
@@ -181,13 +185,13 @@ export class PressGuard {
   }
 }
 
-function seenIn(places: string): ReadonlyMap<Element, Seen<DOMRect>> {
+function seenIn(places: string, unasked: string): ReadonlyMap<Element, Seen<DOMRect>> {
   const seen = new Map<Element, Seen<DOMRect>>();
   const take = (element: Element, isPanel: boolean) => {
     const box = element.getBoundingClientRect();
     if (box.width === 0) return;
     const word = isPanel ? "" : wordOf(element);
-    seen.set(element, { box, word, isPanel, isUnasked: element.closest(UNASKED) !== null });
+    seen.set(element, { box, word, isPanel, isUnasked: element.closest(unasked) !== null });
   };
   for (const place of document.querySelectorAll(places)) {
     for (const control of place.querySelectorAll(CONTROLS)) take(control, false);
@@ -197,9 +201,13 @@ function seenIn(places: string): ReadonlyMap<Element, Seen<DOMRect>> {
   return seen;
 }
 
-function newCards(before: ReadonlyMap<Element, unknown>, now: ReadonlyMap<Element, unknown>): HTMLElement[] {
+function newCards(
+  selector: string,
+  before: ReadonlyMap<Element, unknown>,
+  now: ReadonlyMap<Element, unknown>,
+): HTMLElement[] {
   const come = [...now.keys()].filter((thing) => !before.has(thing));
-  const cards = new Set(come.flatMap((thing) => thing.closest<HTMLElement>(CARDS) ?? []));
+  const cards = new Set(come.flatMap((thing) => thing.closest<HTMLElement>(selector) ?? []));
   return [...cards].filter((card) => ![...before.keys()].some((thing) => card.contains(thing)));
 }
 

@@ -12,7 +12,11 @@ export class FrameLayout {
   readonly #places = new Map<HTMLElement, { name: PlaceName; height: number; cards: number }>();
   readonly #listeners = new Set<() => void>();
   readonly #resized = new ResizeObserver(() => this.#update());
-  readonly #guard = new PressGuard(".place, .panel-notice, .chat-drawer .dialog-head");
+  readonly #guard = new PressGuard(
+    ".place, .panel-notice, .chat-drawer .dialog-head",
+    ".hud-toast, .crew-card",
+    ".place--exit",
+  );
   #folded: ReadonlySet<Card> = new Set();
   #taken: ReadonlySet<PlaceName> = new Set();
   #form: Form = formOf(windowRoom());
