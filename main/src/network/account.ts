@@ -31,13 +31,6 @@ export async function askedAgain<Answer>(ask: () => Promise<Answer>): Promise<An
   }
 }
 
-/** Somebody has signed in on this device before. */
-const KNOWN_DEVICE = "brindova.knownDevice";
-
-export function isKnownDevice(): boolean {
-  return readStoredFlag(KNOWN_DEVICE, false);
-}
-
 export type IdentifyMode = "login" | "register" | "recover";
 
 /**
@@ -48,7 +41,6 @@ export async function identify(mode: IdentifyMode, body: object): Promise<AuthSe
   const session = await askedAgain(() => request<AuthSession>(`/v1/auth/${mode}`, "POST", body, false));
   holdSession(session);
   store(UNCONFIRMED_SIGN_OUT, null);
-  store(KNOWN_DEVICE, "true");
   return session;
 }
 

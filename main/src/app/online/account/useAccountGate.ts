@@ -1,14 +1,7 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
 import { useEffect, useRef, useState } from "react";
-import {
-  askedAgain,
-  bootstrap,
-  identify,
-  isKnownDevice,
-  requestRecoveryEmail,
-} from "../../../network/account";
+import { askedAgain, bootstrap, identify, requestRecoveryEmail } from "../../../network/account";
 import { ApiError } from "../../../network/api-error";
-import { readInvitationToken } from "../../../network/invitation";
 import { textOf } from "../../../ui/textOf";
 import { type AccountAddress, type AccountMode, hashOf, readAccountHash } from "./accountHash";
 import { type Credentials, loginBody, type NewCharacter, recoverBody, registerBody } from "./bodies";
@@ -67,11 +60,6 @@ export function useAccountGate(
       if (address.token) forgetAddressQuery();
       setGate((now) => atAddress(now, address));
     };
-    // Whom a friend has just invited has no account yet.
-    const isNewcomer = !isKnownDevice() && readInvitationToken() !== null;
-    if (isNewcomer && location.hash === hashOf("login")) {
-      history.replaceState(history.state, "", hashOf("register"));
-    }
     follow();
     window.addEventListener("hashchange", follow);
     return () => window.removeEventListener("hashchange", follow);
