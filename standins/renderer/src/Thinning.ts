@@ -10,7 +10,7 @@ export interface Bulk extends Spot {
   highM: number;
   /** So much of its foot always stays, in metres. */
   keepM: number;
-  /** It is cut off there, as a tree is over its stump. Anything else sinks down to that height. */
+  /** Above that it is but a veil, as a tree over its foot. Anything else sinks down to that height. */
   isCutOff?: boolean;
   /** The share of its width and height that it fills: one sees past the corners of a sail. */
   fills?: number;

@@ -16,7 +16,7 @@ import type { Spot } from "../records";
 import type { Placed } from "../shapes/Instances";
 
 /** What is left of a building without its roof, in metres above its foot. */
-export const LIFTED_M = 2.2;
+export const LIFTED_M = 1.9;
 const LIFTING_S = 0.35;
 /** Who stands so far within the edge of a roof has it over their head: at the first step one sees what to use there. */
 const EDGE_M = 0.4;

@@ -48,7 +48,7 @@ void main() {
   vec3 colour = skyTowards(look);
 
   float toSun = max(0.0, dot(look, sunDirection));
-  colour += sunLight * (pow(toSun, 900.0) * 3.0 + pow(toSun, 60.0) * 0.28 + pow(toSun, 7.0) * 0.14) * step(0.0, look.y + 0.02);
+  colour += sunLight * (pow(toSun, 900.0) * 3.0 + pow(toSun, 60.0) * 0.28 + pow(toSun, 7.0) * 0.14) * smoothstep(0.0, 0.16, look.y);
 
   if (lamps > 0.85 && up > 0.05) {
     vec2 grid = look.xz / (up + 0.6) * 70.0;

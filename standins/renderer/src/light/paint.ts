@@ -110,7 +110,7 @@ varying vec3 seen;
   #endif
   /** Where it is, and whether it may be in the way; below 0 how far the haze has swallowed it. */
   varying vec4 place;
-  /** Metres over the height where it is cut off. */
+  /** Metres over the height from which on it is but a veil. */
   varying float overCut;
   uniform vec4 thinned[${MOST_THINNED}];
   /** No building and no tree is wider from its middle, in metres. */
@@ -283,7 +283,7 @@ void main() {
   #ifdef GIVES_WAY
     // Far things thin out into whatever sky is behind them.
     if (place.w < -0.5 && -2.0 * place.w - 1.0 > grain()) discard;
-    if (overCut > 0.0) discard;
+    if (overCut > 0.0 && grain() > mix(1.0, 0.25, min(1.0, overCut * 0.8))) discard;
     // Most of what is seen is the ground, which never hides anybody.
     if (place.w > 0.0 && place.y > viewTo.y - ${SIGHT_LINE.belowM}) {
       vec3 way = viewTo - cameraPosition;

@@ -26,7 +26,7 @@ interface TrunkShape {
   stumpM?: number;
 }
 
-/** The sawn wood inside is seen only where no more than the stump is left. */
+/** The wood inside is seen only where the trunk above it is but a veil. */
 const trunk = (
   tree: Sculpture,
   radius: number,
