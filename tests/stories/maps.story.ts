@@ -37,7 +37,7 @@ test("from the small map to the whole world, to a region, to a tile, and back to
   await page.context().close();
 });
 
-test("two fingers zoom the map on a phone", async () => {
+test("on a phone two fingers zoom the map, and what one looks for is not covered", async () => {
   const page = await open("/play/#sample", PHONE);
   await sampleIsReady(page);
   await page.getByRole("button", { name: /Mini-map: / }).tap();
@@ -55,5 +55,12 @@ test("two fingers zoom the map on a phone", async () => {
   await touch("touchMove", 80);
   await touch("touchEnd");
   await expect.poll(spanX).toBeLessThan(before * 0.7);
+
+  const map = page.getByRole("dialog", { name: "Brindova World Map" });
+  await map.getByRole("button", { name: "Find Resource" }).tap();
+  const tools = map.getByRole("region", { name: "Atlas Tools" });
+  await tools.getByLabel("Find a resource").selectOption({ label: "Aether Wakeglass · Lv 45" });
+  await map.getByRole("heading", { name: /^Pale Shoals/ }).waitFor();
+  expect(await tools.count(), "what was found lies free").toBe(0);
   await page.context().close();
 });

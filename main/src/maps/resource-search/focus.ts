@@ -23,13 +23,13 @@ export function useResourceSearch(): { focusId: string | null; findResource(focu
   useEffect(() => {
     const follow = (event: Event) => {
       const { detail } = event as CustomEvent<unknown>;
-      if (detail === null || (typeof detail === "string" && FOCUS_ID.test(detail))) setFocusId(detail);
+      if (detail !== null && !(typeof detail === "string" && FOCUS_ID.test(detail))) return;
+      // At once: a screen that opens with this search reads it from there.
+      store(RESOURCE_FOCUS_KEY, detail);
+      setFocusId(detail);
     };
     window.addEventListener(RESOURCE_SEARCH_EVENT, follow);
     return () => window.removeEventListener(RESOURCE_SEARCH_EVENT, follow);
   }, []);
-  useEffect(() => {
-    store(RESOURCE_FOCUS_KEY, focusId);
-  }, [focusId]);
   return { focusId, findResource: useCallback(requestResourceFocus, []) };
 }

@@ -13,6 +13,9 @@ import { closeView, focusMapOn } from "./view";
 /** They open at the same place, one at a time. */
 type Popover = "layers" | "tools" | "charts";
 
+/** In pixels. There they would lie over what was found. */
+const NARROW = 700;
+
 interface MapToolsProps {
   map: ShownMap;
   player: Point;
@@ -26,7 +29,7 @@ interface MapToolsProps {
 /** What helps to find something on the map. */
 export function MapTools(props: MapToolsProps) {
   const { map, player, characterLevel, charts, chartControls, layers } = props;
-  const { view, setView, setPin, showClearly } = map;
+  const { view, setView, setPin } = map;
   const { t } = useI18n();
   const [popover, setPopover] = useState<Popover | null>(null);
   const { focusId } = useResourceSearch();
@@ -43,7 +46,7 @@ export function MapTools(props: MapToolsProps) {
     setPin(null);
     const found = focusMapOn(view, id);
     setView(found);
-    if (found !== view) showClearly({ x: found.centerX, y: found.centerY });
+    if (found !== view && view.width < NARROW) setPopover(null);
   };
   return (
     <div className="map-tools">

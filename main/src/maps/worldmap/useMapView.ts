@@ -23,8 +23,6 @@ export function useMapView(place: OpeningPlace, dialog: RefObject<HTMLElement | 
   const [hovered, setHovered] = useState<string | null>(null);
   const [pin, setPin] = useState<MapPin | null>(null);
   const [isPlacing, setPlacing] = useState(false);
-  /** Comes out from under the buttons as soon as they stand. */
-  const [sought, showClearly] = useState<Point | null>(null);
 
   // The map opens anew when what it opened for is somewhere else.
   const playerRegion = regionAt(playerX, playerY);
@@ -34,15 +32,15 @@ export function useMapView(place: OpeningPlace, dialog: RefObject<HTMLElement | 
   // biome-ignore lint/correctness/useExhaustiveDependencies: of the properties, only these open the map anew
   useLayoutEffect(() => {
     const cave = focusCave(newest.current);
-    setView(openingView(newest.current, dialog.current));
+    const opening = openingView(newest.current, dialog.current);
+    // Else it shows the player, who must not be under a button.
+    const isElsewhere = cave || companionMeeting;
+    const covers = coversOf(dialog.current);
+    setView(isElsewhere ? opening : keepInSight(opening, { x: playerX, y: playerY }, covers));
     setPin(cave ? cavePin(cave) : null);
     setHovered(null);
     setPlacing(false);
-    if (!cave && !companionMeeting) showClearly({ x: playerX, y: playerY });
   }, [openingFor]);
-  useLayoutEffect(() => {
-    if (sought) setView((old) => keepInSight(old, sought, coversOf(dialog.current)));
-  }, [sought, dialog]);
   useEffect(() => {
     return observeMapSize(dialog.current, (width, height) => {
       setView((old) => normaliseMapView({ ...old, width, height }));
@@ -62,7 +60,6 @@ export function useMapView(place: OpeningPlace, dialog: RefObject<HTMLElement | 
     setPin,
     isPlacing,
     setPlacing,
-    showClearly,
   };
 }
 
