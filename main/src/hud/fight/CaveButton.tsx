@@ -1,5 +1,4 @@
 import { pointDistance } from "@brindova/content/world-geography/units";
-import { hasLittleHealth } from "@brindova/rules/inventory/meals";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
@@ -7,6 +6,9 @@ import { told } from "../../i18n/told";
 import { interactionRange } from "../../scene/reach";
 import { isOutdoors } from "../../scene/whereabouts";
 import { HudButton } from "../../ui/HudButton";
+
+/** Of full health. Somebody with less is better fed before they go where creatures bite. */
+const LITTLE = 0.4;
 
 /** For whoever stands before the mouth of a cave: nobody is taken in who only waits there. */
 export function CaveButton() {
@@ -28,7 +30,7 @@ export function CaveButton() {
   const { characterStats: health } = game.you;
   return (
     <>
-      {health && hasLittleHealth(health) && (
+      {health && health.hp < LITTLE * health.maxHp && (
         <p className="cave-warning">
           {t("combat.sleep", {}, "Little health. Sleep in a House, or find something to eat.")}
         </p>

@@ -9,6 +9,7 @@ import { act, ask, emptyWorld, join, pass, restarted, stand } from "../../testin
 import type { LivePlayer } from "../../world/players";
 import { gameFor, snapshotFor } from "../../world/view";
 import type { World } from "../../world/World";
+import { joinCrew } from "../crew/crews";
 import { memberOf } from "./runs";
 
 const [CAVE] = SEA_CAVE_ENTRANCES;
@@ -233,4 +234,45 @@ test("a bite takes the advice of a labyrinth from nobody who has just come in", 
   expect(gameFor(world, player).tunnelMaze?.notice).toBeUndefined();
   pass(world, 4000);
   expect(gameFor(world, player).tunnelMaze?.notice).toContain("nibbled you");
+});
+
+test("a Group whose line was cut finds its labyrinth as it was, also when it is no Group any more", () => {
+  const { world, mara, jonas } = crewOfTwo();
+  const { run } = enter(world, mara);
+  enter(world, jonas);
+  useAt(world, mara, sealId(run.layout.seals[0]), run.layout.seals[0]);
+  act(world, jonas, "FLOTILLA_LEAVE", {});
+  expect([...run.members.keys()], "nobody is sent out").toEqual(
+    [mara, jonas].map(({ account }) => account.id),
+  );
+  for (const { account } of [mara, jonas]) world.leave(account.id);
+  pass(world, 60_000);
+  for (const { account } of [mara, jonas]) expect(enter(world, world.enter(account)).run).toBe(run);
+  expect(run.pulledSeals.size).toBe(1);
+});
+
+test("whoever is knocked out has no share, and begins anew", () => {
+  const { world, mara, jonas } = crewOfTwo();
+  const { run } = enter(world, mara);
+  enter(world, jonas);
+  const { seals, vault, spawn, entrance } = run.layout;
+  for (const seal of seals) useAt(world, mara, sealId(seal), seal);
+  useAt(world, mara, "maze-vault", vault);
+  jonas.record.charStats = { ...jonas.record.charStats, hp: 1 };
+  run.critters.push(createMazeCritter({ id: "mite", species: "CAVE_MITE", ...spawn, spawnWave: "initial" }));
+  pass(world, 3000);
+  expect(jonas.notice?.text).toContain("Overwhelmed by Cave Mite!");
+  expect(gameFor(world, jonas).quests?.claimableRewardQuestIds).toEqual([]);
+  expect(enter(world, jonas).run).not.toBe(run);
+  expect(useAt(world, mara, "maze-exit", entrance)).toContain("Escaped with the Strongbox!");
+});
+
+test("sixteen of one Group share a labyrinth", () => {
+  const world = emptyWorld();
+  const players = Array.from({ length: 16 }, (_, index) => join(world, `player${index}`));
+  for (const player of players.slice(1)) joinCrew(world, player, players[0]);
+  expect(new Set(players.map((player) => enter(world, player).run)).size).toBe(1);
+  const seen = snapshotFor(world, players[15]);
+  expect(isSnapshot(JSON.parse(JSON.stringify(seen)))).toBe(true);
+  expect(seen.game.tunnelMaze?.partyCount).toBe(16);
 });
