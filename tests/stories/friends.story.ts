@@ -115,10 +115,13 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await mira.getByText("tom_follows has yet to agree.").waitFor();
   await tom.getByText("mira_invites wants to write to you, and waits for your answer.").waitFor();
   await agree(tom);
+  const write = async (text: string) => {
+    await mira.getByLabel("Message tom_follows").fill(text);
+    await mira.getByRole("button", { name: "Send message" }).click();
+  };
   // Her session runs out just as she writes.
   await mira.context().clearCookies({ name: "brindova_access" });
-  await mira.getByLabel("Message tom_follows").fill("Meet me at the lighthouse.");
-  await mira.keyboard.press("Enter");
+  await write("Meet me at the lighthouse.");
   await tom.getByRole("log").getByText("Meet me at the lighthouse.").waitFor();
   await expectAccessible(tom);
 
@@ -130,8 +133,7 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
     await world.stop();
     return route.abort();
   });
-  await mira.getByLabel("Message tom_follows").fill("Are you there?");
-  await mira.keyboard.press("Enter");
+  await write("Are you there?");
   const unknown = mira.getByText("Delivery is unconfirmed. Check when reconnected.");
   await unknown.waitFor();
   await mira.unroute(calls);
@@ -145,8 +147,7 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
     await world.stop();
     return route.abort();
   });
-  await mira.getByLabel("Message tom_follows").fill("I am on my way.");
-  await mira.keyboard.press("Enter");
+  await write("I am on my way.");
   await unknown.waitFor();
   await mira.unroute(calls);
   await mira.getByRole("button", { name: "Close chat" }).click();

@@ -626,7 +626,6 @@ export const TOLD: readonly string[] = [
   // The quick slots
   "Slot {{slot}} is empty.",
   "Slot {{slot}}: {{thing}} · Q drops one outdoors.",
-  "Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.",
   // What a building takes, and what it is for
   "Requires built {{things}}",
   "Requires Lv {{level}} (you are Lv {{own}})",

@@ -2,14 +2,19 @@ import { useLayoutEffect, useRef } from "react";
 
 /**
  * What is disabled while something is sent loses the focus. Call the result before sending: the player then goes on
- * from the same field.
+ * from the same field, or from its list (with `tabIndex={-1}`) if the row went away with the answer.
  */
 export function useFocusBack(isBusy: boolean): () => void {
-  const focused = useRef<Element | null>(null);
+  const places = useRef<(HTMLElement | null | undefined)[]>([]);
   useLayoutEffect(() => {
-    if (!isBusy && focused.current instanceof HTMLElement) focused.current.focus();
+    if (isBusy) return;
+    for (const place of places.current) {
+      if (document.activeElement !== document.body) return;
+      place?.focus({ preventScroll: true });
+    }
   }, [isBusy]);
   return () => {
-    focused.current = document.activeElement;
+    const focused = document.activeElement as HTMLElement | null;
+    places.current = [focused, focused?.closest<HTMLElement>("ul[tabindex]")];
   };
 }

@@ -69,7 +69,7 @@ function Together({ isArriving }: { isArriving?: boolean }) {
   const crew = ownOrFirstCrew(game);
   const count = crew?.members.length ?? 0;
   const isHall = !encounter?.kind || encounter.kind === "OBSERVATORY";
-  const isIcon = isSmall && encounter && !isArriving;
+  const isIcon = isSmall && !isArriving && (encounter || !crew?.shoreDock);
   const hasProgress = encounter && observatoryArrivalState(encounter).hasObservatoryProgress;
   const leave = () => {
     // An icon is easily taken for another one.
@@ -78,8 +78,6 @@ function Together({ isArriving }: { isArriving?: boolean }) {
     else if (crew?.shoreDock) send("SHORE_DOCK_RETRACT", {});
     else ask(crew?.id);
   };
-  // There the dock counts the Group, and one leaves it in its panel.
-  if (isSmall && !encounter && !crew?.shoreDock) return null;
   const wayOut = encounter
     ? leaveText(t, encounter.kind)
     : crew?.shoreDock

@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "بلغت المستوى {{level}}! قد تجد مخططات جديدة في «بناء».",
   "told.Slot {{slot}} is empty.": "الخانة {{slot}} فارغة.",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "الخانة {{slot}}: {{thing}} · في الخارج يضع Q واحداً.",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "الخانة {{slot}}: {{thing}} · اضغط {{key}} مجدداً لتأكله.",
   "told.Requires built {{things}}": "تحتاج أولاً إلى: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "من المستوى {{level}} (مستواك {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 خانات، +12 حمولة)",

@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "আপনি লেভেল {{level}}-এ পৌঁছেছেন! “গড়ুন” খুলে দেখুন, নতুন কিছু থাকতে পারে।",
   "told.Slot {{slot}} is empty.": "ঘর {{slot}} খালি।",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "ঘর {{slot}}: {{thing}} · বাইরে Q চাপলে একটি নামানো হয়।",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "ঘর {{slot}}: {{thing}} · খেতে আবার {{key}} চাপুন।",
   "told.Requires built {{things}}": "আগে লাগবে: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "লেভেল {{level}} থেকে (আপনার লেভেল {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 ঘর, +12 বহনক্ষমতা)",

@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "Du bist jetzt auf Stufe {{level}}! Vielleicht warten unter „Bauen“ neue Pläne auf dich.",
   "told.Slot {{slot}} is empty.": "Platz {{slot}} ist leer.",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Platz {{slot}}: {{thing}} · Draußen legt Q eins ab.",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "Platz {{slot}}: {{thing}} · Drück {{key}} noch mal, um es zu essen.",
   "told.Requires built {{things}}": "Braucht zuerst: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Ab St. {{level}} (du bist auf St. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 Plätze im Inventar, +12 Tragkraft)",

@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "¡Has llegado al nivel {{level}}! Mira en Construir: puede que haya planos nuevos.",
   "told.Slot {{slot}} is empty.": "El hueco {{slot}} está vacío.",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Hueco {{slot}}: {{thing}} · fuera, Q suelta uno.",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "Hueco {{slot}}: {{thing}} · pulsa {{key}} otra vez para comerlo.",
   "told.Requires built {{things}}": "Antes necesitas: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Desde nv. {{level}} (tienes nv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 huecos de inventario, +12 de carga)",

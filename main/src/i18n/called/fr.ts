@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "Vous voilà au niv. {{level}} ! De nouveaux plans vous attendent peut-être dans Bâtir.",
   "told.Slot {{slot}} is empty.": "L’emplacement {{slot}} est vide.",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Emplacement {{slot}} : {{thing}} · dehors, Q en pose un.",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "Emplacement {{slot}} : {{thing}} · appuyez encore sur {{key}} pour le manger.",
   "told.Requires built {{things}}": "Il faut d’abord : {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Dès le niv. {{level}} (vous êtes niv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 cases d’inventaire, +12 de charge)",

@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "आप स्तर {{level}} पर पहुँच गए! “बनाएँ” में शायद कुछ नया मिले।",
   "told.Slot {{slot}} is empty.": "खाना {{slot}} ख़ाली है।",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "खाना {{slot}}: {{thing}} · बाहर Q एक रख देता है।",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "खाना {{slot}}: {{thing}} · खाने के लिए फिर {{key}} दबाएँ।",
   "told.Requires built {{things}}": "पहले चाहिए: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "स्तर {{level}} से (आपका स्तर {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 खाने, +12 भार)",

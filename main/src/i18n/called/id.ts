@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "Sekarang kamu Lv {{level}}! Coba lihat Bangun, mungkin ada rancangan baru.",
   "told.Slot {{slot}} is empty.": "Slot {{slot}} kosong.",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Slot {{slot}}: {{thing}} · di luar, Q menaruh satu.",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "Slot {{slot}}: {{thing}} · tekan {{key}} lagi untuk memakannya.",
   "told.Requires built {{things}}": "Perlu dulu: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Mulai Lv {{level}} (kamu Lv {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 slot inventaris, +12 daya angkut)",

@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "Sei arrivato al livello {{level}}! Guarda in Costruisci: forse ci sono progetti nuovi.",
   "told.Slot {{slot}} is empty.": "La casella {{slot}} è vuota.",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Casella {{slot}}: {{thing}} · all’aperto Q ne lascia uno.",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "Casella {{slot}}: {{thing}} · premi ancora {{key}} per mangiarlo.",
   "told.Requires built {{things}}": "Prima servono: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Dal liv. {{level}} (sei al liv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 caselle d’inventario, +12 di carico)",

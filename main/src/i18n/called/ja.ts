@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "Lv {{level}} になりました！「建てる」に新しい設計図があるかもしれません。",
   "told.Slot {{slot}} is empty.": "枠{{slot}}は空です。",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "枠{{slot}}：{{thing}} · 外ではQで1つ置きます。",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "枠{{slot}}：{{thing}} · もう一度{{key}}を押すと食べます。",
   "told.Requires built {{things}}": "先に必要な建物：{{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Lv {{level}} から（今は Lv {{own}}）",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}}（持ち物の枠+6、重さ+12）",

@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "तुम्ही पातळी {{level}} वर पोहोचलात! “बांधा” मध्ये तुमच्यासाठी नवे काही असू शकते.",
   "told.Slot {{slot}} is empty.": "खण {{slot}} रिकामा आहे.",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "खण {{slot}}: {{thing}} · बाहेर Q एक खाली ठेवतो.",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "खण {{slot}}: {{thing}} · खाण्यासाठी पुन्हा {{key}} दाबा.",
   "told.Requires built {{things}}": "आधी हवे: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "पातळी {{level}} पासून (तुमची पातळी {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 खण, +12 वजन)",

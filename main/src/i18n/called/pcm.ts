@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "You don reach Lv {{level}}! New plans fit dey for “Build Am”.",
   "told.Slot {{slot}} is empty.": "Slot {{slot}} dey empty.",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Slot {{slot}}: {{thing}} · for outside, Q go drop one.",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "Slot {{slot}}: {{thing}} · press {{key}} again to chop am.",
   "told.Requires built {{things}}": "First you need: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "You need Lv {{level}} (you dey Lv {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 bag slots, +12 carry power)",

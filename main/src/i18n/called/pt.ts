@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "Você chegou ao nível {{level}}! Veja em Construir: pode haver novas plantas.",
   "told.Slot {{slot}} is empty.": "O espaço {{slot}} está vazio.",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Espaço {{slot}}: {{thing}} · ao ar livre, Q larga um.",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "Espaço {{slot}}: {{thing}} · pressione {{key}} de novo para comer.",
   "told.Requires built {{things}}": "Antes você precisa de: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "A partir do nv. {{level}} (você está no nv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 espaços no inventário, +12 de carga)",

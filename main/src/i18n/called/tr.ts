@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "Sv. {{level}} oldun! “İnşa Et” ekranında yeni planlar olabilir.",
   "told.Slot {{slot}} is empty.": "{{slot}}. yer boş.",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "{{slot}}. yer: {{thing}} · dışarıda Q bir tane bırakır.",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "{{slot}}. yer: {{thing}} · yemek için yeniden {{key}} tuşuna bas.",
   "told.Requires built {{things}}": "Önce gerekenler: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Gereken Sv. {{level}} (seninki Sv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 envanter yeri, +12 taşıma)",

@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "Тепер ваш рівень — {{level}}! Зазирніть у «Будувати»: там можуть бути нові плани.",
   "told.Slot {{slot}} is empty.": "Місце {{slot}} порожнє.",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Місце {{slot}}: {{thing}} · надворі Q кладе одну штуку.",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "Місце {{slot}}: {{thing}} · натисніть {{key}} ще раз, щоб з’їсти.",
   "told.Requires built {{things}}": "Спершу потрібно: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Від рів. {{level}} (ваш рів. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 місць, +12 ваги)",

@@ -2497,7 +2497,6 @@ const texts: Dictionary = {
   "told.You are now Lv {{level}}! Build may have new plans for you.": "Bạn đã lên Cấp {{level}}! Mục Xây có thể có bản vẽ mới cho bạn.",
   "told.Slot {{slot}} is empty.": "Ô {{slot}} trống.",
   "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Ô {{slot}}: {{thing}} · ở ngoài trời, Q bỏ xuống một cái.",
-  "told.Slot {{slot}}: {{thing}} · Press {{key}} again to eat it.": "Ô {{slot}}: {{thing}} · nhấn {{key}} lần nữa để ăn.",
   "told.Requires built {{things}}": "Cần có trước: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Cần Cấp {{level}} (bạn đang Cấp {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 ô túi đồ, +12 sức mang)",

@@ -13,7 +13,8 @@ import { askToMeet, requestFriendByUsername, updateFriendship, visitExplorer } f
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { AnswerLine } from "../../ui/StatusLine";
-import { useActions } from "../../ui/useActions";
+import { type Action, useActions } from "../../ui/useActions";
+import { useFocusBack } from "../../ui/useFocusBack";
 import { ChatActionDialog } from "../chat/ChatActionDialog";
 import { AddForm } from "./AddForm";
 import { FriendActions } from "./FriendActions";
@@ -42,13 +43,18 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   const [name, setName] = useState("");
   const [revision, setRevision] = useState(0);
   const readAnew = () => social.refreshFriends(true);
-  const { isBusy, status, setStatus, run } = useActions(
+  const { isBusy, status, setStatus, ...actions } = useActions(
     (failure) => messageOf(failure, t("friends.actionFailed", {}, "Action failed. Try again.")),
     async () => {
       await readAnew();
       setRevision((last) => last + 1);
     },
   );
+  const holdFocus = useFocusBack(isBusy);
+  const run = (action: Action) => {
+    holdFocus();
+    void actions.run(action);
+  };
   useEffect(() => void social.refreshFriends(), [social]);
   const [leaving, askToRemove] = useState<FriendEntry | null>(null);
   const known = useRef(entries);
@@ -125,7 +131,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       {incoming.length > 0 && (
         <h3>{`${t("friends.requests", {}, "Friend requests")} (${incoming.length})`}</h3>
       )}
-      <ul ref={requests} className="hud-list">
+      <ul ref={requests} className="hud-list" tabIndex={-1}>
         {incoming.map((friend) => (
           <FriendRow
             key={friend.accountId}
@@ -134,7 +140,6 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
           >
             <HudButton
               look="primary"
-              data-next-step
               disabled={isBusy}
               onPress={() => change(friend, "accept", nowFriends(t, nameOf(friend)))}
             >
@@ -160,7 +165,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
           )}
         </p>
       )}
-      <ul className="hud-list">
+      <ul className="hud-list" tabIndex={-1}>
         {friends.map((friend) => (
           <FriendRow key={friend.accountId} friend={friend} about={presenceOf(t, friend)}>
             <FriendActions
@@ -178,7 +183,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       </ul>
 
       {sent.length > 0 && <h3>{t("friends.sentRequests", {}, "Sent requests")}</h3>}
-      <ul className="hud-list">
+      <ul className="hud-list" tabIndex={-1}>
         {sent.map((friend) => (
           <FriendRow key={friend.accountId} friend={friend} about={t("friends.pending", {}, "pending")}>
             <HudButton

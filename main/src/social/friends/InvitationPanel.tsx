@@ -1,6 +1,6 @@
 import { REFERRAL_REWARD } from "@brindova/content/guilds";
 import type { FriendEntry, InvitationAction, InvitationsDirectory } from "@brindova/protocol/rest/friends";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useState } from "react";
 import { useI18n, withPlainDigits } from "../../i18n";
 import { createInvitationToken, invitationLink, readInvitationToken } from "../../network/invitation";
 import { changeInvitation, createInvitation, updateFriendship } from "../../network/social";
@@ -117,10 +117,6 @@ export function InvitationPanel(props: InvitationPanelProps) {
   const friendIds = new Set(friends.map(({ accountId }) => accountId));
   // The steps towards a meeting wait until the player has finished the introduction.
   const next = saved || !introduced ? null : nextStep(invitations, now, friendIds);
-  const asker = friends.find(({ state, incoming }) => state === "pending" && incoming)?.accountId;
-  const step = asker ?? saved ?? (next && `${next.id} ${next.action}`);
-  const isFolded = !isOpen && !asker && step !== null;
-  useStepInSight(isLoaded ? step : null, busy, isFolded ? () => setOpen(true) : undefined);
   return (
     <>
       <FriendCodePanel refresh={onRefreshFriends} />
@@ -153,7 +149,7 @@ export function InvitationPanel(props: InvitationPanelProps) {
         </div>
         {shownLink && <CreatedLink link={shownLink.link} setStatusMsg={setStatusMsg} />}
         <SavedInvitation {...props} token={saved} setToken={setSaved} />
-        <ul className="hud-list">
+        <ul className="hud-list" tabIndex={-1}>
           {invitations.map((invite) => (
             <InvitationRow
               key={invite.id}
@@ -172,23 +168,6 @@ export function InvitationPanel(props: InvitationPanelProps) {
       </Disclosure>
     </>
   );
-}
-
-/** Leads to the button of each new step, unless the player is writing. Where that is folded away, `unfold` shows it. */
-function useStepInSight(step: string | null, busy: boolean, unfold?: () => void): void {
-  const shown = useRef(step);
-  useEffect(() => {
-    if (busy || step === shown.current) return;
-    if (unfold) {
-      unfold();
-      return;
-    }
-    shown.current = step;
-    if (!step || document.activeElement?.matches("input:not([readonly])")) return;
-    const button = document.querySelector<HTMLElement>("[data-next-step]");
-    button?.scrollIntoView({ block: "center" });
-    button?.focus({ preventScroll: true });
-  }, [step, busy, unfold]);
 }
 
 /** The invitation that this device keeps. Another part of the page may find one or forget it. */

@@ -57,7 +57,6 @@ export function InvitationRow(props: InvitationRowProps) {
               <KeptRoom key={action} shown={steps.some((step) => step.action === action)}>
                 <HudButton
                   look={action === "request" && next !== "request" ? "plain" : "primary"}
-                  data-next-step={next === action || undefined}
                   disabled={busy || !introduced || (action === "join" && obstacle !== undefined)}
                   onPress={() => onAction(id, action)}
                 >
@@ -68,7 +67,6 @@ export function InvitationRow(props: InvitationRowProps) {
             <KeptRoom shown={accountId !== undefined && canStay}>
               <HudButton
                 look={next === "stay" ? "primary" : "plain"}
-                data-next-step={next === "stay" || undefined}
                 disabled={busy}
                 onPress={() => accountId && onStayFriends(accountId)}
               >

@@ -75,7 +75,7 @@ export function SavedInvitation(props: SavedInvitationProps) {
       </p>
       <p>{t("invite.saveMeans", { button: saveLabel }, SAVE_MEANS)}</p>
       <div className="friends-actions">
-        <HudButton look="primary" data-next-step disabled={busy} onPress={save}>
+        <HudButton look="primary" disabled={busy} onPress={save}>
           {saveLabel}
         </HudButton>
         <HudButton disabled={busy} onPress={onSignOut}>

@@ -29,6 +29,8 @@ export type GroupRecord = Omit<NonNullable<Flotilla["group"]>, "joinRequests"> &
 };
 
 const MOST_MEMBERS = 16;
+/** As many requests as a page is told of. */
+export const MOST_REQUESTS = 16;
 
 export function capacityOf({ group }: Crew): number {
   return group?.maxSize ?? MOST_MEMBERS;
@@ -162,11 +164,14 @@ function groupFor(world: World, crew: Crew, group: GroupRecord, viewerId: string
   return {
     ...open,
     ...(waypoint && { waypoint }),
-    ...(crew.captainId === viewerId && { joinRequests: askersOf(world, crew, requests) }),
+    ...(crew.captainId === viewerId && {
+      joinRequests: askersOf(world, crew, requests).slice(0, MOST_REQUESTS),
+    }),
   };
 }
 
-function askersOf(world: World, crew: Crew, requests: GroupRecord["requests"]) {
+/** Whom a block keeps from the crew is not seen, and takes nobody's place. */
+export function askersOf(world: World, crew: Crew, requests: GroupRecord["requests"]) {
   return requests.flatMap(({ accountId, requestedAt }) => {
     const asker = world.playerWith(accountId);
     if (!asker || isApartFrom(world, crew, asker.record)) return [];

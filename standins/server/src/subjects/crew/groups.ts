@@ -7,6 +7,7 @@ import { wasNoticed } from "../safety/noticed";
 import type { Command, Commands } from "../subject";
 import { chatBudgetOf } from "../talk/budget";
 import {
+  askersOf,
   type Crew,
   capacityOf,
   changeCrew,
@@ -18,6 +19,7 @@ import {
   groupOf,
   isApartFrom,
   joinCrew,
+  MOST_REQUESTS,
   matesOf,
   tellCrew,
 } from "./crews";
@@ -25,8 +27,6 @@ import { joinedWord, leads, welcome } from "./invitations";
 import { isLeadTo } from "./signals";
 
 /** Crews that are open to others: their settings, who wants to join, and where they go. */
-
-const MOST_REQUESTS = 16;
 
 /** Of a crew that came together by invitation alone. */
 const UNSETTLED = { active: false, title: "", joinMode: "invite", listed: false, maxSize: 16 } as const;
@@ -78,7 +78,7 @@ const requestJoin: Command<"GROUP_REQUEST_JOIN"> = (world, player, { group_id, c
   const { requests } = settledOf(crew);
   const { id: accountId, characterName } = player.account;
   if (requests.some((request) => request.accountId === accountId)) return { message: "Request sent." };
-  if (requests.length >= MOST_REQUESTS) {
+  if (askersOf(world, crew, requests).length >= MOST_REQUESTS) {
     throw new Refusal("INVALID_STATE", "Many wait for that Group already. Try again later.");
   }
   changeGroup(world, captain, { requests: [...requests, { accountId, requestedAt: Date.now() }] });

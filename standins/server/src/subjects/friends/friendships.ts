@@ -95,7 +95,7 @@ export function befriend(
     tell(player, other, "accepted");
     return answer("accepted");
   }
-  requireRoom(world, player.account.id, id);
+  requireRoom(world, player, other);
   if (!requestsLeft(player.account).take()) {
     throw new Refusal("RATE_LIMITED", "Wait a moment before asking again.", 429);
   }
@@ -109,18 +109,16 @@ export function befriend(
 export function becomeFriends(world: World, player: LivePlayer, other: LivePlayer): void {
   const [from, to] = [player.account.id, other.account.id];
   const known = between(world, from, to);
-  if (!known) requireRoom(world, from, to);
+  if (!known) requireRoom(world, player, other);
   if (known) known.accepted = true;
   else world.record.friendships.push({ id: randomUUID(), from, to, accepted: true });
   world.changed();
   tell(player, other, "accepted");
 }
 
-function requireRoom({ record }: World, ...accountIds: string[]): void {
-  for (const id of accountIds) {
-    const count = record.friendships.filter(({ from, to }) => from === id || to === id).length;
-    if (count >= MOST_FRIENDS) throw new Refusal("INVALID_STATE", "That list of friends is full.", 409);
-  }
+function requireRoom(world: World, ...players: LivePlayer[]): void {
+  if (players.every((player) => friendsOf(world, player).length < MOST_FRIENDS)) return;
+  throw new Refusal("INVALID_STATE", "That list of friends is full.", 409);
 }
 
 /** Answers a request, takes one's own back, or ends a friendship. */

@@ -49,7 +49,14 @@ function ask(world: World, guild: GuildRecord, request: Omit<JoinRequest, "id">)
   const others = guild.requests.filter(
     ({ kind, accountId }) => kind !== request.kind || accountId !== request.accountId,
   );
-  if (others.length >= MOST_REQUESTS) {
+  const officers = guild.members.filter(isOfficer);
+  const waiting = others.filter(({ kind, accountId }) => {
+    const asker = world.record.players[accountId];
+    // A request that a block hides from all officers would wait for ever.
+    const isSeen = officers.some((officer) => !areApart(asker, world.record.players[officer.accountId]));
+    return kind === request.kind && isSeen;
+  });
+  if (waiting.length >= MOST_REQUESTS) {
     throw new Refusal("INVALID_STATE", "Too many explorers wait for an answer already.", 409);
   }
   guild.requests = [{ id: randomUUID(), ...request }, ...others];
@@ -59,11 +66,12 @@ function ask(world: World, guild: GuildRecord, request: Omit<JoinRequest, "id">)
 /** Those whom the officer may meet. */
 export function applicationsFor(world: World, player: LivePlayer, standing: Standing): GuildApplication[] {
   requireOfficer(standing);
-  return standing.guild.requests.flatMap(({ id, kind, accountId, note }) => {
+  const shown = standing.guild.requests.flatMap(({ id, kind, accountId, note }) => {
     const { record } = world.playerWith(accountId) ?? {};
     if (kind !== "application" || !record || areApart(record, player.record)) return [];
     return { _id: id, note, accountId };
   });
+  return shown.slice(0, MOST_REQUESTS);
 }
 
 /** Officers answer applications, and players the invitations to them. */

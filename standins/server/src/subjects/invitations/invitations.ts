@@ -80,7 +80,8 @@ export function invite(
   const known = kept.find((invitation) => invitation.digest === digest);
   if (known && known.hostId !== hostId)
     throw new Refusal("INVALID_STATE", forDevelopers("Create another invitation."), 409);
-  if (!known && kept.filter((invitation) => invitation.hostId === hostId).length >= MOST_FOR_HOST) {
+  const own = kept.filter((invitation) => shownTo(world, player, invitation)?.direction === "outgoing");
+  if (!known && own.length >= MOST_FOR_HOST) {
     throw new Refusal("FULL", "Revoke one of your invitations first.", 409);
   }
   const { id, expiresAt } = known ?? add(world, { digest, hostId, state: "open" });

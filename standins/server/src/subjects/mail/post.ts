@@ -69,10 +69,8 @@ export function recipientNamed(world: World, sender: LivePlayer, username: strin
   if (recipient.account.id === sender.account.id) {
     throw new Refusal("INVALID_STATE", "You can't send mail to yourself.", 409);
   }
-  const waiting = world.record.mail.filter(
-    ({ kind, recipientId, deletedBy }) =>
-      kind !== "system_notice" && recipientId === recipient.account.id && !deletedBy.includes(recipientId),
-  );
+  // What a block hides is nothing that its reader could throw away.
+  const waiting = folderOf(world, recipient, "inbox").filter(({ kind }) => kind !== "system_notice");
   const mailboxes = world.builtBy(recipient.account.id).filter(({ templateId }) => templateId === "MAILBOX");
   const kept = lettersKeptForTier(Math.max(1, ...mailboxes.map(({ tier = 1 }) => tier)));
   if (waiting.length >= kept) throw new Refusal("INVALID_STATE", "That inbox is full.", 409);

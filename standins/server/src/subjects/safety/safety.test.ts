@@ -4,6 +4,7 @@ import { act, ask, emptyWorld, join, restarted, seen } from "../../testing/world
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { joinCrew } from "../crew/crews";
+import { NO_PARCEL, newMail, recipientNamed } from "../mail/post";
 import { canHear } from "../talk/earshot";
 
 const CHAT = "/v1/social/conversation";
@@ -40,6 +41,31 @@ test("a block parts two players both ways, also what was said before and after a
   const [maraAgain, jonasAgain] = [mara, jonas].map(({ account }) => next.enter(account));
   expect([canHear(maraAgain, jonasAgain), canHear(jonasAgain, maraAgain)]).toEqual([false, false]);
   expect(seen(next, jonasAgain).onlineExplorers).toEqual([]);
+});
+
+test("whom one blocked fills neither one's inbox nor the lists of who asks for something", () => {
+  const world = emptyWorld();
+  const [mara, jonas, edda] = ["mara", "jonas", "edda"].map((name) => join(world, name));
+  const settings = { title: "", join_mode: "invite", max_size: 8, listed: true } as const;
+  act(world, mara, "GROUP_CREATE", settings);
+  const { group } = world.record.crews[mara.record.crewId];
+  const letter = { kind: "letter", subject: "", body: "", actionStatus: "none", parcel: NO_PARCEL } as const;
+  const from = jonas.account.id;
+  for (let count = 0; count < 300; count++) {
+    world.record.mail.push(newMail(jonas.account, mara.account, letter));
+    world.record.friendships.push({ id: `${count}`, from, to: mara.account.id, accepted: false });
+    group?.requests.push({ accountId: from, requestedAt: count });
+  }
+  const askToJoin = () => act(world, edda, "GROUP_REQUEST_JOIN", { group_id: mara.record.crewId });
+  const befriend = () => ask(world, edda, "POST /v1/friends/request-by-username", { username: "mara" });
+  expect(() => recipientNamed(world, edda, "mara")).toThrow("full");
+  expect(befriend).toThrow("full");
+  expect(askToJoin().status).toBe("error");
+  expect(seen(world, mara).flotillas[0].group?.joinRequests).toHaveLength(16);
+  ask(world, mara, "POST /v1/blocks", { account_id: from });
+  expect(recipientNamed(world, edda, "mara")).toBe(mara);
+  expect(befriend()).toMatchObject({ status: "pending" });
+  expect(askToJoin().status).toBe("ok");
 });
 
 test("a report is kept once however often it is sent, and only of somebody else", async () => {

@@ -6,7 +6,7 @@ import type { LivePlayer } from "../../world/players";
 
 const PATH = "/v1/social/conversation";
 
-test("who is near learns once that somebody wants to talk, and reads what nobody else could", () => {
+test("who is near learns once that somebody wants to talk, and reads what is said from then on", () => {
   const world = emptyWorld();
   const [mara, jonas, tom] = ["mara", "jonas", "tom"].map((name) => join(world, name));
   for (const player of [jonas, tom]) player.send = vi.fn();
@@ -24,13 +24,12 @@ test("who is near learns once that somebody wants to talk, and reads what nobody
   say("Anybody?");
   expect(vi.mocked(jonas.send).mock.calls).toEqual([[call]]);
   turnOn(jonas);
-  expect(read(jonas)).toEqual(["Hey!", "Anybody?"]);
+  expect(read(jonas), "she saw no reader").toEqual([]);
 
   mara.send = vi.fn();
   world.advance(1000);
   expect(mara.send, "she has seen no reader yet").toHaveBeenCalledWith({ type: "conversation_changed" });
-  // She saw one reader: it stays between the two.
   say("Only for Jonas.");
   turnOn(tom);
-  expect(read(tom)).toEqual(["Hey!", "Anybody?"]);
+  expect([jonas, tom].map(read)).toEqual([["Only for Jonas."], []]);
 });

@@ -28,9 +28,7 @@ const MOST_LINES = 500;
 
 interface HeardLine extends Line {
   /** Those who were near when it was said, its author among them. Nobody else ever reads it. */
-  readers: Set<string>;
-  /** Where nobody could read it: those near, who can once they turn the chat on. */
-  awaited: ReadonlySet<string>;
+  readers: ReadonlySet<string>;
 }
 
 /** Of whom somebody knows that they want to talk. All strangers count as one. */
@@ -61,7 +59,6 @@ export class NearbyChat {
 
   agree(player: LivePlayer, enabled: boolean): void {
     player.account.nearbyChat = enabled;
-    if (enabled) this.#catchUp(player.account.id);
     this.#world.changed();
     player.send({ type: "conversation_access_changed" });
   }
@@ -75,11 +72,9 @@ export class NearbyChat {
     requireReaders(idsOf(readers), intent);
     if (intent.reply_to) standingLine(this.#linesFor(id), intent.reply_to);
 
-    const deaf = peopleNear(this.#world, writer).filter(({ account }) => !account.nearbyChat);
     const line: HeardLine = {
       ...newLine(this.#world, writer, intent),
       readers: new Set([id, ...idsOf(readers)]),
-      awaited: new Set(readers.length > 0 ? [] : idsOf(deaf)),
     };
     this.#lines = [...this.#lines, line].slice(-MOST_LINES);
     const spoken = {
@@ -91,7 +86,9 @@ export class NearbyChat {
     };
     this.#tell(line, { type: "chat", channel: "nearby", text: intent.text.trim(), ...spoken });
     this.#tell(line, { type: "conversation_changed" });
-    for (const listener of deaf) this.#call(writer, listener);
+    for (const listener of peopleNear(this.#world, writer)) {
+      if (!listener.account.nearbyChat) this.#call(writer, listener);
+    }
   }
 
   wasSaid(writerId: string, intentId: string): boolean {
@@ -130,14 +127,6 @@ export class NearbyChat {
     if (known.has(caller) || wantsQuiet(listener)) return;
     known.add(caller);
     tellOf(writer, listener, "talk");
-  }
-
-  #catchUp(listenerId: string): void {
-    for (const line of this.#lines) {
-      if (!line.awaited.has(listenerId) || line.readers.has(listenerId)) continue;
-      line.readers.add(listenerId);
-      this.#tell(line, { type: "conversation_changed" });
-    }
   }
 
   #linesFor(readerId: string): HeardLine[] {

@@ -10,3 +10,11 @@ export function requireBreath(account: Account): void {
   if (chatBudgetOf(account).take()) return;
   throw new Refusal("RATE_LIMITED", "Wait a moment before sending again.", 429);
 }
+
+/** How often somebody joins a talk or leaves it: the pages of the others ask each time who takes part. */
+const comingsLeft = unsaved((_: Account) => new Budget(8, 0.2));
+
+export function requireCalm(account: Account): void {
+  if (comingsLeft(account).take()) return;
+  throw new Refusal("RATE_LIMITED", "That was a lot at once. Wait a moment, then try again.", 429);
+}

@@ -60,7 +60,7 @@ test("a Group's words wait for members who are away, and are never read by who c
   expect(view(tom).audience.groupId).not.toBe(mara.record.crewId);
 });
 
-test("who has not accepted the Group's chat learns once that somebody wrote, and reads what nobody else could", () => {
+test("who has not accepted the Group's chat learns once that somebody wrote, and reads what is written from then on", () => {
   const world = emptyWorld();
   const [mara, jonas, tom] = ["mara", "jonas", "tom"].map((name) => join(world, name));
   for (const mate of [jonas, tom]) joinCrew(world, mate, mara);
@@ -76,7 +76,6 @@ test("who has not accepted the Group's chat learns once that somebody wrote, and
   world.leave(tom.account.id);
   expect(told()).toEqual([1, 0]);
   const read = (player: LivePlayer) => ask<GroupChatView>(world, player, `GET ${PATH}`).messages.length;
-  expect(read(jonas)).toBe(0);
-  for (const mate of [jonas, tom]) ask(world, mate, `POST ${PATH}/consent`, { accepted: true });
-  expect([jonas, tom].map(read), "also what was written while one was away").toEqual([2, 2]);
+  ask(world, jonas, `POST ${PATH}/consent`, { accepted: true });
+  expect(read(jonas), "she saw no reader").toBe(0);
 });

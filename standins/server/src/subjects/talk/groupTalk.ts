@@ -10,6 +10,7 @@ import { crewmatesOf, matesOf } from "../crew/crews";
 import { tellOf } from "../friends/friendships";
 import { areApart } from "../safety/blocks";
 import { wantsQuiet } from "../safety/settings";
+import { requireCalm } from "./budget";
 import {
   changeLine,
   isSaid,
@@ -30,8 +31,6 @@ interface GroupLine extends Line {
   username: string;
   /** Who could read when it was written. Those who join later never do. */
   readers: string[];
-  /** Where nobody else could read it: the members who can once they accept the chat. */
-  awaited?: string[];
 }
 
 declare module "../../world/records" {
@@ -71,18 +70,12 @@ export function groupViewFor(world: World, player: LivePlayer, after?: number): 
 }
 
 export function agreeToGroupChat(world: World, player: LivePlayer, accepted: boolean): void {
+  if (player.record.groupChat === accepted) return;
+  requireCalm(player.account);
   player.record.groupChat = accepted;
-  if (accepted) readAwaited(world, player);
   world.changed();
   for (const id of crewmatesOf(world, player)) {
     world.players.get(id)?.send({ type: "group_text_access_changed" });
-  }
-}
-
-function readAwaited({ record }: World, { account, record: { crewId } }: LivePlayer): void {
-  for (const line of record.groupLines) {
-    const isAwaited = line.crewId === crewId && line.awaited?.includes(account.id);
-    if (isAwaited && !line.readers.includes(account.id)) line.readers.push(account.id);
   }
 }
 
@@ -99,7 +92,6 @@ export function writeToGroup(world: World, player: LivePlayer, intent: ChatSendI
     crewId: player.record.crewId,
     username: player.account.username,
     readers,
-    awaited: readers.length > 1 ? [] : [...crewmatesOf(world, player)],
     // Grows even when all that was said before has faded.
     sequence: Math.max(Date.now(), (groupLines.at(-1)?.sequence ?? 0) + 1),
   };

@@ -9,6 +9,7 @@ import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areFriends, tellOf } from "../friends/friendships";
 import { wantsQuiet } from "../safety/settings";
+import { requireCalm } from "./budget";
 import {
   changeLine,
   isSaid,
@@ -68,13 +69,14 @@ export function viewWith(world: World, player: LivePlayer, peerId: string): Conv
 
 export function agreeWith(world: World, player: LivePlayer, peerId: string, enabled: boolean): void {
   const peer = friendOf(world, player, peerId);
-  const isNews = enabled && !agreesWith(player, peer);
+  if (enabled === agreesWith(player, peer)) return;
+  requireCalm(player.account);
   const others = player.record.writesWith.filter((id) => id !== peerId);
   player.record.writesWith = enabled ? [...others, peerId] : others;
   knownWishes(peer.account).delete(player.account.id);
   world.changed();
   for (const one of [player, peer]) one.send({ type: "conversation_access_changed" });
-  if (!isNews || wantsQuiet(peer)) return;
+  if (!enabled || wantsQuiet(peer)) return;
   if (isOpen(player, peer)) {
     const { characterName } = player.account;
     const news = `You and ${characterName} can write to each other now: see Messages in the chat.`;

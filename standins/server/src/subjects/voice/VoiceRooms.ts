@@ -17,6 +17,7 @@ import { crewmatesOf } from "../crew/crews";
 import { areApart } from "../safety/blocks";
 import { wasNoticed } from "../safety/noticed";
 import { requireWords } from "../standing/decisions";
+import { requireCalm } from "../talk/budget";
 
 export const ROOM_PATH = "/v1/voice/room";
 
@@ -70,6 +71,7 @@ export class VoiceRooms {
     if (!this.statusFor(player).available) {
       throw new Refusal("INVALID_STATE", "Voice needs a Group of two or more.", 409);
     }
+    requireCalm(player.account);
     for (const visit of this.#visits.values()) if (visit.accountId === accountId) this.#end(visit);
     const id = randomUUID();
     const token = randomBytes(32).toString("hex");
@@ -90,7 +92,9 @@ export class VoiceRooms {
   }
 
   listen(player: LivePlayer, id: string): void {
-    this.#visitOf(player, id).isListening = true;
+    const visit = this.#visitOf(player, id);
+    if (visit.isListening) return;
+    visit.isListening = true;
     this.#announce(player.record.crewId, player.account.id);
   }
 
@@ -178,7 +182,7 @@ export class VoiceRooms {
       if (other) part(visit, other);
     }
     visit.socket?.close();
-    this.#announce(visit.crewId, visit.accountId);
+    if (visit.isListening) this.#announce(visit.crewId, visit.accountId);
   }
 
   #visitOf({ account }: LivePlayer, id: string): Visit {

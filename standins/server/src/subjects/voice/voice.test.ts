@@ -49,7 +49,9 @@ test("a Group speaks in its own room: a token opens it once, and only members re
   ask(world, mara, "POST /v1/voice/microphone", { id: first.id, enabled: true });
   expect(one.heard.at(-1)).toEqual({ type: "publish", allowed: true });
 
-  ask(world, mara, "POST /v1/voice/listen", { id: first.id });
+  const told = vi.spyOn(jonas, "send");
+  for (const _ of ["once", "again"]) ask(world, mara, "POST /v1/voice/listen", { id: first.id });
+  expect(told).toHaveBeenCalledOnce();
   expect(status(jonas)).toMatchObject({ joined: false, participants: [{ name: "mara" }] });
   expect(status(tom)).toEqual({ available: false, joined: false, participants: [] });
   ask(world, jonas, "POST /v1/blocks", { account_id: mara.account.id });
