@@ -77,6 +77,7 @@ describe("accounts", () => {
       password: PASSWORD,
       email: "m@x.example",
     });
+    expect((await visitor.call("GET", "/v1/account/email")).body).toEqual({ email: "m@x.example" });
     await newVisitor().call("POST", "/v1/auth/recover/request", { identifier: "nobody" });
     expect(existsSync(join(stateFolder, "mail.txt"))).toBe(false);
     await newVisitor().call("POST", "/v1/auth/recover/request", { identifier: "m@x.example" });
