@@ -533,7 +533,7 @@ export interface ObservatoryFrame {
   finale: FrameLever;
   /** The latest; a bay or a creature of -1 is none. */
   effect: { kind: string; serial: number; at: number; age: number; bay?: number; creature?: number };
-  /** The crew has read in which beds the seeds of the garden take root, or doesn't find them. */
+  /** The crew has read in which beds the seeds of the garden take root. */
   isBedShown?: boolean;
 }
 

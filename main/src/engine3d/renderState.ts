@@ -326,7 +326,7 @@ export interface ObservatoryRenderRecord {
   now: number;
   reducedMotion: boolean;
   selectedTarget?: string;
-  /** The crew has read in which beds the seeds of the garden take root, or doesn't find them. */
+  /** The crew has read in which beds the seeds of the garden take root. */
   isBedShown?: boolean;
 }
 

@@ -64,7 +64,7 @@ export interface SceneModel extends GazeWish {
   selectedTarget?: string | null;
   /** Where the player asked to be led, also after they have selected something else. */
   guidedTo?: string | null;
-  /** The crew has read in which beds the seeds of the garden take root, or doesn't find them. */
+  /** The crew has read in which beds the seeds of the garden take root. */
   isBedShown?: boolean;
   /** The player follows a story. */
   isLedByStory?: boolean;

@@ -7,9 +7,9 @@ import type { SceneKind } from "../../engine3d/cameraState";
 import { lookAtDoor } from "../../scene/buildings/outlook";
 import { sampleActors } from "./actors";
 import { COURT_EDGE } from "./framing";
-import { followBeds, isBedShown } from "./patience";
 import { isOutdoors, ownEntity, surroundingsOf } from "./place";
 import { reconcile } from "./prediction";
+import { reliefReadIn } from "./relief";
 import type { SceneState } from "./state";
 import { stopWalking } from "./walking";
 
@@ -28,8 +28,8 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
   if (last && isSameMoment(last, snapshot)) return;
 
   followClock(state, game);
-  state.patience = game.encounter ? followBeds(state.patience, game.encounter, game.now) : null;
-  state.model.isBedShown = state.patience ? isBedShown(state.patience, game.now) : undefined;
+  if (game.encounter) state.reliefReadIn = reliefReadIn(state.reliefReadIn, game.encounter);
+  state.model.isBedShown = game.encounter && state.reliefReadIn === game.encounter.id;
   frameScene(state, game);
   const isNewPlace = !last || isElsewhere(last, snapshot);
   if (last && isNewScene(last.game, game)) enterScene(state, now);

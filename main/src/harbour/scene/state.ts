@@ -18,7 +18,6 @@ import type { SceneActor } from "./actors";
 import type { AimController } from "./aim";
 import type { Furniture } from "./furniture";
 import { OutcomeTones } from "./OutcomeTones";
-import type { Patience } from "./patience";
 import { createPrediction, type Prediction } from "./prediction";
 
 /** What the scene asks of the 3D world. */
@@ -63,8 +62,8 @@ export interface SceneState extends SceneSurroundings, Prediction, Steering, Cam
   clockAheadMs: number;
   actors: Map<string, SceneActor>;
   leverIntent: HoldIntentTracker;
-  /** With the puzzles of an expedition. */
-  patience: Patience | null;
+  /** The garden whose relief the player has read; undefined until somebody looks. */
+  reliefReadIn: string | null | undefined;
   guards: WorldObjectGuards;
 
   keybindings: KeybindingMap;
@@ -178,7 +177,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     clockAheadMs: 0,
     actors: new Map(),
     leverIntent: new HoldIntentTracker(),
-    patience: null,
+    reliefReadIn: undefined,
     guards: objectGuards(surroundings.engine),
     keybindings: loadKeybindings(),
     keybindingsVersionSeen: -1,

@@ -8,7 +8,7 @@ interface Site {
   seed: number;
   /** What can be used now. */
   targets: readonly { id: string }[];
-  /** Whether the crew has read the relief, or doesn't find the right bed by itself. */
+  /** Whether the crew has read the relief. */
   isBedShown?: boolean;
 }
 
