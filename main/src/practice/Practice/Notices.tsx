@@ -102,7 +102,7 @@ export function Tip({ snapshot, isLed, hidden, findItem, close }: TipProps) {
       <GameIcon name="tip" />
       <div>
         <p>{told(locale, tipText(snapshot, t))}</p>
-        {!wouldLose(snapshot) && (
+        {isOutside && !wouldLose(snapshot) && (
           <p>
             {t("practice.ring", {}, "Look for golden rings.")}{" "}
             {isByTouch()

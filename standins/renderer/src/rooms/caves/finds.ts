@@ -14,7 +14,6 @@ export type CaveFindKind =
   | "painting"
   | "pennants"
   | "pool"
-  | "roots"
   | "rose"
   | "spring"
   | "stars"
@@ -35,7 +34,7 @@ interface CaveFinds {
 // biome-ignore format: a row a line
 const CAVE_FINDS = table<Record<string, CaveFinds>>({
   "cove-north-ridge": {
-    walls: [["dripstones", 0xc9a274], ["roots", 0x7a5a40], ["spring", 0x7fc9d8]],
+    walls: [["dripstones", 0xc9a274], ["spring", 0x7fc9d8]],
     ends: [["painting", 0xd9bd8c, 0x9c3f2c], ["spring", 0x7fc9d8], ["bones"]],
     halls: [["pool", 0x4fb0b4, 0xcaa878], ["sunlight"]],
   },
@@ -45,8 +44,8 @@ const CAVE_FINDS = table<Record<string, CaveFinds>>({
     halls: [["sunlight"], ["pool", 0x5fa8d0, 0x9aa6b2]],
   },
   "cove-west-hollow": {
-    walls: [["roots", 0x6a4c36], ["roots", 0x59452f]],
-    ends: [["roots", 0x6a4c36], ["painting", 0x98a076, 0xf0e2a8]],
+    walls: [["spring", 0x8fcaa4], ["dripstones", 0x98a076]],
+    ends: [["culvert"], ["painting", 0x98a076, 0xf0e2a8]],
     halls: [["pool", 0x3f8f6c, 0x7a875c], ["rose", 0x5c4c3a, 0xe0c070]],
   },
   "clover-hollow-grotto": {
@@ -70,8 +69,8 @@ const CAVE_FINDS = table<Record<string, CaveFinds>>({
     halls: [["lava"], ["rose", 0x3f3034, 0xff9a4c]],
   },
   "reedbank-burrow": {
-    walls: [["culvert"], ["roots", 0x5c4634]],
-    ends: [["culvert"], ["roots", 0x5c4634]],
+    walls: [["culvert"], ["dripstones", 0x977b62]],
+    ends: [["culvert"], ["spring", 0x9fb86c]],
     halls: [["pool", 0x7f9f4c, 0x977b62], ["rose", 0x6a5442, 0xd8c88a]],
   },
   "gale-reach-fissure": {

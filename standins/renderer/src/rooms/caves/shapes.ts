@@ -11,18 +11,6 @@ import type { CaveFind, CaveFindKind } from "./finds";
 const { PI, sin, cos } = Math;
 const LYING = PI / 2;
 
-function roots(colour: number): Sculpture {
-  const tangle = new Sculpture();
-  for (let root = 0; root < 6; root++) {
-    const x = (root - 2.5) * 0.27;
-    const lean = sin(root * 2.4) * 0.3;
-    tangle
-      .rod(0.07, 0.85, [x, 0, 0.2], colour, { turn: [-0.35, 0, lean], grain: 0.2 }, 5, 0.6)
-      .rod(0.06, 0.5, [x, 0.05, 0.14], colour, { turn: [LYING, lean * 3, 0] }, 4, 0.3);
-  }
-  return tangle;
-}
-
 function dripstones(colour: number): Sculpture {
   const row = new Sculpture();
   for (let stone = 0; stone < 5; stone++) {
@@ -230,7 +218,6 @@ const MAKERS: Readonly<Record<CaveFindKind, (...shades: number[]) => Sculpture>>
   painting,
   pennants,
   pool,
-  roots,
   rose,
   spring,
   stars,
