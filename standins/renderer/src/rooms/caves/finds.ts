@@ -34,23 +34,23 @@ interface CaveFinds {
 // biome-ignore format: a row a line
 const CAVE_FINDS = table<Record<string, CaveFinds>>({
   "cove-north-ridge": {
-    walls: [["dripstones", 0xc9a274], ["spring", 0x7fc9d8]],
+    walls: [["dripstones", 0xc9a274], ["dripstones", 0xe8dcc4]],
     ends: [["painting", 0xd9bd8c, 0x9c3f2c], ["spring", 0x7fc9d8], ["bones"]],
     halls: [["pool", 0x4fb0b4, 0xcaa878], ["sunlight"]],
   },
   "cove-east-bluff": {
-    walls: [["spring", 0x8fd0ea], ["dripstones", 0xd4dade]],
+    walls: [["dripstones", 0xd4dade], ["bones"]],
     ends: [["bones"], ["chimes"], ["painting", 0xc3ccd2, 0x2f5f86]],
     halls: [["sunlight"], ["pool", 0x5fa8d0, 0x9aa6b2]],
   },
   "cove-west-hollow": {
-    walls: [["spring", 0x8fcaa4], ["dripstones", 0x98a076]],
-    ends: [["culvert"], ["painting", 0x98a076, 0xf0e2a8]],
+    walls: [["culvert"], ["dripstones", 0x98a076]],
+    ends: [["spring", 0x8fcaa4], ["painting", 0x98a076, 0xf0e2a8]],
     halls: [["pool", 0x3f8f6c, 0x7a875c], ["rose", 0x5c4c3a, 0xe0c070]],
   },
   "clover-hollow-grotto": {
-    walls: [["dripstones", 0xe6ddc2], ["spring", 0x93dccf]],
-    ends: [["painting", 0xe6ddc2, 0x4f8a4a], ["wayfarer", 0xb9b394, 0xd8ff9a]],
+    walls: [["dripstones", 0xe6ddc2], ["columns", 0xb9b394, 0xa8a284]],
+    ends: [["spring", 0x93dccf], ["painting", 0xe6ddc2, 0x4f8a4a], ["wayfarer", 0xb9b394, 0xd8ff9a]],
     halls: [["sunlight"], ["pool", 0x6fc4ae, 0xd6ccac]],
   },
   "shingle-arch-cavern": {
@@ -59,7 +59,7 @@ const CAVE_FINDS = table<Record<string, CaveFinds>>({
     halls: [["pool", 0x8fc4cc, 0xf0e6de], ["rose", 0x8c7478, 0xffeede]],
   },
   "cascade-gorge-cavern": {
-    walls: [["spring", 0x7fc9d8], ["dripstones", 0x86a0a6], ["spring", 0x9fe4f2]],
+    walls: [["spring", 0x9fe4f2], ["dripstones", 0x86a0a6]],
     ends: [["spring", 0xb4f0ff], ["chimes"], ["wayfarer", 0x7f959c, 0x9ff0ff]],
     halls: [["pool", 0x52b8d8, 0x86a0a6], ["pool", 0x8fe0ee, 0x5f7f8c]],
   },
@@ -79,8 +79,8 @@ const CAVE_FINDS = table<Record<string, CaveFinds>>({
     halls: [["rose", 0x7a6a8c, 0xf0e0c0], ["sunlight"]],
   },
   "pale-shoals-grotto": {
-    walls: [["dripstones", 0xf6f6f0], ["spring", 0x7fe4dc]],
-    ends: [["painting", 0xf4f2ea, 0x2f8f94], ["bones"]],
+    walls: [["dripstones", 0xf6f6f0], ["columns", 0xe4e8e0, 0xd0d8d2]],
+    ends: [["spring", 0x7fe4dc], ["painting", 0xf4f2ea, 0x2f8f94], ["bones"]],
     halls: [["pool", 0x7fe4dc, 0xf6f6f0], ["rose", 0x9fb8b8, 0xffffff]],
   },
   "basalt-undervault": {
@@ -89,7 +89,7 @@ const CAVE_FINDS = table<Record<string, CaveFinds>>({
     halls: [["rose", 0x3c3848, 0xeabf5c], ["stars", 0x2a2840, 0xffd070, 0xfff0c0]],
   },
   "starlight-chasm": {
-    walls: [["spring", 0x5ff0e0], ["dripstones", 0x8fb0ff]],
+    walls: [["dripstones", 0x8fb0ff], ["columns", 0x5a6a9c, 0x6d86d4]],
     ends: [["spring", 0x9f8fff], ["wayfarer", 0x5a6a9c, 0x9ffff0], ["bones"]],
     halls: [["stars", 0x18204c, 0x9ffff0, 0xffffff, 0xff9fe8], ["pool", 0x3fd0e0, 0x465688]],
   },

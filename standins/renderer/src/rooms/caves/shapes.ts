@@ -47,11 +47,11 @@ function embers(): Sculpture {
 /** It runs down the rock into a basin. */
 function spring(colour: number): Sculpture {
   const fall = new Sculpture()
-    .box([0.55, 0.72, 0.08], [0, 0, 0.06], colour, { glow: 0.35, turn: [-0.16, 0, 0] })
-    .box([0.2, 0.74, 0.08], [0.08, 0, 0.1], 0xe9fbff, { glow: 0.5, turn: [-0.16, 0, 0] })
-    .rod(0.55, 0.04, [0, 0, 0.36], colour, { glow: 0.35 }, 10);
+    .box([0.55, 0.72, 0.08], [0, 0, 0.06], colour, { glow: 0.1, turn: [-0.16, 0, 0] })
+    .box([0.2, 0.74, 0.08], [0.08, 0, 0.1], 0xe9fbff, { glow: 0.2, turn: [-0.16, 0, 0] })
+    .rod(0.55, 0.04, [0, 0, 0.36], colour, { glow: 0.1 }, 10);
   for (let drop = 0; drop < 5; drop++)
-    fall.ball([0.2, 0.12, 0.16], [(drop - 2) * 0.15, 0.02, 0.2], 0xf2fdff, { glow: 0.4 }, 0);
+    fall.ball([0.2, 0.12, 0.16], [(drop - 2) * 0.15, 0.02, 0.2], 0xf2fdff, { glow: 0.2 }, 0);
   return fall;
 }
 
