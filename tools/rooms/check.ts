@@ -50,6 +50,11 @@ const PAGE_ORDER = [
   "app",
 ];
 
+/** The floors of a room that has some, in the same order. */
+const FLOORS: Record<string, readonly string[]> = {
+  harbour: ["frame", "scene", "shell", "overlays"],
+};
+
 const PACKAGE_ROOMS: Record<string, string> = {
   "@brindova/content": "api/packages/content",
   "@brindova/rules": "api/packages/rules",
@@ -126,11 +131,17 @@ function faultOf(
 
 /** Inside `main/src` imports go towards the ground. The pages' entries, in no room, may import everything. */
 function faultInPage(file: string, target: string): string | null {
-  const [own, other] = [file, target].map((path) => path.split("/")[2]);
-  if (own === other || file.split("/").length === 3) return null;
-  const [height, otherHeight] = [own, other].map((room) => PAGE_ORDER.indexOf(room));
-  if (height < 0) return `comes from a room that is not in the list of ${CHECK}`;
-  if (otherHeight < 0) return `leads to no room in the list of ${CHECK}`;
+  const [own, other] = [file, target].map((path) => path.split("/").slice(2));
+  if (own.length === 1) return null;
+  if (own[0] !== other[0]) return faultInOrder(PAGE_ORDER, own[0], other[0]);
+  const floors = FLOORS[own[0]];
+  return floors && own[1] !== other[1] ? faultInOrder(floors, own[1], other[1]) : null;
+}
+
+function faultInOrder(order: readonly string[], own: string, other: string): string | null {
+  const [height, otherHeight] = [own, other].map((place) => order.indexOf(place));
+  if (height < 0) return `comes from a place that is not in the lists of ${CHECK}`;
+  if (otherHeight < 0) return `leads to no place in the lists of ${CHECK}`;
   return otherHeight < height ? null : `stands above ${own}/`;
 }
 

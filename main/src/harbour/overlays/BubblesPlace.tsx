@@ -1,10 +1,10 @@
 import { useEffect } from "react";
 import { CHART_ZOOM } from "../../engine3d/sceneView";
 import { ownCrew } from "../scene/place";
+import { dropExpiredBubbles, nextBubbleRefreshMs } from "../shell/chatBubbles";
 import { useIsQuiet, useShellServices } from "../shell/shell";
 import { useShell } from "../shell/store";
 import { ChatBubbleLayer } from "./ChatBubbleLayer";
-import { dropExpiredBubbles, nextBubbleRefreshMs } from "./chatBubbles";
 
 /** The bubbles of the game, while heads are near enough to speak. */
 export function BubblesPlace({ reducedMotion }: { reducedMotion: boolean }) {

@@ -1,8 +1,8 @@
 import { useEffect, useRef } from "react";
 import { useI18n } from "../../i18n";
 import type { SceneModel } from "../../scene/sceneModel";
-import { type Box, cardBoxes } from "./boxes";
-import { type ChatBubble, chatBubbleFade } from "./chatBubbles";
+import { type Box, cardBoxes } from "../frame/boxes";
+import { type ChatBubble, chatBubbleFade } from "../shell/chatBubbles";
 import { placeSpeechBubble } from "./placeSpeechBubble";
 import "./overlays.css";
 

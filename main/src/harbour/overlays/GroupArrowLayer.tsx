@@ -2,8 +2,8 @@ import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world
 import { useEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import type { SceneModel } from "../../scene/sceneModel";
+import { cardBoxes } from "../frame/boxes";
 import type { CrewArrowMember } from "../shell/roster";
-import { cardBoxes } from "./boxes";
 import { layerClass } from "./ChatBubbleLayer";
 import {
   boxAround,

@@ -1,6 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import { clamp } from "../../engine3d/sceneView";
-import { type Box, overlaps } from "./boxes";
+import { type Box, overlaps } from "../frame/boxes";
 
 /** Where the arrows to crew members out of sight belong on the screen's edge. All in pixels. */
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { addChatBubble, chatBubbleFade, nextBubbleRefreshMs } from "./chatBubbles";
+import { addChatBubble, chatBubbleFade, nextBubbleRefreshMs } from "../shell/chatBubbles";
 import { boxAround, type GroupArrowTarget, partArrows, placeGroupArrows } from "./groupArrows";
 import { placeSpeechBubble } from "./placeSpeechBubble";
 

@@ -1,5 +1,5 @@
 import { clamp } from "../../engine3d/sceneView";
-import { type Box, overlaps } from "./boxes";
+import { type Box, overlaps } from "../frame/boxes";
 
 interface BubblePlace {
   anchorX: number;

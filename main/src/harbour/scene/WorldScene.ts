@@ -10,7 +10,7 @@ import { LandTileLayer } from "../../scene/LandTileLayer";
 import { Scene } from "../../scene/runtime";
 import { swimsAway, TURN_BACK } from "../../scene/seaWarning";
 import { NOWHERE, stopAtDeepWater, stopAutoRun } from "../../scene/steering";
-import { cardBoxes } from "../overlays/boxes";
+import { cardBoxes } from "../frame/boxes";
 import { accept } from "./accept";
 import type { OwnView } from "./actorRecords";
 import { moveActors } from "./actors";

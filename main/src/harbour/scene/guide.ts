@@ -8,7 +8,7 @@ import { accountOf } from "../../scene/personId";
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
 import { hasVoyaged } from "../../scene/voyage";
-import { type Helm, helmOfOthers } from "../shell/helm";
+import { type Helm, helmOfOthers } from "./helm";
 import { isOutdoors, offsetBetween, targetOf } from "./place";
 import type { GuideSubject, SceneState } from "./state";
 import { isUsedByKey } from "./targetUse";

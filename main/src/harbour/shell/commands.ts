@@ -1,6 +1,6 @@
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { CommandResult, SignalPayload } from "@brindova/protocol/messages";
-import { helmOfOthers, wordOfHelm } from "./helm";
+import { helmOfOthers, wordOfHelm } from "../scene/helm";
 import type { Shell } from "./shell";
 
 /** The ways in which screens and scene ask the server for something. */

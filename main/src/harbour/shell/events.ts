@@ -6,14 +6,14 @@ import { toldHere } from "../../i18n/told";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import type { LinkHandlers } from "../../network/worldLink";
 import { accountOf } from "../../scene/personId";
-import { addChatBubble } from "../overlays/chatBubbles";
-import { SIGNAL_GESTURES } from "../signals";
+import { addChatBubble } from "./chatBubbles";
 import { facesAfter } from "./faces";
 import { finishedAfter } from "./finished";
 import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
 import { tellAnswer } from "./people";
 import { handiworkOf, panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
+import { SIGNAL_GESTURES } from "./signals";
 import type { Question, ShellState } from "./store";
 import { markTalkRead, withUnread } from "./talk";
 

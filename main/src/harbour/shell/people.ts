@@ -1,7 +1,7 @@
 import { messageOf } from "../../network/messageOf";
 import { blockAccount, updateFriendship, visitExplorer } from "../../network/social";
+import { nameOf } from "../scene/nameOf";
 import { ownCrew } from "../scene/place";
-import { nameOf } from "./roster";
 import type { Shell } from "./shell";
 
 /** What one can do about another player, from wherever they are shown. */

@@ -13,11 +13,6 @@ import type { ShellState } from "./store";
 
 /** Who and what else there is, as lists for screens and maps. */
 
-/** As others know them. Who has no character yet has a user name. */
-export function nameOf({ characterName, username }: { characterName?: string; username: string }): string {
-  return characterName || username;
-}
-
 export interface ExplorerRosterEntry extends Point {
   accountId: string;
   username: string;

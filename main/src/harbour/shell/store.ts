@@ -12,7 +12,7 @@ import type { QuestStepGuidance } from "../../maps/questStep";
 import type { LinkStatus } from "../../network/worldLink";
 import type { GuideReport, PlacementPreview, ViewReport, WorldViewReport } from "../../scene/sceneModel";
 import type { IconName } from "../../ui/icons";
-import type { ChatBubble } from "../overlays/chatBubbles";
+import type { ChatBubble } from "./chatBubbles";
 import type { Finished } from "./finished";
 import type { ReportTarget } from "./reports";
 import type { PanelRequest } from "./results";

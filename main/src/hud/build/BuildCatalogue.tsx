@@ -6,7 +6,7 @@ import {
 } from "@brindova/content/build-menu";
 import { getMachine, hasMachines } from "@brindova/content/machines";
 import { useEffect, useMemo } from "react";
-import { InCabinet } from "../../harbour/InCabinet";
+import { InCabinet } from "../../harbour/shell/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";

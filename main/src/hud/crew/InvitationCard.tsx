@@ -1,6 +1,6 @@
 import type { FlotillaInvite } from "@brindova/protocol/gameState";
+import { nameOf } from "../../harbour/scene/nameOf";
 import { canReport, openReport } from "../../harbour/shell/reports";
-import { nameOf } from "../../harbour/shell/roster";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";

@@ -1,6 +1,6 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
 import { useLayoutEffect, useRef } from "react";
-import { nameOf } from "../../harbour/shell/roster";
+import { nameOf } from "../../harbour/scene/nameOf";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";

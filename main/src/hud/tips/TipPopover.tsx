@@ -2,7 +2,7 @@ import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
 import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useRef, useState } from "react";
 import { useIsFolded } from "../../harbour/frame/Place";
-import { InCabinet } from "../../harbour/InCabinet";
+import { InCabinet } from "../../harbour/shell/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
 import { useActor, useGame } from "../../harbour/shell/world";

@@ -4,7 +4,7 @@ import { ANCHORAGES } from "@brindova/content/expeditions/passage";
 import { FINDS } from "@brindova/content/first-steps";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
-import { helmOfOthers } from "../../harbour/shell/helm";
+import { helmOfOthers } from "../../harbour/scene/helm";
 import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { toldHere } from "../../i18n/told";

@@ -1,8 +1,8 @@
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import { useEffect } from "react";
+import { nameOf } from "../../harbour/scene/nameOf";
 import { askToBlock, blockContact } from "../../harbour/shell/people";
 import { openReport } from "../../harbour/shell/reports";
-import { nameOf } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useI18n } from "../../i18n";

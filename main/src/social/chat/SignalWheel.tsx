@@ -1,7 +1,7 @@
 import { PRESET_SIGNALS } from "@brindova/protocol/constants";
 import type { SignalPayload } from "@brindova/protocol/messages";
 import { type KeyboardEvent, useEffect, useId, useRef, useState } from "react";
-import { SIGNAL_GESTURES, signalWord } from "../../harbour/signals";
+import { SIGNAL_GESTURES, signalWord } from "../../harbour/shell/signals";
 import { useI18n } from "../../i18n";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { GameIcon } from "../../ui/GameIcon";

@@ -1,6 +1,6 @@
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import { type ReactNode, useId } from "react";
-import { nameOf } from "../../harbour/shell/roster";
+import { nameOf } from "../../harbour/scene/nameOf";
 import { RowSubject } from "../../ui/HudButton";
 import { PersonPortrait } from "../PersonPortrait";
 

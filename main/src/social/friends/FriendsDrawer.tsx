@@ -1,9 +1,9 @@
 import { LONGEST_ADDRESS, SHORTEST_ADDRESS } from "@brindova/protocol/constants";
 import type { FriendEntry, FriendshipAction } from "@brindova/protocol/rest/friends";
 import { useEffect, useRef, useState } from "react";
+import { nameOf } from "../../harbour/scene/nameOf";
 import { sendMailTo } from "../../harbour/shell/mail";
 import { askToBlock, blockContact } from "../../harbour/shell/people";
-import { nameOf } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";

@@ -1,8 +1,9 @@
 import type { CrewMember } from "@brindova/protocol/gameState";
 import { useState } from "react";
+import { nameOf } from "../../harbour/scene/nameOf";
 import { sendMailTo } from "../../harbour/shell/mail";
 import { visitPeer } from "../../harbour/shell/people";
-import { type ExplorerRosterEntry, isTracking, nameOf } from "../../harbour/shell/roster";
+import { type ExplorerRosterEntry, isTracking } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { guideTo } from "../../harbour/shell/view";

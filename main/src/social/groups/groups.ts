@@ -3,8 +3,8 @@ import { type Point, TILE_SIZE, WORLD_DIMENSIONS, wrapDelta } from "@brindova/co
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { CrewMember, Flotilla, FlotillaInvite, GameState } from "@brindova/protocol/gameState";
 import type { OpenGroupEntry } from "@brindova/protocol/rest/groups";
+import { nameOf } from "../../harbour/scene/nameOf";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
-import { nameOf } from "../../harbour/shell/roster";
 import type { Translate } from "../../i18n";
 import { toldHere } from "../../i18n/told";
 import { compassDirection, tilesTowards } from "../../maps/compass";

@@ -1,6 +1,6 @@
 import { type PresetSignal, SIGNAL_EMOTE_MS } from "@brindova/protocol/constants";
 import type { SignalEvent } from "@brindova/protocol/messages";
-import { SIGNAL_GESTURES, signalWord } from "../../harbour/signals";
+import { SIGNAL_GESTURES, signalWord } from "../../harbour/shell/signals";
 import { normalizeLocale } from "../../i18n";
 import type { SceneModel } from "../../scene/sceneModel";
 

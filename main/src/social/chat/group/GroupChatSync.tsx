@@ -1,4 +1,4 @@
-import { addChatBubble } from "../../../harbour/overlays/chatBubbles";
+import { addChatBubble } from "../../../harbour/shell/chatBubbles";
 import { isQuiet, useShellServices } from "../../../harbour/shell/shell";
 import { useShell } from "../../../harbour/shell/store";
 import { markTalkRead, withUnread } from "../../../harbour/shell/talk";

@@ -2,7 +2,7 @@ import { ITEM_IDS } from "@brindova/content/items/ids";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import type { GuildWorkOrder } from "@brindova/protocol/rest/guilds";
 import { useState } from "react";
-import { InCabinet } from "../../../harbour/InCabinet";
+import { InCabinet } from "../../../harbour/shell/InCabinet";
 import { useGame } from "../../../harbour/shell/world";
 import { amountOf, useI18n } from "../../../i18n";
 import { nameOfItem } from "../../../i18n/item-names";

@@ -1,7 +1,7 @@
 import { countBagItem } from "@brindova/rules/inventory/counts";
-import { amountOf, useI18n } from "../i18n";
-import { Pieces } from "../ui/Pieces";
-import { useGame } from "./shell/world";
+import { amountOf, useI18n } from "../../i18n";
+import { Pieces } from "../../ui/Pieces";
+import { useGame } from "./world";
 
 interface InCabinetProps {
   /** What is asked for. Otherwise what one builds with. */

@@ -1,7 +1,7 @@
 import { PRESET_SIGNALS, type PresetSignal } from "@brindova/protocol/constants";
 import type { Emote } from "@brindova/rules/locomotion/state";
-import type { Locale } from "../i18n";
-import type { IconName } from "../ui/icons";
+import type { Locale } from "../../i18n";
+import type { IconName } from "../../ui/icons";
 import { SIGNAL_WORDS } from "./signalWords";
 
 /** How a signal looks on its button, and what its sender does. */

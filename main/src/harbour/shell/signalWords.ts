@@ -1,4 +1,4 @@
-import type { Locale } from "../i18n";
+import type { Locale } from "../../i18n";
 
 /** What the preset signals say in each language, in the order of `PRESET_SIGNALS`. */
 // biome-ignore format: a language a line

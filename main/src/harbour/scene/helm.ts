@@ -1,7 +1,7 @@
 import { ANCHORAGES } from "@brindova/content/expeditions/passage";
 import type { GameState } from "@brindova/protocol/gameState";
 import { crewmatesOf } from "../../scene/whereabouts";
-import { nameOf } from "./roster";
+import { nameOf } from "./nameOf";
 
 /** Who steers the boat in which the player sits, and to which isle. */
 export interface Helm {
