@@ -141,7 +141,7 @@ export const tapDenSign: TapHandler = ({ state, pick }) => {
 
 const mouthOf = (seaCaveId: string): string => `tunnel-entrance:${seaCaveId}`;
 
-export function targetOfPick(game: GameState, pick: PickResult): GameTarget | undefined {
+function targetOfPick(game: GameState, pick: PickResult): GameTarget | undefined {
   const { observatoryTarget, interiorTarget, worldTarget, mazeTarget, seaCaveId, structureId } = pick;
   const named = observatoryTarget ?? interiorTarget ?? worldTarget ?? mazeTarget;
   if (named) return targetOf(game, named);

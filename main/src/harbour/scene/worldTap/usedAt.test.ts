@@ -65,6 +65,13 @@ const hall: World = {
   },
 };
 
+const atSea: World = {
+  game: {
+    targets: [targetAt(20, { id: "isle", action: "ROUTE", destination: "OBSERVATORY", label: "Isle" })],
+  },
+  you: { skiff: { ...SHORE } as never },
+};
+
 // biome-ignore format: a thing a line
 const THINGS: readonly [what: string, pick: Partial<PickResult>, world: World, does: unknown, name: string | undefined][] = [
   ["a tree that gives wood",          { nodeId: "tree" },                       outdoors, "tree",                                        "Wood"],
@@ -91,6 +98,8 @@ const THINGS: readonly [what: string, pick: Partial<PickResult>, world: World, d
   ["the middle of a room",            { wx: 60, wy: 100 },                      house,    undefined,                                     undefined],
   ["a star that waits for its diagram", { observatoryPart: "switch-0-1" },      hall,     "clue-0",                                      "Diagram"],
   ["a lever that waits for it",       { observatoryPart: "release-0" },         hall,     undefined,                                     undefined],
+  ["the sea beside an isle",          {},                                       atSea,    ["AUTOPILOT_SET", { target_x: SHORE.x + 10, target_y: SHORE.y }], undefined],
+  ["that isle",                       { observatoryTarget: "isle" },            atSea,    "isle",                                        "Isle"],
   ["the dome behind its door",        { wx: 272, wy: 900 },                     hall,     "observatory-door",                            "Door"],
 ];
 

@@ -31,8 +31,9 @@ import { doorOf, heartAt } from "./unused";
  * for the ground, and for what only stands there.
  */
 export function usedAt(state: SceneState, snapshot: Snapshot, pick: PickResult): string | undefined {
-  if (pick.isOutside) return undefined;
   const { game, entities } = snapshot;
+  // The boat sails to wherever one taps the sea.
+  if (pick.isOutside || (game.you.skiff && !pick.observatoryTarget)) return undefined;
   const { actorId } = pick;
   if (pick.isHeart) return heartAt(game, pick);
   const point = { x: pick.wx, y: pick.wy };
