@@ -86,11 +86,6 @@ test("a joiner paints a Frame for a Wayboard and saves timber, and a missing sto
   await again.getByRole("button", { name: "Station details" }).click();
   await again.getByLabel("Recipe", { exact: true }).selectOption("craft-footing");
   await again.getByRole("button", { name: "Find Brick" }).click();
-  await expect
-    .poll(() => again.getByLabel("Recipe", { exact: true }).inputValue())
-    .toBe("fire-structural-brick");
-  await again.getByRole("button", { name: "Review materials" }).click();
-  await again.getByRole("button", { name: "Find", exact: true }).first().click();
   await again.waitFor({ state: "hidden" });
   // Whoever still looked for stone would take the marked one with E, and not the quarry's.
   await page.evaluate(() =>

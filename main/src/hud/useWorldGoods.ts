@@ -7,7 +7,6 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { effectiveCharacterStats } from "@brindova/rules/specializations";
 import { useShellServices } from "../harbour/shell/shell";
-import { useShell } from "../harbour/shell/store";
 import { openPanel } from "../harbour/shell/view";
 import { useActor, useGame, useNotice, usePending, useSend } from "../harbour/shell/world";
 import type { InventoryScreenProps } from "../inventory/InventoryScreen";
@@ -17,7 +16,6 @@ import { craftingStationActions } from "./craftingStationActions";
 import { goodsCommands } from "./goodsCommands";
 import { bagOf, carriedBy, harmonyOf, isInside, specializationOf } from "./hudState";
 import type { Station } from "./panel";
-import { itemOfTip } from "./tips/homestead";
 import { upgradeOffer } from "./upgradeOffer";
 import { useHudClock } from "./useHudClock";
 
@@ -32,7 +30,6 @@ export function useWorldGoods(station: Station): Omit<InventoryScreenProps, "onC
   const send = useSend();
   const now = useHudClock(game);
   const notice = useNotice();
-  const itemOfStory = useShell(({ questGuidance }) => questGuidance?.work?.itemId);
   const { you, workOrders, worldStructures = [] } = game;
   const { configuredCrafts, gemSettings } = you;
   const { structureId, machineId, plotId, tab } = station;
@@ -73,7 +70,6 @@ export function useWorldGoods(station: Station): Omit<InventoryScreenProps, "onC
       ...craftingStationActions(game, pending, machineId, structureId, send),
       workOrders,
       activeMachine: machineId,
-      wantedItemId: itemOfStory ?? itemOfTip(game),
       configuredCrafts,
       creatorEntitlements: you.creatorEntitlements,
       scribingStaminaCosts: you.scribingStaminaCosts,

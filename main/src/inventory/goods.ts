@@ -166,8 +166,6 @@ export interface MarketGroup extends MarketActions {
 
 export interface CraftGroup extends CraftActions, Practised {
   activeMachine?: string | null;
-  /** What the game has just asked the player to make. */
-  wantedItemId?: string;
   /** What others want made. */
   workOrders?: readonly WorkOrder[];
   /** Only at an Optics bench. */

@@ -1,4 +1,3 @@
-import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { type Point, TILE_SIZE, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
 
 /** Where the story that the player follows goes on. */
@@ -10,8 +9,6 @@ export interface QuestStepGuidance {
   near?: boolean;
   /** Of a goal that everybody may know, also where no straight way leads there. */
   place?: Point;
-  /** What one can make for it, and where that is put to use. */
-  work?: { itemId: string; building: BuildingTemplateId };
 }
 
 /** In tiles. */

@@ -1,11 +1,6 @@
-import {
-  BUILD_CATEGORIES,
-  BUILD_CATEGORY_BY_TEMPLATE,
-  BUILDING_DISPLAY_NAMES,
-  type BuildFilter,
-} from "@brindova/content/build-menu";
+import { BUILD_CATEGORIES, BUILDING_DISPLAY_NAMES, type BuildFilter } from "@brindova/content/build-menu";
 import { getMachine, hasMachines } from "@brindova/content/machines";
-import { useEffect, useMemo } from "react";
+import { useMemo } from "react";
 import { InCabinet } from "../../harbour/shell/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
@@ -34,16 +29,9 @@ export function BuildCatalogue({ close }: { close(): void }) {
   const { store } = useShellServices();
   const category = useShell((state) => state.buildCategory);
   const plans = useMemo(() => buildPlans(game, category), [game, category]);
-  const ofStory = useShell(({ questGuidance }) => questGuidance?.work?.building);
-  const step = ofStory ?? buildingOfTip(game);
+  const step = buildingOfTip(game);
   const asked = new Set([...(step && !isStaked(game, step) ? [step] : []), ...monumentsToBuild(game)]);
   const isAsked = ({ id }: BuildPlan) => asked.has(id);
-  const isAskedElsewhere = [...asked].some((id) => BUILD_CATEGORY_BY_TEMPLATE.get(id) !== category);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only on opening
-  useEffect(() => {
-    // It opens where all that the tip asks for is listed, or else where one was.
-    if (isAskedElsewhere) store.set({ buildCategory: "all" });
-  }, []);
   const others = plans.filter((plan) => !isAsked(plan));
   const categories = BUILD_CATEGORIES.filter(({ id }) => game.you.openWorld || id !== "paths");
   const tabs = categories.map(({ id, label }) => ({ id, label: t(`hud.buildCat.${id}`, {}, label) }));

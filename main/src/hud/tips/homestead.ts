@@ -130,8 +130,3 @@ function nextWish(t: Translate, game: GameState): string | undefined {
   const wish = firstWish(game);
   return wish && `${wish[1](t)} ${wayTo(t, game, wish[0])}`.trim();
 }
-
-/** What the tip asks one to make. */
-export function itemOfTip(game: GameState): string | undefined {
-  return onboardingStage(game) === STAGE.workbench && !hasChisel(game) ? "STONE_CHISEL" : undefined;
-}

@@ -6,7 +6,6 @@ import { type I18nContext, useI18n } from "../../i18n";
 import { machineName } from "../../i18n/content-names";
 import { told } from "../../i18n/told";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
-import { readStored, store } from "../../page/readStored";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
@@ -26,14 +25,11 @@ import { ordersHere, StationOrders } from "./StationOrders";
 import { PracticeToolkitShelf } from "./toolkit/PracticeToolkitShelf";
 import {
   blockerOf,
-  firstRecipe,
   hasEnough,
   isCraftable,
   largestBatch,
-  lastMadeAt,
   neededInputs,
   operatorLevelOf,
-  recipeHere,
   stationRecipes,
   type Workplace,
 } from "./workplace";
@@ -78,20 +74,8 @@ export function CraftingTab({ craft, studioActivity }: CraftingTabProps) {
 }
 
 /** Making things by recipes. Online the server first names the exact price; offline it is made at once. */
-function Bench(given: CraftWork) {
-  const { activeMachine, onCraftQuote, onCompleteChartRoute, pending } = given;
-  const props: CraftWork = {
-    ...given,
-    onCraft(recipe, batch, quoteId) {
-      store(lastMadeAt(activeMachine), recipe.id);
-      given.onCraft(recipe, batch, quoteId);
-    },
-    onFindResource(focusId) {
-      const maker = recipeHere(given, focusId.replace(/^item:/, ""));
-      if (maker) open(maker.id);
-      else given.onFindResource?.(focusId);
-    },
-  };
+function Bench(props: CraftWork) {
+  const { activeMachine, onCraftQuote, onCompleteChartRoute, pending } = props;
   const i18n = useI18n();
   const { t } = i18n;
   const [craftableOnly, setCraftableOnly] = useState(false);
@@ -102,22 +86,13 @@ function Bench(given: CraftWork) {
   const orders = ordersHere(props, offered);
   const isFiltered = craftableOnly && offered.length > 1;
   const listed = isFiltered ? offered.filter((recipe) => isCraftable(props, recipe)) : offered;
-  const [atFirst] = useState(() =>
-    firstRecipe(props, { ...props, lastMade: readStored(lastMadeAt(activeMachine)) }),
-  );
-  const [recipe, pick] = usePick(listed, atFirst?.id);
+  const [recipe, pick] = usePick(listed);
   const hasQuotes = Boolean(activeMachine && onCraftQuote);
   const batch = recipe ? Math.min(asked, craftBatchLimit(recipe)) : 1;
 
   const change = (next: number) => {
     setBatch(next);
     setQuote(null);
-  };
-  const open = (recipeId: string) => {
-    setCraftableOnly(false);
-    setDetailsOpen(false);
-    pick(recipeId);
-    change(1);
   };
   if (hasQuotes && recipe && quote?.recipeId === recipe.id && quote.batch === batch) {
     return <QuotedCraft recipe={recipe} quote={quote} pending={pending} setQuote={setQuote} {...props} />;

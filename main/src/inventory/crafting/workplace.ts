@@ -50,33 +50,6 @@ export function isCraftable(place: Workplace, recipe: Recipe): boolean {
   return !blockerOf(place, recipe) && hasInputs;
 }
 
-/**
- * What the bench lies open at: what the player was asked to make, else what they made here last, else what they can make
- * now.
- */
-export function firstRecipe(
-  place: Workplace,
-  { wantedItemId, lastMade }: { wantedItemId?: string; lastMade?: string | null },
-): Recipe | undefined {
-  const offered = stationRecipes(place);
-  return (
-    offered.find(({ outputItemId }) => outputItemId === wantedItemId) ??
-    offered.find(({ id }) => id === lastMade) ??
-    offered.find((recipe) => isCraftable(place, recipe))
-  );
-}
-
-/** The bench at a machine lies open at it until something else is made there. */
-export function lastMadeAt(machineId: string | null | undefined): string {
-  return `brindova.lastMade.${machineId}`;
-}
-
-/** What makes an item here, even if the player has to learn it first. */
-export function recipeHere(place: Workplace, itemId: string): Recipe | undefined {
-  const makers = stationRecipes(place).filter(({ outputItemId }) => outputItemId === itemId);
-  return makers.find((recipe) => !blockerOf(place, recipe)) ?? makers[0];
-}
-
 export function hasEnough(stock: Stock, inputs: readonly Needed[]): boolean {
   return inputs.every(({ itemId, needed }) => ownedCount(stock, itemId) >= needed);
 }

@@ -27,7 +27,7 @@ import { StoryCue } from "../journal/StoryCue";
 import { useSameContent, useSampled } from "../journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/shortcut";
 import { type SendDecision, useDecisions } from "./decisions";
-import { launchOf, resolveQuestStepGuidance, workFor } from "./guidance";
+import { launchOf, resolveQuestStepGuidance } from "./guidance";
 import { type QuestJournalState, useQuestRecords } from "./records";
 import { isStepHere, isWelcomed } from "./stepHere";
 
@@ -252,10 +252,7 @@ function guidanceFor(
   cave: SeaCaveEntrance | null,
 ): QuestStepGuidance | null {
   if (!story?.record || isLeft(story.record.status)) return null;
-  if (story.next) {
-    const step = resolveQuestStepGuidance(story.next.guidance, player, game, cave);
-    return { ...step, work: workFor(story.next) };
-  }
+  if (story.next) return resolveQuestStepGuidance(story.next.guidance, player, game, cave);
   return {
     label: story.definition.title,
     hint: "Keep your account in the Quest Journal when you are ready.",

@@ -1,5 +1,5 @@
 import { hasMachines, machineWorldPosition, primaryMachineOf } from "@brindova/content/machines";
-import type { QuestGuidance, QuestObjective } from "@brindova/content/quests/types";
+import type { QuestGuidance } from "@brindova/content/quests/types";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
@@ -91,13 +91,6 @@ export function resolveQuestStepGuidance(
         "Walk up to any public outdoor crafting pavilion (such as Driftline Craft Quarter) and stand beside its machine to craft.",
       );
   }
-}
-
-const MAKING = "put-work-to-use";
-
-/** The shortest way to put a fitting to use, as the step itself tells. */
-export function workFor(step: QuestObjective | undefined): QuestStepGuidance["work"] {
-  return step?.id === MAKING ? { itemId: "FRAME", building: "WAYBOARD" } : undefined;
 }
 
 type Say = (mode: string, hint: string) => QuestStepGuidance;
