@@ -1,4 +1,3 @@
-import { useEffect } from "react";
 import { holdControlStatus } from "../../engine3d/observatory/status";
 import { nextInHall, takesPower, workAtHand } from "../../harbour/scene/nextInHall";
 import { useShellServices } from "../../harbour/shell/shell";
@@ -18,7 +17,7 @@ import { useChosen } from "./useChosen";
  */
 export function HallButton() {
   const { t, locale } = useI18n();
-  const { model, store } = useShellServices();
+  const { model } = useShellServices();
   const game = useGame();
   const own = useActor();
   const now = useHudClock(game);
@@ -34,14 +33,8 @@ export function HallButton() {
   const { target: chosen, done } = useChosen();
   const hasPanel = chosen && (chosen.id === target?.id || ((done || takesPower(chosen)) && !isTimed));
   const puzzle = encounter && step && starsNote(t, encounter, step);
-  const isShown = !hasPanel && Boolean(target || isTimed || puzzle);
-  // It says what the tip does, which one has again afterwards.
-  useEffect(() => {
-    if (!isShown || !store.get().open.tip) return;
-    store.setOpen({ tip: false });
-    return () => store.setOpen({ tip: true });
-  }, [isShown, store]);
-  if (!encounter || !step || !lever || !isShown) return null;
+  if (hasPanel || !(target || isTimed || puzzle)) return null;
+  if (!encounter || !step || !lever) return null;
   const status = isTimed ? holdControlStatus(lever, now) : undefined;
   const hand = handNote(t, game, lever);
   const note = holderNote(t, lever, game.you.id, now) ?? puzzle;
