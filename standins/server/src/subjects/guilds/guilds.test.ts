@@ -76,6 +76,22 @@ test("a guild is founded once, signed by two, and takes in who applied", () => {
   expect(mine(restarted(world), mara).guild?.memberCount).toBe(4);
 });
 
+test("applications of whom the officers blocked take nobody's place", () => {
+  const { world, people } = townOf();
+  const [mara, , , dara] = people;
+  const id = foundedBy(world, people);
+  const accountId = join(world, "tom").account.id;
+  const application = { kind: "application", accountId, note: "" } as const;
+  world.record.guilds[id].requests = Array.from({ length: 100 }, () => ({
+    id: randomUUID(),
+    ...application,
+  }));
+  expect(() => post(world, dara, `/${id}/apply`, { note: "" })).toThrow("Too many");
+  ask(world, mara, "POST /v1/blocks", { account_id: accountId });
+  post(world, dara, `/${id}/apply`, { note: "" });
+  expect(ask(world, mara, `GET /v1/guilds/${id}/applications`)).toMatchObject({ requests: [{}] });
+});
+
 test("rights are judged by role, and a guildmaster can't just vanish", () => {
   const { world, people } = townOf();
   const [mara, kai, lio, dara] = people;
