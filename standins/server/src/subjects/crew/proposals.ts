@@ -23,18 +23,17 @@ export function proposalOf(world: World, crewId: string): Proposal | undefined {
 type Plan = Pick<Proposal, "destination" | "intent" | "waygateTarget">;
 
 /**
- * Takes the place of an older one. Who has said yes to the same plan, also if its time has just run out, need not say so
- * again, and nobody has to agree to their own.
+ * Takes the place of an older one. Who has said yes to the same plan need not say so again while that holds, and nobody has
+ * to agree to their own.
  */
 export function propose(world: World, { account, record }: LivePlayer, plan: Plan): void {
-  const now = Date.now();
-  const last = proposalsIn(world).get(record.crewId);
-  const known = last && last.expiresAt + VALID_MS > now && isSamePlan(last, plan) ? last : undefined;
+  const last = proposalOf(world, record.crewId);
+  const known = last && isSamePlan(last, plan) ? last : undefined;
   // Whoever is alone waits for a new one.
   const isAlone = crewOf(world, record).members.length === 1;
   const id = known && !isAlone ? known.id : randomUUID();
   const ready = [...new Set([...(known?.ready ?? []), account.id])];
-  proposalsIn(world).set(record.crewId, { ...plan, id, expiresAt: now + VALID_MS, ready });
+  proposalsIn(world).set(record.crewId, { ...plan, id, expiresAt: Date.now() + VALID_MS, ready });
 }
 
 function isSamePlan(one: Plan, other: Plan): boolean {

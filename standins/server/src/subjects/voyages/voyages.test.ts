@@ -197,8 +197,13 @@ test("nobody lands before all have said yes, or their leader has taken out who h
   for (const guest of [nina, edda]) sayYes(guest);
   act(world, omar, "AUTOPILOT_SET", { target_x: 850, target_y: -1350 });
   pass(world, 6000);
+  for (const answer of ["each says it themselves", "and again once the time has run out"]) {
+    act(world, omar, "DESTINATION_PROPOSE", { destination: "LANTERN_SHOAL" });
+    expect(proposalFor(world, omar)?.ready, answer).toEqual([omar.account.id]);
+    sayYes(nina);
+    vi.setSystemTime(Date.now() + 121_000);
+  }
   act(world, omar, "DESTINATION_PROPOSE", { destination: "LANTERN_SHOAL" });
-  expect(proposalFor(world, omar)?.ready, "each says it themselves").toEqual([omar.account.id]);
   sayYes(nina);
   expect(act(world, omar, "ROOM_TRANSFER", {}).code).toBe("INVALID_STATE");
   act(world, omar, "FLOTILLA_LEAVE", { account_id: edda.account.id });
