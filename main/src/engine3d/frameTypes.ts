@@ -533,8 +533,6 @@ export interface ObservatoryFrame {
   finale: FrameLever;
   /** The latest; a bay or a creature of -1 is none. */
   effect: { kind: string; serial: number; at: number; age: number; bay?: number; creature?: number };
-  /** The crew has read in which beds the seeds of the garden take root. */
-  isBedShown?: boolean;
 }
 
 /** An expedition under the open sky, and what has been done there. */

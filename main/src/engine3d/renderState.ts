@@ -326,8 +326,6 @@ export interface ObservatoryRenderRecord {
   now: number;
   reducedMotion: boolean;
   selectedTarget?: string;
-  /** The crew has read in which beds the seeds of the garden take root. */
-  isBedShown?: boolean;
 }
 
 export interface ObservatoryTarget extends TargetRecord {

@@ -64,8 +64,6 @@ export interface SceneModel extends GazeWish {
   selectedTarget?: string | null;
   /** Where the player asked to be led, also after they have selected something else. */
   guidedTo?: string | null;
-  /** The crew has read in which beds the seeds of the garden take root. */
-  isBedShown?: boolean;
   /** The player follows a story. */
   isLedByStory?: boolean;
   /** Where the game wanted to lead the player, who cleared it. */

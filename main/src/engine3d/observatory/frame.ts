@@ -53,7 +53,7 @@ import { holdControlStatus } from "./status";
 
 /** What the renderer is told of the observatory and of everything that can be worked at in it. */
 export function buildObservatoryFrame(record: ObservatoryRenderRecord): ObservatoryFrame {
-  const { encounter, now, reducedMotion, isBedShown } = record;
+  const { encounter, now, reducedMotion } = record;
   const { id, contentVersion, fixtureDigest, seed, band, stage, closed, bays, finale, effect } = encounter;
   const { repair, tideFlow, stoneSupport } = encounter;
   const layout = observatoryFixture(seed, band);
@@ -89,7 +89,6 @@ export function buildObservatoryFrame(record: ObservatoryRenderRecord): Observat
     })),
     finale: { ...finale, holder: holderOf(finale, record), status: holdControlStatus(finale, now) },
     effect: { ...effect, age: Math.max(0, now - effect.at) },
-    isBedShown,
   };
 }
 

@@ -1,6 +1,5 @@
-import { nameSpot, nextControls, partName } from "@brindova/content/expeditions/hall-guide";
+import { AT_HAND_M, nameSpot, nextControls, partName } from "@brindova/content/expeditions/hall-guide";
 import { TIDE_LIFT_HEIGHT_M, tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
-import { namedWithinM, nextOnSite } from "@brindova/content/expeditions/site-guide";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import type { ObservatoryFrame, Spot } from "../frameTypes";
@@ -71,7 +70,7 @@ function pickOnIsle({ frame, targets, floor, caption, meant }: Look): Partial<Pi
   const bodyOfTarget = bodiesIn(frame, OPEN_BODIES);
   const body = meant(targets, bodyOfTarget)?.id;
   if (!body && caption) return { observatoryTarget: caption, isName: true };
-  const target = body ?? targets.find((one) => isInRingOf(floor, one))?.id;
+  const target = body ?? targets.find((one) => isOnFootOf(floor, one))?.id;
   const met = target ? { observatoryTarget: target } : besidesTargets(frame, meant);
   return met && !meant(targets, bodyOfTarget, 0) ? { ...met, isName: true } : met;
 }
@@ -187,14 +186,9 @@ const isNamed = ({ id, x, z }: IdlePart, feet: Feet | undefined): boolean =>
 /** While they are near or chosen, the other controls have their names over them. */
 const OVER_OPEN_CONTROL_M = 0.7;
 
-function captionsIn(
-  { site, targets, bays, seed, isBedShown }: ObservatoryFrame,
-  feet: Feet | undefined,
-): Name<string>[] {
-  const next = site ? nextOnSite(site.kind, { seed, targets, isBedShown }) : [];
+function captionsIn({ site, targets, bays }: ObservatoryFrame, feet: Feet | undefined): Name<string>[] {
   const isShown = ({ id, x, z, selected }: (typeof targets)[number]) =>
-    (site || !NAMED.test(id)) &&
-    (selected || (feet && Math.hypot(x - feet.x, z - feet.z) < namedWithinM(next.includes(id))));
+    (site || !NAMED.test(id)) && (selected || (feet && Math.hypot(x - feet.x, z - feet.z) < AT_HAND_M));
   return targets.filter(isShown).map((part) => {
     const { id, label, pickY } = part;
     const { x, y, z } = site ? { ...part, y: pickY + OVER_OPEN_CONTROL_M } : nameSpot(part, false, false);
@@ -202,7 +196,7 @@ function captionsIn(
       text: site ? label : partName(label, bays[Number(id.split("-")[1])]?.name),
       spot: { x, y: OBSERVATORY_ORIGIN.height + y, z },
       withinM: Number.POSITIVE_INFINITY,
-      isStrong: part.selected || next.includes(id),
+      isStrong: part.selected,
       meaning: id,
     };
   });
@@ -264,12 +258,10 @@ const OPEN_BODIES: typeof BODIES = [
   ["bloom-",       3.4, 1.2],
 ];
 
-/** The ring that marks a thing lies flat around its foot, at times in a shallow pool. */
-const RING_M = 1.6;
-
-function isInRingOf(floor: Point, { id, x, y }: TargetRecord): boolean {
+/** Pools, beds and rings in the sand lie flat around the middle of a thing. */
+function isOnFootOf(floor: Point, { id, x, y }: TargetRecord): boolean {
   const [, , halfWidthM = 0] = OPEN_BODIES.find(([start]) => id.startsWith(start)) ?? [];
-  return planeDistance(floor, { x, y }) <= Math.max(RING_M, halfWidthM) * UNITS_PER_METRE;
+  return planeDistance(floor, { x, y }) <= halfWidthM * UNITS_PER_METRE;
 }
 
 const isLarge = (id: string) => BODIES.some(([start]) => id.startsWith(start));

@@ -566,11 +566,10 @@ test("the star over a switch counts as the switch, and the floor behind it is no
 });
 
 test("the golden ring around what is next counts as that, and the floor around the others does not", () => {
-  const [next, other] = [0, 1].map((star) => {
-    const id = `switch-0-${star}`;
-    return { id, label: id, action: "PRESS", x: 1040 + 128 * star, y: 1296 };
+  const [next, other] = ["ratchet-0", "brace-0-0"].map((id, place) => {
+    return { id, label: id, action: "RATCHET", x: 1040 + 128 * place, y: 1296 };
   });
-  const bay = { ...lever, revealed: true, order: 0, ordered: false, fitted: false, carrier: null };
+  const bay = { ...lever, revealed: true, order: 3, ordered: true, fitted: false, carrier: null };
   const observatory = {
     encounter: { ...encounter, bays: [bay] },
     targets: [next, other],
@@ -646,11 +645,9 @@ test("the open Skyflower is met on its wide petals, and the lawn under them is l
   expect([tapBeside(2.2, 0.5, true), tapBeside(2.2, 3.5, false)]).toEqual([undefined, undefined]);
 });
 
-test.each([
-  ["socket-3", "FARBEAM_SOCKET"],
-  ["guide-2-0", "GUST_GUIDE"],
-])("whoever stands close by means %s also by the ring around its foot", (id, action) => {
-  const target = { id, label: "", action, x: 1024, y: 1024 };
+test("a hiding place on the reef is met anywhere in its shallow pool, and the sand before it is sand", () => {
+  const id = "socket-3";
+  const target = { id, label: "", action: "FARBEAM_SOCKET", x: 1024, y: 1024 };
   const reef = { ...encounter, kind: "LANTERN_SHOAL", creatures: [] };
   const observatory = { encounter: reef, targets: [target], activities: [], now: 0, reducedMotion: false };
   const half = Math.SQRT1_2;
@@ -660,7 +657,7 @@ test.each([
     const { observatoryTarget, isName } = pickAt(context(tilted, { observatory }, { rectangle }), 500, py)!;
     return [observatoryTarget, isName];
   });
-  // A finger that is held on the sand within the ring walks.
+  // A finger that is held on the pool walks.
   expect(seen, "its middle, its near edge, the sand before it").toEqual([
     [id, undefined],
     [id, true],

@@ -9,7 +9,6 @@ import { sampleActors } from "./actors";
 import { COURT_EDGE } from "./framing";
 import { isOutdoors, ownEntity, surroundingsOf } from "./place";
 import { reconcile } from "./prediction";
-import { reliefReadIn } from "./relief";
 import type { SceneState } from "./state";
 import { stopWalking } from "./walking";
 
@@ -28,8 +27,6 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
   if (last && isSameMoment(last, snapshot)) return;
 
   followClock(state, game);
-  if (game.encounter) state.reliefReadIn = reliefReadIn(state.reliefReadIn, game.encounter);
-  state.model.isBedShown = game.encounter && state.reliefReadIn === game.encounter.id;
   frameScene(state, game);
   const isNewPlace = !last || isElsewhere(last, snapshot);
   if (last && isNewScene(last.game, game)) enterScene(state, now);

@@ -182,33 +182,38 @@ test.each([
   expect(sent).toEqual([start(id)]);
 });
 
-const STAR_BAY = { revision: 1, revealed: true, ordered: false, order: 0, operator: null, carrier: null };
-
-test.each([
-  ["from the doorway to the unread diagram", { revealed: false }, { x: 32, y: 42 }, "clue-0"],
-  ["from any star to the one that the diagram names first", {}, { x: 24, y: 26 }, "switch-0-0"],
-  ["on to the next one", { order: 1 }, { x: 20, y: 26 }, "switch-0-1"],
-])("the tip of the Observatory leads %s", (_, bay, cell, id) => {
+test("the tip of the Observatory leads from the doorway to the unread diagram, and to no star", () => {
   const targets = observatoryFixture(0, "solo").stations.map((station) => ({
     ...station,
     ...cellCenter(station.cell),
   }));
-  const lever = { operated: false, holdAt: 0, bypassAt: 0, latchUntil: 0 };
-  const bays = [{ ...STAR_BAY, ...lever, fitted: false, ...bay }];
-  const effect = { kind: "miss", at: 0 };
-  const encounter = { seed: 0, band: "solo", closed: false, effect, bays, finale: lever } as never;
-  const at = cellCenter(cell);
-  const { snapshot } = playAlone(shoreSnapshot({ game: { encounter, targets }, at }));
-  expect(nextInHall(snapshot.game, at, 0)?.target?.id).toBe(id);
+  const ledTo = (revealed: boolean, cell: { x: number; y: number }) => {
+    const bay = { ...LEVER, revealed, order: 0, ordered: false, carrier: null, fitted: false };
+    const encounter = {
+      seed: 0,
+      band: "solo",
+      closed: false,
+      effect: {},
+      bays: [bay],
+      finale: LEVER,
+    } as never;
+    const { game } = shoreSnapshot({ game: { encounter, targets } });
+    return nextInHall(game, cellCenter(cell), 0)?.target?.id;
+  };
+  expect([ledTo(false, { x: 32, y: 42 }), ledTo(true, { x: 24, y: 26 })]).toEqual(["clue-0", undefined]);
 });
 
-test("at a wrong bed of the garden the tip names the right one, once the relief is read", () => {
-  const wrong = targetAt(20, { id: "reveal-bed-0", action: "BED_REVEAL", powers: ["Reveal"] });
-  const right = targetAt(250, { id: "reveal-bed-1", action: "BED_REVEAL", powers: ["Reveal"] });
+test("on an isle the tip names what one stands at, and leads nowhere", () => {
+  const [near, nearer] = [60, 20].map((east) =>
+    targetAt(east, { id: `reveal-bed-${east}`, action: "BED_REVEAL" }),
+  );
+  const far = targetAt(400, { id: "seed-0", action: "SEED_PICKUP" });
   const encounter = { kind: "HANGING_GARDEN", seed: 1, bays: [], effect: {} } as never;
-  const { snapshot } = playAlone(shoreSnapshot({ game: { encounter, targets: [wrong, right] } }));
-  const ledTo = (isShown: boolean) => nextInHall(snapshot.game, snapshot.entities[0], 0, isShown)?.target?.id;
-  expect([ledTo(false), ledTo(true)]).toEqual([wrong.id, right.id]);
+  const named = (...targets: (typeof far)[]) => {
+    const { game, entities } = shoreSnapshot({ game: { encounter, targets } });
+    return nextInHall(game, entities[0], 0)?.target?.id;
+  };
+  expect([named(near, nearer, far), named(far)]).toEqual([nearer.id, undefined]);
 });
 
 test("with the panel open the use key gives the power of one's own heart, once", () => {

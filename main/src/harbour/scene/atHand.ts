@@ -101,7 +101,7 @@ function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point
   const { game } = snapshot;
   const shown = targetOf(game, state.model.guidedTo ?? state.model.resourceFocusId);
   const now = serverNow(state.model, game);
-  const named = firstApparatus(game, own) ?? workAtHand(snapshot, own, now, state.model.isBedShown);
+  const named = firstApparatus(game, own) ?? workAtHand(snapshot, own, now);
   const chosen = targetOf(game, state.model.selectedTarget);
   // It stays chosen when it has done its work. Then the key goes on to what the tip names.
   const isDone = game.encounter && named && chosen?.id === state.begun?.id;

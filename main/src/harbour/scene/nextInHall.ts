@@ -10,9 +10,7 @@ import {
   OBSERVATORY_LEVER_TIMING,
   OBSERVATORY_ROOM,
   observatoryFixture,
-  starsShown,
 } from "@brindova/content/expeditions/observatory";
-import { nextOnSite } from "@brindova/content/expeditions/site-guide";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import { nearestTo, type Point } from "@brindova/content/world-geography/units";
@@ -33,34 +31,20 @@ export interface HallStep {
   target?: GameTarget;
 }
 
-/** In units. Whoever stands at a bed means that one, until the right ones are shown. */
-const AT_BED = 80;
-
-/**
- * Nothing for whoever is elsewhere, or has done everything. `now` is the server's time, and `isBedShown` says whether the
- * right bed of the garden may be named.
- */
+/** Nothing for whoever is elsewhere, or has done everything. `now` is the server's time. */
 export function nextInHall(
   { encounter, targets, you }: Pick<GameState, "encounter" | "targets" | "you">,
   own: Readonly<Point>,
   now: number,
-  isBedShown?: boolean,
 ): HallStep | undefined {
   if (!encounter || encounter.closed) return undefined;
-  const { kind = "OBSERVATORY" } = encounter;
-  if (kind !== "OBSERVATORY") {
-    const next = nextOnSite(kind, { seed: encounter.seed, targets, isBedShown });
-    const isBedAtHand = ({ id, x, y }: GameTarget) =>
-      !isBedShown && id.startsWith("reveal-") && planeDistance({ x, y }, own) <= AT_BED;
-    const target = nearestTo(
-      own,
-      targets.filter((one) => next.includes(one.id) || isBedAtHand(one)),
-      planeDistance,
-    );
+  if ((encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") {
+    // Under the open sky one finds the way alone.
+    const target = mechanismsNear({ targets }, own).find((one) => !isWayOut(one));
     return target && { target };
   }
   if (!isInHall(own)) return undefined;
-  const { bayDependencies, sequences } = observatoryFixture(encounter.seed, encounter.band);
+  const { bayDependencies } = observatoryFixture(encounter.seed, encounter.band);
   const withStatus = <Lever extends Encounter["finale"]>(lever: Lever) => ({
     ...lever,
     status: holdControlStatus(lever, now),
@@ -68,11 +52,9 @@ export function nextInHall(
   const bays = encounter.bays.map((bay, index) => ({
     ...withStatus(bay),
     dependencies: bayDependencies[index] ?? [],
-    sequence: starsShown(bay, sequences[index]),
   }));
   const finale = withStatus(encounter.finale);
-  const effect = { ...encounter.effect, age: now - encounter.effect.at };
-  const next = nextControls({ ...encounter, bays, finale, targets, effect });
+  const next = nextControls({ ...encounter, bays, finale, targets });
   const bay = bayOf(bays, you.id, own);
   const lever = bay === undefined ? finale : bays[bay];
   if (isHeldBy(lever, you.id)) return { bay, target: nextForHolder(lever, targets, bay) };
@@ -113,9 +95,8 @@ export function workAtHand(
   { game, entities }: Pick<Snapshot, "game" | "entities">,
   own: Readonly<Point>,
   now: number,
-  isBedShown?: boolean,
 ): GameTarget | undefined {
-  const target = nextInHall(game, own, now, isBedShown)?.target;
+  const target = nextInHall(game, own, now)?.target;
   // Alone, nobody else works the bypass while one holds the lever.
   const isForTwo = entities.length === 1 && target?.id.startsWith("lever-");
   const meant = isForTwo ? targetOf(game, target?.id.replace("lever-", "ratchet-")) : target;

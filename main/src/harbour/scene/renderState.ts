@@ -60,7 +60,6 @@ export function buildRenderState(
       now,
       reducedMotion: model.reducedMotion,
       selectedTarget: model.selectedTarget ?? undefined,
-      isBedShown: model.isBedShown,
     },
     homeProjectPlan: model.preview ? null : still.homeProjectPlan,
   };

@@ -62,8 +62,6 @@ export interface SceneState extends SceneSurroundings, Prediction, Steering, Cam
   clockAheadMs: number;
   actors: Map<string, SceneActor>;
   leverIntent: HoldIntentTracker;
-  /** The garden whose relief the player has read; undefined until somebody looks. */
-  reliefReadIn: string | null | undefined;
   guards: WorldObjectGuards;
 
   keybindings: KeybindingMap;
@@ -177,7 +175,6 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     clockAheadMs: 0,
     actors: new Map(),
     leverIntent: new HoldIntentTracker(),
-    reliefReadIn: undefined,
     guards: objectGuards(surroundings.engine),
     keybindings: loadKeybindings(),
     keybindingsVersionSeen: -1,

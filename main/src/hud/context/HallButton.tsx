@@ -25,8 +25,8 @@ export function HallButton() {
   const { encounter } = game;
   const snapshot = useShell((state) => state.snapshot);
   const isMeant = own && snapshot && isByTouch();
-  const step = isMeant ? nextInHall(game, own, now, model.isBedShown) : undefined;
-  const target = isMeant ? workAtHand(snapshot, own, now, model.isBedShown) : undefined;
+  const step = isMeant ? nextInHall(game, own, now) : undefined;
+  const target = isMeant ? workAtHand(snapshot, own, now) : undefined;
   const lever = encounter && step && (step.bay === undefined ? encounter.finale : encounter.bays[step.bay]);
   const isTimed = Boolean(lever && lever.holdAt > 0 && !lever.operated);
   // What was chosen has its own panel, once one stands near it. A second button below would move that under the thumb.

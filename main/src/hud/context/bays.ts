@@ -51,7 +51,7 @@ export function holderNote(t: Translate, lever: LeverState, playerId: string, no
     : t("observatory.freeHand", {}, "Alone, set the ratchet now. Together, a friend opens the bypass.");
 }
 
-/** What one finds out by oneself, until the next star is shown. */
+/** Which star comes next one finds out by oneself. */
 export function starsNote(t: Translate, { bays }: Encounter, { bay, target }: HallStep): string | undefined {
   const stars = bay === undefined ? undefined : bays[bay];
   return !target && stars?.revealed && !stars.ordered

@@ -55,8 +55,7 @@ function HallStep({ game }: { game: GameState }) {
   const { t } = useI18n();
   const own = useActor();
   const now = useHudClock(game);
-  const { model } = useShellServices();
-  const step = own && observatoryStep(t, game, own, now, model.isBedShown);
+  const step = own && observatoryStep(t, game, own, now);
   return step && <p className="hud-tip-now">{step}</p>;
 }
 

@@ -57,8 +57,7 @@ const charged = { holdAt: NOW - 4000, latchUntil: NOW + 9000 };
 // biome-ignore format: a row a line
 test.each<[string, Parameters<typeof hall>, string]>([
   ["an unread diagram",   [FRESH],                                   "Water intake star diagram · tap the apparatus"],
-  ["a diagram",           [{ ...FRESH, revealed: true }],            "Water intake · Shell · tap the apparatus"],
-  ["half a diagram",      [{ ...FRESH, revealed: true, order: 1 }],  "Study the star diagram above these switches."],
+  ["a diagram that was read", [{ ...FRESH, revealed: true }],        "Study the star diagram above these switches."],
   ["an idle bay",         [ORDERED],                                 "Solo: use the ratchet, wait until charged"],
   ["a charging lever",    [{ ...ORDERED, holdAt: NOW - 1000 }],      "Charging · 2.0s"],
   ["a charged lever",     [{ ...ORDERED, ...charged }],              "Water intake bypass · tap the apparatus"],

@@ -14,11 +14,10 @@ export function observatoryStep(
   game: GameState,
   own: Readonly<Point>,
   now: number,
-  isBedShown?: boolean,
 ): string | undefined {
   const { encounter } = game;
   if (!encounter || encounter.closed) return undefined;
-  const step = nextInHall(game, own, now, isBedShown);
+  const step = nextInHall(game, own, now);
   const name = (target: GameTarget) =>
     isInReach(target, own) ? toUse(t, target.label) : toTap(t, target.label);
   if ((encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") return step?.target && name(step.target);

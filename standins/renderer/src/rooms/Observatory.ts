@@ -1,5 +1,4 @@
-import { CLEAR_SKY_MS, idleApparatus } from "@brindova/content/expeditions/hall-guide";
-import { namedWithinM, nextOnSite } from "@brindova/content/expeditions/site-guide";
+import { AT_HAND_M, CLEAR_SKY_MS, idleApparatus } from "@brindova/content/expeditions/hall-guide";
 import { CylinderGeometry, Group, MathUtils, Mesh, type Vector3 } from "three";
 import { approach } from "../eased";
 import { OpenSea } from "../ground/OpenSea";
@@ -208,11 +207,9 @@ export class Observatory {
       return;
     }
     if (frame.site) {
-      const next = nextOnSite(frame.site.kind, frame);
-      for (const { id, label, x, z, pickY, selected } of frame.targets) {
-        const isNext = next.includes(id);
-        const isNear = Math.hypot(x - feet.x, z - feet.z) < namedWithinM(isNext);
-        if (selected || isNear) labels.hang(label, x, floor + pickY + 0.7, z, eye, selected || isNext);
+      for (const { label, x, z, pickY, selected } of frame.targets) {
+        const isNear = Math.hypot(x - feet.x, z - feet.z) < AT_HAND_M;
+        if (selected || isNear) labels.hang(label, x, floor + pickY + 0.7, z, eye, selected);
       }
       return;
     }

@@ -5,8 +5,6 @@ const IDLE = { operated: false, holdAt: 0, bypassAt: 0, status: { progress: 0, s
 const FRESH = {
   ...IDLE,
   revealed: false,
-  sequence: [],
-  order: 0,
   ordered: false,
   fitted: false,
   carrier: null,
@@ -19,18 +17,16 @@ const works = (...bays: Partial<Bay>[]): HallWorks => ({
   closed: false,
   targets: [],
   band: "small",
-  effect: { kind: "none", age: 60_000 },
 });
 
-const READ = { revealed: true, sequence: ["Star", "Shell", "Wave"] };
+const READ = { revealed: true };
 const ORDERED = { ...READ, ordered: true };
 const status = (progress: number, stable = false) => ({ progress, stable });
 
 // biome-ignore format: a row a line
 test.each<[string, Partial<Bay>, string[]]>([
   ["unread diagram",      {},                                                          ["clue-0"]],
-  ["diagram that was read", READ,                                                      ["switch-0-2"]],
-  ["order half pressed",  { ...READ, order: 1 },                                       ["switch-0-0"]],
+  ["order to be pressed", READ,                                                        []],
   ["idle lever",          ORDERED,                                                     ["lever-0", "ratchet-0"]],
   ["lever that charges",  { ...ORDERED, holdAt: 1, status: status(0.9) },              []],
   ["charged lever",       { ...ORDERED, holdAt: 1, status: status(1) },                ["bypass-0"]],
@@ -41,16 +37,6 @@ test.each<[string, Partial<Bay>, string[]]>([
   ["fitted bay",          { ...ORDERED, operated: true, fitted: true },                ["lever-final", "ratchet-final"]],
 ])("what is shown as next at an %s", (_, bay, next) => {
   expect(nextControls(works(bay)).filter((id) => id !== "observatory-door")).toEqual(next);
-});
-
-test.each([
-  ["the first star, to show how it is done", 0, "reveal", 1000, ["switch-0-2"]],
-  ["none while they can find the next one on the board", 1, "beat", 1000, []],
-  ["the next one after a wrong one", 1, "miss", 1000, ["switch-0-0"]],
-  ["the next one when nothing happens", 1, "beat", 30_000, ["switch-0-0"]],
-])("of the stars a crew is shown %s", (_, order, kind, age, stars) => {
-  const next = nextControls({ ...works({ ...READ, order }), effect: { kind, age } });
-  expect(next.filter((id) => id.startsWith("switch-"))).toEqual(stars);
 });
 
 test("a bay that waits for another shows no lever", () => {

@@ -1,11 +1,11 @@
-import { type ObservatoryLayout, STAR_SYMBOLS } from "./observatory";
+import type { ObservatoryLayout } from "./observatory";
 
 /** Where a crew goes on in the Observatory, and where the names of its machines hang. Its picture, taps and tips agree. */
 
 /** So long the sky that a crew has opened is free of all words. */
 export const CLEAR_SKY_MS = 6000;
-/** So long a crew may think about the stars before the next one is shown to them. */
-const THINKING_MS = 25_000;
+/** In metres: so near what can be used has its name over it. */
+export const AT_HAND_M = 3.2;
 
 interface Lever {
   operated: boolean;
@@ -16,9 +16,6 @@ interface Lever {
 
 export interface Bay extends Lever {
   revealed: boolean;
-  /** The stars of its diagram, once somebody has read it, and how many of them shine. */
-  sequence: readonly string[];
-  order: number;
   ordered: boolean;
   fitted: boolean;
   carrier: string | null;
@@ -33,18 +30,12 @@ export interface HallWorks {
   finale: Lever;
   /** What can be used now. */
   targets: readonly { id: string }[];
-  /** What happened last, and how many milliseconds ago. */
-  effect: { kind: string; age: number };
 }
 
-export function nextControls(works: HallWorks): string[] {
-  const { bays, finale, closed, targets, band } = works;
+/** Which star comes next, the diagram alone tells. */
+export function nextControls({ bays, finale, closed, targets, band }: HallWorks): string[] {
   if (closed) return [];
-  const areStarsShown = needStars(works);
-  const atBays = bays.flatMap((bay, index) => [
-    ...(areStarsShown ? nextStar(bay, index) : []),
-    ...nextAtBay(bay, bays, band).map((kind) => `${kind}-${index}`),
-  ]);
+  const atBays = bays.flatMap((bay, index) => nextAtBay(bay, bays, band).map((kind) => `${kind}-${index}`));
   const isDomeReady = bays.every(({ fitted }) => fitted);
   const atDome = finale.operated
     ? nextAtInstrument({ targets })
@@ -83,21 +74,6 @@ export function waitsFor(
   return bays[before].operated
     ? `Carry the ${name} coupling to its central feed first.`
     : `${name} must run first.`;
-}
-
-/**
- * The first star shows how it is done. The order of the others stands on the board: the crew may find them there, until
- * somebody presses a wrong one or nothing happens for a while.
- */
-function needStars({ bays, effect }: Pick<HallWorks, "bays" | "effect">): boolean {
-  const isFirst = bays.every(({ order }) => order === 0);
-  return isFirst || effect.kind === "miss" || effect.age > THINKING_MS;
-}
-
-/** Of a diagram that was read. */
-function nextStar({ sequence, order, ordered }: Bay, index: number): string[] {
-  const next = (STAR_SYMBOLS as readonly string[]).indexOf(sequence[order]);
-  return ordered || next < 0 ? [] : [`switch-${index}-${next}`];
 }
 
 function nextAtBay(bay: Bay, bays: readonly Bay[], band: string): string[] {

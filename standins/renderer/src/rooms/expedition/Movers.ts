@@ -1,5 +1,4 @@
 import { nextControls } from "@brindova/content/expeditions/hall-guide";
-import { nextOnSite } from "@brindova/content/expeditions/site-guide";
 import { INK } from "../../buildings/parts";
 import { approach } from "../../eased";
 import { air } from "../../light/air";
@@ -12,7 +11,6 @@ import { Instances, type Placed, ShapeStore } from "../../shapes/Instances";
 import { Sculpture } from "../../shapes/Sculpture";
 import { pressedLast } from "./controls";
 import { farGoal } from "./farGoal";
-import { overBridges } from "./overBridges";
 import { lanternInk } from "./reefStations";
 
 const { PI, sin, cos } = Math;
@@ -54,14 +52,13 @@ export class Movers {
   ): void {
     const { observatory } = frame;
     if (!observatory) return;
-    const { site } = observatory;
-    const next = site ? nextOnSite(site.kind, observatory) : nextControls(observatory);
-    const onGround = (sign: Placed) => ({ ...sign, y: sign.y + heightAt(sign.x, sign.z) });
+    const next = observatory.site ? [] : nextControls(observatory);
     this.#copies.place([
       ...this.#led(observatory, seconds, heightAt),
       ...carried(observatory, armsOf),
       ...pressure(observatory),
-      ...[...pointers(observatory, next), ...wayOn(frame, observatory, next)].map(onGround),
+      ...pointers(observatory, next),
+      ...wayOn(frame, observatory, next),
       ...burst(frame, observatory, heightAt),
     ]);
   }
@@ -113,9 +110,8 @@ function pressure({ bays, site }: ObservatoryFrame): Placed[] {
   });
 }
 
-/** Between a control, or a bay's board, and the name that hangs over it. A star's sign stands free. */
+/** Between a control, or a bay's board, and the name that hangs over it. */
 const OVER_CONTROL_M = 0.3;
-const OVER_STAR_M = 1.3;
 const OVER_BOARD_M = 2.8;
 
 /** Where the crew goes on. */
@@ -123,8 +119,7 @@ function pointers({ reducedMotion, stations }: ObservatoryFrame, next: readonly 
   return stations.flatMap((station): Placed[] => {
     const { id, z, pickY, pickZ } = station;
     if (!next.includes(id)) return [];
-    const over = id.startsWith("switch-") ? OVER_STAR_M : OVER_CONTROL_M;
-    const up = id.startsWith("clue-") ? OVER_BOARD_M : pickY + over;
+    const up = id.startsWith("clue-") ? OVER_BOARD_M : pickY + OVER_CONTROL_M;
     return pointer(station, { y: up, z: z + pickZ + 0.2 }, reducedMotion);
   });
 }
@@ -133,11 +128,8 @@ const ARROWS = 7;
 
 /** Arrows that run over the floor from the player's feet to where the crew goes on, while that is far off. */
 function wayOn({ camX, camZ }: SceneFrame, observatory: ObservatoryFrame, next: readonly string[]): Placed[] {
-  const feet = { x: camX, z: camZ };
-  const aim = farGoal(observatory, next, feet);
-  if (!aim) return [];
-  const open = observatory.site?.grounds.filter(({ isOpen }) => isOpen) ?? [];
-  const goal = overBridges(open, feet, aim);
+  const goal = farGoal(observatory, next, { x: camX, z: camZ });
+  if (!goal) return [];
   const turn = Math.atan2(goal.x - camX, goal.z - camZ);
   const shift = observatory.reducedMotion ? 0 : (air.seconds.value * 0.8) % 1;
   const toGoal = Math.floor(Math.hypot(goal.x - camX, goal.z - camZ) / 0.9) - 2;

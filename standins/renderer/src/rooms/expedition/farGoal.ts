@@ -14,14 +14,14 @@ interface Spot {
 
 /** To which of the next controls somebody at `feet` goes on, if they are at no work and can't see it from there. */
 export function farGoal(
-  { room, site, stations, bays }: ObservatoryFrame,
+  { room, stations, bays }: ObservatoryFrame,
   next: readonly string[],
   feet: Spot,
 ): Spot | undefined {
   const away = ({ x, z }: Spot) => Math.hypot(x - feet.x, z - feet.z);
   const hasWork = (bay: (typeof bays)[number]) => !bay.operated && !(bay.ordered && awaitedBay(bay, bays));
   if (bays.some((bay) => hasWork(bay) && away(bay) < AT_WORK_M)) return undefined;
-  const isInHall = site !== undefined || (feet.x >= room.x && feet.z <= room.z + room.height * CELL_M);
+  const isInHall = feet.x >= room.x && feet.z <= room.z + room.height * CELL_M;
   const [goal] = stations
     .filter(({ id }) => next.includes(id) && (id === "observatory-door") !== isInHall)
     .sort((one, other) => away(one) - away(other));

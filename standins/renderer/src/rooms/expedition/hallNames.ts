@@ -1,4 +1,5 @@
 import {
+  AT_HAND_M,
   awaitedBay,
   idleApparatus,
   isMachine,
@@ -14,7 +15,6 @@ import { FLOOR_M } from "../../scene";
 /** What hangs over the hall's machines: which bay it is, how it stands, and what each part is called. */
 
 const PART_OF_BAY = /^(clue|switch|brace|lever|ratchet|bypass|release|coupling|socket)-(\d|final)/;
-const AT_HAND_M = 3.2;
 const AT_THE_BAY_M = 10;
 /** What stands alone and is next is called by its name from afar. */
 const ACROSS_THE_HALL_M = 40;
