@@ -83,15 +83,22 @@ export function outOfReach(page: Page): Promise<string[]> {
       else if (index >= 0) faults.add(`${nameOf(control)} is off the screen`);
       return true;
     });
+    /** What scrolls with it, or stays with it while the rest scrolls. */
+    const partOf = (control: Element) => {
+      const [scroller] = scrollersOf(control);
+      for (let at: Element | null = control; at && at !== scroller; at = at.parentElement)
+        if (getComputedStyle(at).position === "sticky") return at;
+      return scroller;
+    };
     const boxes = inUse.map(
-      (control) => [control, control.getBoundingClientRect(), scrollersOf(control)[0]] as const,
+      (control) => [control, control.getBoundingClientRect(), partOf(control)] as const,
     );
-    for (const [index, [one, a, scroller]] of boxes.entries()) {
-      for (const [other, b, otherScroller] of boxes.slice(index + 1)) {
+    for (const [index, [one, a, part]] of boxes.entries()) {
+      for (const [other, b, otherPart] of boxes.slice(index + 1)) {
         const width = Math.min(a.right, b.right) - Math.max(a.left, b.left);
         const height = Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top);
         // What scrolls apart is cut off where the other begins.
-        if (scroller !== otherScroller || one.contains(other) || other.contains(one)) continue;
+        if (part !== otherPart || one.contains(other) || other.contains(one)) continue;
         if (width > SLACK_PX && height > SLACK_PX) faults.add(`${nameOf(one)} overlaps ${nameOf(other)}`);
       }
     }
