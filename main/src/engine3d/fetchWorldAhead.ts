@@ -5,8 +5,8 @@ import { startGroundWorkerEarly } from "./groundWorker";
 let isAsked = false;
 
 /**
- * Fetches what the first view of the world waits for while the player still types their name. Where the browser is to save
- * data, this comes later: an engine has many MB.
+ * Fetches what the first view of the world needs while the player is still typing their name. The engine is many MB, so a
+ * browser that saves data fetches it only later.
  */
 export function fetchWorldAhead(): void {
   const { connection } = navigator as Navigator & { connection?: { saveData?: boolean } };

@@ -2,16 +2,16 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { AngleSpring, DEG_TO_RAD, normaliseAngle } from "./angles";
 import type { Perspective } from "./frameTypes";
 
-/** For so long after the player has turned the camera it does not swing back by itself. */
+/** How long the camera stays where the player has turned it before it swings back. */
 const GRACE_S = 0.85;
 const KEY_TURN_PER_S = 1.9;
 const KEY_TILT_PER_S = 1.3;
 const FOLLOW_STIFFNESS = 6;
 const STIFFNESS = 22;
-/** Further than this, in radians, a calm view never lags behind what draws it: one can follow it with one's eyes. */
+/** A calm turn is drawn as if its target were no further away than this, in radians, so that eyes can follow it. */
 const CALM_PULL = 0.4;
 const LONGEST_STEP_S = 0.1;
-/** Slower than this, in radians each second, nobody is misled by a view that turns. */
+/** A view that turns more slowly than this, in radians per second, misleads nobody. */
 const STILL_PER_S = 0.1;
 const TILT_RANGES: Readonly<Record<Perspective, readonly [number, number]>> = {
   "third-person": [-13 * DEG_TO_RAD, 35 * DEG_TO_RAD],
@@ -40,7 +40,7 @@ export class FollowCamera {
   #newTurn = 0;
   #newTilt = 0;
   #following = true;
-  /** Nobody turns the view by hand just now: it takes its time. */
+  /** The view turns calmly to what `gaze` was given. */
   #gazing = false;
   #watching = false;
   #byHand = false;
@@ -51,7 +51,7 @@ export class FollowCamera {
   #grace = 0;
   /** In the last frame the view swung behind a walker. */
   #isChasing = false;
-  /** The yaw for which the keys that are held were pressed. */
+  /** The yaw at the moment when the held keys were pressed. */
   #movementBasis = 0;
   #movementKey = "";
 
@@ -72,7 +72,7 @@ export class FollowCamera {
     return this.#gazing ? this.#targetYaw : undefined;
   }
 
-  /** The view turned since the frame before, and nobody turned it. */
+  /** The view has turned since the last frame, and not by the player's hand. */
   get turnsByItself(): boolean {
     return this.#turnsByItself;
   }
@@ -145,7 +145,7 @@ export class FollowCamera {
     this.#looking = false;
   }
 
-  /** Turns towards a point that is given from the subject, in world units. */
+  /** Turns towards a point relative to the subject, in world units. */
   facePoint(dx: number, dy: number, snap: boolean, offset = 0.28): void {
     if (this.firstPerson || Math.hypot(dx, dy) < 1) return;
     this.#targetYaw = normaliseAngle(Math.atan2(-dx, -dy) + offset);
@@ -157,11 +157,11 @@ export class FollowCamera {
     if (snap) this.#horizontal.jump(this.#targetYaw);
   }
 
-  /** Turns calmly to what there is to see in that direction, which may have any length. */
+  /** Turns calmly in a direction, which may have any length. */
   gaze({ x, y }: Readonly<Point>, snap: boolean): void {
     const length = Math.hypot(x, y);
     if (length === 0) return;
-    // Points at the player's feet are nothing to turn to, but a direction is.
+    // `facePoint` ignores points at the subject's feet, and a direction can be that short.
     this.facePoint((2 * x) / length, (2 * y) / length, snap, 0);
     this.#gazing = true;
     this.#watching = false;
@@ -230,7 +230,7 @@ export class FollowCamera {
     this.#targetYaw = this.#behind;
   }
 
-  /** Where a walker stops the view comes to rest too: a few steps turn it little. */
+  /** The view comes to rest where a walker stops, so that a few steps hardly turn it. */
   #rest(): void {
     if (this.#isChasing && this.#following)
       this.#targetYaw = normaliseAngle(this.yaw + this.#horizontal.velocity / FOLLOW_STIFFNESS);

@@ -97,7 +97,7 @@ function answerLabel(t: Translate, about: Question): string {
 async function answer(shell: Shell, t: Translate, { about, accountId, name }: Asked): Promise<void> {
   const { notices } = shell;
   switch (about) {
-    // There one reads the rules, and agrees to them.
+    // The rules stand there, and the player can agree to them.
     case "talk":
       return openPanel(shell, { tab: "chat", talk: "nearby" });
     case "letters":

@@ -7,7 +7,7 @@ export function itemName(t: Translate, id: string, english: string): string {
   return t(`item.${id}`, {}, english);
 }
 
-/** A crop bears the name of what one harvests. */
+/** A crop is called after its harvest. */
 export function cropName(t: Translate, crop: { name: string; harvestItemId: string }): string {
   return itemName(t, crop.harvestItemId, crop.name);
 }

@@ -7,7 +7,7 @@ export interface PageTexts {
   languages: Readonly<Record<string, () => Promise<{ default: Dictionary }>>>;
 }
 
-/** Longer nobody looks at an empty page. */
+/** How long a page may stay empty. */
 const PATIENCE_MS = 4000;
 
 /** Waits for the reader's language, but not for one that takes too long or can't be had: its texts show when they arrive. */

@@ -86,7 +86,7 @@ export function applyDocumentLocale(code: string): void {
   root.dir = localeDirection(code);
 }
 
-/** The language that the page has now, for what is no component. */
+/** The language that the page has now, for code outside components. */
 export const localeHere = () => globalThis.document?.documentElement?.lang || DEFAULT_LOCALE;
 
 /** Texts in it. */

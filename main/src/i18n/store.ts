@@ -10,7 +10,7 @@ export type LocaleLoader = (locale: string) => Promise<unknown>;
 export const DICTIONARY_STORE = new Map<string, ReadonlyMap<string, DictionaryEntry>>();
 
 let localeLoader: LocaleLoader | null = null;
-/** The languages that have arrived since the loader was set. One before it may have brought few of their texts. */
+/** The languages that have arrived since the loader was set. Those from before may lack most texts. */
 const arrived = new Set<string>();
 const readers = new Set<() => void>();
 
@@ -24,7 +24,7 @@ export function registerDictionary(locale: string, entries: Dictionary): void {
   for (const read of readers) read();
 }
 
-/** Whoever shows texts hears of new ones, until the function that this answers is called. */
+/** Calls `read` whenever texts arrive. Gives what ends it. */
 export function onNewTexts(read: () => void): () => void {
   readers.add(read);
   return () => readers.delete(read);

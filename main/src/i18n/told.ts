@@ -38,7 +38,7 @@ export function told(locale: string, text: string): string {
   return answer;
 }
 
-/** The same for what is no component, in the language that the page has now. */
+/** The same outside components, in the language that the page has now. */
 export function toldHere(text: string): string {
   return told(globalThis.document?.documentElement?.lang || DEFAULT_LOCALE, text);
 }

@@ -7,7 +7,7 @@ export interface QuestStepGuidance {
   mode: string;
   point?: Point | null;
   near?: boolean;
-  /** Of a goal that everybody may know, also where no straight way leads there. */
+  /** Of a goal that is no secret, even if no straight way leads there. */
   place?: Point;
 }
 

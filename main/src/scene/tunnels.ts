@@ -21,14 +21,14 @@ export function chartOf(maze: TunnelMazeView): MazeChart {
   return { width, height, tiles, fog };
 }
 
-/** Who points this far aside takes the first turn to that side; who points less far takes it where they must. */
+/** How far aside a direction must point to take the first turn to that side, and to take one where the way ends. */
 const ASIDE = { turn: 0.5, evade: 0.15 };
-/** So far from the middle of a tunnel one touches its rock, in world units. */
+/** How far from the middle of a tunnel the rock begins to touch, in world units. */
 const LEEWAY = MAZE_CELL_SIZE / 2 - MOVER_RADIUS;
 
 /**
  * The way through narrow tunnels for somebody who only points roughly where they want to go: along the middle, round the
- * corners and into the opening beside them, as fast as they asked for. In chambers one walks as one likes.
+ * corners and into the opening beside them, as fast as they asked for. In chambers the direction stays as it is.
  */
 export function wayThroughTunnels(
   maze: MazeGrid,
@@ -57,7 +57,7 @@ export function wayThroughTunnels(
     const [x, y] = isEastward ? [ahead, aside] : [aside, ahead];
     return { x: x * scale, y: y * scale };
   };
-  /** Whoever stands too far aside for an opening first comes before it. */
+  /** Whoever stands too far aside for an opening first steps in front of it. */
   const goOn = () => (Math.abs(offSide) > LEEWAY ? go(0, -offSide) : go(on, -offSide / LEEWAY / 2));
   const turn = (aside: number) =>
     Math.abs(offMain) > LEEWAY ? go(-offMain, 0) : go(-offMain / LEEWAY / 2, aside);
@@ -71,7 +71,7 @@ export function wayThroughTunnels(
   return nearer !== 0 && isOpen(0, nearer) && isOpen(on, nearer) ? turn(nearer) : direction;
 }
 
-/** One step may lead so far, and is made whole or not at all. */
+/** The longest step, in world units. It is made whole or not at all. */
 const LONGEST_STEP = 8;
 
 function isClearAhead(

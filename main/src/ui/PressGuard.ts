@@ -3,20 +3,20 @@ import "./press-guard.css";
 
 /** How long a finger may still be on its way to what was there before. */
 const GONE_MS = 600;
-/** So soon one takes in what stands there now. */
+/** How long it takes to notice what stands there now. */
 const CHANGED_MS = 400;
 /** What changes so soon after a press was asked for by it. */
 const ANSWER_MS = 100;
-/** Nobody is so quick to press what has just come. */
+/** Nobody means to press what appeared less than this ago. */
 const UNSEEN_MS = 100;
-/** A button that was pressed may take so long to go, from the press or from the server's answer to it. */
+/** How long a pressed button may take to go, from the press or from the server's answer to it. */
 const OWN_MS = 1500;
 
 const CONTROLS = "button, a, input, select, textarea";
 const PANELS = ".shelf, aside, article";
 const NOTHING = ":not(*)";
 const PRESSES = ["pointerdown", "pointerup", "click", "keydown"] as const;
-/** Styles are none of them: what follows things of the world moves all the time. */
+/** Styles are left out: what follows things in the world moves all the time. */
 const SHOWN_BY = ["class", "hidden", "inert", "disabled", "data-form", "data-lines", "data-panel"];
 
 /**
@@ -47,8 +47,8 @@ export class PressGuard {
   #isMoving = false;
 
   /**
-   * The selector `places` names what holds the controls over the world, `cards` what comes over it by itself, and `exits` what
-   * ends something. Nobody asks for the last two by a press in the world.
+   * Selectors: `places` hold the controls over the world, `cards` come over it by themselves, and `exits` end something.
+   * Nobody asks for the last two by a press in the world.
    */
   constructor(places: string, cards = NOTHING, exits = NOTHING) {
     this.#places = places;
@@ -72,7 +72,7 @@ export class PressGuard {
     const options = { signal: listeners.signal, capture: true };
     const laidOut = new ResizeObserver(() => this.#look(root));
     let frame = 0;
-    // An element that is observed anew is told of once the page is laid out: then its boxes cost nothing.
+    // A newly observed element is reported once the page is laid out: then reading boxes costs nothing.
     const lookAfterLayout = () => {
       frame ||= requestAnimationFrame(() => {
         frame = 0;
@@ -124,7 +124,7 @@ export class PressGuard {
     if (type !== "keydown") this.#pressed = target instanceof Element ? target.closest(CONTROLS) : null;
     this.#pressedAt = performance.now();
     this.#isFresh = true;
-    // Sizes are told after the frame's other work, so the press counts until the next one.
+    // Sizes are reported after the frame's other work, so the press counts until the next one.
     requestAnimationFrame(() => requestAnimationFrame(() => (this.#isFresh = false)));
   }
 
@@ -219,7 +219,7 @@ function letThrough(card: HTMLElement): void {
   }
 }
 
-/** The first that it says: what follows tells more about the same. */
+/** The first of its texts: the others only add to it. */
 function wordOf(control: Element): string {
   const text = document.createTreeWalker(control, NodeFilter.SHOW_TEXT).nextNode();
   return wordIn(text?.nodeValue, control.getAttribute("aria-label"));

@@ -118,7 +118,7 @@ function BlockPlace() {
   );
 }
 
-/** Beside the gameplay screens, so that it starts when these are there. */
+/** Mounted beside the gameplay screens, so that it starts with them. */
 function ContextBounds({ container, leftHand }: RootModalsProps) {
   const { model } = useShellServices();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the layout changes sides with the hand
@@ -213,7 +213,7 @@ function OpenWorldMap({ close }: { close(): void }) {
       peers={mapPeers(explorers, crew, { selected, guidedTo }, origin)}
       groupWaypoint={crew?.group?.waypoint}
       companionMeeting={companion?.meeting}
-      // The way at sea is no way on land.
+      // Directions at sea mean nothing on land.
       questGuidance={questGuidance?.mode === "sea" ? null : questGuidance}
       chartControls={{
         data: link === "connected" ? game.you.chartHouse : undefined,

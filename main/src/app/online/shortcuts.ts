@@ -18,7 +18,7 @@ export function listenForShortcuts(shell: Shell): () => void {
     const map = mapOfPlace(state);
     if (!map) return;
     event.preventDefault();
-    // It shows where one is, and no longer the cave that a story led to.
+    // By key it opens at the player, not at the cave of a story.
     if (map === "worldMap") store.set({ focusCave: null });
     store.setOpen({ [map]: !state.open[map], portalTool: false });
   };

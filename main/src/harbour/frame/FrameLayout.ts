@@ -1,7 +1,7 @@
 import { PressGuard } from "../../ui/PressGuard";
 import { type Card, type Form, foldedCards, formOf, type PlaceName, type Room } from "./arrange";
 
-/** After that nobody is about to press anything in a card that they touched. */
+/** How long after a touch the player may still be about to press something in that card. */
 const LET_GO_MS = 2500;
 
 const CONTROLS = "button, a, input, select, textarea";
@@ -58,7 +58,7 @@ export class FrameLayout {
     };
   }
 
-  /** The same for one place. */
+  /** Watches one place. Gives what ends it. */
   watch(name: PlaceName, place: HTMLElement): () => void {
     this.#places.set(place, { name, height: 0, cards: 0 });
     this.#resized.observe(place);
@@ -95,7 +95,7 @@ export class FrameLayout {
     this.#arrange();
   }
 
-  /** Whether the way leads to whom the corner is about: it would lie over that way. */
+  /** Whether the player is on the way to the person whose card is in the corner: it would lie over that way. */
   lead(isLed: boolean): void {
     this.#isLed = isLed;
     this.#arrange();
@@ -106,7 +106,7 @@ export class FrameLayout {
     const taken = new Set<PlaceName>();
     for (const [place, seen] of this.#places) {
       const cards = place.querySelectorAll(".place-card > *").length;
-      // The room of a card that has gone belongs to no other.
+      // The room of a card that has gone is not kept.
       if (place === this.#inUse) keepHeight(place, isAnswer || cards < seen.cards ? 0 : seen.height);
       seen.cards = cards;
       seen.height = place.offsetHeight;
@@ -116,7 +116,7 @@ export class FrameLayout {
     if (taken.has("corner") && !this.#taken.has("corner")) this.#opened = null;
     this.#taken = taken;
     const hasFolded = this.#arrange();
-    // What moves because cards fold has the same cause.
+    // What moves because cards fold is part of the same answer.
     if (isAnswer && hasFolded) this.#guard.prolongAnswer();
   }
 

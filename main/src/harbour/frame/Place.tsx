@@ -36,19 +36,19 @@ function useLayout(): FrameLayout {
   return layout;
 }
 
-/** On a phone, or where there is as little room. */
+/** On a phone, or in a window as small as one. */
 export function useIsSmall(): boolean {
   const layout = useLayout();
   return useSyncExternalStore(layout.subscribe, () => layout.form !== "desk");
 }
 
-/** Whether the card is but a line for now. */
+/** Whether the card is folded to a line. */
 export function useIsFolded(card: Card): boolean {
   const layout = useLayout();
   return useSyncExternalStore(layout.subscribe, () => layout.isFolded(card));
 }
 
-/** One of the places over the world. What stands in it need not know where that is. */
+/** One of the places over the world. Its content need not know where it is. */
 export function Place({ name, children }: { name: PlaceName; children: ReactNode }) {
   const layout = useLayout();
   const place = useRef<HTMLDivElement>(null);
@@ -62,13 +62,13 @@ export function Place({ name, children }: { name: PlaceName; children: ReactNode
 
 interface CardPlaceProps {
   name: Card;
-  /** Counts how often the player asked for it, and makes it whole with each time. */
+  /** Counts the player's requests for it. Each one unfolds it. */
   requests?: number;
   /** The Group waits for the player's answer in it. */
   asks?: boolean;
-  /** The player is on the way to whom it is about: it is a line until they open it. */
+  /** The player is on the way to the person it is about: it stays folded until they open it. */
   isLed?: boolean;
-  /** Holds but a button that waits to be pressed: it is never a line. */
+  /** It holds only a button that waits to be pressed, and never folds. */
   isKept?: boolean;
   children: ReactNode;
 }

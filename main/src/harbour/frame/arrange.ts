@@ -27,7 +27,7 @@ export type Cover =
 
 const SCREENS = ["profile", "panel"] as const;
 const MAPS = ["worldMap", "mazeMap"] as const;
-/** All that fills the screen but the player's own panels. */
+/** Everything that fills the screen, except the player's own panels. */
 const OTHERS = ["profile", ...MAPS, "journal", "floorBoard", "portalTool", "building"] as const;
 
 const HIDDEN_BY = {
@@ -38,7 +38,7 @@ const HIDDEN_BY = {
   trail: [...SCREENS, ...MAPS, "journal"],
   guide: [...SCREENS, ...MAPS, "journal", "floorBoard", "interior", "plan", "story"],
   sailing: [...SCREENS, ...MAPS, "indoors", "expedition"],
-  // Whoever taps the land for a plan must not hit somebody's arrow.
+  // Whoever taps the land to place a plan must not hit somebody's arrow.
   arrows: [...SCREENS, ...MAPS, "journal", "plan", "indoors", "expedition"],
   dock: OTHERS,
   crew: ["panel", ...OTHERS],
@@ -78,22 +78,22 @@ export interface Crowd {
   opened: Card | null;
   /** Somebody of the Group waits for the player's answer. */
   isAsked?: boolean;
-  /** The player is on the way to whom the corner is about. */
+  /** The player is on the way to the person whose card is in the corner. */
   isLed?: boolean;
 }
 
 /**
- * The cards that are a line for now. What the player opened is whole, then what they chose in the world: nothing that comes by
- * itself takes its place under their finger.
+ * The cards that are folded to a line. The one that the player opened stays whole, else the one that they chose in the world:
+ * nothing that comes by itself takes its place under their finger.
  */
 export function foldedCards({ form, taken, opened, isAsked, isLed }: Crowd): ReadonlySet<Card> {
   if (form === "desk") return new Set();
   const isFighting = taken.has("fight");
-  // In a window the Group has a side of its own, where one also fights.
+  // In a window the Group has a side of its own, which it shares only with a fight.
   const rivals = CARDS.filter(
     (card) => taken.has(card) && (card !== "crew" || form !== "window" || isFighting),
   );
-  // Who fights sees the ground, and opens what they need. The Group waits only for a moment.
+  // Whoever fights must see the ground, and can open what they need. Only a question of the Group is urgent.
   const inTurn = rivals.find((card) => !(isLed && card === "corner"));
   const first = isFighting && !isAsked ? "corner" : inTurn;
   const whole = rivals.find((card) => card === opened) ?? first;

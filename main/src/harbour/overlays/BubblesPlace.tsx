@@ -28,7 +28,7 @@ export function BubblesPlace({ reducedMotion }: { reducedMotion: boolean }) {
     return () => clearTimeout(timer);
   }, [bubbles, store]);
 
-  // Whoever works at an apparatus against time sees it, and knows what they said.
+  // Whoever works against time must see the apparatus, and knows what they have said.
   const isAtWork = useShell((state) => state.snapshot?.game.encounter !== undefined);
   const shown = isAtWork ? bubbles.filter(({ accountId }) => accountId !== account.id) : bubbles;
   const snapshot = store.get().snapshot;

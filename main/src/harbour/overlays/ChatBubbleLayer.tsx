@@ -8,7 +8,7 @@ import "./overlays.css";
 
 interface ChatBubbleLayerProps {
   bubbles: readonly ChatBubble[];
-  /** Gives what finds the heads at this moment, if the world can be seen. */
+  /** Gives the function that finds heads on the screen, while the world can be seen. */
   projectActorHeads(): SceneModel["projectActorHeads"];
   youId: string;
   wingMemberIds: ReadonlySet<string>;
@@ -78,7 +78,7 @@ function moveBubbles(
     ...cardBoxes(),
     ...Array.from(arrows, (arrow): Box => arrow.getBoundingClientRect()),
   ];
-  // The latest words stay with their speaker. Older ones go up, as in a talk that one reads.
+  // The latest words stay with their speaker. Older ones move up, as in a written chat.
   for (let index = bubbles.length - 1; index >= 0; index--) {
     const bubble = bubbles[index];
     const element = layer.children[index];

@@ -60,15 +60,15 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
 
 /** In world units. */
 const NEAR = 640;
-/** How far one taps them to each side: a door, and the rock around the mouth of a cave. */
+/** How far they reach to each side: a door, the rock around the mouth of a cave, and a boat. */
 const DOOR_M = 0.6;
 const CAVE_M = 4.5;
 const BOAT_M = 3;
 
-/** The boat lies in the water off the landing where one boards it. */
+/** The boat lies in the water off the landing where players board it. */
 const berthOf = cutterBerthCache();
 
-/** Doors, caves and the player's boat around them, what they have chosen, and what they are led to. */
+/** Doors, caves and the player's boat nearby, with what the player has chosen or is led to. */
 function placesNear(
   { targets }: GameState,
   own: Readonly<Point>,

@@ -74,7 +74,7 @@ export function placeGroupArrows(targets: readonly GroupArrowTarget[], screen: A
   });
 }
 
-/** So far around its place one taps a door or the mouth of a cave, in pixels; around a large one, as far as arrows can give way. */
+/** How far arrows keep from the middle of a place that can be tapped, in pixels. */
 const PLACE_PX = { least: 60, most: 135 };
 
 /** What no arrow may cover around a place that reaches so many metres to each side. */
@@ -93,7 +93,7 @@ export function boxAround(
 const ARROW_HEIGHT = 54;
 const LETTER_WIDTH = 7.5;
 
-/** Moves arrows that would lie under a card or cover the name of a more important one up or down the edge, as little as will do. */
+/** Moves arrows along the edge, as little as needed, out from under cards and off the names of more important ones. */
 export function partArrows(arrows: readonly GroupArrow[], screen: ArrowScreen): GroupArrow[] {
   const rim = rimOf(screen);
   const { cards = [] } = screen;
@@ -124,7 +124,7 @@ function boxOf({ x, y, label, distanceTiles }: GroupArrow): Box {
 
 type AimedTarget = GroupArrowTarget & { angle: number };
 
-/** What is beside or behind the camera lies below, on its own side: one turns around for it. */
+/** For what is beside or behind the camera the arrow is at the bottom, on its own side. */
 function angleTo({ x, y, depth, rx, ux }: GroupArrowTarget, width: number, height: number): number {
   const ahead = depth > 0.05;
   const dx = ahead ? x - width / 2 : rx;
@@ -132,7 +132,7 @@ function angleTo({ x, y, depth, rx, ux }: GroupArrowTarget, width: number, heigh
   return Math.hypot(dx, dy) < 0.0001 ? Math.PI / 2 : Math.atan2(dy, dx);
 }
 
-/** Only plain members share an arrow, with whom they nearly cover. */
+/** Only plain members share an arrow, with those whose arrows would nearly cover theirs. */
 function clustered(targets: readonly AimedTarget[]): AimedTarget[][] {
   const clusters: AimedTarget[][] = [];
   for (const target of targets) {

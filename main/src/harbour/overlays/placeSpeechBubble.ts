@@ -16,7 +16,7 @@ interface BubblePlace {
 
 const MARGIN = 12;
 const GAP = 6;
-/** Where it may go instead, a pixel to the side or below counts as so many above: one looks for it over the speaker. */
+/** Readers look above the speaker: when it has to move, a pixel to the side or below counts as this many above. */
 const ASIDE = 1.5;
 const BELOW = 2;
 

@@ -39,7 +39,7 @@ import { forgetLeftSpot } from "./seat";
 import { createSceneState, type SceneState, type SceneSurroundings } from "./state";
 import { stopForBuildingMenu } from "./walking";
 
-/** So often the scene looks what lies over it. */
+/** How often the scene checks what lies over it. */
 const COVERS_EVERY_MS = 300;
 
 export interface WorldSceneSetup extends Pick<SceneSurroundings, "model" | "engine" | "aim"> {
@@ -93,7 +93,7 @@ export class WorldScene extends Scene {
     window.addEventListener("blur", () => letGoOfEverything(state), { signal });
     this.events.once("shutdown", () => this.#shutDown());
     listenToUseKeys(state, keyboard, keyboard.addKeys("E").E);
-    // After the keys above: the camera's come second.
+    // After the keys above, which come before the camera's.
     const gestures = attachGestures(state, this, container.parentElement ?? container, isMounted);
     state.gestures = gestures;
     onUnmount(() => gestures.dispose());
@@ -183,7 +183,7 @@ export class WorldScene extends Scene {
     engine.render(buildRenderState(state, snapshot, own, wallMs), Math.min(0.1, delta / 1000));
   }
 
-  /** The page is touched only by a change. */
+  /** Writes to the page only when something has changed. */
   #swapLayers(isIn3D: boolean): void {
     const { engine, camera } = this.state;
     const { canvas } = this.game;

@@ -18,13 +18,13 @@ import type { ForageProp, SceneState } from "./state";
 import { inReachOf, isTooEarly, isWithinArms, useTarget } from "./targetUse";
 import { stopWalking, walkToUse } from "./walking";
 
-/** The player walked up to something to use it: this is where they do. */
+/** Uses what the player has walked up to. */
 
 export const FORAGE_REACH = 288;
 
 export const isDoor = (action: string) => actionOf(action)?.tap === "door";
 
-/** By the place where the server has the player. Answers whether they stop here. */
+/** Goes by the server's position of the player. Answers whether they stop here. */
 export function arriveAtTargets(state: SceneState, snapshot: Snapshot): boolean {
   return arriveAtTarget(state, snapshot) || arriveAtFurniture(state, snapshot);
 }
@@ -48,7 +48,7 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
     return false;
   }
   if (!target || !player) {
-    // Far off nothing can be used yet: that shows on the way.
+    // What is far off becomes usable on the way.
     if (state.walkPath.length === 0) state.goal = null;
     return false;
   }
@@ -66,7 +66,7 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
   return true;
 }
 
-/** As soon as the server tells what can be done at a building that was tapped from afar, one goes on to do that. */
+/** Goes on to use a building that was tapped from afar, as soon as the server says what can be done there. */
 function comeToBuilding(state: SceneState, snapshot: Snapshot, building: WorldStructure): void {
   const { targets, you } = snapshot.game;
   const target = targetFromAfar(targets, building.id, state.predicted.avatar);
@@ -100,7 +100,7 @@ function arriveAtFurniture(state: SceneState, snapshot: Snapshot): boolean {
   return true;
 }
 
-/** Creatures and finds under the open sky, by the place where the player is seen. */
+/** The same for creatures and finds outdoors, by the position that the player sees. */
 export function arriveOutdoors(
   state: SceneState,
   game: GameState,
@@ -141,7 +141,7 @@ function arriveAtNpc(state: SceneState, game: GameState, own: Readonly<Point>, i
     state.goal = null;
     return;
   }
-  // Where they have stopped and it is out of reach, it has gone on meanwhile.
+  // If the player has stopped out of its reach, it has moved on: they follow.
   if (pointDistance(npc, own) > npcReach(id) && state.walkPath.length > 0) return;
   meetNpc(state, game, own, npc);
 }

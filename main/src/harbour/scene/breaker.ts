@@ -48,7 +48,7 @@ function use({ model }: SceneState, { roundId }: Breaker, control: BreakerContro
   model.interact?.("BREAKER_USE", { control, round_id: roundId });
 }
 
-/** What one came for is done there, unless it can no longer be done. */
+/** Does what the player came for, if it can still be done. */
 export function arriveAtBreaker(
   state: SceneState,
   { breaker }: GameState,

@@ -10,12 +10,12 @@ import { localWalkable } from "./walking";
 
 /** Whoever walks to where somebody stands stops beside them, and nobody stays standing in a stone. */
 
-/** So near to the end of a way one sees who stands there, in world units. */
+/** How near to the end of a way the player looks whether it is taken, in world units. */
 const LAST_STEPS = 3 * ELBOW_ROOM;
-/** Where one stops, seen from the other. To their side first: nobody hides the other. */
+/** The directions from the other in which to stop. Beside them first, so that neither hides the other. */
 const SIDES = [1, -1, 2, -2, 0, 3, -3, 4].map((eighth) => (eighth * Math.PI) / 4);
 
-/** The other who stands so near to a place that two would be in each other. */
+/** Somebody who stands so near to a place that two people would overlap there. */
 export function standsAt(
   state: SceneState,
   { entities, you_id, game }: Snapshot,
@@ -40,10 +40,10 @@ export function stopBesideOthers(state: SceneState, snapshot: Snapshot): void {
   if (place) state.walkPath = [place];
 }
 
-/** So long whoever came to use something there has for it. */
+/** How long somebody may stand in a stone: they may have come to use something there. */
 const PATIENCE_MS = 400;
 
-/** Call it with every frame in which the player stands. */
+/** Call it in every frame in which the player stands still. */
 export function stepOutOfStone(state: SceneState, snapshot: Snapshot, frameMs: number): void {
   const { predicted, model } = state;
   const { game, you_id } = snapshot;
@@ -57,7 +57,7 @@ export function stepOutOfStone(state: SceneState, snapshot: Snapshot, frameMs: n
   if (place) setOut(state, [place], avatar);
 }
 
-/** A free place beside somebody or something, as near as can be to what the player wants. */
+/** A free place beside somebody or something, as near as possible to where the player wants to be. */
 function placeBeside(
   state: SceneState,
   snapshot: Snapshot,

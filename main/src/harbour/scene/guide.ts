@@ -18,7 +18,7 @@ const WORD_MS = 6000;
 const berthOf = cutterBerthCache();
 const PEER_RANGE = 96;
 
-/** Tells now and then where the selected thing or player lies. `time` is the frame's. */
+/** Reports from time to time where the selected thing or player is. `time` is the frame's. */
 export function reportGuide(state: SceneState, snapshot: Snapshot, own: Readonly<Point>, time: number): void {
   if (time - state.lastGuide <= EVERY_MS) return;
   state.lastGuide = time;
@@ -26,7 +26,7 @@ export function reportGuide(state: SceneState, snapshot: Snapshot, own: Readonly
   state.model.onGuide?.(subject ? guideTo(state, snapshot, subject, own) : null);
 }
 
-/** Says something where the way is shown otherwise, long enough to be read. */
+/** Shows words in place of the way, long enough to be read. */
 export function sayAtGuide(state: SceneState, word: Omit<GuideReport, "travel" | "isWord">): void {
   state.model.onGuide?.({ ...word, travel: "Walk", isWord: true });
   state.lastGuide = performance.now() + WORD_MS;
@@ -57,7 +57,7 @@ export function proposedPlace(
   return place && !model.declinedPlaces?.has(place.id) ? placeToFind(place) : undefined;
 }
 
-/** A place is known also from where one does not see it. */
+/** A place is remembered while it is out of sight. */
 function wayTo(state: SceneState, id: string, snapshot: Snapshot): GuideSubject | undefined {
   const subject = subjectNamed(id, snapshot);
   if (!isOutdoors(snapshot.game)) return subject;
@@ -127,12 +127,12 @@ function guideTo(
   };
 }
 
-/** One boards on the beach, but the boat to look at lies off it, on another side than the beach for many a player. */
+/** Players board on the beach, but the boat that they look for lies off it, often in another direction. */
 function seenAt(subject: GuideSubject): Readonly<Point> {
   return (subject.id === COASTAL_SKIFF && berthOf(subject.x, subject.y)) || subject;
 }
 
-/** In reach the use key means what the player asked for, and of what the game proposes only the nearest thing. */
+/** Within reach the use key means what the player asked for, and what the game proposes only if nothing is nearer. */
 function isMeantByKey(
   { model }: SceneState,
   { targets }: GameState,

@@ -28,7 +28,7 @@ import { inReachOf } from "./targetUse";
 import { localWalkable, NO_WAY, startWalkTo, stopWalking } from "./walking";
 
 export const HOLD = { holdMs: 260, frames: 2, longestFrameMs: 100 };
-/** So long one may stand before a wall and look at it. */
+/** How long the player may walk against a wall before they are led around it. */
 const PATIENCE_MS = 400;
 const PATH = { arrived: 5, still: 0.5, stuckMs: 1200, longestFrameMs: 100 };
 
@@ -48,7 +48,7 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
   const runsForward = !isBound && (state.autoRunActive || gestures?.isDualMouseForward === true);
   const wish = isHalted || you.resting ? NOWHERE : screenDirection(keys, touch, runsForward);
 
-  // Gathering goes on until one walks off, so it holds nobody. Out of bed one sets out as soon as one is up.
+  // Gathering ends when the player walks off, so it holds nobody. A way out of bed is kept until they are up.
   if (isBound && you.interaction?.power !== "SALVAGE") {
     if (!you.resting) state.walkPath = [];
     state.holdWalk = null;
@@ -75,7 +75,7 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
 function readHold(state: SceneState, snapshot: Snapshot, frameMs: number): Readonly<Point> {
   const { holdWalk, gestures, engine, model, scale } = state;
   if (!holdWalk || model.preview) return NOWHERE;
-  // A mouse that went down before there was a view to turn turns it as soon as there is one.
+  // A mouse button that was pressed before there was a view to turn will turn it once there is one.
   if (!gestures?.canHoldWalk(holdWalk.id)) return NOWHERE;
   if (gestures.isPinching && !(engine.followCamera.firstPerson && holdWalk.active)) return NOWHERE;
   const mayStart = !holdWalk.isOnThing && !gestures.holdingForContext(holdWalk.id);
@@ -83,7 +83,7 @@ function readHold(state: SceneState, snapshot: Snapshot, frameMs: number): Reado
   return way !== NOWHERE && goesRound(state, snapshot, holdWalk, frameMs) ? NOWHERE : way;
 }
 
-/** Whoever points at the ground beyond a wall goes round it, or hears that there is no way. */
+/** Leads the player around a wall to the ground that they point at, or says that there is no way. */
 function goesRound(state: SceneState, snapshot: Snapshot, hold: HoldWalk, frameMs: number): boolean {
   if (isLedByGoal(hold)) return true;
   const ms = Math.min(frameMs, HOLD.longestFrameMs);
@@ -111,13 +111,13 @@ function followCamera({ engine }: SceneState, wish: Point, isKeyed: boolean, run
 }
 
 /**
- * Whoever looks straight at a wall beside a door goes through the door, and whoever goes on against a house, round it.
- * From the edge of an island one comes to its bridge.
+ * Leads whoever walks against a wall through a door beside it, and after a while around the house. From the edge of an
+ * island it leads to the bridge.
  */
 function pastWalls(state: SceneState, game: GameState, direction: Point, frameMs: number): Readonly<Point> {
   const isWalkable = localWalkable(game, state.engine, { allowSwim: true });
   const { avatar } = state.predicted;
-  // On the home islands a whole step fits or none is taken: one stops that far from the edge.
+  // On the home islands a step is taken whole or not at all, so the player stops that far from the edge.
   const probe = isOutdoors(game) && !isWrapping(game) ? 1 + stepLength(state) : undefined;
   const way = slideAlongWalls(avatar, direction, isWalkable, probe);
   // Whoever has an opening right beside them needs no corner.
@@ -144,7 +144,7 @@ function alongPath(state: SceneState, snapshot: Snapshot, frameMs: number): Read
     offset: (a, b) => offsetBetween(snapshot.game, a, b),
   });
   if (way) return way;
-  // Who has arrived is near what they came for, and uses it. So does who is stuck within reach of it; others hear why not.
+  // Whoever has arrived uses what they came for, and so does whoever is stuck within reach of it. Others are told.
   if (state.walkStuckMs > PATH.stuckMs && !isWithinReach(state, snapshot)) {
     state.goal = null;
     state.model.hint?.(NO_WAY);

@@ -26,7 +26,7 @@ export function readLocomotion(
     gait,
     stance: state.crouchActive && gait !== "sprint" ? "crouch" : "stand",
     jumpSeq: state.jumpSeq,
-    // Others see somebody on a chair only so.
+    // Without it, others would see somebody on a chair stand.
     emote: sits ? "sit" : state.activeEmote,
   };
 }

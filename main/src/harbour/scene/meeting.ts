@@ -12,7 +12,7 @@ import { NO_WAY, planWalk, stopWalking, walkAlong } from "./walking";
 type Creature = NonNullable<GameState["npcs"]>[number];
 
 const NPC_REACH = 180;
-/** Where one stands to speak with them, as a share of their reach. */
+/** How far from them the player stops, as a share of their reach. */
 const SPEAKING_SHARE = 0.65;
 export const SOUTH_OF = 44;
 

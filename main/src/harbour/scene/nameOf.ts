@@ -1,4 +1,4 @@
-/** As others know them. Who has no character yet has a user name. */
+/** The name that others see. Before there is a character it is the user name. */
 export function nameOf({ characterName, username }: { characterName?: string; username: string }): string {
   return characterName || username;
 }

@@ -47,7 +47,7 @@ export function surroundingsOf(
   return { own, structures, screen: { width, height, zoom: model.zoom, tilt: engine.followCamera.tilt } };
 }
 
-/** On the home islands a player is held from the crew's origin on. */
+/** On the home islands a player's position counts from the crew's origin. */
 function isHeldFromCrew({ you, encounter }: GameState): boolean {
   return !encounter && !you.surface && !you.openWorld;
 }
@@ -66,7 +66,7 @@ export function ownEntity({ entities, you_id }: Snapshot): PlayerEntity | undefi
   return entities.find(({ id }) => id === you_id);
 }
 
-/** On the home islands a player may be in none yet: then the first one is theirs to see. */
+/** On the home islands a player may have no crew yet: then they see the first one. */
 export function ownOrFirstCrew(game: GameState): Flotilla | undefined {
   return ownCrew(game) ?? game.flotillas[0];
 }
@@ -80,7 +80,7 @@ export function serverNow({ receivedAt }: Pick<SceneModel, "receivedAt">, game: 
   return game.now + Math.max(0, performance.now() - receivedAt);
 }
 
-/** The time by which creatures roam, for everybody alike. It runs more evenly than the server's as it comes in. */
+/** The time by which creatures roam, the same for everybody. It runs more evenly than the times of the snapshots. */
 export function sharedClock({ clockAheadMs }: { clockAheadMs: number }): number {
   return Date.now() - clockAheadMs;
 }

@@ -22,9 +22,9 @@ import { stopWalking, walkToUse } from "./walking";
 const PORTAL_REST_MS = 360;
 const GATE_RANGE = 192;
 const DOCK_RANGE = 288;
-/** Who taps a thing again so soon has not seen yet that it has begun, and wants no end of it. */
+/** Whoever taps a thing twice within this time has not seen yet that the work began, and does not want to end it. */
 const IMPATIENT_MS = 1200;
-/** Whoever has staked a building may tap it to begin, and not see yet that the work has begun by itself. */
+/** Longer for a building that was just staked: players tap it to begin, though the work has begun by itself. */
 const JUST_STAKED_MS = 5000;
 
 interface Use {
@@ -49,10 +49,10 @@ export function useTarget(state: SceneState, target: GameTarget, operation?: Con
   return operate({ state, game, target, player, operation });
 }
 
-/** From the middle of a tree or a rock, and of what stands on an expedition's ground, in world units. */
+/** How near hands must be to a tree or a rock, and to what stands on an expedition's ground, in world units. */
 const AT_WORK = 32;
 const AT_STATION = 48;
-/** So far beside the middle of a star diagram a phone shows all its switches. */
+/** From this far beside the middle of a star diagram a phone still shows all its switches. */
 const BEFORE_DIAGRAM = 22;
 /** In the same cell of a labyrinth as the thing, or in the next one. */
 const AT_LEVER = 40;
@@ -69,10 +69,10 @@ export function isWithinArms({ game }: Snapshot, player: Readonly<Point>, target
   return !encounter || isMachine || away <= AT_STATION;
 }
 
-/** Less than this is no way worth going. */
+/** A shorter way is not worth going. */
 const A_STEP = 8;
 
-/** The same as `useTarget`, but one walks up to what one works at with one's hands, if there is a way. */
+/** The same as `useTarget`, but the player first walks up to what takes their hands, if there is a way. */
 export function goAndUse(state: SceneState, target: GameTarget): boolean {
   if (isTooEarly(state, target)) return true;
   const { snapshot } = state.model;
@@ -100,7 +100,7 @@ export function isTooEarly({ model }: SceneState, target: GameTarget): boolean {
   return word !== undefined;
 }
 
-/** One goes in at a door, and works in its panel at what takes a power or has something to choose. */
+/** Whether one press is enough. What takes a power or offers a choice is used in its panel, and doors are entered. */
 export function isUsedAtOnce(target: GameTarget): boolean {
   const { action, power, powers } = target;
   return !(power || powers?.length || isHouseDoor(target) || actionOf(action)?.tap === "panel");
@@ -211,13 +211,13 @@ function toggleInteraction(state: SceneState, { you }: GameState, { id }: GameTa
   if (you.interaction?.targetId !== id) {
     if (!model.interact?.("INTERACT_START", { target_id: id })) return;
     state.begun = { id, at: now };
-    // Whoever went on to somewhere else would walk away from it.
+    // A way that the player is still on would lead them away from it.
     stopWalking(state);
   } else if (begun?.id === id && now - begun.at < patience) begun.at = now;
   else model.interact?.("INTERACT_STOP", {});
 }
 
-/** For what is over at once: the second of two quick taps would only be refused, and hide the good news. */
+/** For what is done at once: the second of two quick taps would only be refused, and hide the good news. */
 export function askOnce(state: SceneState, id: string, ask: () => boolean | undefined): void {
   const now = performance.now();
   const { begun } = state;

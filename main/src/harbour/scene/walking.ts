@@ -21,9 +21,9 @@ import { chartOf, emptiedAt, NOT_CHARTED, planTunnelWalk } from "../../scene/tun
 import { heldPoint, isWrapping, ownCrew } from "./place";
 import type { Goal, SceneEngine, SceneState } from "./state";
 
-/** Getting somewhere by oneself. */
+/** Walking to a place that was tapped or chosen. */
 
-/** Sets out along a path, for nothing else than what is named here: one is on the way to one thing at a time. */
+/** Sets out along a path. `goal` replaces what the player was on the way to before. */
 export function walkAlong(state: SceneState, path: readonly Point[], goal: Goal | null = null): void {
   setOut(state, path, state.predicted.avatar);
   state.objectPose = null;
@@ -38,8 +38,8 @@ export function stopWalking(state: SceneState): void {
 export const NO_WAY = "Cannot walk to that spot.";
 
 /**
- * Whether the player may stand at a point, in the units of the place that they are in. Nobody is sent to swim; for whoever
- * steers, water is no wall.
+ * Whether the player may stand at a point, in the units of the place that they are in. No way is planned
+ * through water, but players may steer into it.
  */
 export function localWalkable(game: GameState, engine: SceneEngine, options?: WalkOptions): WalkableTest {
   const { you, tunnelMaze, encounter, worldStructures = [] } = game;
@@ -67,8 +67,8 @@ export function localWalkable(game: GameState, engine: SceneEngine, options?: Wa
 }
 
 /**
- * Sets out to a point, or says why not. The point is one of the world, or of the room that the player is in. Where
- * something stands on it, one goes no further than within reach of it, in world units.
+ * Sets out to a point, or says why not. The point is one of the world, or of the room that the player is in. If
+ * something stands on it, the way ends within `reach` of it, in world units.
  */
 export function startWalkTo(state: SceneState, to: Readonly<Point>, { game }: Snapshot, reach = 0): void {
   stopAutoRun(state);
@@ -89,7 +89,7 @@ export function startWalkTo(state: SceneState, to: Readonly<Point>, { game }: Sn
   if (!plan) state.model.hint?.(NO_WAY);
 }
 
-/** So far into a thing's reach one walks where its own place is taken, as by a house on the landing of a boat. */
+/** Where a thing's own place can't be reached, the way ends at this share of its reach. */
 const REACHED = 0.75;
 
 export function walkUpTo(state: SceneState, target: ReachableTarget & Point, snapshot: Snapshot): void {
@@ -97,7 +97,7 @@ export function walkUpTo(state: SceneState, target: ReachableTarget & Point, sna
   startWalkTo(state, place, snapshot, REACHED * interactionRange(target));
 }
 
-/** What stands on the ground of an expedition is no wall: this is how far from its middle one stops. */
+/** How far from its middle the player stops before a thing on an expedition's ground, which bars no way. */
 const BESIDE = 32;
 /** Before a star diagram, beside the switch in its middle: a phone shows all three from there, and none is hidden. */
 const BESIDE_SWITCH = 18;
@@ -109,13 +109,13 @@ function besideStation({ id, x, y }: ReachableTarget & Point, from: Readonly<Poi
   return { x: x + ((from.x - x) / away) * BESIDE, y: y + ((from.y - y) / away) * BESIDE };
 }
 
-/** It is used on arrival. */
+/** Walks up to something, and uses it on arrival. */
 export function walkToUse(state: SceneState, target: ReachableTarget & Point, snapshot: Snapshot): void {
   walkUpTo(state, target, snapshot);
   state.goal = { pendingActivateId: target.id };
 }
 
-/** Nobody is sent to swim. But whoever is in the water gets out of it, and to where they want to go. */
+/** Ways lead through water only for a player who is in it already. */
 function walkableFrom({ engine }: Pick<SceneState, "engine">, from: Readonly<Point>, game: GameState) {
   const isWalkable = localWalkable(game, engine);
   const isSwimmable = localWalkable(game, engine, { allowSwim: true });
@@ -134,7 +134,7 @@ export function planWalk(
   return planFarWalkPath(from, nearestPlace(engine, to, from, game), { isWalkable })?.path ?? [];
 }
 
-/** Beside a tree or a rock that was meant. And the world wraps: of a place's copies the nearest is taken. */
+/** Beside a tree or a rock, if one stands there. As the world wraps, a place has copies: the nearest is taken. */
 function nearestPlace(
   engine: SceneEngine,
   goal: Readonly<Point>,
@@ -146,7 +146,7 @@ function nearestPlace(
   const copy = { x: unwrapNear(goal.x, from.x, width), y: unwrapNear(goal.y, from.y, height) };
   const near = stopBeforeDoor(copy, game.worldStructures ?? []);
   if (!engine.isBlockedByWorldObject(near.x, near.y)) return near;
-  // Out of its very middle one would come to any side.
+  // From its very middle the way out could lead to any side.
   const away = Math.max(1, planeDistance(near, from));
   const { x, y } = engine.resolveWorldObjectCollision(
     near.x + (from.x - near.x) / away,
@@ -164,7 +164,7 @@ export function startPointerAutoRun(state: SceneState, direction: Point | null):
   if (word) state.model.hint?.(word);
 }
 
-/** Also for whoever begins to aim, or lets something fly. */
+/** Also when the player begins to aim or throws something. */
 export function stopForBuildingMenu(state: SceneState): void {
   stopWalking(state);
   state.holdWalk = null;

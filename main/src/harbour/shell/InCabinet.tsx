@@ -4,7 +4,7 @@ import { Pieces } from "../../ui/Pieces";
 import { useGame } from "./world";
 
 interface InCabinetProps {
-  /** What is asked for. Otherwise what one builds with. */
+  /** What to list. By default, the building materials. */
   goods?: readonly { itemId: string; name: string }[];
 }
 

@@ -17,7 +17,7 @@ function isModalOpen(state: ShellState): boolean {
 
 const COVERS: Record<Cover, (state: ShellState) => boolean> = {
   profile: ({ open }) => open.profile,
-  // A question would take away the button that asked it, and itself.
+  // A question must hide neither the button that asked it nor itself.
   panel: ({ open }) => open.hudPanel && !open.question,
   worldMap: ({ open }) => open.worldMap,
   mazeMap: ({ open }) => open.mazeMap,
@@ -47,7 +47,7 @@ export function isSuspended(state: ShellState): boolean {
   return isModalOpen(state) || state.open.portalTool;
 }
 
-/** Nothing but a panel stops the player, and they see the world beside it. */
+/** Only a panel holds the player, and the world is visible beside it. */
 export function isBesidePanel(state: ShellState): boolean {
   return isSuspended(state) && !isSuspended(settleScreens({ ...state, hubTabRequest: null }));
 }

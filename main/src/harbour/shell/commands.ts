@@ -7,12 +7,12 @@ import type { Shell } from "./shell";
 
 const RECONNECTING = "Reconnecting to server — please try again in a moment.";
 
-/** A passenger hears who steers instead. */
+/** A passenger is told who steers instead. */
 const HELM: readonly CommandKind[] = ["AUTOPILOT_SET", "AUTOPILOT_STOP"];
 
 type Data = NonNullable<CommandResult["data"]>;
 
-/** Answers whether the session took the command, or the player heard who steers. Else it says nothing. */
+/** Answers whether the session took the command, or the player was told who steers. It says nothing else. */
 export function interact<Kind extends CommandKind>(
   shell: Shell,
   kind: Kind,
@@ -50,7 +50,7 @@ export type GatedSend = <Kind extends CommandKind>(
   succeeded?: (data: Data) => void,
 ) => void;
 
-/** While a command is on its way, every other but the one that stops it is dropped. */
+/** While a command is on its way, all others are dropped, except the one that stops it. */
 export function gatedSend<Kind extends CommandKind>(
   shell: Shell,
   kind: Kind,

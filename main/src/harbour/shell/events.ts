@@ -22,7 +22,7 @@ export type SessionEvents = Required<LinkHandlers>;
 
 const KEPT_GROUP_LINES = 60;
 const HANDIWORK_MS = 2000;
-/** What they answer is old news once the work itself shows. */
+/** Their answers are old news once the work itself shows. */
 const TO_WORK: readonly string[] = ["INTERACT_START", "INTERACT_STOP", "BUILD_PLACE"];
 
 export function sessionEvents(shell: Shell): SessionEvents {
@@ -100,7 +100,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
 
     onTravel(active, message, reached = false) {
       const { hubTabRequest } = store.get();
-      // A journey with others must not take away what one writes to them.
+      // Arriving must not close the chat in which the player writes to the others.
       const isKept = !reached || hubTabRequest?.tab === "chat" || hubTabRequest?.tab === "guide";
       store.set({ pending: active, hubTabRequest: isKept ? hubTabRequest : null });
       if (message) notices.notify(message);
@@ -122,7 +122,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
         return;
       }
       store.set({ groupMessages: withGroupLine(state.groupMessages, groupMessageOf(line)) });
-      // Whoever answers has read the others, be it over their heads.
+      // Whoever answers has read what the others wrote, if only in the bubbles.
       if (!isForeign) return markTalkRead(store, "group");
       store.set(withUnread(state, "group", line));
       if (!line.ping || quiet) return;

@@ -5,7 +5,7 @@ import { closePanel } from "./view";
 
 /** Tells the scene what the screens have chosen and covered. Gives what ends it. */
 export function syncModel(model: SceneModel, store: ShellStore): () => void {
-  // Another choice takes the place of an open building's shelf, which would hide its own.
+  // A new choice closes the shelf of an open building, which would hide the new one's.
   model.selectTarget = (selected) => store.set(selected ? { selected, heldBuilding: null } : { selected });
   model.placeAt = (x, y) => {
     const { preview } = store.get();

@@ -19,7 +19,7 @@ export async function visitPeer({ notices }: Notices, accountId: string, arrived
   }
 }
 
-/** What the server says of somebody whom one meets only in one Group stays until one has invited them, or wants not to. */
+/** An answer about somebody who can be met only in the same Group stays until the player invites them or dismisses it. */
 export function tellAnswer({ notices }: Notices, text: string, data: Record<string, unknown> = {}): void {
   const { invite_id: accountId, invite_name: name } = data;
   if (typeof accountId !== "string" || typeof name !== "string") notices.notify(text);

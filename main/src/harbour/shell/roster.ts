@@ -117,7 +117,7 @@ function regionTitle(id: string): string {
 
 export type Tracking = Pick<ShellState, "selected" | "guidedTo">;
 
-/** Whoever is chosen is tracked, and whom the way leads to while something else is chosen. */
+/** The chosen person is tracked, and so is the one to whom the way leads. */
 export function isTracking({ selected, guidedTo }: Tracking, accountId: string): boolean {
   return [selected, guidedTo].includes(personId(accountId));
 }

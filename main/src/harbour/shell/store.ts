@@ -44,7 +44,7 @@ export interface ShellState {
   drafts: Readonly<Record<string, string>>;
   /** What was sent in a conversation and may not have arrived. */
   unconfirmed: Readonly<Record<string, ChatSendIntent | null>>;
-  /** And those who asked, or were asked. */
+  /** Including requests in both directions. */
   friends: readonly FriendEntry[];
   /** Of players who have gone out of sight, by account. */
   faces: Readonly<Record<string, string | undefined>>;
@@ -98,7 +98,7 @@ export interface ShellState {
   } | null;
   autopilotPrompt: AutopilotPrompt | null;
   open: OpenScreens;
-  /** The tip is as small as it can be, since the player turned from it to the world. */
+  /** The tip is folded, since the player has gone on in the world. */
   isTipFolded: boolean;
   /** They have opened the Quest Journal since they came. */
   hasSeenJournal: boolean;
@@ -143,7 +143,7 @@ export type Question =
 
 export interface PowerChoice {
   targetId: string;
-  /** Nothing stands for the target's own action. */
+  /** Null means the target's own action. */
   power: HeartAbilityName | null;
 }
 

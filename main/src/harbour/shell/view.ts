@@ -4,7 +4,7 @@ import { interact } from "./commands";
 import type { PanelRequest } from "./results";
 import type { Shell } from "./shell";
 
-/** Back to the player, as near as at first. */
+/** Back to the player, at the first zoom. */
 export function resetView({ model, store }: Shell): void {
   model.resetView = true;
   model.overview = false;
@@ -19,7 +19,7 @@ export function showWay(shell: Shell, { way }: Pick<GuideReport, "way">): void {
   shell.model.lookTowards = way;
 }
 
-/** Leads the player to a place or a person, and no longer to the next step of a story. */
+/** Leads the player to a place or a person, instead of to the next step of a story. */
 export function guideTo({ store }: Pick<Shell, "store">, selected: string | null): void {
   if (selected) clearQuestFocus();
   store.set({ selected, guidedTo: selected });
@@ -44,7 +44,7 @@ export function openWorldMap({ store, model, notices }: Shell, focusCave: string
   if (model.snapshot?.game.you.skiff) notices.notify(BEYOND_MAP);
 }
 
-/** Whoever reads lets go of what they were doing. */
+/** Opening the Journal ends what the player was doing. */
 export function openJournal(shell: Shell): void {
   interact(shell, "INTERACT_STOP", {});
   shell.store.set({ hasSeenJournal: true });

@@ -50,7 +50,7 @@ export function startWorld(container: HTMLElement, shell: Shell, { mountScene, o
     delete model.onSleepBed;
     const { link } = shell;
     shell.link = null;
-    // Commands on their way fail now, and say so: the notices go after them.
+    // Commands on their way fail now, and say so: the notices are cleared after that.
     link?.close();
     unmountScene();
     notices.clear();

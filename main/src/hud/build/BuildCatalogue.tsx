@@ -22,7 +22,7 @@ import { type BuildPlan, buildPlans, isFitted, planName } from "./catalogue";
 import { firstPlaceFor } from "./placement/firstPlace";
 import "./build.css";
 
-/** Every plan with what it takes: first what the tip asks for, then those that can be chosen. That puts it on the nearest free ground. */
+/** Every plan with what it takes: first what the tip asks for, then what can be chosen, which lies on the nearest free ground. */
 export function BuildCatalogue({ close }: { close(): void }) {
   const game = useGame();
   const { t } = useI18n();

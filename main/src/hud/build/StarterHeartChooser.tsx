@@ -117,7 +117,7 @@ export function StarterHeartChooser({ close }: { close?(): void }) {
   );
 }
 
-/** What one has of it. */
+/** What it is good for. */
 function inWords(t: Translate, family: (typeof STARTER_HEARTS)[number]["family"]): string {
   switch (family) {
     case "Grove":

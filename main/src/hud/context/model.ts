@@ -152,7 +152,7 @@ function progressOf(
   return { label: `${work} · ${t("context.seconds", { seconds: left.toFixed(1) }, "{{seconds}}s")}`, share };
 }
 
-/** Whether the player's own heart is not enough for a power. Nobody gives that of two hearts at once. */
+/** Whether a power takes more than the player's own heart: nobody can give that of two hearts alone. */
 export function needsPartner(game: GameState, target: GameTarget, power: HeartAbilityName): boolean {
   const { affinities } = HEART_ABILITIES[power];
   const missing = game.activities.find((one) => one.targetId === target.id && one.power === power)?.missing;

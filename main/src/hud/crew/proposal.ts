@@ -21,7 +21,7 @@ export function proposalTitle(t: Translate, { waygateTarget, intent, destination
     : t("action.travelTo", { place: destinationName(t, destination) }, "Travel to {{place}}");
 }
 
-/** Whether using the target asks for the same voyage: who does is ready for it too. */
+/** Whether using the target asks for the same voyage, and so says that the player is ready. */
 export function isSameTravel({ destination }: Proposal, target: GameTarget | undefined): boolean {
   return target?.destination === destination;
 }

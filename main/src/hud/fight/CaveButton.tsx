@@ -7,10 +7,10 @@ import { interactionRange } from "../../scene/reach";
 import { isOutdoors } from "../../scene/whereabouts";
 import { HudButton } from "../../ui/HudButton";
 
-/** Of full health. Somebody with less is better fed before they go where creatures bite. */
+/** The share of full health below which players are warned before they go where creatures bite. */
 const LITTLE = 0.4;
 
-/** For whoever stands before the mouth of a cave: nobody is taken in who only waits there. */
+/** Takes the player into the cave before whose mouth they stand. */
 export function CaveButton() {
   const { t, locale } = useI18n();
   const game = useGame();

@@ -63,7 +63,7 @@ export function Milestone({ shown }: { shown: boolean }) {
   );
 }
 
-/** So long a step that was reached can be read, though the player goes on at once. */
+/** How long a reached step stays readable, even if the player goes on at once. */
 const READ_MS = 6000;
 
 /**

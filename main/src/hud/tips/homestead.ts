@@ -113,7 +113,7 @@ const WISHES: readonly [BuildingTemplateId, (t: Translate) => string][] = [
   ["FOUNDRY", (t) => t("hud.wish.foundry", {}, "Next: a Kiln & Glassworks, for lenses.")],
 ];
 
-/** Nobody wishes for what needs another building first, or stands near their house for everybody. */
+/** Leaves out what needs another building first, and what stands near the house for everybody. */
 function firstWish(game: GameState) {
   const standing = standingOf(game);
   const isOpen = (wanted: string) => requirementsOf(wanted, { ...standing, level: Infinity }).ok;

@@ -31,7 +31,7 @@ export function buildingOfTip(game: GameState): BuildingTemplateId | undefined {
   return nextBuilding(game);
 }
 
-/** What is still to be gathered for it: of mere wishes only what was begun. */
+/** What is still to be gathered for it. Mere wishes count once they are begun. */
 export function goodsOfTip(game: GameState): SiteNeeds | undefined {
   const wanted = buildingOfTip(game);
   if (!wanted || !isOutdoors(game)) return undefined;

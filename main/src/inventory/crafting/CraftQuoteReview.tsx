@@ -24,7 +24,7 @@ export interface CraftQuote {
 export interface CraftQuoteLine {
   itemId: string;
   needed: number;
-  /** Before what expertise saves. */
+  /** Without the savings of expertise. */
   base?: number;
   backpack: number;
   cabinet: number;

@@ -47,7 +47,7 @@ export function MiniMap(props: MiniMapProps) {
       className={tunnelMaze ? "minimap-button minimap-button--labyrinth" : "minimap-button"}
       data-hud-activation=""
       data-resource-search={isSearching ? "active" : undefined}
-      // Who speaks to the page says what they read.
+      // Voice control needs the words that are on the screen.
       aria-label={`${[label, word && `· ${word}`, distance].filter(Boolean).join(" ")}. ${name}`}
       aria-describedby={vitals ? descriptionId : undefined}
       title={tooltip}
@@ -81,7 +81,7 @@ export function MiniMap(props: MiniMapProps) {
   );
 }
 
-/** Whole words, as some languages have them, find no place at the rim. */
+/** Some languages have whole words for it, which don't fit on the rim. */
 function letterOf(t: Translate, point: CompassPoint): string {
   const name = bearingName(t, point);
   return name.length > 2 ? point : name;

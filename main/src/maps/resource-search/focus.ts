@@ -24,7 +24,7 @@ export function useResourceSearch(): { focusId: string | null; findResource(focu
     const follow = (event: Event) => {
       const { detail } = event as CustomEvent<unknown>;
       if (detail !== null && !(typeof detail === "string" && FOCUS_ID.test(detail))) return;
-      // At once: a screen that opens with this search reads it from there.
+      // Stored at once, as a screen that this search opens reads it from there.
       store(RESOURCE_FOCUS_KEY, detail);
       setFocusId(detail);
     };

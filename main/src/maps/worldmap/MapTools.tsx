@@ -13,7 +13,7 @@ import { closeView, focusMapOn } from "./view";
 /** They open at the same place, one at a time. */
 type Popover = "layers" | "tools" | "charts";
 
-/** In pixels. There they would lie over what was found. */
+/** In pixels. On narrower maps they would cover what was found. */
 const NARROW = 700;
 
 interface MapToolsProps {

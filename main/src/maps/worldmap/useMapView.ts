@@ -33,7 +33,7 @@ export function useMapView(place: OpeningPlace, dialog: RefObject<HTMLElement | 
   useLayoutEffect(() => {
     const cave = focusCave(newest.current);
     const opening = openingView(newest.current, dialog.current);
-    // Else it shows the player, who must not be under a button.
+    // Otherwise it shows the player, who must not be under a button.
     const isElsewhere = cave || companionMeeting;
     const covers = coversOf(dialog.current);
     setView(isElsewhere ? opening : keepInSight(opening, { x: playerX, y: playerY }, covers));

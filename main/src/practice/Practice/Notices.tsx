@@ -54,7 +54,7 @@ function houseGoods({ homeBuilt, structures, inventory }: PracticeSnapshot): Sit
   return isPaid ? undefined : { carried: inventory, site: site ?? plannedSite(HOUSE_COST) };
 }
 
-/** Whoever has gone so far since the tip came up, in world units, has read it. */
+/** After walking this far, in world units, the player has read the tip. */
 const READ_AFTER_WU = 60;
 
 /** What there is to do for somebody with a house. */
@@ -70,7 +70,7 @@ function nextAdventure(snapshot: PracticeSnapshot, t: Translate): string | undef
 
 interface TipProps {
   snapshot: PracticeSnapshot;
-  /** A story says already where to go. */
+  /** A story already says where to go. */
   isLed: boolean;
   /** Something lies over it. It still knows then that it was read. */
   hidden: boolean;
@@ -135,7 +135,7 @@ export function News({ snapshot, isCovered, act, askToLeave }: NewsProps) {
   const { starterPouchReady, starterPouchClaimed, notice } = snapshot;
   const hasReward = mazeQuestClaimable && !tunnelMaze;
   const hasPouch = starterPouchReady && !starterPouchClaimed && !mazeQuestClaimable && !tunnelMaze;
-  // The card with the button says it already.
+  // The card with the button already says it.
   const isSaid = hasPouch && notice === POUCH_READY.notice?.text;
   return (
     <div className="practice-news">

@@ -63,7 +63,7 @@ export default function Practice() {
     act,
     toggleMazeMap: () => show({ map: map ? null : "maze" }),
     building: palette,
-    // By key, what one is about to build stays on the ground.
+    // When it is opened by key, a plan stays on the ground.
     openHub: (tab) => show({ hub: tab, palette: false }),
   });
   const findItem = (itemId: string) => requestResourceFocus(`item:${itemId}`);

@@ -44,7 +44,7 @@ export function useScreens() {
   return { screens, show, movePreview };
 }
 
-/** Closes what has no use where the player went. */
+/** Closes what is of no use where the player is now. */
 export function useCloseOnLeaving(
   { cabin, tunnelMaze }: PracticeSnapshot,
   { map }: Screens,

@@ -62,7 +62,7 @@ function takeTransition(scene: PracticeScene): void {
   if (entered) {
     Object.assign(control, { zoom: entered.zoom, manualZoom: entered.manualZoom });
     followCamera.reset();
-    // Out of the house one sees its door, and oneself before it.
+    // Outside the house the view shows its door, with the player before it.
     if (state.homeCabin && isOutdoors(state) && isAtDoor(state)) {
       lookAtDoor(engine, PLAYER_ID, structureDoor(state.homeCabin).outward, surroundingsOf(scene));
     }

@@ -31,7 +31,7 @@ const BEFORE_WALL = 20;
 
 interface Thing {
   place: Point;
-  /** Where one goes to be beside it. */
+  /** Where to stand beside it. */
   stand: Point;
   use(now: number): void;
 }
@@ -88,7 +88,7 @@ export function arrive(state: PracticeState, now: number): void {
     if (mazeState && isThere && interactWith(state, mazeState, now, id)) stopWalking(state);
     else if (isAtEnd) state.goal = null;
   } else if (kind === "door") {
-    // Not before the last step: whoever is let in from afar sees no door.
+    // Only with the last step, so that the player sees the door.
     if (isAtEnd && isAtDoor(state)) state.control.cabin = true;
   } else if (kind === "cave") {
     const mouth = nearestCaveMouth(state.position, ARRIVES_AT.cave);

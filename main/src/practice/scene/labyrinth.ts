@@ -61,7 +61,7 @@ export function enterMaze(state: PracticeState, entranceId: string, now: number,
   }
   state.mazeState = startLocalMazeRun(mouth, state.mazeHistory, wallMs);
   stopWalking(state);
-  // No key would end it down there.
+  // In a labyrinth no key ends a crouch.
   state.crouchActive = false;
   state.activeGather = null;
   state.activeBuildId = null;
@@ -123,7 +123,7 @@ export function handleLocalMazeAction(
   }
 }
 
-/** Bites hurt, and whom they beat somebody carries outside. */
+/** Bites cost health. Whoever has none left is carried outside. */
 export function tickLabyrinth(state: PracticeState, delta: number, now: number, wallMs: number): void {
   const { mazeState: member } = state;
   if (!member) return;

@@ -21,7 +21,7 @@ interface MazeBarProps {
   leave(): void;
 }
 
-/** So long after coming in, a press may have been meant for the button outside that was there before. */
+/** How long after the arrival a press may still have been meant for a button outside. */
 const ARRIVAL_MS = 1000;
 
 /** What is still to be done in a labyrinth, what helps there, and the way out. */

@@ -1,8 +1,8 @@
 import { useState } from "react";
 
 /**
- * When the player came into the labyrinth that they are in, by the page's clock. Whoever is in there when the page opens came
- * long ago.
+ * When the player came into their labyrinth, by the page's clock. If they were in there when the page opened, that was long
+ * ago.
  */
 export function useArrival(runId: string | undefined): number {
   const [last, setLast] = useState({ runId, at: Number.NEGATIVE_INFINITY });

@@ -23,7 +23,7 @@ interface StoryCueProps {
   /** What the step takes. */
   goods?: readonly { itemId: string; count: number; need: number }[];
   observe(): void;
-  /** What one decides is read and kept there, and so is the ending. */
+  /** Decisions and endings are read and kept there. */
   openJournal(): void;
 }
 

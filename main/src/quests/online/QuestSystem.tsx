@@ -52,7 +52,7 @@ export interface QuestSystemProps {
   send: SendDecision;
   onOpenChange(open: boolean): void;
   onGuidanceChange(guidance: QuestStepGuidance | null): void;
-  /** At the cave, or at the place of the story's next step. */
+  /** At this cave, if there is one. */
   onOpenMap(caveId?: string): void;
   /** Turns the view, in a direction of the world. */
   onGaze(direction: Point): void;

@@ -8,15 +8,10 @@ import { bestBearing, boxOf, isAllSeen, isSeen, nearestView, type Surroundings }
 
 type Engine = Pick<WorldEngine3D, "followCamera" | "cameraState">;
 
-/** In world units, as all here. Further away there is only a direction to look in. */
+/** In world units, as everything here. Of anything further away only the direction counts. */
 const WITHIN_SIGHT = 500;
-/** So high above the ground is what one looks at. */
+/** How high above the ground the view aims. */
 const RISE = 12;
-
-/** What the page plans, and how it wants to see it. */
-interface Planning {
-  preview?: PlacementPreview | null;
-}
 
 /**
  * A plan that has just been chosen is in view at once. From then on the view is the player's own: a tap means the ground
@@ -25,13 +20,13 @@ interface Planning {
 export function showPlan(
   { followCamera }: Pick<Engine, "followCamera">,
   last: { framedPlan?: string },
-  { preview }: Planning,
+  { preview }: { preview?: PlacementPreview | null },
   around: Surroundings,
 ): void {
   if (preview?.templateId === last.framedPlan) return;
   last.framedPlan = preview?.templateId;
   if (!preview || preview.movingStructureId) return;
-  // Also where it stays as it is: this ends whatever turn was under way.
+  // Even if the bearing stays the same: this ends any turn that is under way.
   followCamera.gaze(aheadOf(bearingOnPlan(around, preview, followCamera.yaw)), true);
 }
 

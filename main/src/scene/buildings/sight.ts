@@ -28,7 +28,7 @@ export interface Surroundings {
   scenery?: readonly Box[];
 }
 
-/** A point that is to be seen, so high above the ground. */
+/** A point that is to be seen, `rise` above the ground. */
 export interface Mark extends Point {
   rise: number;
 }
@@ -41,7 +41,7 @@ export interface Box {
   roof: number;
 }
 
-/** In which steps a bearing is looked for all the way round. */
+/** How many bearings are tried all the way round. */
 const STEPS_ROUND = 48;
 const STEP = (2 * Math.PI) / STEPS_ROUND;
 
@@ -96,7 +96,7 @@ export function isAllSeen(around: Surroundings, bearing: number, marks: readonly
   return !eye.isHidden(CHEST, boxes) && marks.every((mark) => eye.sees(mark, boxes));
 }
 
-/** Whether a mark is seen from there, be the player hidden or not. */
+/** Whether a mark is seen from there, even if the player is hidden. */
 export function isSeen(around: Surroundings, bearing: number, mark: Mark): boolean {
   return new Eye(around.screen, bearing).sees(mark, boxesAround(around));
 }
@@ -253,7 +253,7 @@ class Eye {
   }
 }
 
-/** After how many times the way one meets a building. */
+/** At what share of the way it meets a building. */
 function entry(from: Mark, way: Mark, { x, y, halfX, halfY, roof }: Box): number {
   const [x1, x2] = stretch(x - from.x, halfX, way.x);
   const [y1, y2] = stretch(y - from.y, halfY, way.y);
@@ -262,7 +262,7 @@ function entry(from: Mark, way: Mark, { x, y, halfX, halfY, roof }: Box): number
   return first < Math.min(x2, y2, z2) ? first : Infinity;
 }
 
-/** From where to where a way that leads so steeply along an axis is beside a block. */
+/** Between which shares of the way it is beside a block, along one axis. */
 function stretch(middle: number, half: number, slope: number): [number, number] {
   const [a, b] = [(middle - half) / slope, (middle + half) / slope];
   return a < b ? [a, b] : [b, a];

@@ -9,7 +9,7 @@ interface ChatComposeInputProps {
   value: string;
   limit: number;
   disabled?: boolean;
-  /** One can write, but not send it yet. */
+  /** The player can write, but not send yet. */
   busy?: boolean;
   invalid?: boolean;
   inputRef?: RefObject<HTMLInputElement | null>;

@@ -27,7 +27,7 @@ interface ComposerInputs extends Pick<SendCalls, "send" | "receipt"> {
   /** What others ask for, and the player does by turning the channel on. */
   answers: Answer;
   onSent(): void;
-  /** The readers have changed, or the player is none of them any more. */
+  /** The readers have changed, or the player is no longer one of them. */
   onAccessChanged(): void;
 }
 

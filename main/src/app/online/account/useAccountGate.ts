@@ -32,7 +32,7 @@ const WRONG_FIELDS: Readonly<Record<string, string>> = {
 
 const UNREACHABLE = "Could not reach Brindova. Check your connection and try again.";
 
-/** The state of the account screens, and what their buttons do. `enter` takes the session of who gets in. */
+/** The state of the account screens, and what their buttons do. `enter` gets the session of a player who has signed in. */
 export function useAccountGate(
   initialMode: AccountMode,
   initialError: string,
@@ -92,7 +92,7 @@ export function useAccountGate(
       if (gate.mode === "recover" && gate.recoverStep === "request") {
         const identifier = textOf(fields, "identifier").trim() || gate.identifier;
         const { expires_in_minutes } = await requestRecoveryEmail(identifier);
-        // An older link no longer counts: now there is a code to type.
+        // The new code replaces the link of an older mail.
         const banner = mailedBanner(expires_in_minutes);
         change({ identifier, code: "", recoverStep: "reset", banner });
       } else if (gate.mode === "recover") {

@@ -61,7 +61,7 @@ function forage(tap: WorldTap, prop: ForageProp): void {
   tellOf(tap, `wildlife:${id}:${Date.now()}`, `Walking closer to forage ${name}…`, distance);
 }
 
-/** A word at the compass, which points to where it was tapped. With a distance there is a way to go. */
+/** Shows words at the compass, which points to the place of the tap. A distance means that there is a way to go. */
 function tellOf({ state, game, player, point }: WorldTap, id: string, label: string, distance = 0): void {
   const { x, y } = offsetBetween(game, point, player ?? point);
   sayAtGuide(state, {

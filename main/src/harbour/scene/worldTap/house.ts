@@ -11,15 +11,11 @@ import { FURNITURE_USES, type Furniture } from "../furniture";
 import { takeSpot, toggleTableSeat } from "../seat";
 import { startWalkTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
-import { activateTarget } from "./targets";
+import { activateAny } from "./targets";
 
 /** Machines, furniture, and the places to rest around a home. */
 
-export const tapMachine: TapHandler = (tap) => {
-  const target = machineOf(tap.game, tap.pick);
-  if (target) activateTarget(tap, target);
-  return target !== undefined;
-};
+export const tapMachine: TapHandler = (tap) => activateAny(tap, machineOf(tap.game, tap.pick));
 
 export function machineOf({ you, targets }: GameState, pick: PickResult | undefined): GameTarget | undefined {
   const { surface } = you;
@@ -34,11 +30,11 @@ export const tapFurniture: TapHandler = (tap) => {
   const { model } = state;
   if (!game.you.surface) return false;
   switch (pick?.cabinTarget) {
-    case "door": {
-      const exit = game.targets.find(({ action }) => action === "EXIT");
-      if (exit) activateTarget(tap, exit);
-      return exit !== undefined;
-    }
+    case "door":
+      return activateAny(
+        tap,
+        game.targets.find(({ action }) => action === "EXIT"),
+      );
     case "cabinet":
       if (!game.you.homeId || !model.onOpenCabinet) return false;
       state.objectPose = null;

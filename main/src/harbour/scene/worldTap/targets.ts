@@ -79,7 +79,7 @@ export const tapTarget: TapHandler = (tap) => activateAny(tap, targetMeant(tap))
 
 export function targetMeant(place: PointedAt): GameTarget | undefined {
   const { snapshot, game, pick } = place;
-  // What stands in front was meant, also when nothing can be done with it just now.
+  // What stands in front is meant, even if it can't be used just now.
   const isExact =
     pick && (pick.eyeLevel || pick.nodeId || pick.structureId || pick.seaCaveId || pick.isScenery);
   const target = (pick && targetOfPick(game, pick)) ?? (isExact ? undefined : targetNear(place));
@@ -87,11 +87,11 @@ export function targetMeant(place: PointedAt): GameTarget | undefined {
   return target.action === "ENTER_MAZE" && !inReachOf(snapshot, target) ? undefined : target;
 }
 
-/** Nobody goes in who taps the ground before a door or a cave, and nobody works who taps the ground beside a workplace. */
+/** A tap on the ground before a door or a cave does not enter it, and one beside a workplace starts no work. */
 const isPassedBy = (target: GameTarget): boolean =>
   isHouseDoor(target) || target.action === "ENTER_MAZE" || usableOf(target.id)?.at === "part";
 
-/** What grows far off is seen before it can be used: one walks there, and gathers on arrival. What regrows says so. */
+/** What grows far off is seen before it can be used: players walk there, and gather on arrival. What grows back says so. */
 export const tapIdleNode: TapHandler = ({ state, snapshot, game, pick }) => {
   const node = game.salvageNodes?.find(({ id }) => id === pick?.nodeId);
   if (!node || !isOutdoors(game)) return false;
@@ -105,7 +105,7 @@ export const tapIdleNode: TapHandler = ({ state, snapshot, game, pick }) => {
   return true;
 };
 
-/** One walks up to a cave, and goes in only by a tap there: from afar it is but a rock. */
+/** Walks up to a cave. It takes another tap there to go in: from afar it looks like a rock. */
 export const tapFarCave: TapHandler = (tap) => {
   const cave = caveFarOff(tap);
   if (!cave) return false;
@@ -123,7 +123,7 @@ export function caveFarOff({ snapshot, game, pick }: PointedAt): SeaCaveEntrance
   return mouth && inReachOf(snapshot, mouth) ? undefined : cave;
 }
 
-/** A World Gateway is seen long before it can be used: one walks there, and it opens on arrival. */
+/** A World Gateway is seen long before it can be used: the player walks there, and it opens on arrival. */
 export const tapFarGate: TapHandler = ({ state, snapshot, game, pick }) => {
   const gate = game.worldStructures?.find(({ id }) => id === pick?.structureId);
   if (!gate?.waygateName || !isOutdoors(game)) return false;
@@ -131,7 +131,7 @@ export const tapFarGate: TapHandler = ({ state, snapshot, game, pick }) => {
   return true;
 };
 
-/** One reads where the trail leads. */
+/** Tells where the trail leads. */
 export const tapDenSign: TapHandler = ({ state, pick }) => {
   if (!pick?.isDenSign) return false;
   const trail = t("combat.coastTrail", {}, "Optional detour · follow the trail past the cairns.");
@@ -155,8 +155,8 @@ function targetOfPick(game: GameState, pick: PickResult): GameTarget | undefined
 }
 
 /**
- * Of the open land, of labyrinths and the places of expeditions the 3D world knows better how near the tap was to a thing,
- * and of the home islands to a building.
+ * The thing nearest to the tap, where the 3D world can't tell. On the open land, in labyrinths and on expeditions it knows
+ * better what was hit, and on the home islands it knows the buildings.
  */
 function targetNear({ state, game, point, pick }: PointedAt): GameTarget | undefined {
   if (pick && (game.encounter || game.tunnelMaze)) return undefined;
@@ -175,7 +175,7 @@ function targetNear({ state, game, point, pick }: PointedAt): GameTarget | undef
   return best;
 }
 
-function activateAny(tap: WorldTap, target: GameTarget | undefined): boolean {
+export function activateAny(tap: WorldTap, target: GameTarget | undefined): boolean {
   if (target) activateTarget(tap, target);
   return target !== undefined;
 }
@@ -220,7 +220,7 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
   }
 }
 
-/** One hears why nothing happens, and comes nearer. */
+/** Says why nothing happens, and walks nearer. */
 export const tapIdlePart: TapHandler = (tap) => {
   const { state, snapshot, game, pick, player, point } = tap;
   const id = pick?.observatoryPart;
@@ -233,19 +233,19 @@ export const tapIdlePart: TapHandler = (tap) => {
   return true;
 };
 
-/** From afar the switches stand before the diagram, and wait for it. Whoever points at a machine means no diagram. */
+/** From afar the switches cover the diagram, which has to be read before they work. Other machines cover none. */
 export function diagramOf({ game, pick }: PointedAt): GameTarget | undefined {
   const id = pick?.observatoryPart;
   return id?.startsWith("switch-") ? targetOf(game, `clue-${bayIndexOf(id)}`) : undefined;
 }
 
-/** Further away nothing can be told of a building's use, in world units. */
+/** From further away than this, in world units, it is not known what a building offers. */
 const FAR = 800;
 
 export const isFarOff = (building: WorldStructure, player: Readonly<Point>): boolean =>
   pointDistance(structureCentre(building), player) > FAR;
 
-/** Sets out for a building of whose use nothing is known yet: that shows on the way. */
+/** Sets out for a building that can't be used yet. What it offers becomes known on the way. */
 export function setOutFor({ state, snapshot, game }: WorldTap, building: WorldStructure): void {
   const isHouse = building.templateId === "CABIN";
   const place = isHouse ? { ...doorstepOf(building), action: "ENTER" } : structureCentre(building);
@@ -254,7 +254,7 @@ export function setOutFor({ state, snapshot, game }: WorldTap, building: WorldSt
   if (isOthers && state.walkPath.length > 0) state.model.hint?.(whyUnused(building, game.you.id));
 }
 
-/** From outside, the floor of an open workshop or hall and the stones under it mean what its roof does. */
+/** The open workshop or hall whose floor or foundation was tapped from outside: that means the same as its roof. */
 export function workplaceOfFloor({ game, pick, player, point }: PointedAt): WorldStructure | undefined {
   const isAt = (place: Readonly<Point>, building: WorldStructure) =>
     distanceToFootprint(place, building) <= EDGE;
@@ -288,7 +288,7 @@ export function entranceBefore({ game, player, point }: PointedAt): GameTarget |
   return isBefore ? door : undefined;
 }
 
-/** In the places of expeditions and in open workshops nobody runs on by themselves: one walks to where one tapped. */
+/** On expeditions, in labyrinths and in open workshops a tap on the floor walks there. */
 export const tapFloor: TapHandler = (tap) => {
   const { state, snapshot, game, pick, point } = tap;
   if (!pick || !(game.encounter || game.tunnelMaze || pick.isFloor) || state.model.viewAccountId)
@@ -298,7 +298,7 @@ export const tapFloor: TapHandler = (tap) => {
   return true;
 };
 
-/** What only stands there says so. The tap still counts as one on the ground, where a second can follow. */
+/** Scenery says that it is no more than that. The tap still counts as one on the ground, and a second can follow. */
 export const tapScenery: TapHandler = (tap) => {
   const { state, game, pick } = tap;
   if (!pick?.isScenery) return false;

@@ -27,8 +27,8 @@ import {
 import { doorOf, heartAt } from "./unused";
 
 /**
- * The name of what a tap there would use or greet, in the player's language, also where one walks up to it first. Nothing
- * for the ground, and for what only stands there.
+ * The name of what a tap there would use or greet, in the player's language, even if they walk up to it first.
+ * Nothing for the ground and for scenery.
  */
 export function usedAt(state: SceneState, snapshot: Snapshot, pick: PickResult): string | undefined {
   const { game, entities } = snapshot;

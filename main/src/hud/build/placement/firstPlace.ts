@@ -30,7 +30,7 @@ export function firstPlaceFor(
     const plan = previewStructure(preview(tile));
     return !liesBeforeDoor(plan, worldStructures) && isInTheOpen(plan, worldStructures) && isLevel(plan);
   };
-  /** The view would turn to it otherwise, and away from what the player wants it beside. */
+  /** Otherwise the view would turn to it, away from what the player wants it beside. */
   const isInView = (tile: Point) => {
     if (!player || cameraYaw === undefined) return false;
     const plan = preview(tile);
@@ -49,7 +49,7 @@ export function firstPlaceFor(
   return { ...plan, rotation };
 }
 
-/** The side on which one stands: a hall turns its board to whoever chose it. Of equal ways the first. */
+/** A hall turns its board to the player who chose it. */
 function facingFor(
   templateId: BuildingTemplateId,
   tile: Readonly<Point>,

@@ -12,7 +12,7 @@ import { previewRefusal, previewStructure } from "../../../scene/buildings/place
 import type { PlacementPreview } from "../../../scene/sceneModel";
 import { planName } from "../catalogue";
 
-/** They have no place on an island of one's own. */
+/** Buildings that can't stand on a home island. */
 const ALWAYS_ASHORE: readonly string[] = ["WAYBOARD", "PAVILION"];
 
 type Place = CommandPayloads["BUILD_PLACE"];
