@@ -8,20 +8,20 @@ export interface Bulk extends Spot {
   /** From its middle to its side, and from its foot to its top, in metres. */
   halfWideM: number;
   highM: number;
-  /** So much of its foot always stays, in metres. */
+  /** How much of its foot always stays, in metres. */
   keepM: number;
-  /** Above that it is but a veil, as a tree over its foot. Anything else sinks down to that height. */
-  isCutOff?: boolean;
+  /** Above that height it turns into a veil, as a tree does. Anything else sinks down to it. */
+  isVeiled?: boolean;
   /** The share of its width and height that it fills: one sees past the corners of a sail. */
   fills?: number;
 }
 
-/** From this share of the picture on something gives way, and from the other if the followed person is behind it. */
+/** At this share of the picture something gives way, and at the other where it hides the followed person. */
 const COVERS = 0.14;
 const HIDES = 0.003;
 /** What is thin stays thin until it covers much less. */
 const SLACK = 0.6;
-/** Only what stands so much nearer to the eye than the person: less than that is beside them. */
+/** How much nearer to the eye than the person it must stand, or else it is beside them. */
 const BEFORE_M = 0.4;
 const THINNING_S = 0.35;
 const SAME_PLACE_M = 0.05;
@@ -34,7 +34,7 @@ interface Thin extends Bulk {
 
 /** Crowns, rocks and the like that stand between the eye and the followed person give way as a whole. */
 export class Thinning {
-  /** What has given way; another list whenever it changes. */
+  /** What has given way. A new list whenever it changes. */
   places: readonly Bulk[] = [];
   readonly #thin: Thin[] = [];
 
@@ -65,12 +65,12 @@ export class Thinning {
   show(isOutdoors: boolean): void {
     air.thinned.value.forEach((place, at) => {
       const thin = isOutdoors ? this.#thin[at] : undefined;
-      if (thin) place.set(thin.x, thin.z, thin.y + heightLeft(thin), thin.isCutOff ? 1 : 2);
+      if (thin) place.set(thin.x, thin.z, thin.y + heightLeft(thin), thin.isVeiled ? 1 : 2);
       else place.w = 0;
     });
   }
 
-  /** The height from which on nothing is left of what stands there. */
+  /** The height above which nothing, or but a veil, is left of what stands there. */
   topOf = ({ x, z }: { x: number; z: number }): number => {
     const thin = this.places.find((place) => isAt(place, x, z));
     return thin ? thin.y + thin.keepM : Number.POSITIVE_INFINITY;
@@ -137,13 +137,13 @@ function viewOf(camera: PerspectiveCamera, person: Spot): View {
 function isInTheWay({ x, y, z, halfWideM, highM, keepM, fills = 1 }: Bulk, view: View, slack = 1): boolean {
   const { eye, right, up, forward, halfWide, halfHigh, personM, chestY, personRight, personUp } = view;
   const halfHighM = (highM - keepM) / 2;
-  // Of a tall thing the middle is nearer to an eye that looks down: it counts where it stands.
+  // The middle of a tall thing is nearer to an eye that looks down: what counts is where it stands.
   const standsM = OFF.set(x, chestY, z).sub(eye).dot(forward);
   if (standsM > personM - BEFORE_M * slack) return false;
   OFF.set(x, y + keepM + halfHighM, z).sub(eye);
   const awayM = OFF.dot(forward);
   if (awayM < -halfWideM) return false;
-  // Of a ball one sees the side that is turned to the eye.
+  // One sees the side of a ball that is turned to the eye.
   const faceM = Math.max(0.5, awayM - halfWideM / 2);
   const middleRight = OFF.dot(right) / faceM / halfWide;
   const middleUp = OFF.dot(up) / faceM / halfHigh;
@@ -154,18 +154,18 @@ function isInTheWay({ x, y, z, halfWideM, highM, keepM, fills = 1 }: Bulk, view:
   return covered > (isBefore ? HIDES : COVERS) * slack;
 }
 
-/** How much of the picture, from -1 to 1, lies so near to a middle. */
+/** How much of a line across the picture, from -1 to 1, lies within `half` of `middle`. */
 const overlap = (middle: number, half: number) =>
   Math.max(0, Math.min(1, middle + half) - Math.max(-1, middle - half));
 
-/** Measures what is drawn. Of the foot of a trunk more may stay than of a rock. */
-export function bulkOf({ mesh, x, y, z, scale = 1 }: Drawn, keepM: number, isCutOff = false): Bulk {
+/** Measures what is drawn. More may stay of the foot of a trunk than of a rock. */
+export function bulkOf({ mesh, x, y, z, scale = 1 }: Drawn, keepM: number, isVeiled = false): Bulk {
   const { min, max } = boxOf(mesh);
   const halfWideM = (Math.max(-min.x, max.x) + Math.max(-min.z, max.z)) / 2;
-  return { x, y, z, halfWideM: halfWideM * scale, highM: max.y * scale, keepM, isCutOff };
+  return { x, y, z, halfWideM: halfWideM * scale, highM: max.y * scale, keepM, isVeiled };
 }
 
-/** Of the moored boat the hull stays. */
+/** The hull of the moored boat stays. */
 const HULL_M = 1;
 /** From the mast to the ends of the sails. */
 const SAILS_M = 3.9;

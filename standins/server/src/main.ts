@@ -10,17 +10,19 @@ import { HEAD_START } from "./subjects/headStart";
 import { SUBJECTS } from "./subjects/index";
 import { seededDecision } from "./subjects/seededDecision";
 
-const { PORT, BRINDOVA_STATE, BRINDOVA_ADDRESS } = process.env;
+const { PORT, BRINDOVA_STATE } = process.env;
 const { BRINDOVA_HEAD_START, BRINDOVA_GUILD_START, BRINDOVA_COMPANY, BRINDOVA_DECISION } = process.env;
 const { BRINDOVA_ISLANDS, BRINDOVA_APPEALS } = process.env;
 const decision = MODERATION_KINDS.find((kind) => kind === BRINDOVA_DECISION);
 
+/** An empty setting is none. */
+const address = process.env.BRINDOVA_ADDRESS || undefined;
 const outcome = (["upheld", "reversed"] as const).find((one) => one === BRINDOVA_APPEALS);
 
 try {
   const server = await startServer({
     port: Number(PORT ?? 8080),
-    address: BRINDOVA_ADDRESS,
+    address,
     stateFolder: resolve(BRINDOVA_STATE ?? ".state"),
     subjects: [
       ...SUBJECTS,
@@ -32,7 +34,7 @@ try {
       ...(BRINDOVA_ISLANDS ? [ISLAND_START] : []),
     ],
   });
-  console.log(`Brindova is ready: ${BRINDOVA_ADDRESS ?? server.url}/play/`);
+  console.log(`Brindova is ready: ${address ?? server.url}/play/`);
   // One press of Ctrl+C comes several times: from the terminal, and from the programs around this one.
   let isStopping = false;
   for (const signal of ["SIGINT", "SIGTERM"] as const) {

@@ -33,14 +33,14 @@ import { TICK_MS, World } from "./world/World";
 const ROOT = resolve(import.meta.dirname, "../../..");
 /** Where the site sends what people write to the makers. */
 const INBOX = "/feedback";
-/** More than any page needs. Thousands a second would slow the world, and the others hear of much that is changed. */
+/** More than any page needs. Thousands a second would slow the world down, and others are told of many changes. */
 const CALLS = { most: 300, perSecond: 30 };
 const callsOf = unsaved((_: Account) => new Budget(CALLS.most, CALLS.perSecond));
 /** How many ports are tried when others are busy. */
 const MOST_PORTS = 50;
 
 export interface ServerOptions {
-  /** The next free one is taken when it is busy; 0 takes any. */
+  /** If it is busy, the next free one is taken. 0 takes any. */
   port: number;
   /** The folder of the built pages. */
   pages?: string;
@@ -182,7 +182,7 @@ async function answer(
     if (result instanceof Uint8Array) sendPng(response, result);
     else sendJson(response, 200, result ?? {});
   } catch (error) {
-    // What was not read would stand in the way of the next call.
+    // What was left unread would be taken for the beginning of the next call.
     if (!request.complete) response.setHeader("Connection", "close");
     if (error instanceof Refusal) {
       const { code, message, nextAction: next_action } = error;

@@ -1,5 +1,5 @@
 const LINE_PER_M = 0.026;
-/** In lower windows names are larger: else nobody could read them on a phone held sideways. */
+/** Names are larger in low windows, or nobody could read them on a phone held sideways. */
 const LOW_WINDOW_PX = 620;
 
 /** How high a line of a name in the world is, as a share of its distance from the eye. */
@@ -45,7 +45,7 @@ export function readableMiddle(name: NameBox, windowWidth: number, covers: reado
   return Math.max(from + half, Math.min(to - half, middle));
 }
 
-/** So many pixels a sign goes down to be read whole under the cards that leave it no room beside them. */
+/** How many pixels a sign moves down, to be read whole below cards that leave no room beside them. */
 export function dropUnderCards(sign: NameBox, windowWidth: number, covers: readonly Cover[]): number {
   const middle = readableMiddle(sign, windowWidth, covers);
   const [left, right] = [middle - sign.half, middle + sign.half];

@@ -9,15 +9,15 @@ import { table } from "./table";
  * of using things. Page and server read them; what the button of an action says stands in `hud/context/actionLabel.ts`.
  */
 
-/** From how far a thing is used that has no reach of its own, in world units. The server allows this, the page less. */
+/** The reach of things that have none of their own, in world units. The server allows this, the page less. */
 export const USUAL_REACH = 200;
 
 interface Reach {
   /** From how far it is used, in world units. */
   reach?: number;
-  /** The range that the server names for the very thing goes before `reach`. */
+  /** A range that the server names for a single thing takes precedence over `reach`. */
   named?: true;
-  /** The page asks for so much less than the server, which sees the player a moment earlier. */
+  /** How much less the page allows than the server, which sees the player where they were a moment ago. */
   margin?: number;
 }
 
@@ -29,7 +29,7 @@ interface Action extends Reach {
   tap: "use" | "door" | "panel";
   /** A shelf in the corner says more about it, as long as it is chosen. */
   shelf?: true;
-  /** It takes no strength: also a player whose heart rests after giving power may do it. */
+  /** It takes no strength: a player whose heart rests after giving power may do it too. */
   free?: true;
   /** One of the Observatory's own mechanisms is worked with it. */
   puzzle?: true;
@@ -107,7 +107,7 @@ export type ActionName = keyof typeof ACTION_ROWS;
 const ACTIONS: Readonly<Record<ActionName, Action>> = table(ACTION_ROWS);
 
 interface Usable extends Reach {
-  /** What using it does, unless the server says otherwise of the very thing. */
+  /** What using it does, unless the server says otherwise of a single thing. */
   action: ActionName;
   /**
    * What one taps to use it: the building whose id follows, a part of that building, or both; what stands on the open

@@ -18,13 +18,13 @@ import type { Placed } from "../shapes/Instances";
 /** What is left of a building without its roof, in metres above its foot. */
 export const LIFTED_M = 1.9;
 const LIFTING_S = 0.35;
-/** Who stands so far within the edge of a roof has it over their head: at the first step one sees what to use there. */
+/** How far within its edge a roof is over somebody's head: the first step inside shows what there is to use. */
 const EDGE_M = 0.4;
-/** A lifted roof stays lifted for so much longer: who walks along an edge sees no flicker. */
+/** A lifted roof stays lifted so much further out: it does not flicker for somebody who walks along its edge. */
 const SLACK_M = 0.3;
-/** A roof before the person goes once it fills such a share of the picture, and comes back when it fills much less. */
+/** The share of the picture at which a roof before the person goes. It comes back when it fills much less. */
 const FILLS = 0.22;
-/** Roofs reach so far over their walls. */
+/** How far roofs reach over their walls. */
 const EAVES_M = 0.5;
 const SLACK = 0.6;
 
@@ -50,7 +50,7 @@ interface Open {
  */
 export class Roofs {
   readonly group = new Group();
-  /** The ids of buildings without a roof; another set whenever it changes. */
+  /** The ids of buildings without a roof. A new set whenever it changes. */
   lifted: ReadonlySet<string> = new Set();
   readonly #paint = paint({ givesWay: true, byLamps: true, isCut: true });
   readonly #geometryOf: (shape: string) => BufferGeometry | null;
@@ -150,7 +150,7 @@ export const isUnder = (
   slackM = 0,
 ): boolean => Math.min(halfX - Math.abs(person.x - x), halfZ - Math.abs(person.z - z)) > EDGE_M - slackM;
 
-/** At so many points across the picture, and as many down, one looks for roofs. */
+/** At how many points across the picture, and down, roofs are looked for. */
 const LOOKS = 6;
 const looks = Array.from({ length: LOOKS * LOOKS }, () => new Ray());
 /** How far one looks: to the person. */

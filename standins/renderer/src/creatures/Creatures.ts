@@ -54,7 +54,7 @@ export class Creatures {
   readonly #aura = new Aura();
   readonly #signs = dangerSigns();
   #npcs: readonly FrameNpc[] = [];
-  /** For players who want little motion nothing rears up: the sign on the ground says enough. */
+  /** Nothing rears up for players who want little motion: the sign on the ground says enough. */
   #isCalm = false;
   #player = { x: 0, z: 0 };
   #heightAt: (x: number, z: number) => number = () => 0;

@@ -15,7 +15,7 @@ export interface Watcher {
 
 /** Dashes lie this far apart. */
 const DASH_M = 1.7;
-/** Of more hunters at once the borders would only confuse. */
+/** More borders at once would only confuse. */
 const MOST_BORDERS = 2;
 /** The border of a hunter's ground shows before one crosses it. */
 const SEEN_FROM = 1.7;

@@ -19,13 +19,13 @@ export interface PaintOptions {
   givesWay?: boolean;
   /** They have a trunk or a foot, and stay whole as long as that is no nearer to the eye than the person. */
   isSlender?: boolean;
-  /** It loses all above the height `cutAt` over its foot, in metres, which is a uniform. */
+  /** All of it above `cutAt` is cut off: a uniform, in metres over its foot. */
   isCut?: boolean;
   /** Whether trees and houses shade it. Large flat faces have too few corners for that. */
   inShade?: boolean;
   /** Whether the lamps around warm it at night. */
   byLamps?: boolean;
-  /** Low plants sink into the ground right before an eye that looks at somebody else: they would tower over them. */
+  /** Low plants sink into the ground right before the eye, where they would tower over the person that it looks at. */
   ducks?: boolean;
 }
 
@@ -110,7 +110,7 @@ varying vec3 seen;
   #endif
   /** Where it is, and whether it may be in the way; below 0 how far the haze has swallowed it. */
   varying vec4 place;
-  /** Metres over the height from which on it is but a veil. */
+  /** Metres above the height at which it turns into a veil. */
   varying float overCut;
   uniform vec4 thinned[${MOST_THINNED}];
   /** No building and no tree is wider from its middle, in metres. */

@@ -13,7 +13,7 @@ import { type CaveFace, faceOf } from "./caves/faces";
 import { type CaveGround, findsAt, lanternAt, type PlacedFind, stretchAt } from "./caves/finds";
 import { sculptureOf } from "./caves/shapes";
 
-/** Low enough to see the floor behind: the eye is above. */
+/** Low enough for an eye above it to see the floor behind. */
 const WALL_M = 0.62;
 
 /** What a cell shows, as the layout numbers it. */
@@ -31,7 +31,7 @@ const CELL = {
 const isRock = (cell: number | undefined) =>
   cell === undefined || cell === CELL.unseen || cell === CELL.rock || cell === CELL.face;
 
-/** A way that nobody has followed yet. */
+/** What nobody has seen yet. */
 const UNLIT = 0x3d4a5c;
 const RUBBLE = 0xa59b93;
 const STEPPING_STONE = 0xc0ad90;
@@ -43,7 +43,7 @@ const NOTHING = { width: 0, height: 0, chalkMarks: [] } as const;
 export class Labyrinth {
   readonly group = new Group();
   readonly #paint = paint({ indoors: true, givesWay: true, lamplit: true });
-  /** By their first cells. Each step shows something new: only where it lies is dug anew. */
+  /** By their first cells. Each step reveals something, and only the patch in which it lies is dug again. */
   readonly #patches = new Map<string, { seen: string; mesh: Mesh }>();
   readonly #water = paint({ indoors: true, lamplit: true });
   readonly #lake = new Mesh(undefined, this.#water);

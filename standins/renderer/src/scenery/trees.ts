@@ -13,7 +13,7 @@ const STUMP_M = 0.6;
 const GIANTS_STUMP_M = 1.6;
 
 /**
- * So much of a tree stays where its crown thins out before the eye, in metres at its plain size. Of a giant it is more:
+ * How much of a tree stays where it thins out before the eye, in metres at its plain size. It is more for a giant:
  * its roots would lie there without it.
  */
 export const stumpOf = (kind: string) => (kind === "ancient_canopy" ? GIANTS_STUMP_M : STUMP_M);
@@ -26,7 +26,7 @@ interface TrunkShape {
   stumpM?: number;
 }
 
-/** The wood inside is seen only where the trunk above it is but a veil. */
+/** The wood inside is seen only where the trunk above it has turned into a veil. */
 const trunk = (
   tree: Sculpture,
   radius: number,

@@ -21,10 +21,10 @@ import { digestOf, newToken } from "./tokens";
 const RECOVERY_MINUTES = 15;
 const TRIES_FOR_A_CODE = 5;
 const brakeForCodes = () => new Brake(3, 1 / 300);
-/** Each account has its own, which nobody can make the server forget by asking for others. */
+/** Each account has a brake of its own, which the server can't be made to forget by asking for other names. */
 const codesFor = unsaved((_: Account) => brakeForCodes());
 const BAD_CODE = "That recovery code is wrong or has expired.";
-/** For so long a sign-up may be sent again. */
+/** How long a sign-up may be sent again. */
 const SIGN_UP_MS = 10 * 60_000;
 
 /** Who may play, and how they prove it. */
@@ -155,7 +155,7 @@ export class Accounts {
     const sealed = await seal(wishes.password);
     const { state } = this.#store;
     const account = this.byId(recovery.accountId);
-    // It holds once, also for two who come at the same time.
+    // It works once, even for two calls at the same time.
     if (!account || !state.recoveries.includes(recovery)) throw new Refusal("BAD_CODE", BAD_CODE, 403);
     if (recovery.isUsed) return this.#recoverAgain(account, wishes.password, from);
     account.password = sealed;
@@ -168,7 +168,7 @@ export class Accounts {
     return account;
   }
 
-  /** Whoever lost the answer sends the used code again, and with it the password that holds since then. */
+  /** Whoever lost the answer sends the used code again, with the password that it has set. */
   async #recoverAgain(account: Account, password: string, from: string): Promise<Account> {
     await this.#store.confirm();
     if (!(await this.isPassword(account, password, from))) throw new Refusal("BAD_CODE", BAD_CODE, 403);

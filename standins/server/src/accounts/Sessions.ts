@@ -21,7 +21,7 @@ export interface Tokens {
 export class Sessions {
   readonly #store: Store;
   readonly #tickets = new Map<string, { session: Session; until: number }>();
-  /** A copied token must not open one way in after the other. */
+  /** Or a copied token would open any number of ways in. */
   readonly #replaced = new Brake(8, 1 / 10);
   readonly #toTell: ((session: Session) => void)[] = [];
 
@@ -66,7 +66,7 @@ export class Sessions {
       this.close(token);
       return undefined;
     }
-    // While a replaced one still holds, it is open which of the new ones the browser has kept.
+    // While a replaced one is still valid, nobody knows which of the new ones the browser has kept.
     const isReplaced = used.refreshUntil <= now + REPLACED_MS;
     if (isReplaced) this.#replaced.take("", session.id);
     else session.keys = session.keys.map((key) => endingBy(now + REPLACED_MS, key));

@@ -75,7 +75,7 @@ export function isFromOwnPage({ headers: { origin, host } }: IncomingMessage, ad
   );
 }
 
-/** Where the call comes from in the network. The server that passes it on adds that at the end of what was told before. */
+/** The caller's address. A server that passes the call on adds it at the end of the header. */
 export function callerOf({ headers, socket }: IncomingMessage, isPassedOn: boolean): string {
   const told =
     isPassedOn &&

@@ -50,7 +50,7 @@ export const DRAGON_BEARINGS: Readonly<Record<string, DragonBearing | undefined>
   interact_engaged:  { head: 0.42,  duck: 0.22, spread: 0 },
 });
 
-/** So far a dragon turns its head to somebody, in radians. */
+/** How far a dragon turns its head to look at somebody, in radians. */
 export const FARTHEST_LOOK = 1.1;
-/** With so much air below it, in metres, it flies. */
+/** Metres of air below it from which on it counts as flying. */
 export const FLIES_FROM_M = 0.8;

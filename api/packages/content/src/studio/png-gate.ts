@@ -2,7 +2,7 @@ import { textureContentDigest } from "./digest";
 import { STUDIO_LIMITS } from "./limits";
 
 /**
- * The one way for a picture into a design: a static PNG of modest size. What comes out holds only what is needed to
+ * The only way for a picture into a design: a static PNG of modest size. What comes out holds only what is needed to
  * show it, so that no text, profile or other trace of its maker travels along.
  */
 

@@ -68,7 +68,7 @@ export function wrapDelta(a: number, b: number, size: number): number {
   return difference;
 }
 
-/** The way between two points of the world, the shorter one round. */
+/** The shorter way from one point of the world to another. */
 export function worldOffset(from: Readonly<Point>, to: Readonly<Point>): Point {
   return {
     x: wrapDelta(to.x, from.x, WORLD_DIMENSIONS.width),
@@ -81,7 +81,7 @@ export function pointDistance(a: Readonly<Point>, b: Readonly<Point>): number {
   return Math.hypot(x, y);
 }
 
-/** Of what is equally near, the first. */
+/** The first of several that are equally near. */
 export function nearestTo<Thing extends Readonly<Point>>(
   place: Readonly<Point>,
   things: readonly Thing[],

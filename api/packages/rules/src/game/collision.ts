@@ -174,7 +174,7 @@ export function structurePenetration(
 
 /** Land, or water for those who swim. */
 export function isWalkableOrSwimmable(x: number, y: number): boolean {
-  // Land comes first: it is where most walk, and to ask for it alone costs a fraction of a whole sample.
+  // Land comes first: most players walk there, and asking for it alone costs a fraction of a whole sample.
   if (isWalkableAt(x, y)) return true;
   const { biome } = sampleTerrain(x, y);
   return biome === "DEEP_OCEAN" || biome === "SHALLOW_REEF" || biome === "RIVER_WATER";
@@ -222,7 +222,7 @@ export function walkableNear(
   return (point) => isWalkable(point, near, [], index);
 }
 
-/** Where somebody stands who knocks, and which way the door looks. */
+/** Where somebody who knocks stands, and which way the door faces. */
 export function structureDoor({ x, y, rotation }: Pick<WorldStructure, "x" | "y" | "rotation">): {
   outward: Point;
   door: Point;

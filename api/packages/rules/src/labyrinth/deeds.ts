@@ -103,12 +103,12 @@ export function tellAllInMaze({ members }: MazeRun, text: string): void {
   for (const member of members.values()) tellMazeMember(member, text);
 }
 
-/** With them everybody sees the coffer's lid and the marks. */
+/** The coffer's lid and the marks are drawn with the walls. */
 function drawWallsAnew({ members }: MazeRun): void {
   for (const member of members.values()) member.fogRev++;
 }
 
-/** Marks the member's cell. A new mark takes the place of the one that is there, or else of the oldest. */
+/** Marks the member's cell. A new mark replaces the one in that cell, and the oldest where there are too many. */
 export function chalkMazeCell(member: MazeMember, symbol: string): void {
   const { run, id } = member;
   const cell = mazeCellOf(member);
@@ -120,7 +120,7 @@ export function chalkMazeCell(member: MazeMember, symbol: string): void {
   run.chalkMarks = marks;
 }
 
-/** Throws crumbs: who sees the member runs, and the others look for the crumbs. Nothing while there are none left. */
+/** Throws crumbs: creatures that see the member flee, the others go for the crumbs. False while the bait recharges. */
 export function distractMazeCritters(member: MazeMember, now: number): boolean {
   if (member.distractCooldownUntil > now) return false;
   member.distractCooldownUntil = now + BAIT_COOLDOWN_MS;

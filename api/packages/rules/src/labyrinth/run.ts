@@ -46,7 +46,7 @@ export interface MazeMember {
   distractedUntil: number;
   swatCooldownUntil: number;
   invulnUntil: number;
-  /** What the labyrinth said to this player last, and how long it is still to be read. */
+  /** The last thing that the labyrinth told this player, and how much longer it shows. */
   notice?: string;
   noticeMs?: number;
 }
@@ -149,7 +149,7 @@ export function tickMazeRunCritters(
   }
   const state = mazeGateState(run);
   for (const critter of awakeCritters(run)) {
-    // Whoever was just bitten is safe from the next, however many have come.
+    // One bite protects from the next, however many creatures have come.
     const targets = [...run.members.values()].map(targetOf);
     const tick = tickMazeCritter(run.layout, state, critter, targets, now, dtMs);
     if (!tick) continue;

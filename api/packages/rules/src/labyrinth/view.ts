@@ -16,7 +16,7 @@ export interface MazeRunView extends Point {
   height: number;
   entranceCell: MazeCell;
   seals: (MazeCell & { sealId: MazeSealId; pulled: boolean })[];
-  /** At (0, 0) until it was seen. */
+  /** At (0, 0) until it has been seen. */
   vault: MazeCell & { unlocked: boolean; claimed: boolean };
   sluicesOpened: string[];
   seamOpened: boolean;

@@ -110,7 +110,7 @@ interface EncounterLoads {
   stoneSupport?: StoneSupportLanes | null;
 }
 
-/** What only somebody who shows the world in 3D knows of it. */
+/** What only a page that shows the world in 3D knows of it. */
 export interface WorldObjectGuards {
   /** The walkways in the trees hold whoever stands on them. `from` is where the step began. */
   keepOnRamp?: (point: Point, from: Readonly<Point>) => Point | undefined;
@@ -251,10 +251,10 @@ export function stepOutdoors(
   }
 }
 
-/** Less than the thinnest trunk is wide for whoever runs into it. */
+/** Less than the width of the thinnest trunk, for somebody who runs into it. */
 const LONGEST_PASS = 8;
 
-/** Goes around what stands in the way. Whoever runs would be past a thin tree before they touch it. */
+/** Goes around what stands in the way. One long step of a runner would end beyond a thin tree without touching it. */
 function pastThings(
   from: Readonly<Point>,
   to: Readonly<Point>,
@@ -271,7 +271,7 @@ function pastThings(
   return point;
 }
 
-/** Out of what somebody walked into. Whoever is in something with no free place beside it may still walk out of it. */
+/** Pushes somebody out of what they walked into. Where no place beside it is free, they may still walk out. */
 function besideThings(
   from: Point,
   to: Point,

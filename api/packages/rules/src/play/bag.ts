@@ -40,7 +40,7 @@ export function sortItems({ bag }: Player): Outcome {
   return ok({ changes: { bag: sortBackpack(bag) }, ...say("Backpack sorted.", 2000) });
 }
 
-/** Says what is now at hand, as the quick slots are out of sight while one plays. */
+/** Says what is in hand now: the quick slots are out of sight during play. */
 export function selectHotbar(player: Player, index: number): Outcome {
   const bag = normalizeBag({ ...player.bag, selectedHotbar: index });
   const held = bag.slots[bag.selectedHotbar];

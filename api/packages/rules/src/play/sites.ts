@@ -140,10 +140,10 @@ export function siteLabel(templateId: string): string {
 /** The middle of the ground that a building covers, in world units. */
 export const siteCenter: (site: PlacedTemplate) => Point = structureCentre;
 
-/** So far from a building one stands clear of its drawn walls, in world units. */
+/** How far from a building one stands clear of its drawn walls, in world units. */
 const ELBOW_ROOM = 16;
 
-/** Where somebody steps on whom a site was placed; nothing when they stand well, or nowhere better. */
+/** Where somebody steps when a site is placed on them. Nothing when they can stay, or when no place is better. */
 export function stepOffSite(
   position: Readonly<Point>,
   site: WorldStructure,

@@ -9,7 +9,7 @@ export interface CaveFace {
   lake: number;
   glint: number;
   mist: number;
-  /** By its stretches, which one tells apart by them. */
+  /** One for each of its stretches, so that one can tell these apart. */
   floors: readonly Shades[];
 }
 

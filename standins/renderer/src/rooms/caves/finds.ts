@@ -1,7 +1,7 @@
 import { table } from "@brindova/content/table";
 import { chance } from "../../light/noise";
 
-/** What caves are decorated with, and where it stands. All of it belongs to the rock or is built: nothing looks as if one could take it. */
+/** What decorates caves, and where it stands. All of it is rock or masonry: nothing looks as if one could take it. */
 
 export type CaveFindKind =
   | "bones"
@@ -117,7 +117,7 @@ const AROUND: readonly Way[] = [
   [-1, 0],
 ];
 const STRETCH_CELLS = 6;
-/** So many cells beside rock have something at it. */
+/** The share of cells beside rock that have something there. */
 const WALLS_SHARE = 0.24;
 
 const pick = (finds: readonly CaveFind[], x: number, y: number): CaveFind =>

@@ -4,7 +4,7 @@ import { Sculpture, type Triple } from "../../shapes/Sculpture";
 import type { CaveFind, CaveFindKind } from "./finds";
 
 /**
- * What caves are decorated with. Along walls it has its back to the rock at z = 0 and reaches half a metre into the way; in
+ * What decorates caves. Along walls it has its back to the rock at z = 0 and reaches half a metre into the way; in
  * halls it lies flat on the floor around the middle, for people walk over it.
  */
 

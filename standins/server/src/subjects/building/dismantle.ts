@@ -17,7 +17,7 @@ import { takeBoundBack } from "./boundMaterials";
 import { infrastructureOf } from "./infrastructure";
 import { ownStructureBeside } from "./own";
 
-/** A page that is drawn slowly sends its steps in bursts. */
+/** A slow page sends its steps in bursts. */
 const MOST_SILENCE_MS = 3000;
 
 /** Begins it. It goes on as long as the player's steps name the building, and letting go leaves it standing. */
@@ -72,7 +72,7 @@ function holdOn(
   return {};
 }
 
-/** The command was answered long ago: a refusal has to be told as well. */
+/** The command was answered long ago, so a refusal is told like any news. */
 function wordOf(finish: () => string | undefined): string {
   try {
     return finish() ?? "";

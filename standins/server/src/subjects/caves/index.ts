@@ -106,8 +106,8 @@ function enter(world: World, player: LivePlayer, entranceId: string): Reply {
 }
 
 /**
- * Whoever went into another labyrinth than the rest of the Group would look for them here in vain. So would those of no
- * Group who follow each other into one cave.
+ * Tells players where the others are: the rest of their Group may be in another labyrinth, and so are people of no Group who
+ * went into the same cave.
  */
 function wayToOthers(world: World, player: LivePlayer): Reply | undefined {
   const run = (one: LivePlayer) => memberOf(one)?.run;

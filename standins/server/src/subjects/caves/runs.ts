@@ -27,16 +27,16 @@ import { crewmatesOf } from "../crew/crews";
 import { leads } from "../crew/invitations";
 import type { Ground, Reply } from "../subject";
 
-/** So long the labyrinth leaves whoever comes in to read what to do there. */
+/** How long bites leave newcomers to read what to do there. */
 const ADVICE_MS = 5000;
 
 /** The labyrinths in which somebody is. */
 const runsOf = unsaved((_world: World) => new Set<MazeRun>());
 
-/** By their accounts those who lost the connection in a labyrinth, until they go back in: it waits for nobody else. */
+/** Who lost the connection in a labyrinth, by account, until they go back in. It waits for nobody else. */
 const cutOffIn = unsaved((_world: World) => new Map<string, MazeMember>());
 
-/** Of each visit to the world: whoever comes back is in no labyrinth. */
+/** Belongs to one visit to the world: whoever comes back is in no labyrinth. */
 const stays = unsaved((_player: LivePlayer): { member?: MazeMember } => ({}));
 
 /** The player's part in a run, standing where the player stands. */
@@ -48,15 +48,15 @@ export function memberOf(player: LivePlayer): MazeMember | undefined {
 }
 
 /**
- * For a player outside of it. Nothing where the other one is in no labyrinth. Whoever may ask them into their Group gets a
- * button for that.
+ * Tells a player how to meet somebody in a labyrinth. Nothing if the other one is in none. Players who may invite them to
+ * their Group get a button for that.
  */
 export function wayToMeet(world: World, player: LivePlayer, other: LivePlayer): Reply | undefined {
   const { run } = memberOf(other) ?? {};
   if (!run) return undefined;
   const { id, characterName, username } = other.account;
   const where = `the labyrinth of ${run.entrance.name}`;
-  const isAwaited = cutOffIn(world).get(player.account.id)?.run === run;
+  const isAwaited = cutOffFrom(world, player, run.entrance)?.run === run;
   if (!isAwaited && !canJoinMazeRun(run))
     return { message: `${characterName} is on the way out of ${where}. Wait before it.` };
   if (crewmatesOf(world, player).has(id))
@@ -69,7 +69,7 @@ export function wayToMeet(world: World, player: LivePlayer, other: LivePlayer): 
   };
 }
 
-/** What was not explored is rock, here as on the player's page. */
+/** Unexplored cells are rock, here as on the player's page. */
 export function mazeGround(player: LivePlayer): Partial<Ground> | undefined {
   const member = memberOf(player);
   if (!member) return undefined;
@@ -100,7 +100,7 @@ export function goIn(world: World, player: LivePlayer, entrance: SeaCaveEntrance
   world.changed();
 }
 
-/** Where they go on as they left it, with all that they have seen. */
+/** The run that they lost the connection in, with all that they have seen of it. */
 function cutOffFrom(
   world: World,
   { account }: LivePlayer,

@@ -23,7 +23,7 @@ import { craft, quote } from "./quotes";
 declare module "../../world/records" {
   interface PlayerRecord {
     practices: Practices;
-    /** Frames that were taken apart. As many teach nothing when they are made again. */
+    /** How many Frames were taken apart. Making as many again teaches nothing. */
     framesTakenApart: number;
   }
 }

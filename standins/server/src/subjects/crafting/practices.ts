@@ -43,7 +43,7 @@ function learned({ record }: LivePlayer, { practices, text }: { practices: Pract
   return { message: text };
 }
 
-/** Takes a Frame apart. Only the very one goes. */
+/** Takes one particular Frame apart. */
 export const recoverFrame: Command<"JOINERY_RECOVER"> = (world, player, { structure_id, frame_id }) => {
   requireMachine(world, player, structure_id, "MACHINE_WORKBENCH");
   const frame = shapedFrames(player).find(({ id }) => id === frame_id);

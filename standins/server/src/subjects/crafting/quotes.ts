@@ -73,7 +73,7 @@ function make(world: World, player: LivePlayer, request: CraftRequest, wish: Wis
   return reply;
 }
 
-/** The finer one uses up the very part that was chosen. */
+/** The finer one uses up the part that was chosen. */
 function makeKit(world: World, player: LivePlayer, toolkit: Toolkit, { part }: Wish): Reply {
   const { record } = player;
   const made = granted(makeToolkit(world.goodsOf(player), record.practices, toolkit, randomUUID()));

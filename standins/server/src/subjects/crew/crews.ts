@@ -29,7 +29,7 @@ export type GroupRecord = Omit<NonNullable<Flotilla["group"]>, "joinRequests"> &
 };
 
 const MOST_MEMBERS = 16;
-/** As many requests as a page is told of. */
+/** The most requests that a page is told of. */
 export const MOST_REQUESTS = 16;
 
 export function capacityOf({ group }: Crew): number {
@@ -170,7 +170,7 @@ function groupFor(world: World, crew: Crew, group: GroupRecord, viewerId: string
   };
 }
 
-/** Whom a block keeps from the crew is not seen, and takes nobody's place. */
+/** Without those whom a block keeps apart from the crew: they take nobody's place. */
 export function askersOf(world: World, crew: Crew, requests: GroupRecord["requests"]) {
   return requests.flatMap(({ accountId, requestedAt }) => {
     const asker = world.playerWith(accountId);

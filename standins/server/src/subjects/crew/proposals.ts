@@ -23,7 +23,7 @@ export function proposalOf(world: World, crewId: string): Proposal | undefined {
 type Plan = Pick<Proposal, "destination" | "intent" | "waygateTarget">;
 
 /**
- * Takes the place of an older one. Who has said yes to the same plan need not say so again while that holds, and nobody has
+ * Takes the place of an older one. A yes to the same plan counts as long as that holds, and nobody has
  * to agree to their own.
  */
 export function propose(world: World, { account, record }: LivePlayer, plan: Plan): void {
@@ -44,7 +44,7 @@ function isSamePlan(one: Plan, other: Plan): boolean {
   );
 }
 
-/** For whoever hears of the plan only now. */
+/** Gives those who hear of the plan only now the whole time to answer. */
 export function prolong(world: World, crewId: string): void {
   const proposal = proposalsIn(world).get(crewId);
   if (proposal) proposalsIn(world).set(crewId, { ...proposal, expiresAt: Date.now() + VALID_MS });

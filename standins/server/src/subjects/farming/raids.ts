@@ -17,7 +17,7 @@ import { farmerOf, keepPlots, plotOf } from "./plots";
 /** Hungry animals come only while the farmer is about and can chase them off. */
 
 const FARMER_IS_ABOUT = 900;
-/** Who was chased off warns the others. */
+/** One that was chased off warns the others. */
 const PEACE_MS = 45_000;
 const WARNING_MS = 10_000;
 
@@ -31,7 +31,7 @@ const raidersOf = unsaved(
   (_player: LivePlayer): Raiders => ({ critters: [], visits: 0, lookedAt: Date.now() }),
 );
 
-/** Those that still find something to eat: nobody sees the others. */
+/** The animals that still find something to eat. The others are not shown. */
 export function crittersOf(world: World, player: LivePlayer): readonly FarmCritter[] {
   return hungryAt(raidersOf(player).critters, world.record.plots);
 }

@@ -32,11 +32,11 @@ interface Throw {
   hasLanded: boolean;
 }
 
-/** So long one sees where it came down. */
+/** How long one sees where it came down. */
 const SHOWN_AFTER_MS = 700;
 
 const airOf = unsaved((_world: World) => ({ throws: [] as Throw[], rime: [] as Rime[] }));
-/** Until when somebody's arm rests, also if their page is opened anew meanwhile. */
+/** Until when somebody's arm rests. Opening the page again does not shorten it. */
 const restOf = unsaved((_: Account) => ({ until: 0 }));
 
 export const release: Command<"RANGED_RELEASE"> = (world, player, { action, x, y }) => {

@@ -19,7 +19,7 @@ export function obstacleBetween(world: World, player: LivePlayer, host: LivePlay
   return reasonToStay(world, player) ?? awayFrom(world, player, host);
 }
 
-/** What would be lost if the player left. Only a boat waits for them. */
+/** What the player would lose by leaving. Only a boat waits for them. */
 export function reasonToStay(world: World, player: LivePlayer): string | undefined {
   if (expeditionOf(world, player)) return "Leave the expedition first. Then you can travel to others.";
   if (memberOf(player)) return "Leave the labyrinth first. Then you can travel to others.";

@@ -44,7 +44,7 @@ export function invite(world: World, player: LivePlayer, standing: Standing, idO
   guest.send({ type: "guild_event" });
 }
 
-/** Once for each player; asked again, the new words count. */
+/** One for each player. A new one replaces the old one. */
 function ask(world: World, guild: GuildRecord, request: Omit<JoinRequest, "id">): void {
   const others = guild.requests.filter(
     ({ kind, accountId }) => kind !== request.kind || accountId !== request.accountId,
@@ -63,7 +63,7 @@ function ask(world: World, guild: GuildRecord, request: Omit<JoinRequest, "id">)
   amended(world, guild);
 }
 
-/** Those whom the officer may meet. */
+/** Without those whom a block keeps apart from the officer. */
 export function applicationsFor(world: World, player: LivePlayer, standing: Standing): GuildApplication[] {
   requireOfficer(standing);
   const shown = standing.guild.requests.flatMap(({ id, kind, accountId, note }) => {

@@ -70,7 +70,7 @@ export function materialsIn(
   };
 }
 
-/** A House keeps at least one of them. */
+/** Refuses to take down the last one. */
 export function requireOther({ record }: LivePlayer, { id }: PlacedStructure): void {
   const works = record.heartWorks ?? [];
   if (works.length === 1 && works[0].id === id) {
@@ -78,7 +78,7 @@ export function requireOther({ record }: LivePlayer, { id }: PlacedStructure): v
   }
 }
 
-/** A work was taken down by itself: its power goes. The parts of its building are back already, and the rest follows. */
+/** For a work taken down by itself: its power goes. The parts of its building are back already, and the rest follows. */
 export function endWork(world: World, { templateId, ownerId, id }: PlacedStructure): void {
   const owner = templateId === HEART_WORK_TEMPLATE ? world.playerWith(ownerId) : undefined;
   const works = owner?.record.heartWorks ?? [];

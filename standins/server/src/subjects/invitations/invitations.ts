@@ -61,7 +61,7 @@ const NEWS_MS = 12_000;
 
 const remindersLeft = unsaved((_: Account) => new Budget(2, 1 / 60));
 
-/** Those that still count, the newest first. */
+/** Those that are still valid, the newest first. */
 export function invitationsOf(world: World, player: LivePlayer): Invitation[] {
   return standing(world)
     .flatMap((invitation) => shownTo(world, player, invitation) ?? [])

@@ -60,7 +60,7 @@ export function newMail(sender: Person, recipient: Person, content: NewMail): Ma
   };
 }
 
-/** Whoever is written to by name, unless a block stands between. */
+/** The player of that name, unless a block stands between the two. */
 export function recipientNamed(world: World, sender: LivePlayer, username: string): LivePlayer {
   const recipient = world.playerNamed(username);
   if (!recipient || areApart(sender.record, recipient.record)) {
@@ -69,7 +69,7 @@ export function recipientNamed(world: World, sender: LivePlayer, username: strin
   if (recipient.account.id === sender.account.id) {
     throw new Refusal("INVALID_STATE", "You can't send mail to yourself.", 409);
   }
-  // What a block hides is nothing that its reader could throw away.
+  // The recipient can't throw away what a block hides, so it takes no room.
   const waiting = folderOf(world, recipient, "inbox").filter(({ kind }) => kind !== "system_notice");
   const mailboxes = world.builtBy(recipient.account.id).filter(({ templateId }) => templateId === "MAILBOX");
   const kept = lettersKeptForTier(Math.max(1, ...mailboxes.map(({ tier = 1 }) => tier)));

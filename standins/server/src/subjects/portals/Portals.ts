@@ -109,7 +109,7 @@ export class Portals {
     return to.approach;
   }
 
-  /** No public one leads to the home of somebody from whom a block keeps the player apart. */
+  /** Public ones don't lead players to the home of somebody from whom a block keeps them apart. */
   #visibleTo({ record: { players } }: World, { account, record }: LivePlayer): HomePortal[] {
     const isOpenTo = ({ ownerId, access }: HomePortal) =>
       ownerId === account.id || (access === "public" && !areApart(players[ownerId], record));
@@ -130,7 +130,7 @@ function targetOf(portal: HomePortal, side: "field" | "home"): GameTarget {
 }
 
 /**
- * Whoever opens a portal looks at it over their own shoulder, so it stands where nothing is behind them: beside a house
+ * A portal is seen over the shoulder of whoever opens it, so it stands where nothing is behind them: beside a house
  * and not before its door, and in no rock, tree or dragon, if that can be.
  */
 export function gateNear(
@@ -154,7 +154,7 @@ export function gateNear(
       dragons.every((dragon) => planeDistance(dragon, arch) >= BESIDE_DRAGON) &&
       isOffBeds(arch, STONE_M) &&
       isClearOfScenery(structures, arch, STONE_M);
-    // A door amid fields still needs its portal.
+    // Where a door has fields all around, the portal still opens.
     const worth = 4 * Number(isOffBeds(arch, 0)) + 2 * Number(isClear) + Number(isSeen);
     return { arch, approach: at(ARCH_AWAY - APPROACH), angle, worth };
   }).filter(({ arch, approach }) => {

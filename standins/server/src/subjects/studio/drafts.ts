@@ -21,7 +21,7 @@ import { samplePicture } from "./samples";
 const MOST_DRAFTS = 60;
 const MOST_TEXTURES = 120;
 
-/** Looking through a large picture holds up the world for a moment. A design wears four. */
+/** Checking a large picture holds up the world for a moment. A design has up to four. */
 const uploadsOf = unsaved((_: Account) => new Budget(12, 1 / 2));
 
 export const saveDraft = withBody(StudioDraftBody, (call, wish) =>
@@ -84,7 +84,7 @@ function kept({ world, account }: Call, picture: SanitizedPng): StudioAsset {
   return asset;
 }
 
-/** The oldest pictures that no design wears any more make room for new ones. */
+/** The oldest pictures that no design uses any more make room for new ones. */
 function makeRoom(world: World, ownerId: string): void {
   const { studio } = world.record;
   const own = studio.assets.filter((asset) => asset.ownerId === ownerId);

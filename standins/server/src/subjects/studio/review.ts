@@ -8,9 +8,9 @@ import { once, ownOf, requireStation, shownAsset } from "./desk";
 import { requireRevision } from "./drafts";
 import type { Product, Submission } from "./records";
 
-/** Long enough to see that one waits. */
+/** Long enough to see that the design is in review. */
 const REVIEW_MS = 5000;
-/** So often a review asks for changes: nobody looks at the designs here, but every answer must be seen. */
+/** How often a review asks for changes. Nobody looks at the designs here, but makers should meet every answer. */
 const CHANGES_EVERY = 5;
 
 /** Of each creator. The oldest fall away, but not what is published. */
@@ -92,7 +92,7 @@ export const withdrawProduct = actOn((call) => {
   for (const submission of studio.submissions) {
     if (submission.productId === product.id) submission.status = "withdrawn";
   }
-  // Finished works go on wearing what they wear.
+  // Finished works keep their design.
   const worn = new Set(call.world.structures.map(({ mark }) => mark?.productId));
   studio.products = studio.products.filter(({ id, isWithdrawn }) => !isWithdrawn || worn.has(id));
 });

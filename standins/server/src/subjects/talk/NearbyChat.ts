@@ -31,7 +31,7 @@ interface HeardLine extends Line {
   readers: ReadonlySet<string>;
 }
 
-/** Of whom somebody knows that they want to talk. All strangers count as one. */
+/** The people who want to talk, as far as a player has heard. All strangers count as one. */
 const knownCallers = unsaved((_: Account) => new Set<string>());
 
 /** What is said in the world. It fades with time, and ends with the server. */

@@ -11,7 +11,7 @@ export function requireBreath(account: Account): void {
   throw new Refusal("RATE_LIMITED", "Wait a moment before sending again.", 429);
 }
 
-/** How often somebody joins a talk or leaves it: the pages of the others ask each time who takes part. */
+/** How often somebody joins a talk or leaves it. Each time the pages of the others ask who takes part. */
 const comingsLeft = unsaved((_: Account) => new Budget(8, 0.2));
 
 export function requireCalm(account: Account): void {

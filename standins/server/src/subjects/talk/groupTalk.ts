@@ -44,7 +44,7 @@ declare module "../../world/records" {
   }
 }
 
-/** The Groups of which somebody knows that there is talk which they don't hear. */
+/** The Groups that a player knows to have a chat which they have not accepted. */
 const knownTalk = unsaved((_: Account) => new Set<string>());
 
 const KEPT_MS = 7 * 24 * 60 * 60_000;

@@ -39,7 +39,7 @@ declare module "../../world/records" {
   }
 }
 
-/** The friends of whom somebody knows that they want to write: they have opened the conversation since. */
+/** The friends who a player knows want to write: the player has opened the conversation since. */
 const knownWishes = unsaved((_: Account) => new Set<string>());
 
 const KEPT_MS = 30 * 24 * 60 * 60_000;
@@ -50,7 +50,7 @@ export function viewWith(world: World, player: LivePlayer, peerId: string): Conv
   const optedIn = agreesWith(player, peer);
   const enabled = isOpen(player, peer);
   const letters = lettersBetween(world, player.account.id, peerId);
-  // Whoever has not agreed yet learns so that the other waits for them.
+  // This tells players who have not agreed yet that the other waits for them.
   const recipientCount = agreesWith(peer, player) ? 1 : 0;
   if (hasNewWish(peer, player)) {
     knownWishes(player.account).add(peerId);

@@ -40,7 +40,7 @@ interface Visit {
   met: Set<string>;
 }
 
-/** The voices go from page to page; here the pages only find each other. */
+/** Voices go directly from page to page. Here the pages only find each other. */
 export class VoiceRooms {
   readonly #world: World;
   readonly #visits = new Map<string, Visit>();

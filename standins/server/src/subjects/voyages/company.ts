@@ -37,7 +37,7 @@ export function helmsmanOf(world: World, player: LivePlayer): LivePlayer {
 
 const seatOf = ({ seat = 0 }: PlayerRecord): number => seat;
 
-/** The next one of the boat, for somebody who comes aboard. */
+/** The next free seat of the boat, for somebody who comes aboard. */
 export function freeSeat(world: World, player: LivePlayer): number {
   const others = boatload(world, player).filter((record) => record !== player.record);
   return 1 + Math.max(0, ...others.map(seatOf));
@@ -52,7 +52,7 @@ export function callCrew(world: World, player: LivePlayer): void {
     tellHelm(world, mate);
   }
   if (isCalled(world, player)) markReady(world, player);
-  // With its first sailor the voyage begins anew, for all.
+  // A voyage begins with its first sailor, and everybody hears of it again.
   if (helmsmanOf(world, player) === player) {
     for (const mate of matesOf(world, player)) heardBy(mate).crewId = undefined;
   }
@@ -60,7 +60,7 @@ export function callCrew(world: World, player: LivePlayer): void {
   endCall(world, player);
 }
 
-/** What somebody has heard of a voyage: of which crew it is, and who steers. Nobody hears it twice. */
+/** What somebody has heard of a voyage: whose it is, and who steers. Nobody is told twice. */
 const heardBy = unsaved((_: LivePlayer): { crewId?: string; helmsman?: Account } => ({}));
 
 /** Also for whoever joins the crew, comes home from an expedition or loses the connection while others are at sea. */
@@ -121,7 +121,7 @@ export function endCall(world: World, player: LivePlayer): void {
   if (isOver && isCalled(world, player)) endProposal(world, player.record.crewId);
 }
 
-/** Whether the crew is asked to come to sea, to no place there yet. */
+/** Whether the crew is only asked to come to sea, without a destination yet. */
 function isCalled(world: World, { record }: LivePlayer): boolean {
   return proposalOf(world, record.crewId)?.destination === "OCEAN";
 }
