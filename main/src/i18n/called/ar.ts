@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "باليد يستغرق ضعف الوقت.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "أنبت الكروم من جرف إلى جرف. النقش يذكر الأحواض التي تتجذر فيها البذرتان.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "أزهرت الحديقة المعلقة. زهرة السماء لك: ازرعها في بيتك من قائمة البناء.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "تختبئ ثلاثة مخلوقات فوانيس على الشعاب. فتش الأماكن المعلّمة، وقد من يخرج إلى الملجأ.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "كل مخلوقات الفوانيس في أمان. عش الفوانيس لك: ضعه في بيتك من قائمة البناء.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(الخبرة +{{xp}}، التيجان +{{coins}})",
   "told.Bring the other one.": "أحضر الأخرى.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "يختبئ {{thing}} هنا ويخرج بعد الآخرين. واصل البحث.",
   "told.Nobody hides here any more.": "لم يعد أحد يختبئ هنا.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} في أمان في ملجئه.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "سيمر {{thing}} من هنا. ما زال مختبئاً: ابحث في الأماكن المعلّمة.",
   "told.{{thing}} has come past here. Lead it on.": "مر {{thing}} من هنا. قده إلى الأمام.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "لم يصل {{thing}} بعد. قده أولاً على طول أشرطته.",
   "told.The vines have grown. Walk across.": "نمت الكروم. اعبر.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "تفاصيل الغرض",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "غلبك {{thing}}! أُخرجت سالماً بكل عتادك (الصحة {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "غادر المتاهة أولاً. بعدها يمكنك السفر إلى الآخرين.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "تختبئ ثلاثة مخلوقات فوانيس على الشعاب. فتش أقواسه وخلجانه وبركه، وقد من يخرج إلى الملجأ.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "سيمر {{thing}} من هنا. ما زال مختبئاً: ابحث في الأقواس والخلجان والبرك.",
 };
 
 export default texts;

@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "হাতে করলে দ্বিগুণ সময় লাগে।",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "লতাকে খাড়াই থেকে খাড়াইয়ে বাড়ান। খোদাই বলে দেয় কোন কেয়ারিতে দুটি বীজের শিকড় ধরবে।",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "ঝুলন্ত বাগান ফুটেছে। আকাশফুল আপনার: বাড়িতে নির্মাণ থেকে লাগান।",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "প্রবালপ্রাচীরে তিনটি লণ্ঠন-প্রাণী লুকিয়ে আছে। চিহ্নিত জায়গায় খুঁজুন, আর যে বেরোয় তাকে আশ্রয়ে নিয়ে যান।",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "সব লণ্ঠন-প্রাণী নিরাপদ। লণ্ঠনের বাসা আপনার: বাড়িতে নির্মাণ থেকে বসান।",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} অভিজ্ঞতা, +{{coins}} ক্রাউন)",
   "told.Bring the other one.": "অন্যটি আনুন।",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} এখানে লুকিয়ে আছে, অন্যদের পরে বেরোবে। খুঁজতে থাকুন।",
   "told.Nobody hides here any more.": "এখানে আর কেউ লুকিয়ে নেই।",
   "told.{{thing}} is safe in its refuge.": "{{thing}} আশ্রয়ে নিরাপদ।",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} এই পথে যাবে। এখনো লুকিয়ে আছে: চিহ্নিত জায়গায় খুঁজুন।",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} এখান দিয়ে গেছে। আরও এগিয়ে নিন।",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} এখনো এখানে আসেনি। আগে ফিতে ধরে নিয়ে আসুন।",
   "told.The vines have grown. Walk across.": "লতা গজিয়েছে। হেঁটে পার হোন।",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "জিনিসের বিবরণ",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "হেরে গেলেন: {{thing}}! সব জিনিস নিয়ে আপনি বাইরে নিরাপদ (স্বাস্থ্য {{hp}})।",
   "told.Leave the labyrinth first. Then you can travel to others.": "আগে গোলকধাঁধা ছাড়ুন। তারপর অন্যদের কাছে যেতে পারবেন।",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "প্রবালপ্রাচীরে তিনটি লণ্ঠন-প্রাণী লুকিয়ে আছে। খিলান, খাঁড়ি আর জলকুণ্ডে খুঁজুন, আর যে বেরোয় তাকে আশ্রয়ে নিয়ে যান।",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} এই পথে যাবে। এখনো লুকিয়ে আছে: খিলান, খাঁড়ি আর জলকুণ্ডে খুঁজুন।",
 };
 
 export default texts;

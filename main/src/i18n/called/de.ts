@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "Von Hand dauert es doppelt so lange.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Lass die Ranken von Klippe zu Klippe wachsen. Das Relief nennt die Beete, in denen die zwei Samen Wurzeln schlagen.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Der Hängende Garten blüht. Die Himmelsblume gehört dir: Pflanz sie zu Hause, beim Bauen.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "Drei Laternentiere verstecken sich auf dem Riff. Such an den markierten Stellen und führ, wer herauskommt, zur Zuflucht.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Alle Laternentiere sind in Sicherheit. Das Laternennest gehört dir: Stell es zu Hause auf, beim Bauen.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} EP, +{{coins}} Kronen)",
   "told.Bring the other one.": "Bring den anderen.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} versteckt sich hier und kommt erst nach den anderen. Such weiter.",
   "told.Nobody hides here any more.": "Hier versteckt sich niemand mehr.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} ist in der Zuflucht in Sicherheit.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} kommt hier vorbei. Noch ist das Versteck nicht gefunden: Such an den markierten Stellen.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} ist hier schon vorbei. Führ es weiter.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} ist noch nicht hier. Führ es erst an seinen Bändern entlang.",
   "told.The vines have grown. Walk across.": "Die Ranken sind gewachsen. Geh hinüber.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "Gegenstand",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Überwältigt: {{thing}}! Du bist wieder draußen, mit allem, was du hattest (Gesundheit {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "Verlass erst das Labyrinth. Dann kannst du zu anderen reisen.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "Drei Laternentiere verstecken sich auf dem Riff. Such bei den Bögen, Buchten und Becken und führ, wer herauskommt, zur Zuflucht.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} kommt hier vorbei. Noch ist das Versteck nicht gefunden: Such bei den Bögen, Buchten und Becken.",
 };
 
 export default texts;

@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "A mano se tarda el doble.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Haz crecer las lianas de risco en risco. El relieve indica los arriates donde arraigan las dos semillas.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "El jardín colgante está en flor. La flor del cielo es tuya: plántala en casa, al construir.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "Tres criaturas farol se esconden en el arrecife. Busca en los lugares marcados y guía al refugio a las que salgan.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Todas las criaturas farol están a salvo. El nido de faroles es tuyo: ponlo en casa, al construir.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP, +{{coins}} Coronas)",
   "told.Bring the other one.": "Trae la otra.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} se esconde aquí y saldrá después de los demás. Sigue buscando.",
   "told.Nobody hides here any more.": "Aquí ya no se esconde nadie.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} está a salvo en su refugio.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} pasará por aquí. Aún se esconde: busca en los lugares marcados.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} ya ha pasado por aquí. Guíalo más adelante.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} aún no está aquí. Guíalo antes por sus cintas.",
   "told.The vines have grown. Walk across.": "Las lianas han crecido. Cruza.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "Detalle del objeto",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "¡Te ha vencido: {{thing}}! Estás fuera, con todo tu equipo (salud {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "Sal antes del laberinto. Luego podrás viajar hasta otros.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "Tres criaturas farol se esconden en el arrecife. Busca en los arcos, las calas y las pozas y guía al refugio a las que salgan.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} pasará por aquí. Aún se esconde: busca en los arcos, las calas y las pozas.",
 };
 
 export default texts;

@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "À la main, cela prend deux fois plus de temps.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Faites pousser les lianes de falaise en falaise. Le relief désigne les carrés où les deux graines prennent racine.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Le jardin suspendu est en fleurs. La fleur du ciel est à vous : plantez-la chez vous, parmi les constructions.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "Trois créatures-lanternes se cachent sur le récif. Fouillez les endroits marqués et guidez vers le refuge celles qui sortent.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Toutes les créatures-lanternes sont à l’abri. Le nid de lanternes est à vous : posez-le chez vous, parmi les constructions.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP, +{{coins}} Couronnes)",
   "told.Bring the other one.": "Apportez l’autre.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} se cache ici et sortira après les autres. Cherchez encore.",
   "told.Nobody hides here any more.": "Plus personne ne se cache ici.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} est à l’abri dans son refuge.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} passera par ici. Il faut encore trouver sa cachette : fouillez les endroits marqués.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} est déjà passé par ici. Guidez-le plus loin.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} n’est pas encore ici. Guidez-le d’abord le long de ses rubans.",
   "told.The vines have grown. Walk across.": "Les lianes ont poussé. Traversez.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "Détail de l’objet",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Vous avez succombé : {{thing}} ! Vous voilà dehors, avec tout votre équipement (santé {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "Quittez d’abord le labyrinthe. Vous pourrez ensuite rejoindre les autres.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "Trois créatures-lanternes se cachent sur le récif. Fouillez les arches, les criques et les bassins et guidez vers le refuge celles qui sortent.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} passera par ici. Il faut encore trouver sa cachette : fouillez les arches, les criques et les bassins.",
 };
 
 export default texts;

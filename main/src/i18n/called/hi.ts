@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "हाथ से दोगुना समय लगता है।",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "बेलों को चट्टान से चट्टान तक बढ़ाएँ। नक़्क़ाशी वे क्यारियाँ बताती है जहाँ दोनों बीज जड़ पकड़ेंगे।",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "झूलता बाग़ खिल उठा। आकाश-पुष्प आपका हुआ: उसे घर पर निर्माण से लगाएँ।",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "चट्टानी तट पर तीन लालटेन जीव छिपे हैं। निशान वाली जगहों पर खोजें, और जो निकले उसे ठिकाने तक ले जाएँ।",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "सब लालटेन जीव सुरक्षित हैं। लालटेन का घोंसला आपका हुआ: उसे घर पर निर्माण से लगाएँ।",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} अनुभव, +{{coins}} क्राउन)",
   "told.Bring the other one.": "दूसरा लाएँ।",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} यहाँ छिपा है और बाक़ियों के बाद निकलेगा। खोजते रहें।",
   "told.Nobody hides here any more.": "यहाँ अब कोई नहीं छिपा।",
   "told.{{thing}} is safe in its refuge.": "{{thing}} अपने ठिकाने में सुरक्षित है।",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} यहाँ से गुज़रेगा। अभी छिपा है: निशान वाली जगहों पर खोजें।",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} यहाँ से निकल चुका है। आगे ले चलें।",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} अभी यहाँ नहीं आया। पहले फ़ीतों के साथ ले आएँ।",
   "told.The vines have grown. Walk across.": "बेलें उग आईं। पार चलें।",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "चीज़ का ब्योरा",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "आप हार गए: {{thing}}! आप पूरे सामान के साथ बाहर सुरक्षित हैं (सेहत {{hp}})।",
   "told.Leave the labyrinth first. Then you can travel to others.": "पहले भूलभुलैया से निकलें। फिर दूसरों के पास जा सकते हैं।",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "चट्टानी तट पर तीन लालटेन जीव छिपे हैं। मेहराबों, खाड़ियों और कुंडों में खोजें, और जो निकले उसे ठिकाने तक ले जाएँ।",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} यहाँ से गुज़रेगा। अभी छिपा है: मेहराबों, खाड़ियों और कुंडों में खोजें।",
 };
 
 export default texts;

@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "Dengan tangan butuh waktu dua kali lipat.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Tumbuhkan sulur dari tebing ke tebing. Relief menyebut bedeng tempat kedua benih berakar.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Taman Gantung mekar. Bunga Langit milikmu: tanamlah di rumah, dari menu bangun.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "Tiga makhluk lentera bersembunyi di karang. Cari di tempat bertanda, dan tuntun yang keluar ke tempat berlindung.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Semua makhluk lentera aman. Sarang Lentera milikmu: pasanglah di rumah, dari menu bangun.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP, +{{coins}} Mahkota)",
   "told.Bring the other one.": "Bawa yang satunya.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} bersembunyi di sini dan keluar setelah yang lain. Cari terus.",
   "told.Nobody hides here any more.": "Tidak ada lagi yang bersembunyi di sini.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} aman di tempat berlindungnya.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} akan lewat sini. Masih bersembunyi: cari di tempat yang ditandai.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} sudah lewat sini. Tuntun terus.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} belum di sini. Tuntun dulu mengikuti pitanya.",
   "told.The vines have grown. Walk across.": "Sulurnya sudah tumbuh. Menyeberanglah.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "Rincian barang",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Kamu dikalahkan: {{thing}}! Kamu aman di luar dengan semua perlengkapan (kesehatan {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "Tinggalkan labirin dulu. Lalu kamu bisa pergi ke yang lain.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "Tiga makhluk lentera bersembunyi di karang. Cari di lengkungan, teluk kecil, dan kolam, dan tuntun yang keluar ke tempat berlindung.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} akan lewat sini. Masih bersembunyi: cari di lengkungan, teluk kecil, dan kolam.",
 };
 
 export default texts;

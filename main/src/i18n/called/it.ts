@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "A mano ci vuole il doppio del tempo.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Fai crescere le liane di rupe in rupe. Il rilievo indica le aiuole in cui i due semi mettono radici.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Il giardino pensile è in fiore. Il fiore del cielo è tuo: piantalo a casa, tra le costruzioni.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "Tre creature lanterna si nascondono sulla barriera. Cerca nei punti segnati e guida al rifugio chi esce.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Tutte le creature lanterna sono al sicuro. Il nido di lanterne è tuo: mettilo a casa, tra le costruzioni.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP, +{{coins}} Corone)",
   "told.Bring the other one.": "Porta l’altro.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} si nasconde qui e uscirà dopo gli altri. Cerca ancora.",
   "told.Nobody hides here any more.": "Qui non si nasconde più nessuno.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} è al sicuro nel suo rifugio.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} passerà di qui. È ancora nascosto: cerca nei punti segnati.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} è già passato di qui. Guidalo oltre.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} non è ancora qui. Prima guidalo lungo i suoi nastri.",
   "told.The vines have grown. Walk across.": "Le liane sono cresciute. Attraversa.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "Dettagli oggetto",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Sei stato sopraffatto: {{thing}}! Sei al sicuro fuori, con tutto l’equipaggiamento (salute {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "Lascia prima il labirinto. Poi potrai raggiungere gli altri.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "Tre creature lanterna si nascondono sulla barriera. Cerca tra archi, calette e pozze e guida al rifugio chi esce.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} passerà di qui. È ancora nascosto: cerca tra archi, calette e pozze.",
 };
 
 export default texts;

@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "手で行うと、2倍の時間がかかります。",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "つるを崖から崖へ伸ばしましょう。2つの種が根づく花壇は、浮き彫りに示されています。",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "空中庭園が咲きました。空の花はあなたのものです。家で、建築から植えられます。",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "3匹の灯火の生き物が礁に隠れています。印の場所を探し、出てきた子を隠れ家まで導きましょう。",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "灯火の生き物はみんな無事です。ランタンの巣はあなたのものです。家で、建築から置けます。",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "（XP +{{xp}}、+{{coins}}クラウン）",
   "told.Bring the other one.": "もう1つを持ってきてください。",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}}はここに隠れていて、ほかの子のあとに出てきます。探し続けましょう。",
   "told.Nobody hides here any more.": "ここにはもう誰も隠れていません。",
   "told.{{thing}} is safe in its refuge.": "{{thing}}は隠れ家で無事です。",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}}はここを通ります。まだ隠れています。印の場所を探しましょう。",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}}はもうここを通りました。先へ導きましょう。",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}}はまだここにいません。先に帯に沿って導きましょう。",
   "told.The vines have grown. Walk across.": "つるが伸びました。渡りましょう。",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "品物の詳細",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "{{thing}}にやられました！装備はそのままで、無事に外へ出ました（体力{{hp}}）。",
   "told.Leave the labyrinth first. Then you can travel to others.": "先に迷宮から出ましょう。そうすればほかの人のところへ行けます。",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "3匹の灯火の生き物が礁に隠れています。アーチや入り江、潮だまりを探し、出てきた子を隠れ家まで導きましょう。",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}}はここを通ります。まだ隠れています。アーチや入り江、潮だまりを探しましょう。",
 };
 
 export default texts;

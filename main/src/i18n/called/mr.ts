@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "हाताने दुप्पट वेळ लागतो.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "वेली कड्यापासून कड्यापर्यंत वाढवा. दोन्ही बिया कोणत्या वाफ्यांत रुजतील ते कोरीवकाम सांगते.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "झुलती बाग फुलली. आकाशफूल तुमचे झाले: ते घरी बांधकामातून लावा.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "खडकाळ भागात तीन कंदील प्राणी लपले आहेत. खुणेच्या जागी शोधा, आणि जो बाहेर येईल त्याला आश्रयात न्या.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "सर्व कंदील प्राणी सुरक्षित आहेत. कंदिलांचे घरटे तुमचे झाले: ते घरी बांधकामातून बसवा.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} अनुभव, +{{coins}} क्राउन्स)",
   "told.Bring the other one.": "दुसरी आणा.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} इथे लपला आहे आणि इतरांनंतर बाहेर येईल. शोधत राहा.",
   "told.Nobody hides here any more.": "इथे आता कोणी लपलेले नाही.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} आपल्या आश्रयात सुरक्षित आहे.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} इथून जाईल. अजून लपला आहे: खुणेच्या जागी शोधा.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} इथून पुढे गेला आहे. पुढे घेऊन जा.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} अजून इथे आला नाही. आधी फितींच्या बाजूने आणा.",
   "told.The vines have grown. Walk across.": "वेली वाढल्या. पलीकडे जा.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "वस्तूचा तपशील",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "तुम्ही हरलात: {{thing}}! सर्व सामानासह तुम्ही बाहेर सुरक्षित आहात (आरोग्य {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "आधी चक्रव्यूहातून बाहेर पडा. मग इतरांकडे जाता येईल.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "खडकाळ भागात तीन कंदील प्राणी लपले आहेत. कमानी, खाड्या आणि डबक्यांत शोधा, आणि जो बाहेर येईल त्याला आश्रयात न्या.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} इथून जाईल. अजून लपला आहे: कमानी, खाड्या आणि डबक्यांत शोधा.",
 };
 
 export default texts;

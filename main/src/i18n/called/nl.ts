@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "Met de hand duurt het twee keer zo lang.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Laat de ranken van klif tot klif groeien. Het reliëf noemt de bedden waarin de twee zaden wortelen.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "De Hangende Tuin staat in bloei. De hemelbloem is van jou: plant hem thuis, via bouwen.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "Drie lantaarndieren zitten verstopt op het rif. Doorzoek de gemarkeerde plekken en leid wie tevoorschijn komt naar de schuilplaats.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Alle lantaarndieren zijn veilig. Het lantaarnnest is van jou: zet het thuis neer, via bouwen.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP, +{{coins}} Kronen)",
   "told.Bring the other one.": "Breng de andere.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} zit hier verstopt en komt pas na de anderen. Zoek verder.",
   "told.Nobody hides here any more.": "Hier zit niemand meer verstopt.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} is veilig in de schuilplaats.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} komt hierlangs. Nog verstopt: zoek op de gemarkeerde plekken.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} is hier al voorbij. Leid verder.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} is hier nog niet. Volg eerst de linten.",
   "told.The vines have grown. Walk across.": "De ranken zijn gegroeid. Loop naar de overkant.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "Voorwerp bekijken",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Overweldigd: {{thing}}! Je bent veilig buiten, met al je spullen (gezondheid {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "Verlaat eerst het labyrint. Daarna kun je naar anderen reizen.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "Drie lantaarndieren zitten verstopt op het rif. Doorzoek de bogen, inhammen en poelen en leid wie tevoorschijn komt naar de schuilplaats.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} komt hierlangs. Nog verstopt: zoek bij de bogen, inhammen en poelen.",
 };
 
 export default texts;

@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "If na hand, e go take double time.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Grow di vines from cliff to cliff. Di wall picture dey show di beds where di two seeds go get root.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Di Hanging Garden don bloom. Di Sky Flower na your own: plant am for house, from where you dey build.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "Three lantern animals dey hide for di reef. Search di marked places, and lead any one wey comot go di safe place.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "All di lantern animals dey safe. Di Lantern House Nest na your own: put am for house, from where you dey build.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP and +{{coins}} Crowns)",
   "told.Bring the other one.": "Bring di other one.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} dey hide here and go comot after di others. Search more.",
   "told.Nobody hides here any more.": "Nobody dey hide here again.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} dey safe for im safe place.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} go pass here. E still dey hide: search di marked places.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} don pass here. Carry am go front.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} never reach here. First lead am follow im ribbons.",
   "told.The vines have grown. Walk across.": "Di vines don grow. Waka cross.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "Look di item",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "{{thing}} don beat you! You dey safe outside with all your load (health {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "First comot from di maze. Then you fit go meet other people.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "Three lantern animals dey hide for di reef. Search di arches, coves and pools, and lead any one wey comot go di safe place.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} go pass here. E still dey hide: search di arches, coves and pools.",
 };
 
 export default texts;

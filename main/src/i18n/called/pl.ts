@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "Ręcznie trwa to dwa razy dłużej.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Prowadź pnącza od klifu do klifu. Płaskorzeźba wskazuje grządki, w których ukorzenią się oba nasiona.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Wiszący Ogród kwitnie. Podniebny kwiat jest twój: posadź go w domu, przez budowanie.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "Na rafie chowają się trzy latarniowe stworzenia. Szukaj w oznaczonych miejscach i prowadź do schronienia te, które wyjdą.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Wszystkie latarniowe stworzenia są bezpieczne. Gniazdo latarni jest twoje: ustaw je w domu, przez budowanie.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(PD: +{{xp}}, korony: +{{coins}})",
   "told.Bring the other one.": "Przynieś drugie.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} chowa się tutaj i wyjdzie po pozostałych. Szukaj dalej.",
   "told.Nobody hides here any more.": "Nikt się tu już nie chowa.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} jest bezpiecznie w schronieniu.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} będzie tędy przechodzić. Kryjówka wciąż nieznana: szukaj w oznaczonych miejscach.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} już tędy przeszło. Prowadź dalej.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} jeszcze tu nie ma. Najpierw prowadź wzdłuż wstęg.",
   "told.The vines have grown. Walk across.": "Pnącza urosły. Przejdź na drugą stronę.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "Opis przedmiotu",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Pokonany: {{thing}}! Jesteś bezpieczny na zewnątrz, z całym ekwipunkiem (zdrowie {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "Najpierw opuść labirynt. Potem możesz ruszyć do innych.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "Na rafie chowają się trzy latarniowe stworzenia. Szukaj przy łukach, w zatoczkach i rozlewiskach i prowadź do schronienia te, które wyjdą.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} będzie tędy przechodzić. Kryjówka wciąż nieznana: szukaj przy łukach, w zatoczkach i rozlewiskach.",
 };
 
 export default texts;

@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "À mão leva o dobro do tempo.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Faça os cipós crescerem de penhasco em penhasco. O relevo indica os canteiros onde as duas sementes criam raízes.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "O jardim suspenso está em flor. A flor do céu é sua: plante-a em casa, em Construir.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "Três criaturas-lanterna se escondem no recife. Procure nos lugares marcados e guie até o refúgio as que saírem.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Todas as criaturas-lanterna estão seguras. O ninho de lanternas é seu: coloque-o em casa, em Construir.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP, +{{coins}} Coroas)",
   "told.Bring the other one.": "Traga a outra.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} se esconde aqui e só sai depois dos outros. Continue procurando.",
   "told.Nobody hides here any more.": "Ninguém mais se esconde aqui.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} está em segurança no refúgio.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} vai passar por aqui. Ainda se esconde: procure nos lugares marcados.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} já passou por aqui. Guie adiante.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} ainda não está aqui. Antes guie pelas fitas.",
   "told.The vines have grown. Walk across.": "Os cipós cresceram. Atravesse.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "Detalhes do item",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Você foi vencido: {{thing}}! Está a salvo lá fora, com todo o equipamento (saúde {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "Saia antes do labirinto. Depois você pode viajar até os outros.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "Três criaturas-lanterna se escondem no recife. Procure nos arcos, enseadas e poças e guie até o refúgio as que saírem.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} vai passar por aqui. Ainda se esconde: procure nos arcos, enseadas e poças.",
 };
 
 export default texts;

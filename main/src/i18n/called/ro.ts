@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "Cu mâna durează de două ori mai mult.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Fă lianele să crească din stâncă în stâncă. Relieful arată straturile în care prind rădăcini cele două semințe.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Grădina suspendată e în floare. Floarea cerului e a ta: plantează-o acasă, din construcții.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "Trei făpturi-felinar se ascund pe recif. Caută în locurile marcate și condu la refugiu pe cele care ies.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Toate făpturile-felinar sunt în siguranță. Cuibul de felinare e al tău: pune-l acasă, din construcții.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(XP: +{{xp}}, Coroane: +{{coins}})",
   "told.Bring the other one.": "Adu-o pe cealaltă.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} se ascunde aici și iese după ceilalți. Caută mai departe.",
   "told.Nobody hides here any more.": "Nu se mai ascunde nimeni aici.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} e în siguranță în refugiu.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} va trece pe aici. Încă se ascunde: caută în locurile marcate.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} a trecut deja pe aici. Condu mai departe.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} nu e încă aici. Condu întâi de-a lungul panglicilor.",
   "told.The vines have grown. Walk across.": "Lianele au crescut. Treci dincolo.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "Detalii obiect",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Ai fost copleșit: {{thing}}! Ești în siguranță afară, cu tot echipamentul (sănătate {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "Părăsește întâi labirintul. Apoi poți merge la alții.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "Trei făpturi-felinar se ascund pe recif. Caută la arcade, în golfulețe și în bălți și condu la refugiu pe cele care ies.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} va trece pe aici. Încă se ascunde: caută la arcade, în golfulețe și în bălți.",
 };
 
 export default texts;

@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "Ручно траје дупло дуже.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Пусти лозе да расту од литице до литице. Рељеф казује у којим лејама два семена пуштају корен.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Висећи врт је процветао. Небески цвет је твој: посади га код куће, међу градњама.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "Три фењерасте животиње се крију на гребену. Претражи означена места и одведи у склониште оне које изађу.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Све фењерасте животиње су на сигурном. Гнездо фењера је твоје: постави га код куће, међу градњама.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(ИП: +{{xp}}, круне: +{{coins}})",
   "told.Bring the other one.": "Донеси друго.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} се крије овде и излази после осталих. Тражи даље.",
   "told.Nobody hides here any more.": "Овде се више нико не крије.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} је на сигурном у склоништу.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} ће проћи овуда. Још се крије: тражи на означеним местима.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} је већ прошао овуда. Води даље.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} још није овде. Прво води дуж трака.",
   "told.The vines have grown. Walk across.": "Лозе су израсле. Пређи преко.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "Опис предмета",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Савладан си: {{thing}}! На сигурном си напољу, са свом опремом (здравље {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "Прво изађи из лавиринта. Затим можеш до других.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "Три фењерасте животиње се крију на гребену. Претражи лукове, увале и баре и одведи у склониште оне које изађу.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} ће проћи овуда. Још се крије: тражи код лукова, у увалама и барама.",
 };
 
 export default texts;

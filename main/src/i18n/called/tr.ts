@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "Elle iki kat uzun sürer.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Sarmaşıkları yardan yara büyüt. Kabartma, iki tohumun kök salacağı tarhları gösterir.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Asma Bahçe çiçek açtı. Gök Çiçeği senin: onu evinde, inşa bölümünden dik.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "Resifte üç fener yaratığı saklanıyor. İşaretli yerleri ara ve çıkanı sığınağa götür.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Bütün fener yaratıkları güvende. Fener Yuvası senin: onu evinde, inşa bölümünden kur.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} DP, +{{coins}} Taç)",
   "told.Bring the other one.": "Ötekini getir.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} burada saklanıyor ve ötekilerden sonra çıkacak. Aramayı sürdür.",
   "told.Nobody hides here any more.": "Burada artık kimse saklanmıyor.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} sığınağında güvende.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} buradan geçecek. Hâlâ saklanıyor: işaretli yerleri ara.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} buradan geçti bile. İleri götür.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} henüz burada değil. Önce şeritleri boyunca götür.",
   "told.The vines have grown. Walk across.": "Sarmaşıklar büyüdü. Karşıya yürü.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "Eşya bilgisi",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Yenildin: {{thing}}! Eşyalarınla birlikte güvenle dışarıdasın (sağlık {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "Önce labirentten çık. Sonra başkalarının yanına gidebilirsin.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "Resifte üç fener yaratığı saklanıyor. Kemerleri, koyları ve havuzları ara ve çıkanı sığınağa götür.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} buradan geçecek. Hâlâ saklanıyor: kemerleri, koyları ve havuzları ara.",
 };
 
 export default texts;

@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "Вручну це вдвічі довше.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Вирощуйте лози від скелі до скелі. Рельєф називає грядки, де вкоріняться дві насінини.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Висячий сад квітне. Небоцвіт ваш: посадіть його вдома, серед будівель.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "На рифі ховаються три ліхтарні істоти. Обшукайте позначені місця й ведіть до прихистку тих, хто вийде.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Усі ліхтарні істоти в безпеці. Гніздо ліхтарів ваше: поставте його вдома, серед будівель.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(досвід: +{{xp}}, крони: +{{coins}})",
   "told.Bring the other one.": "Принесіть другу.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} ховається тут і вийде після інших. Шукайте далі.",
   "told.Nobody hides here any more.": "Тут більше ніхто не ховається.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} у безпеці у своєму прихистку.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} пройде тут. Ще ховається: шукайте в позначених місцях.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} тут уже минає. Ведіть далі.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} ще не тут. Спершу ведіть уздовж стрічок.",
   "told.The vines have grown. Walk across.": "Лози виросли. Переходьте.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "Опис предмета",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Вас здолали: {{thing}}! Ви в безпеці надворі, з усім спорядженням (здоров’я {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "Спершу вийдіть із лабіринту. Тоді зможете вирушити до інших.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "На рифі ховаються три ліхтарні істоти. Обшукайте арки, бухточки й водойми й ведіть до прихистку тих, хто вийде.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} пройде тут. Ще ховається: шукайте біля арок, у бухточках і водоймах.",
 };
 
 export default texts;

@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "ہاتھ سے دگنا وقت لگتا ہے۔",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "بیلوں کو چٹان سے چٹان تک بڑھائیں۔ نقش وہ کیاریاں بتاتا ہے جہاں دونوں بیج جڑ پکڑیں گے۔",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "معلق باغ کھل اٹھا۔ آسمانی پھول آپ کا ہوا: اسے گھر پر تعمیر سے لگائیں۔",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "چٹانی ساحل پر تین لالٹین مخلوقات چھپی ہیں۔ نشان والی جگہوں پر ڈھونڈیں، اور جو نکلے اسے پناہ گاہ لے جائیں۔",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "سب لالٹین مخلوقات محفوظ ہیں۔ لالٹین کا گھونسلا آپ کا ہوا: اسے گھر پر تعمیر سے لگائیں۔",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} تجربہ، +{{coins}} کراؤن)",
   "told.Bring the other one.": "دوسرا لائیں۔",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} یہاں چھپا ہے اور باقیوں کے بعد نکلے گا۔ ڈھونڈتے رہیں۔",
   "told.Nobody hides here any more.": "یہاں اب کوئی نہیں چھپا۔",
   "told.{{thing}} is safe in its refuge.": "{{thing}} اپنی پناہ گاہ میں محفوظ ہے۔",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} یہاں سے گزرے گا۔ ابھی چھپا ہے: نشان والی جگہوں پر ڈھونڈیں۔",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} یہاں سے گزر چکا ہے۔ آگے لے چلیں۔",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} ابھی یہاں نہیں آیا۔ پہلے فیتوں کے ساتھ لے آئیں۔",
   "told.The vines have grown. Walk across.": "بیلیں اگ آئیں۔ پار چلیں۔",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "شے کی تفصیل",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "آپ ہار گئے: {{thing}}! آپ سارے سامان سمیت باہر محفوظ ہیں (صحت {{hp}})۔",
   "told.Leave the labyrinth first. Then you can travel to others.": "پہلے بھول بھلیاں سے نکلیں۔ پھر دوسروں کے پاس جا سکتے ہیں۔",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "چٹانی ساحل پر تین لالٹین مخلوقات چھپی ہیں۔ محرابوں، کھاڑیوں اور تالابوں میں ڈھونڈیں، اور جو نکلے اسے پناہ گاہ لے جائیں۔",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} یہاں سے گزرے گا۔ ابھی چھپا ہے: محرابوں، کھاڑیوں اور تالابوں میں ڈھونڈیں۔",
 };
 
 export default texts;

@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "Làm bằng tay mất gấp đôi thời gian.",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Hãy cho dây leo mọc từ vách này sang vách kia. Bức phù điêu chỉ ra các luống nơi hai hạt bén rễ.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Vườn Treo đã nở hoa. Hoa bầu trời là của bạn: hãy trồng nó ở nhà, từ mục xây dựng.",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "Ba sinh vật đèn lồng trốn trên rạn. Hãy tìm ở các chỗ đánh dấu, và dẫn con nào ra về nơi trú.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Mọi sinh vật đèn lồng đều an toàn. Tổ đèn lồng là của bạn: hãy dựng nó ở nhà, từ mục xây dựng.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP, +{{coins}} vương miện)",
   "told.Bring the other one.": "Hãy mang hạt còn lại.",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}} trốn ở đây và sẽ ra sau những con khác. Hãy tìm tiếp.",
   "told.Nobody hides here any more.": "Không còn ai trốn ở đây.",
   "told.{{thing}} is safe in its refuge.": "{{thing}} đã an toàn trong nơi trú.",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}} sẽ đi qua đây. Nó còn đang trốn: hãy tìm ở các chỗ đánh dấu.",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}} đã đi qua đây. Hãy dẫn tiếp.",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}} chưa đến đây. Hãy dẫn nó theo các dải trước.",
   "told.The vines have grown. Walk across.": "Dây leo đã mọc. Hãy đi sang.",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "Chi tiết vật phẩm",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "Bạn bị hạ gục: {{thing}}! Bạn đã an toàn ở ngoài, đồ đạc còn nguyên (máu {{hp}}).",
   "told.Leave the labyrinth first. Then you can travel to others.": "Hãy rời mê cung trước. Sau đó bạn có thể đến chỗ người khác.",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "Ba sinh vật đèn lồng trốn trên rạn. Hãy tìm ở các vòm, vịnh nhỏ và vũng nước, và dẫn con nào ra về nơi trú.",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}} sẽ đi qua đây. Nó còn đang trốn: hãy tìm ở các vòm, vịnh nhỏ và vũng nước.",
 };
 
 export default texts;

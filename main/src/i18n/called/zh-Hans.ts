@@ -3828,7 +3828,6 @@ const texts: Dictionary = {
   "told.By hand it takes twice as long.": "用手来做要花两倍时间。",
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "让藤蔓从一处悬崖长到另一处。浮雕标出了两颗种子能扎根的花圃。",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "空中花园盛开了。天空之花归你了：可在家中通过建造种下。",
-  "told.Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.": "礁石上躲着三只提灯生物。搜查标记的地方，把出来的引到庇护所。",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "所有提灯生物都安全了。提灯巢归你了：可在家中通过建造摆放。",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "（经验 +{{xp}}，+{{coins}} 皇冠币）",
   "told.Bring the other one.": "把另一颗也带来。",
@@ -3880,7 +3879,6 @@ const texts: Dictionary = {
   "told.{{thing}} hides here, and comes out after the others. Search on.": "{{thing}}躲在这里，要等其他的出来后才出来。继续找吧。",
   "told.Nobody hides here any more.": "这里没有谁躲着了。",
   "told.{{thing}} is safe in its refuge.": "{{thing}}在庇护所里很安全。",
-  "told.{{thing}} will come this way. It still hides: search the marked places.": "{{thing}}会从这里经过。它还躲着：去标记的地方找找。",
   "told.{{thing}} has come past here. Lead it on.": "{{thing}}已经走过这里了。带它继续往前。",
   "told.{{thing}} is not here yet. Lead it along its ribbons first.": "{{thing}}还没到这里。先沿着光带引它过来。",
   "told.The vines have grown. Walk across.": "藤蔓长好了。走过去吧。",
@@ -4965,6 +4963,8 @@ const texts: Dictionary = {
   "pack.inspectorPart": "物品详情",
   "told.Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).": "你被{{thing}}打倒了！你已安全回到外面，装备都在（生命 {{hp}}）。",
   "told.Leave the labyrinth first. Then you can travel to others.": "请先离开迷宫。之后就能前往别人身边。",
+  "told.Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.": "礁石上躲着三只提灯生物。搜查拱门、小湾和水洼，把出来的引到庇护所。",
+  "told.{{thing}} will come this way. It still hides: search the arches, coves and pools.": "{{thing}}会从这里经过。它还躲着：去拱门、小湾和水洼找找。",
 };
 
 export default texts;

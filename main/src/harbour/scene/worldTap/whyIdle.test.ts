@@ -74,7 +74,7 @@ test.each<[string, Encounter, string]>([
   ["socket-3",              reef,                          "Coral Wisp hides here, and comes out after the others. Search on."],
   ["mooring-0",             reef,                          "Glimmer Fin is safe in its refuge."],
   ["mooring-1",             reef,                          "Tide Lantern is not here yet. Lead it along its ribbons first."],
-  ["guide-2-0",             reef,                          "Coral Wisp will come this way. It still hides: search the marked places."],
+  ["guide-2-0",             reef,                          "Coral Wisp will come this way. It still hides: search the arches, coves and pools."],
   ["seed-1",                garden,                        "This seed is on its way to its bed."],
   ["plant-bed-0",           garden,                        "A seed has taken root here."],
   ["plant-bed-1",           garden,                        "No seed takes root here. The relief names the right beds."],

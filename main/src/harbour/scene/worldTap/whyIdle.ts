@@ -90,7 +90,7 @@ function whyOnReef({ seed, band, creatures = [] }: Encounter, id: string): strin
   if (!creature) return "Nothing to do here.";
   if (creature.state === "rescued") return `${name} is safe in its refuge.`;
   if (creature.state === "hidden")
-    return `${name} will come this way. It still hides: search the marked places.`;
+    return `${name} will come this way. It still hides: search the arches, coves and pools.`;
   return id.startsWith("guide-") && creature.checkpoint > checkpointIndex
     ? `${name} has come past here. Lead it on.`
     : `${name} is not here yet. Lead it along its ribbons first.`;

@@ -15,7 +15,7 @@ type Creature = NonNullable<Encounter["creatures"]>[number];
 export const LANTERN_SHOAL: ExpeditionRules = {
   monument: "lanternNest",
   welcome:
-    "Three lantern creatures hide on the reef. Search the marked places, and lead whoever comes out to the refuge.",
+    "Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.",
   triumph: "All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.",
   arrival: { x: 14, y: 48 },
   begin: newShoal,
