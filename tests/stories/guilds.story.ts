@@ -80,8 +80,6 @@ test("a guild is founded and signed, takes in who applied, talks, and looks for 
   const establish = hall.getByRole("button", { name: "Establish Chapterhouse site beside me" });
   await establish.click();
   await establish.waitFor({ state: "detached" });
-  // One sees the new site now, and goes there to build.
-  await openGuild(mara);
   await hall.getByRole("button", { name: "Edit charter & heraldry" }).click();
   await hall.getByLabel("Membership").selectOption("apply");
   await hall.getByLabel("Crest").selectOption("oak");
