@@ -9,8 +9,8 @@ import type { Labels } from "../marks/Labels";
 import type { FrameMazeLayout } from "../records";
 import { CELL_M, FLOOR_M } from "../scene";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
+import { type CaveGround, decorAt, lanternAt, type PlacedDecor, stretchAt } from "./caves/decor";
 import { type CaveFace, faceOf } from "./caves/faces";
-import { type CaveGround, findsAt, lanternAt, type PlacedFind, stretchAt } from "./caves/finds";
 import { sculptureOf } from "./caves/shapes";
 
 /** Low enough for an eye above it to see the floor behind. */
@@ -209,7 +209,7 @@ function dig(layout: FrameMazeLayout, left: number, top: number): Sculpture {
       tunnel.sheet(square(at, 0), floor[(x * 7 + y * 13) % floor.length]!, { grain: 0.05 });
       const seal = seals.find(({ gx, gy }) => gx === x && gy === y);
       if (seal) tunnel.with(sealLever(seal.sealId, seal.pulled), at);
-      else if (cell === CELL.floor) furnish(tunnel, at, findsAt(layout.entranceId, ground, x, y));
+      else if (cell === CELL.floor) furnish(tunnel, at, decorAt(layout.entranceId, ground, x, y));
       const isOpened = opened.includes(y * width + x);
       FEATURES[cell]?.(tunnel, at);
       if (cell === CELL.vault) tunnel.with(strongbox(vault.unlocked, vault.claimed), ...againstRock(x, y));
@@ -227,13 +227,13 @@ function dig(layout: FrameMazeLayout, left: number, top: number): Sculpture {
 /** From the middle of a cell to its rock, in metres. */
 const TO_ROCK_M = 0.96;
 
-function furnish(tunnel: Sculpture, [x, y, z]: Triple, finds: readonly PlacedFind[]): void {
-  for (const { find, back } of finds) {
+function furnish(tunnel: Sculpture, [x, y, z]: Triple, placed: readonly PlacedDecor[]): void {
+  for (const { decor, back } of placed) {
     if (back) {
       const [east, south] = back;
       const foot: Triple = [x + east * TO_ROCK_M, y, z + south * TO_ROCK_M];
-      tunnel.with(sculptureOf(find), foot, Math.atan2(-east, -south));
-    } else tunnel.with(sculptureOf(find), [x + CELL_M / 2, y, z + CELL_M / 2]);
+      tunnel.with(sculptureOf(decor), foot, Math.atan2(-east, -south));
+    } else tunnel.with(sculptureOf(decor), [x + CELL_M / 2, y, z + CELL_M / 2]);
   }
 }
 

@@ -33,13 +33,13 @@ const STARS = { from: 5, hour: 21.3 };
 const STARS_MS = 30_000;
 const NIGHT_RATE = { coming: 0.7, going: 0.35 };
 const STEP_M = 0.6;
-/** Where crews arrive one looks up so far, and sees all of the dome. */
+/** How far one looks up where crews arrive, to see all of the dome. */
 const UP_THE_DOME = 0.3;
 /** At the southern wall of the hall; a quarter of a metre less for each metre away from it. */
 const LOOK_AHEAD_M = 5;
 /** Out on the isles the view never turns: for each metre that one walks towards it, it goes ahead by so much more. */
 const LEAD = { perM: 0.6, mostM: 6 };
-/** Nobody walks so far between two pictures. */
+/** Farther than anybody walks between two pictures. */
 const ARRIVES_M = 3;
 
 interface Gaze {

@@ -2,9 +2,9 @@ import type { ObservatoryLayout } from "./observatory";
 
 /** Where a crew goes on in the Observatory, and where the names of its machines hang. Its picture, taps and tips agree. */
 
-/** So long the sky that a crew has opened is free of all words. */
+/** How long no names hang in the sky that a crew has opened. */
 export const CLEAR_SKY_MS = 6000;
-/** In metres: so near what can be used has its name over it. */
+/** How near somebody must be to see the name of a thing that they can use, in metres. */
 export const AT_HAND_M = 3.2;
 
 interface Lever {
@@ -32,7 +32,7 @@ export interface HallWorks {
   targets: readonly { id: string }[];
 }
 
-/** Which star comes next, the diagram alone tells. */
+/** Only the diagram tells which star comes next. */
 export function nextControls({ bays, finale, closed, targets, band }: HallWorks): string[] {
   if (closed) return [];
   const atBays = bays.flatMap((bay, index) => nextAtBay(bay, bays, band).map((kind) => `${kind}-${index}`));
@@ -48,7 +48,7 @@ export function idleApparatus({ targets }: Pick<HallWorks, "targets">): string[]
   return targets.map(({ id }) => id).filter((id) => id.startsWith("relay-"));
 }
 
-/** With the apparatus anybody can wake it, whatever heart they have or lack. */
+/** With the apparatus anybody can wake it, whatever heart they have. */
 function nextAtInstrument(works: Pick<HallWorks, "targets">): string[] {
   const idle = idleApparatus(works);
   return idle.length > 0 ? idle : ["instrument"];

@@ -1,7 +1,7 @@
 import { INK } from "../../buildings/parts";
 import { blade } from "../../scenery/plants";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
-import type { CaveFind, CaveFindKind } from "./finds";
+import type { Decor, DecorKind } from "./decor";
 
 /**
  * What decorates caves. Along walls it has its back to the rock at z = 0 and reaches half a metre into the way; in
@@ -207,7 +207,7 @@ function stars(water: number, ...lights: readonly number[]): Sculpture {
   return sky;
 }
 
-const MAKERS: Readonly<Record<CaveFindKind, (...shades: number[]) => Sculpture>> = {
+const MAKERS: Readonly<Record<DecorKind, (...shades: number[]) => Sculpture>> = {
   bones,
   chimes,
   columns,
@@ -225,11 +225,11 @@ const MAKERS: Readonly<Record<CaveFindKind, (...shades: number[]) => Sculpture>>
   wayfarer,
 };
 
-const made = new Map<CaveFind, Sculpture>();
+const made = new Map<Decor, Sculpture>();
 
-export function sculptureOf(find: CaveFind): Sculpture {
-  const [kind, ...shades] = find;
-  const sculpture = made.get(find) ?? MAKERS[kind](...shades);
-  made.set(find, sculpture);
+export function sculptureOf(decor: Decor): Sculpture {
+  const [kind, ...shades] = decor;
+  const sculpture = made.get(decor) ?? MAKERS[kind](...shades);
+  made.set(decor, sculpture);
   return sculpture;
 }

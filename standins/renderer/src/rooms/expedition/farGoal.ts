@@ -2,9 +2,9 @@ import { awaitedBay } from "@brindova/content/expeditions/hall-guide";
 import type { ObservatoryFrame } from "../../records";
 import { CELL_M } from "../../scene";
 
-/** So near one is busy with a bay. */
+/** How near somebody is busy with a bay. */
 const AT_WORK_M = 9;
-/** So near one sees what is marked, also on a phone. */
+/** How near one sees what is marked, even on a phone. */
 const IN_SIGHT_M = 7;
 
 interface Spot {
@@ -12,7 +12,7 @@ interface Spot {
   z: number;
 }
 
-/** To which of the next controls somebody at `feet` goes on, if they are at no work and can't see it from there. */
+/** The next control for somebody at `feet`, if they are at no work and can't see it from there. */
 export function farGoal(
   { room, stations, bays }: ObservatoryFrame,
   next: readonly string[],

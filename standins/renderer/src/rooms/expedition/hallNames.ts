@@ -16,7 +16,7 @@ import { FLOOR_M } from "../../scene";
 
 const PART_OF_BAY = /^(clue|switch|brace|lever|ratchet|bypass|release|coupling|socket)-(\d|final)/;
 const AT_THE_BAY_M = 10;
-/** What stands alone and is next is called by its name from afar. */
+/** A machine that stands alone and is next shows its name from afar. */
 const ACROSS_THE_HALL_M = 40;
 
 export function nameHall(

@@ -3,7 +3,7 @@ import { chance } from "../../light/noise";
 
 /** What decorates caves, and where it stands. All of it is rock or masonry: nothing looks as if one could take it. */
 
-export type CaveFindKind =
+export type DecorKind =
   | "bones"
   | "chimes"
   | "columns"
@@ -21,18 +21,18 @@ export type CaveFindKind =
   | "wayfarer";
 
 /** What it is, and the colours that it is made with. */
-export type CaveFind = readonly [kind: CaveFindKind, ...shades: number[]];
+export type Decor = readonly [kind: DecorKind, ...shades: number[]];
 
-interface CaveFinds {
-  walls: readonly CaveFind[];
+interface CaveDecor {
+  walls: readonly Decor[];
   /** At the end of ways that lead nowhere. */
-  ends: readonly CaveFind[];
-  halls: readonly CaveFind[];
+  ends: readonly Decor[];
+  halls: readonly Decor[];
 }
 
 /** By the ids of the caves' mouths. Each is as its description promises. */
 // biome-ignore format: a row a line
-const CAVE_FINDS = table<Record<string, CaveFinds>>({
+const DECOR = table<Record<string, CaveDecor>>({
   "cove-north-ridge": {
     walls: [["dripstones", 0xc9a274], ["dripstones", 0xe8dcc4]],
     ends: [["painting", 0xd9bd8c, 0x9c3f2c], ["spring", 0x7fc9d8], ["bones"]],
@@ -104,8 +104,8 @@ export interface CaveGround {
   isUnseen(x: number, y: number): boolean;
 }
 
-export interface PlacedFind {
-  find: CaveFind;
+export interface PlacedDecor {
+  decor: Decor;
   /** The way to the rock behind it. In the middle of a hall, south-east of its first cell, there is none. */
   back?: Way;
 }
@@ -120,18 +120,18 @@ const STRETCH_CELLS = 6;
 /** The share of cells beside rock that have something there. */
 const WALLS_SHARE = 0.24;
 
-const pick = (finds: readonly CaveFind[], x: number, y: number): CaveFind =>
-  finds[Math.floor(chance(x, y, 18) * finds.length)]!;
+const pick = (choices: readonly Decor[], x: number, y: number): Decor =>
+  choices[Math.floor(chance(x, y, 18) * choices.length)]!;
 
 /** Each stretch of a cave has floors of its own. */
 export const stretchAt = (x: number, y: number): number =>
   Math.floor(chance(Math.floor(x / STRETCH_CELLS), Math.floor(y / STRETCH_CELLS), 17) * 3);
 
 /** What makes one cell of floor another place than the next: at the end of a way, along its side, or in a hall. */
-export function findsAt(caveId: string, ground: CaveGround, x: number, y: number): PlacedFind[] {
+export function decorAt(caveId: string, ground: CaveGround, x: number, y: number): PlacedDecor[] {
   // Unknown caves are like the one beside the first beach.
-  const { walls, ends, halls } = CAVE_FINDS[caveId] ?? CAVE_FINDS["cove-north-ridge"]!;
-  const placed: PlacedFind[] = [];
+  const { walls, ends, halls } = DECOR[caveId] ?? DECOR["cove-north-ridge"]!;
+  const placed: PlacedDecor[] = [];
   // Halls begin at even cells. What else is as wide belongs to one, with the ways into it.
   const isHall =
     x % 2 === 0 &&
@@ -139,18 +139,18 @@ export function findsAt(caveId: string, ground: CaveGround, x: number, y: number
     ground.isFloor(x + 1, y) &&
     ground.isFloor(x, y + 1) &&
     ground.isFloor(x + 1, y + 1);
-  if (isHall) placed.push({ find: pick(halls, x, y) });
+  if (isHall) placed.push({ decor: pick(halls, x, y) });
   const isOpen = ([east, south]: Way) => !ground.isRock(x + east, y + south);
   const ways = AROUND.filter(isOpen);
   const isEnd = ways.length === 1 && AROUND.every(([east, south]) => !ground.isUnseen(x + east, y + south));
   if (isEnd) {
     // It looks towards whoever comes.
     const [east, south] = ways[0]!;
-    placed.push({ find: pick(ends, x, y), back: [-east, -south] });
+    placed.push({ decor: pick(ends, x, y), back: [-east, -south] });
     return placed;
   }
   const back = AROUND.findLast((side) => !isOpen(side));
-  if (back && chance(x, y, 19) < WALLS_SHARE) placed.push({ find: pick(walls, x, y), back });
+  if (back && chance(x, y, 19) < WALLS_SHARE) placed.push({ decor: pick(walls, x, y), back });
   return placed;
 }
 
