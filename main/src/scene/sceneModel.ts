@@ -21,13 +21,13 @@ export interface SceneModel extends GazeWish {
   snapshot: Snapshot | null;
   /** When it came. */
   receivedAt: number;
-  /** Added to the keys. Whoever writes it writes none, which stops the player. */
+  /** Added to the keys. It is only ever set to none, which stops the player. */
   direction: Readonly<Point>;
   /** The session is not live. */
   paused: boolean;
   /** Something lies over the world. */
   suspended: boolean;
-  /** Back to the world from the panel beside which one sees it. Absent where anything else lies over it. */
+  /** Closes the panel beside which the world is visible. Absent where anything else lies over it. */
   leavePanel?: () => void;
   reducedMotion: boolean;
   /** Whose home is being looked at. */
@@ -46,7 +46,7 @@ export interface SceneModel extends GazeWish {
   travel?: (destination: NonNullable<GameTarget["destination"]>) => void;
   /** Shows a line to the player. */
   hint?: (text: string) => void;
-  /** Takes that line away again, if it still stands there. */
+  /** Takes that line away, if it is still shown. */
   forgetHint?: (text: string) => void;
   onOpenCabinet?: () => void;
   onSleepBed?: () => void;

@@ -16,7 +16,7 @@ const MOST_STEPS = 1200;
 function stepsToVault(seed: number, aside: number): number {
   const maze = generateTunnelMaze(seed, "TIER_1", "cove-north-ridge", new Set());
   const { width, height, cells, spawn, vault } = maze;
-  const chart = { width, height, tiles: cells, fog: new Uint8Array(cells.length).fill(3) };
+  const chart = { width, height, cells, fog: new Uint8Array(cells.length).fill(3) };
   const goal = mazeCellCentre(vault.gx, vault.gy);
   let at = mazeCellCentre(spawn.gx, spawn.gy);
   for (let step = 0; step < MOST_STEPS; step++) {
@@ -46,7 +46,7 @@ const TUNNEL = [
 const CHART = {
   width: 8,
   height: 3,
-  tiles: Uint8Array.from([...TUNNEL.join("")].map((cell) => Number(cell === "."))),
+  cells: Uint8Array.from([...TUNNEL.join("")].map((cell) => Number(cell === "."))),
   fog: Uint8Array.from([...TUNNEL.join("")].map((cell) => ({ "#": 1, "?": 0 })[cell] ?? 2)),
 };
 

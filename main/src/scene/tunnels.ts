@@ -2,7 +2,6 @@ import { MAZE_CELL_SIZE, MAZE_FOG, MAZE_TILE } from "@brindova/content/tunnel-ma
 import { STRONGBOX_CLAIMED } from "@brindova/content/tunnel-maze/tables";
 import { isUsable } from "@brindova/content/usables";
 import { MOVER_RADIUS, type Point } from "@brindova/content/world-geography/units";
-import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import {
   isMazeCellPassable,
   isMazeCircleClear,
@@ -12,14 +11,8 @@ import {
   toMazeCell,
 } from "@brindova/rules/labyrinth/grid";
 import { type MazeChart, planMazeRoute } from "@brindova/rules/labyrinth/route";
-import { mazeOf } from "@brindova/rules/locomotion/context-step";
 
 /** How one gets about in a labyrinth, online and in the sample. */
-
-export function chartOf(maze: TunnelMazeView): MazeChart {
-  const { width, height, cells: tiles, fog } = mazeOf(maze);
-  return { width, height, tiles, fog };
-}
 
 /** How far aside a direction must point to take the first turn to that side, and to take one where the way ends. */
 const ASIDE = { turn: 0.5, evade: 0.15 };

@@ -12,18 +12,18 @@ import { reconcile } from "./prediction";
 import type { SceneState } from "./state";
 import { stopWalking } from "./walking";
 
-/** For so long after a portal the keys that were held through it are ignored. */
+/** How long after a portal the keys that were held through it are still ignored. */
 const PORTAL_MEMORY_MS = 4000;
 const PORTAL_REST_MS = 180;
 
-/** Takes over a snapshot. One that does not tell where the player is waits for the next. */
+/** Takes over a snapshot, unless it doesn't say where the player is. */
 export function accept(state: SceneState, snapshot: Snapshot, now: number): void {
   const own = ownEntity(snapshot);
   if (!own) return;
   const last = state.lastSnapshot;
   const { game } = snapshot;
   state.lastSnapshot = snapshot;
-  // After a command the session lays a copy of the last one down: it brings nothing new.
+  // After a command the session gives a copy of the last one, which brings nothing new.
   if (last && isSameMoment(last, snapshot)) return;
 
   followClock(state, game);
@@ -41,7 +41,7 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
   sampleActors(state.actors, snapshot, now);
 }
 
-/** Less than this is the way from the server, or a page that was busy. */
+/** A smaller difference comes from the way through the network, or from a busy page. */
 const WRONG_CLOCK_MS = 3000;
 
 function followClock(state: SceneState, { now }: GameState): void {
@@ -80,7 +80,7 @@ function frameScene({ engine, model }: SceneState, game: GameState): void {
   engine.followCamera.reset();
 }
 
-/** Out of a house one sees its door, out of a cave its mouth, and oneself before it. */
+/** When the player leaves a house or a cave, the view shows its door or mouth, with them before it. */
 function stepOut(
   state: SceneState,
   before: GameState,

@@ -41,7 +41,7 @@ function usageOf({ encounter }: GameState, { portal }: GameTarget): string {
   return " · E interacts · F selects another nearby control";
 }
 
-/** Beds alone give way to a portal: one gardens by tapping. */
+/** A portal comes before beds, as players garden by tapping. */
 function controlsNear(state: SceneState, game: GameState, own: Readonly<Point>): GameTarget[] {
   const portals = game.targets.filter((target) => target.portal && portalInReach(state, game, own, target));
   const controls = game.targets.filter(
@@ -72,7 +72,7 @@ export function pressUse(state: SceneState): void {
     return;
   }
   if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) return;
-  // Nobody wants out of an expedition before all is done.
+  // Nobody means the way out of an expedition before everything is done.
   const isUnderWay = game.encounter && !game.encounter.closed;
   const targets = isUnderWay ? game.targets.filter((target) => !isWayOut(target)) : game.targets;
   const doors = targets.filter((target) => isDoorAtHand(target, own));
@@ -80,7 +80,7 @@ export function pressUse(state: SceneState): void {
   const door = nearestTo(own, doors.filter(isOpen), planeDistance);
   if (door) enter(state, door);
   else if (useNearest(state, targets, own)) return;
-  // It tells why it is closed, to whoever finds nothing else to do there.
+  // It says why it is closed, if there is nothing else to do here.
   else if (closed) enter(state, closed);
   else if (game.encounter) {
     const powered = mechanismsNear(game, own).find(takesPower);
@@ -88,7 +88,7 @@ export function pressUse(state: SceneState): void {
   }
 }
 
-/** Uses one thing in reach, as the use key does with what is meant. */
+/** Uses one thing in reach, as the use key would. */
 export function pressNamed(state: SceneState, id: string): void {
   const { snapshot } = state.model;
   const own = snapshot && ownEntity(snapshot);
@@ -139,9 +139,9 @@ function workWithPower({ model }: SceneState, target: GameTarget): boolean {
     model.selectTarget?.(id);
     return true;
   }
-  // Asked again, the work would begin anew.
+  // Asking again would restart the work.
   if (game.you.interaction?.targetId === id || commitmentOf(game.activities, game.you.id)) return true;
-  // A friend who waits there for another heart goes first.
+  // What a friend has begun there, and needs another heart for, comes first.
   const begun = game.activities.find(({ targetId, status }) => targetId === id && status === "waiting");
   const given =
     readyContribution(game, begun ? { ...target, power: begun.power } : target) ??
@@ -152,14 +152,14 @@ function workWithPower({ model }: SceneState, target: GameTarget): boolean {
 
 const HOW_TO_SAIL = "Tap an isle to sail there. The list under Online has all of them.";
 
-/** The isle at which the boat lies is meant, and never the way home, unless that was chosen. */
+/** Uses the isle at which the boat lies. The way home has to be chosen first. */
 function useAtSea(state: SceneState, game: GameState): void {
   const target = targetOf(game, state.model.selectedTarget) ?? gateFocus(state, game);
   if (target) useTarget(state, target);
   else state.model.hint?.(HOW_TO_SAIL);
 }
 
-/** No key steers the boat: whoever tries one hears what does. */
+/** No key steers the boat: whoever tries one is told what does. */
 export function explainHelm({ model }: SceneState, game: GameState): void {
   const { you, navigation } = game;
   const helm = helmOfOthers(game);
@@ -168,18 +168,18 @@ export function explainHelm({ model }: SceneState, game: GameState): void {
   if (isIdle) model.hint?.(HOW_TO_SAIL);
 }
 
-/** Whoever gathers beside it wants in next, and not only to stop. */
+/** Whoever gathers beside an open door means that door, and not the end of the gathering. */
 function openDoorAtHand({ targets }: GameState, own: Readonly<Point>): GameTarget | undefined {
   const doors = targets.filter((target) => isDoorAtHand(target, own) && isOpen(target));
   return nearestTo(own, doors, planeDistance);
 }
 
-/** Of a door that is closed to the player, its state says why. */
+/** The state of a door that is closed to the player says why. */
 function isOpen({ action, state }: GameTarget): boolean {
   return !(action === "ENTER" && state);
 }
 
-/** Whoever has just come in stands at the door, and reads that E works at the apparatus. Right on the mat, E leaves. */
+/** Players who have just come in stand near the door, but read that E works at the apparatus. Right on the mat, E leaves. */
 function firstApparatus({ targets, you }: GameState, own: Readonly<Point>): GameTarget | undefined {
   const isLeaving = targets.some(
     ({ action, x, y }) => action === "EXIT" && planeDistance({ x, y }, own) < ON_THE_MAT,
@@ -187,7 +187,7 @@ function firstApparatus({ targets, you }: GameState, own: Readonly<Point>): Game
   return you.surface && !isLeaving ? targets.find(isFirstApparatus) : undefined;
 }
 
-/** Whoever stands beside the cabinet or the bed means that, though the door or the stairs are near too. */
+/** The cabinet or the bed, if the player stands beside it, even where the door or the stairs are near too. */
 function furnitureAtHand({ targets, you }: GameState, own: Readonly<Point>): GameTarget | undefined {
   if (!you.surface) return undefined;
   const isMeant = (target: GameTarget) =>
@@ -214,7 +214,7 @@ function useNearest(state: SceneState, targets: readonly GameTarget[], own: Read
   usable.sort((a, b) => planeDistance(a, own) - planeDistance(b, own));
   const isAshore = ({ destination, action }: GameTarget) => !destination && action !== "SHORE_DOCK";
   const used = usable.find((target, order) => (order === 0 || isAshore(target)) && useAtHand(state, target));
-  // Where a gateway leads stands in its panel.
+  // The panel of a gateway says where it leads.
   if (used?.action === "WAYGATE") state.model.selectTarget?.(used.id);
   return used !== undefined;
 }

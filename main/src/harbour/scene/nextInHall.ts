@@ -39,7 +39,7 @@ export function nextInHall(
 ): HallStep | undefined {
   if (!encounter || encounter.closed) return undefined;
   if ((encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") {
-    // Under the open sky one finds the way alone.
+    // Outdoors players find their way by themselves.
     const target = mechanismsNear({ targets }, own).find((one) => !isWayOut(one));
     return target && { target };
   }
@@ -62,7 +62,7 @@ export function nextInHall(
     ({ id }) => id !== "observatory-door" && next.includes(id) && bayIndexOf(id) === bay,
   );
   const isForTwo = ({ id }: GameTarget) => id.startsWith("lever-");
-  // Whoever is elsewhere is led to the stars that are still to be found.
+  // From elsewhere the tip leads to the stars that are still to be found.
   const stars =
     bay !== undefined && !bays[bay].ordered && !isAtBay(bay, own)
       ? targets.find(({ id }) => id === `clue-${bay}`)
@@ -114,7 +114,7 @@ export function mechanismsNear({ targets }: Pick<GameState, "targets">, own: Rea
 }
 
 /**
- * What a machine says while it needs but time, or while another one comes next. Until the bypass is open, whoever holds the
+ * What a machine says while it only needs time, or while another one comes next. Until the bypass is open, whoever holds the
  * lever may let go, and the ratchet may take it out of any hand.
  */
 export function whyWait({ id }: GameTarget, { encounter, you }: GameState, now: number): string | undefined {
@@ -126,7 +126,7 @@ export function whyWait({ id }: GameTarget, { encounter, you }: GameState, now: 
     lever: !bypassAt && isHeldBy(lever, you.id),
     ratchet: !bypassAt && !latchUntil,
     bypass: !bypassAt && progress >= 1,
-    // Whoever comes too late does not wait either: the server tells them.
+    // When it is too late there is no point in waiting either: the server says so.
     release: bypassAt > 0 && now >= bypassAt + OBSERVATORY_LEVER_TIMING.overlapMs,
   };
   return isReady[id.split("-")[0]] ? undefined : text;

@@ -68,7 +68,7 @@ export interface SceneState extends SceneSurroundings, Prediction, Steering, Cam
   keybindingsVersionSeen: number;
   /** By the codes of the page's key events. */
   heldKeys: HeldKeys;
-  /** Held while the player went through a portal: they count again once they were let go. */
+  /** Held while the player went through a portal. They count again after a release. */
   heldThroughPortal: Set<string>;
   holdWalk: HoldWalk | null;
   goal: Goal | null;
@@ -82,7 +82,7 @@ export interface SceneState extends SceneSurroundings, Prediction, Steering, Cam
   dragonCelebrateSeq: number;
   lastTap: LastTap | null;
   heldPointer: HeldPointer | null;
-  /** Pointers whose release means nothing any more. */
+  /** Pointers whose release means nothing. */
   ignoredHoldPointers: Set<number>;
 
   /** Taps and uses wait until then. */
@@ -118,7 +118,7 @@ export interface HeldPointer {
   timer: number;
 }
 
-/** What was last told, so that only changes are. */
+/** What was reported last, so that only changes are. */
 export interface CameraReports extends HouseShow {
   /** The plan that the view was turned to. */
   framedPlan?: string;
@@ -131,7 +131,7 @@ export interface CameraReports extends HouseShow {
   inStoneMs: number;
   /** Frame time. */
   lastGuide: number;
-  /** Where the place lies that the player asked to be led to. */
+  /** The place that the player asked to be led to. */
   guidedPlace: GuideSubject | null;
   /** Where a mouse rests over the world, in pixels of the page. */
   mouse: Point | null;
@@ -141,7 +141,7 @@ export interface CameraReports extends HouseShow {
   usable: string | undefined;
 }
 
-/** What the way is shown to. */
+/** What the guide points to. */
 export interface GuideSubject extends Point {
   id: string;
   label: string;

@@ -17,7 +17,7 @@ import { interactionRange, type ReachableTarget } from "../../scene/reach";
 import type { WalkableTest } from "../../scene/sceneInput";
 import { explainRun, setOut, startAutoRun, stopAutoRun } from "../../scene/steering";
 import { planFarWalkPath } from "../../scene/tapWalk";
-import { chartOf, emptiedAt, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
+import { emptiedAt, NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import { heldPoint, isWrapping, ownCrew } from "./place";
 import type { Goal, SceneEngine, SceneState } from "./state";
 
@@ -76,14 +76,15 @@ export function startWalkTo(state: SceneState, to: Readonly<Point>, { game }: Sn
   const { tunnelMaze } = game;
   const { avatar, crew } = state.predicted;
   if (tunnelMaze) {
-    const route = planTunnelWalk(chartOf(tunnelMaze), avatar, to, { openedSeam: tunnelMaze.seamOpened });
+    const maze = mazeOf(tunnelMaze);
+    const route = planTunnelWalk(maze, avatar, to, { openedSeam: tunnelMaze.seamOpened });
     walkAlong(state, route ?? []);
-    const answer = route ? emptiedAt(mazeOf(tunnelMaze), route, game.targets) : NOT_CHARTED;
+    const answer = route ? emptiedAt(maze, route, game.targets) : NOT_CHARTED;
     if (answer) state.model.hint?.(answer);
     return;
   }
   const place = nearestPlace(state.engine, heldPoint(to, crew, game), avatar, game);
-  const isWalkable = walkableFrom(state, avatar, game);
+  const isWalkable = walkableFrom(state.engine, avatar, game);
   const plan = planFarWalkPath(avatar, place, { isWalkable, reach });
   walkAlong(state, plan?.path ?? []);
   if (!plan) state.model.hint?.(NO_WAY);
@@ -116,7 +117,7 @@ export function walkToUse(state: SceneState, target: ReachableTarget & Point, sn
 }
 
 /** Ways lead through water only for a player who is in it already. */
-function walkableFrom({ engine }: Pick<SceneState, "engine">, from: Readonly<Point>, game: GameState) {
+function walkableFrom(engine: SceneEngine, from: Readonly<Point>, game: GameState) {
   const isWalkable = localWalkable(game, engine);
   const isSwimmable = localWalkable(game, engine, { allowSwim: true });
   return !isWalkable(from.x, from.y) && isSwimmable(from.x, from.y) ? isSwimmable : isWalkable;
@@ -128,9 +129,8 @@ export function planWalk(
   from: Readonly<Point>,
   to: Readonly<Point>,
   game: GameState,
-  options?: WalkOptions,
 ): Point[] {
-  const isWalkable = options ? localWalkable(game, engine, options) : walkableFrom({ engine }, from, game);
+  const isWalkable = walkableFrom(engine, from, game);
   return planFarWalkPath(from, nearestPlace(engine, to, from, game), { isWalkable })?.path ?? [];
 }
 

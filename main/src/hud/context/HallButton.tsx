@@ -29,12 +29,11 @@ export function HallButton() {
   const target = isMeant ? workAtHand(snapshot, own, now) : undefined;
   const lever = encounter && step && (step.bay === undefined ? encounter.finale : encounter.bays[step.bay]);
   const isTimed = Boolean(lever && lever.holdAt > 0 && !lever.operated);
-  // What was chosen has its own panel, once one stands near it. A second button below would move that under the thumb.
+  // What was chosen has its own panel once the player is near. A second button below would move it under the thumb.
   const { target: chosen, done } = useChosen();
   const hasPanel = chosen && (chosen.id === target?.id || ((done || takesPower(chosen)) && !isTimed));
   const puzzle = encounter && step && starsNote(t, encounter, step);
-  if (hasPanel || !(target || isTimed || puzzle)) return null;
-  if (!encounter || !step || !lever) return null;
+  if (!lever || hasPanel || !(target || isTimed || puzzle)) return null;
   const status = isTimed ? holdControlStatus(lever, now) : undefined;
   const hand = handNote(t, game, lever);
   const note = holderNote(t, lever, game.you.id, now) ?? puzzle;

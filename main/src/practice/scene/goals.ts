@@ -122,9 +122,8 @@ export function tapInMaze(
   { wx, wy, mazeTarget }: Pick<PickResult, "wx" | "wy" | "mazeTarget">,
   now: number,
 ): void {
-  const { run, fogMask: fog, position } = member;
-  const { width, height, cells: tiles } = run.layout;
-  const chart = { width, height, tiles, fog };
+  const { run, fogMask, position } = member;
+  const chart = { ...run.layout, fog: fogMask };
   const thing = mazeThings(member).find(({ id }) => id === mazeTarget);
   const path = planTunnelWalk(chart, position, thing ?? { x: wx, y: wy }, mazeGateState(run));
   const isThere = !path || path.length <= 1;

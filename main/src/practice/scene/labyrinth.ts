@@ -47,7 +47,7 @@ const SOUNDS: Readonly<Partial<Record<MazeUse, string>>> = {
   seam: "stone-chip",
 };
 
-export function nearestCaveMouth(point: Readonly<Point>, radius = 220): SeaCaveEntrance | null {
+export function nearestCaveMouth(point: Readonly<Point>, radius: number): SeaCaveEntrance | null {
   const mouth = nearestSeaCave(point);
   return mouth && Math.hypot(mouth.x - point.x, mouth.y - point.y) <= radius ? mouth : null;
 }

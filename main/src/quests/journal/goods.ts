@@ -4,7 +4,7 @@ import { countBagItem } from "@brindova/rules/inventory/counts";
 import { STARTER_OFFERING } from "@brindova/rules/play/starter-dragon";
 
 /** What the player has to bring, and how much of it they carry. */
-export interface Good {
+interface Good {
   itemId: string;
   count: number;
   need: number;

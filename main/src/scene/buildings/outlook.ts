@@ -74,16 +74,13 @@ const BESIDE_DOOR = 0.28;
 
 /** For somebody who steps out of a house: from behind their back one would see its roof and not them. */
 export function lookAtDoor(
-  engine: Engine,
+  { followCamera, cameraState }: Engine,
   actorId: string,
   outward: Readonly<Point>,
   around: Surroundings,
 ): void {
   const yaw = Math.atan2(outward.x, outward.y) + BESIDE_DOOR;
-  turnTo(engine, actorId, aheadOf(bestBearing(around, yaw, [])));
-}
-
-function turnTo({ followCamera, cameraState }: Engine, actorId: string, ahead: Readonly<Point>): void {
+  const ahead = aheadOf(bestBearing(around, yaw, []));
   // The camera takes up its new subject first, or it would swing behind them afterwards.
   followCamera.track(actorId, 0, false, true, 0, cameraState.perspective);
   // The camera turns to no point at the player's feet: a direction alone is too short.

@@ -29,7 +29,7 @@ export interface Surroundings {
 }
 
 /** A point that is to be seen, `rise` above the ground. */
-export interface Mark extends Point {
+interface Mark extends Point {
   rise: number;
 }
 

@@ -37,7 +37,7 @@ describe("the labyrinth generator", () => {
   test("its seals and vault can be walked to by known cells only", () => {
     const { width, height, cells, spawn, vault } = generateTunnelMaze(7);
     const [from, to] = [spawn, vault].map(({ gx, gy }) => ({ x: gx * 32 + 16, y: gy * 32 + 16 }));
-    const known = { width, height, tiles: cells, fog: new Uint8Array(cells.length).fill(2) };
+    const known = { width, height, cells, fog: new Uint8Array(cells.length).fill(2) };
     const route = planMazeRoute(known, from, to);
     expect(route.at(-1)).toEqual(to);
     expect(route.length).toBeGreaterThan(20);

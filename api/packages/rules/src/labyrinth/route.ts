@@ -1,25 +1,28 @@
 import { MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
-import type { CellMask } from "@brindova/content/tunnel-maze/codec";
 import type { Point } from "@brindova/content/world-geography/units";
 import {
   FOUR_NEIGHBOURS,
   isMazeCellPassable,
+  type MazeGrid,
   type MazeTraversalState,
   mazeCellCentre,
   toMazeCell,
 } from "./grid";
 
 /** What a player knows of a labyrinth. */
-export type MazeChart = { width: number; height: number } & CellMask;
+export interface MazeChart extends MazeGrid {
+  /** A `MAZE_FOG` level a cell. */
+  fog: ArrayLike<number>;
+}
 
 /** The way through known cells, as the centres to walk to one after the other; empty when there is none. */
 export function planMazeRoute(
-  { width, height, fog, tiles }: MazeChart,
+  maze: MazeChart,
   from: Readonly<Point>,
   to: Readonly<Point>,
   state?: MazeTraversalState,
 ): Point[] {
-  const maze = { width, height, cells: tiles };
+  const { width, fog } = maze;
   const isKnown = (gx: number, gy: number) =>
     isMazeCellPassable(maze, gx, gy, state) && fog[gy * width + gx] !== MAZE_FOG.UNEXPLORED;
   const cellAt = ({ x, y }: Readonly<Point>) => toMazeCell(y) * width + toMazeCell(x);

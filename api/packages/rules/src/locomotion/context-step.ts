@@ -24,6 +24,7 @@ import { type Rect, slideStep } from "../game/tiles";
 import type { VerticalHomeLayout } from "../house/rooms";
 import { stepHouseFloor } from "../house/walking";
 import { stepMazeMovement } from "../labyrinth/grid";
+import type { MazeChart } from "../labyrinth/route";
 import { effectiveCharacterStats } from "../specializations";
 import type { Emote, Gait, LocomotionState, Stance } from "./state";
 import { type LocomotionStepResult, stepLocomotion } from "./step";
@@ -202,18 +203,10 @@ function isCarrying({ you, encounter }: MovementScene): boolean {
   );
 }
 
-interface DecodedMaze {
-  width: number;
-  height: number;
-  cells: Uint8Array;
-  /** What the player has charted, by `MAZE_FOG`. */
-  fog: Uint8Array;
-}
-
-let lastMaze: { cellMask: string; maze: DecodedMaze } | undefined;
+let lastMaze: { cellMask: string; maze: MazeChart } | undefined;
 
 /** Steps come many at a time for one view of a labyrinth: it is decoded once. */
-export function mazeOf({ width, height, cellMask }: NonNullable<MovementScene["tunnelMaze"]>): DecodedMaze {
+export function mazeOf({ width, height, cellMask }: NonNullable<MovementScene["tunnelMaze"]>): MazeChart {
   if (lastMaze?.cellMask !== cellMask || lastMaze.maze.width !== width || lastMaze.maze.height !== height) {
     const { tiles, fog } = decodeCellMask(cellMask, width * height);
     lastMaze = { cellMask, maze: { width, height, cells: tiles, fog } };
