@@ -6,6 +6,8 @@ beforeAll(() => {
   registerDictionary("de", {
     "hud.wood": "Holz",
     "hud.stone": "Stein",
+    "pack.attribute.str": "KRA",
+    "pack.attribute.crf": "HAN",
     "told.Nothing happens.": "Es passiert nichts.",
     "told.+{{count}} {{thing}} gathered · Pack {{load}}.": "{{thing}} +{{count}} · Rucksack {{load}}.",
     "told.+{{count}} {{thing}} gathered · {{left}} left · Pack {{load}}.": "Noch {{left}} {{thing}}.",
@@ -52,6 +54,7 @@ test.each([
   ["no sentence as if it were a label", "Build Stone first.", "Build Stone first."],
   ["remarks in a line", "Wood · Nothing happens.", "Holz · Es passiert nichts."],
   ["what somebody did", "kai · Nothing happens. Stone waits.", "kai · Es passiert nichts. Stone wartet."],
+  ["what an item does for its owner", "+4 STR +2 CRF", "+4 KRA +2 HAN"],
   ["no words of a player", "Ada: Wood", "Ada: Wood"],
   [
     "no words of a player with a remark",

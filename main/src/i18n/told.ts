@@ -32,10 +32,21 @@ export function told(locale: string, text: string): string {
   if (code === DEFAULT_LOCALE || !text || !dictionary) return text;
   const known = answers.get(dictionary) ?? new Map<string, string>();
   const answer =
-    known.get(text) ?? toldWhole(code, text) ?? toldInParts(code, text) ?? toldOfSomebody(code, text) ?? text;
+    known.get(text) ??
+    withAttributes(
+      code,
+      toldWhole(code, text) ?? toldInParts(code, text) ?? toldOfSomebody(code, text) ?? text,
+    );
   if (known.size >= MOST_ANSWERS) known.clear();
   answers.set(dictionary, known.set(text, answer));
   return answer;
+}
+
+/** "+4 STR +2 CRF", in the letters that the character sheet has for them. */
+function withAttributes(code: string, text: string): string {
+  return text.replace(/(?<=\+\d+ )(?:STR|END|AGI|CRF|PER)\b/g, (name) =>
+    translate(code, `pack.attribute.${name.toLowerCase()}`, {}, name),
+  );
 }
 
 /** The same outside components, in the language that the page has now. */
