@@ -3,6 +3,7 @@ import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
+import { isTooSoon } from "../../quests/combat/useArrival";
 import { interactionRange } from "../../scene/reach";
 import { isOutdoors } from "../../scene/whereabouts";
 import { HudButton } from "../../ui/HudButton";
@@ -10,8 +11,8 @@ import { HudButton } from "../../ui/HudButton";
 /** The share of full health below which players are warned before they go where creatures bite. */
 const LITTLE = 0.4;
 
-/** Takes the player into the cave before whose mouth they stand. */
-export function CaveButton() {
+/** Takes the player into the cave before whose mouth they stand, but not by the last of their swats in there. */
+export function CaveButton({ leftAt }: { leftAt: number }) {
   const { t, locale } = useI18n();
   const game = useGame();
   const own = useActor();
@@ -39,7 +40,10 @@ export function CaveButton() {
         look="primary"
         icon="next"
         pending={pending}
-        onPress={() => send("MAZE_ENTER", { entrance_id: id.replace("tunnel-entrance:", "") })}
+        onPress={() => {
+          if (!isTooSoon(performance.now(), leftAt))
+            send("MAZE_ENTER", { entrance_id: id.replace("tunnel-entrance:", "") });
+        }}
       >
         {t("combat.enterCave", { cave: told(locale, label) }, "Enter {{cave}}")}
       </HudButton>

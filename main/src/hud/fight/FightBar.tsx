@@ -21,7 +21,7 @@ export function FightBar({ chalk, cameAt }: { chalk: Chalk; cameAt: number }) {
   const strike = () => void swat(game, send);
   return (
     <>
-      <CaveButton />
+      <CaveButton leftAt={cameAt} />
       {tunnelMaze ? (
         <MazeBar
           maze={tunnelMaze}

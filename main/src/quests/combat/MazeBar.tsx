@@ -5,6 +5,7 @@ import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { MazeStatus } from "./MazeStatus";
 import { SwatMedallion } from "./SwatControls";
+import { isTooSoon } from "./useArrival";
 import type { Chalk } from "./useChalk";
 
 interface MazeBarProps {
@@ -20,9 +21,6 @@ interface MazeBarProps {
   distract(): void;
   leave(): void;
 }
-
-/** How long after the arrival a press may still have been meant for a button outside. */
-const ARRIVAL_MS = 1000;
 
 /** What is still to be done in a labyrinth, what helps there, and the way out. */
 export function MazeBar({ maze, now, cameAt, pending, chalk, swat, mark, distract, leave }: MazeBarProps) {
@@ -41,7 +39,7 @@ export function MazeBar({ maze, now, cameAt, pending, chalk, swat, mark, distrac
         role="group"
         aria-label={t("maze.quickActions", {}, "Labyrinth quick actions")}
         onClickCapture={(event) => {
-          if (event.timeStamp < cameAt + ARRIVAL_MS) event.stopPropagation();
+          if (isTooSoon(event.timeStamp, cameAt)) event.stopPropagation();
         }}
       >
         <SwatMedallion

@@ -1,7 +1,10 @@
 import { useState } from "react";
 
+/** How long after going in or out a press may still have been meant for a button that was there before. */
+const ARRIVAL_MS = 1000;
+
 /**
- * When the player came into their labyrinth, by the page's clock. If they were in there when the page opened, that was long
+ * When the player went into their labyrinth or came out of it, by the page's clock. If the page opened since, that was long
  * ago.
  */
 export function useArrival(runId: string | undefined): number {
@@ -10,4 +13,8 @@ export function useArrival(runId: string | undefined): number {
   const arrival = { runId, at: performance.now() };
   setLast(arrival);
   return arrival.at;
+}
+
+export function isTooSoon(pressedAt: number, cameAt: number): boolean {
+  return pressedAt < cameAt + ARRIVAL_MS;
 }
