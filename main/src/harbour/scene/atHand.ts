@@ -150,7 +150,7 @@ function workWithPower({ model }: SceneState, target: GameTarget): boolean {
   return given !== undefined;
 }
 
-const HOW_TO_SAIL = "Tap an isle to sail there. The list under Online has all of them.";
+const HOW_TO_SAIL = "Tap an isle to sail there. The Nearby list has all of them.";
 
 /** Uses the isle at which the boat lies. The way home has to be chosen first. */
 function useAtSea(state: SceneState, game: GameState): void {

@@ -36,7 +36,7 @@ export function closePanel({ store }: Pick<Shell, "store">): void {
 }
 
 const BEYOND_MAP =
-  "This map ends at the shore. The isles are in the list under Online, and you can sail there from it.";
+  "This map ends at the shore. The isles are in the Nearby list, and you can sail there from it.";
 
 export function openWorldMap({ store, model, notices }: Shell, focusCave: string | null = null): void {
   store.set({ focusCave });
