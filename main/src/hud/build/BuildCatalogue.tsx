@@ -12,6 +12,7 @@ import { nameOfItem } from "../../i18n/item-names";
 import { told } from "../../i18n/told";
 import { HomeUnits } from "../../inventory/HomeUnits";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
+import { inTouchWords } from "../../page/isByTouch";
 import { BuildingPicture } from "../../ui/BuildingPicture";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
@@ -209,7 +210,7 @@ function PlanRow({ plan, isNext, close }: { plan: BuildPlan; isNext: boolean; cl
         </p>
         <InCabinet goods={materials.filter(({ has, need }) => has < need)} />
         {id === "CHART_HOUSE" && <ComponentStockLine stock={componentStock(game.you)} />}
-        {openWorld && <small>{told(locale, purpose)}</small>}
+        {openWorld && <small>{inTouchWords(told(locale, purpose))}</small>}
         {plan.workshops.map((workshop) => (
           <small key={workshop.name}>
             {workshop.makes.map((part) => nameOfItem(t, part)).join(", ")}: {workshop.name}
