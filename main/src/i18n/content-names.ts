@@ -1,6 +1,5 @@
-import { HEART_FAMILIES, HEART_FAMILY_POWERS, type HeartFamily } from "@brindova/content/heart-works";
+import { HEART_FAMILY_POWERS, type HeartFamily } from "@brindova/content/heart-works";
 import type { Translate } from "./provider";
-import { toldHere } from "./told";
 
 /** The name of a piece of content in the player's language; `english` is its name in the content tables. */
 export function itemName(t: Translate, id: string, english: string): string {
@@ -51,12 +50,6 @@ export function branchName(t: Translate, family: string, branch: string | undefi
 /** What a heart of this family does on voyages. */
 export function powerName(t: Translate, family: HeartFamily): string {
   return t(`power.${family}`, {}, HEART_FAMILY_POWERS[family]);
-}
-
-/** The same by the power itself, for what is done at a mechanism. What is done without a heart has no name of its own. */
-export function abilityName(t: Translate, power: string): string {
-  const family = HEART_FAMILIES.find((one) => HEART_FAMILY_POWERS[one] === power);
-  return family ? powerName(t, family) : toldHere(power);
 }
 
 /** The titles of the first stories are filed under their number. */

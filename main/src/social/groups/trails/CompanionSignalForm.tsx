@@ -2,7 +2,7 @@ import { VOYAGE_ACTIVITIES, VOYAGE_MINUTES, VOYAGE_PACES, VOYAGE_WANTS } from "@
 import type { CompanionDiscovery } from "@brindova/protocol/rest/groups";
 import type { CompanionSignal } from "@brindova/protocol/rest/social";
 import { useI18n } from "../../../i18n";
-import { abilityName } from "../../../i18n/content-names";
+import { abilityName } from "../../../i18n/ability-name";
 import { told } from "../../../i18n/told";
 import { PickField } from "../../../ui/choices";
 

@@ -2,7 +2,7 @@ import { VOYAGE_PACES } from "@brindova/content/voyages";
 import type { CompanionLead } from "@brindova/protocol/rest/groups";
 import type { GatedSend } from "../../../harbour/shell/commands";
 import { type Translate, useI18n } from "../../../i18n";
-import { abilityName } from "../../../i18n/content-names";
+import { abilityName } from "../../../i18n/ability-name";
 import { told } from "../../../i18n/told";
 import { REGION_PLATE_IDS } from "../../../maps/regions";
 import { assetUrl } from "../../../page/assets";

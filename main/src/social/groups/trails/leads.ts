@@ -3,7 +3,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { CompanionLead } from "@brindova/protocol/rest/groups";
 import { t } from "../../../i18n";
-import { abilityName } from "../../../i18n/content-names";
+import { abilityName } from "../../../i18n/ability-name";
 import { isInOpenWorld } from "../../../scene/whereabouts";
 
 /** What players say that they feel like doing, and the way to where they want to meet. */
