@@ -98,7 +98,13 @@ export class CameraInput implements CameraGestures {
 
   get isPinching(): boolean {
     const isRecent = performance.now() - this.#pinchedAt < PINCH_QUIET_MS;
-    return isRecent || (this.#pinching && this.#pointers.size > 0);
+    return isRecent || this.#mayPinch() || (this.#pinching && this.#pointers.size > 0);
+  }
+
+  /** A second finger right after the first will jump or turn the view. Until it shows which, nobody walks. */
+  #mayPinch(): boolean {
+    const [first] = this.#pointers.values();
+    return this.#runJump !== null && this.#runJump.at - first.at <= TOGETHER_MS;
   }
 
   get hadTwoFingers(): boolean {

@@ -155,6 +155,21 @@ test.each([
   },
 );
 
+test.each([
+  ["right after the first walks nobody until it has jumped", 150, false],
+  ["later jumps while the first walks on", 300, true],
+])("a second finger that comes down %s", (_, lagMs, walksOn) => {
+  const onRunJumpTap = vi.fn();
+  const { input, first, second } = setUp({ isWalkingTouch: (id) => id === 1, onRunJumpTap });
+  first.down(200, 400);
+  vi.advanceTimersByTime(lagMs);
+  second.down(290, 400);
+  expect([input.canWalkPointer(1), input.isPinching]).toEqual([walksOn, !walksOn]);
+  second.up(290, 400);
+  expect(onRunJumpTap).toHaveBeenCalledOnce();
+  expect([input.canWalkPointer(1), input.isPinching]).toEqual([true, false]);
+});
+
 test("a finger walks on while another works at a panel", () => {
   const onPinchStart = vi.fn();
   const { input, first, second } = setUp({ onPinchStart });
