@@ -34,7 +34,8 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
         onPress={show}
       >
         {angle !== undefined && (
-          <i style={{ rotate: `${angle}rad` }}>
+          // The world isn't mirrored where one reads from the right.
+          <i dir="ltr" style={{ rotate: `${angle}rad` }}>
             <GameIcon name="next" />
           </i>
         )}
