@@ -11,11 +11,16 @@ test("a newcomer of the shared world fells wood, stakes a house with it, and fin
   await page.getByText(/^Step 1\/5 · Gather Wood & Stone/).waitFor();
   await expectAccessible(page);
 
+  const isSought = () => page.evaluate(() => localStorage.getItem("brindova.resource-search.focus.v1"));
+  await page.getByRole("button", { name: /^Wood/ }).first().click();
+  await expect.poll(isSought).toContain("VUROZORE");
   const player = new CoastPlayer(page);
   await player.walkToNearest("Vurozore");
   await page.keyboard.press("e");
   await page.getByText("Gathering · tap again to stop").waitFor();
   await page.getByText(/^\+\d+ Vurozore/).waitFor();
+  await page.getByText(/^That is enough Wood for your House/).waitFor({ timeout: 120_000 });
+  expect(await isSought()).toBeNull();
   await page.getByRole("button", { name: "Build", exact: true }).click();
   await page.getByText(/^Wood [1-9]\d* · Stone \d+/).waitFor();
   await page.getByText("Gathering · tap again to stop").waitFor({ state: "hidden" });

@@ -12,6 +12,11 @@ export function requestResourceFocus(focusId: string | null): void {
   window.dispatchEvent(new CustomEvent(RESOURCE_SEARCH_EVENT, { detail: focusId }));
 }
 
+/** Ends the search for an item of which there is enough. */
+export function stopSearchFor(itemId: string): void {
+  if (readStoredResourceFocus() === `item:${itemId}`) requestResourceFocus(null);
+}
+
 export function readStoredResourceFocus(): string | null {
   const stored = readStored(RESOURCE_FOCUS_KEY);
   return stored !== null && FOCUS_ID.test(stored) ? stored : null;
