@@ -133,8 +133,9 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   await page.getByRole("button", { name: "Choose Wood Fence" }).click();
   await page.getByRole("button", { name: "Confirm", exact: true }).click();
   await page.getByText(/^Fence wood complete/).waitFor();
-  // The answer comes before the fence does: with the next place the page knows both.
-  await moveTo({ x: before.x + 2, y: before.y });
+  // The answer comes before the fence does: with the next place the page knows both. The nearest building is meant.
+  const built = middleOf("FENCE_WOOD");
+  await moveTo({ x: built.x + 2, y: built.y - 20 });
   // Beside it the held key does the same, also while the sail of a boat is in the way.
   await page.keyboard.down("e");
   const fence = page.getByRole("region", { name: "Manage Wood Fence" });
