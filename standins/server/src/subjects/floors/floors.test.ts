@@ -83,7 +83,7 @@ test("an owner builds a room and its stairs, climbs up, and everything comes bac
   expect(binding()).toBe(bound);
 });
 
-test("a guest upstairs is caught neither in a desk that is put there nor on a floor that is gone", () => {
+test("a guest upstairs is caught neither in a desk, nor behind benches, nor on a floor that is gone", () => {
   const { world, mara, house, survey, layout, buildRoom } = atHome();
   buildRoom(1);
   const { revision, legalStairs } = survey(1);
@@ -104,11 +104,21 @@ test("a guest upstairs is caught neither in a desk that is put there nor on a fl
   expect(others()).toBe(1);
   record.surface.floor = 1;
 
-  const desk = { floor: 1, module_id: room.id, template_id: "DESK", x: 84, y: 68, rotation: 0 } as const;
-  const placed = act(world, mara, "HOME_VERTICAL_FURNISH", { revision: layout().revision, ...desk });
-  expect(placed.status).toBe("ok");
-  pass(world, 1100);
-  expect(record.position).toEqual({ x: corner.x + 128, y: corner.y + 152 });
+  const put = (template_id: "DESK" | "BENCH", x: number, y: number) => {
+    const wish = { floor: 1, module_id: room.id, template_id, x, y, rotation: 0 } as const;
+    const placed = act(world, mara, "HOME_VERTICAL_FURNISH", { revision: layout().revision, ...wish });
+    expect(placed.status).toBe("ok");
+    pass(world, 1100);
+  };
+  const stairs = { x: corner.x + 128, y: corner.y + 152 };
+  put("DESK", 84, 68);
+  expect(record.position).toEqual(stairs);
+  const behind = { x: corner.x + 128, y: corner.y + 20 };
+  record.position = behind;
+  for (const x of [32, 132, 178]) put("BENCH", x, 68);
+  expect(record.position, "there is a way past the last one").toEqual(behind);
+  put("BENCH", 224, 68);
+  expect(record.position).toEqual(stairs);
   expect(record.surface?.floor).toBe(1);
   world.rebuild(world.structure(house.id)!, { floors: undefined });
   pass(world, 1100);

@@ -2,7 +2,7 @@ import { ROOM_LAYOUT, roomGridToPixels } from "@brindova/content/cabin";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { stairInnerFloor, stairOuterFloor } from "@brindova/rules/house/floors";
+import { exitStairs, stairInnerFloor, stairOuterFloor } from "@brindova/rules/house/floors";
 import { type HouseStair, roomForStair } from "@brindova/rules/house/rooms";
 import { isWalkableInHouse } from "@brindova/rules/house/walking";
 import { Refusal } from "../../refusal";
@@ -10,9 +10,10 @@ import { arriveInside, comeOut } from "../../world/aside";
 import { type LivePlayer, relocate } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { target } from "../../world/targets";
+import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Reply } from "../subject";
-import { floorsOf, houseAround } from "./home";
+import { floorsOf, type HouseFloors, houseAround } from "./home";
 
 const REACH = 64;
 
@@ -59,9 +60,12 @@ export function climb(world: World, player: LivePlayer, stairId: string): Reply 
   return {};
 }
 
+/** Where each player was found free to leave last: on one floor, furnished as it was. */
+const lastFree = unsaved((_player: LivePlayer): { floors?: HouseFloors; floor?: number } => ({}));
+
 /**
- * Nobody walks out of a desk that was put where they stand, nor off a floor that was taken down while they were away: they
- * come to the stairs, or out of the house.
+ * Nobody walks out of a desk that was put where they stand, past furniture that walls them in, nor off a floor that was
+ * taken down while they were away: they come to the stairs towards the door, or out of the house.
  */
 export function freeTheStuck(world: World): void {
   for (const player of world.players.values()) {
@@ -70,10 +74,49 @@ export function freeTheStuck(world: World): void {
     const { floor } = surface;
     const house = houseAround(world, player);
     const canStand = (at: Point) => isWalkableInHouse(at, floor, house?.floors);
-    if (canStand(position)) continue;
-    const stairs = house?.floors?.stairs.filter((one) => one.fromFloor === floor || one.toFloor === floor);
-    const place = stairs?.flatMap((stair) => landing(house!, stair, floor) ?? []).find(canStand);
+    const exits = house ? exitsOf(house, floor) : [];
+    const free = lastFree(player);
+    const isKnown = free.floors === house?.floors && free.floor === floor;
+    if (canStand(position) && (isKnown || leadsTo(exits, position, canStand))) {
+      Object.assign(free, { floors: house?.floors, floor });
+      continue;
+    }
+    const place = exits.find(canStand);
     if (place) relocate(player, place, { ...surface, ...place });
     else comeOut(world, player);
   }
+}
+
+/** Where the stairs towards the door end on a floor. */
+function exitsOf(house: PlacedStructure, floor: number): Point[] {
+  return exitStairs(floorsOf(house), floor).flatMap((stair) => landing(house, stair, floor) ?? []);
+}
+
+/** In interior units. No piece of furniture is so narrow that one would step across it. */
+const STRIDE = 4;
+const STEPS = [
+  [1, 0],
+  [-1, 0],
+  [0, 1],
+  [0, -1],
+];
+
+/** Whether one can walk from a place to within reach of one of the stairs. */
+function leadsTo(exits: readonly Point[], start: Point, canStand: (at: Point) => boolean): boolean {
+  const places = [{ column: 0, row: 0 }];
+  const known = new Set(["0,0"]);
+  // The list grows while it is walked through.
+  for (const { column, row } of places) {
+    const at = { x: start.x + column * STRIDE, y: start.y + row * STRIDE };
+    if (!canStand(at)) continue;
+    if (exits.some((exit) => planeDistance(exit, at) <= REACH)) return true;
+    for (const [dx, dy] of STEPS) {
+      const next = { column: column + dx, row: row + dy };
+      const key = `${next.column},${next.row}`;
+      if (known.has(key)) continue;
+      known.add(key);
+      places.push(next);
+    }
+  }
+  return false;
 }
