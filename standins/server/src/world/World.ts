@@ -186,9 +186,10 @@ export class World {
     return next;
   }
 
-  /** From now on the building is in use. */
+  /** From now on the building is in use. It goes behind all others: the House that was finished first stays the home. */
   finish(site: PlacedStructure): PlacedStructure {
-    const building = this.rebuild(site, { complete: true });
+    const building = { ...site, complete: true };
+    this.#build([...this.record.structures.filter(({ id }) => id !== site.id), building]);
     for (const { finished } of this.offers.subjects) finished?.(this, building);
     return building;
   }

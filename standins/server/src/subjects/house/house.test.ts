@@ -86,3 +86,12 @@ test("a friend comes to somebody at home, and out again before the door; others 
   world.leave(mara.account.id);
   expect(sign()).toBe("mara is away. One can visit while they play.");
 });
+
+test("of two Houses the one that was finished first is home, whichever was begun first", () => {
+  const world = emptyWorld();
+  const mara = join(world, "mara");
+  const begun = world.rebuild(raise(world, mara, "CABIN")!, { complete: false });
+  const home = raise(world, mara, "CABIN")!;
+  world.finish(begun);
+  expect(world.homeOf(mara.account.id)?.id).toBe(home.id);
+});
