@@ -1,5 +1,6 @@
 import type { ItemId } from "@brindova/content/items/ids";
 import type { CommandPayloads } from "@brindova/protocol/commands";
+import { turnedFootprint } from "@brindova/rules/game/structures";
 import { type RefitSite, refitSiteNear } from "@brindova/rules/house/refitSite";
 import { expect, test, vi } from "vitest";
 import { act, emptyWorld, join, seen, stand } from "../../testing/worlds";
@@ -63,6 +64,15 @@ function refit(world: World, player: LivePlayer, plan: Plan) {
   expect(act(world, player, "HOME_REFIT", commit).status).toBe("error");
 }
 
+function takeDown(world: World, player: LivePlayer, structure_id: string): string | undefined {
+  const building = world.structure(structure_id)!;
+  const { width, height } = turnedFootprint(building);
+  player.record.position = { x: (building.x + width / 2) * 32, y: (building.y + height) * 32 + 12 };
+  const { message } = act(world, player, "BUILD_DISMANTLE", { structure_id });
+  stand(world, player, 10_000, structure_id);
+  return message;
+}
+
 const held = (player: LivePlayer) =>
   partsOf(player)
     .map(({ item }) => item)
@@ -115,17 +125,10 @@ test("a fitting that is taken down by itself takes its power along, and gives ev
     refit(world, mara, stonePlan(world, mara));
     return seen(world, mara).you.homeWorks!.find(({ family }) => family === "Stone")!.id;
   };
-  const takeDown = (structure_id: string) => {
-    const { x, y } = world.structure(structure_id)!;
-    mara.record.position = { x: (x + 1) * 32, y: (y + 2.5) * 32 };
-    const begun = act(world, mara, "BUILD_DISMANTLE", { structure_id });
-    stand(world, mara, 10_000, structure_id);
-    return begun.message;
-  };
   const stone = fit();
   const specialist_part_id = partsOf(mara).find(({ item }) => item === "FOOTING")!.id;
   refit(world, mara, { fitting_id: stone, branch: "depth", specialist_part_id });
-  takeDown(stone);
+  takeDown(world, mara, stone);
   expect(world.structure(stone)).toBeUndefined();
   expect(seen(world, mara).you.homeWorks).toMatchObject([{ family: "Grove" }]);
   expect(held(mara)).toEqual(all);
@@ -133,9 +136,28 @@ test("a fitting that is taken down by itself takes its power along, and gives ev
   mara.record.position = beside;
   const last = fit();
   refit(world, mara, { remove_id: seen(world, mara).you.homeWorks![0].id });
-  expect(takeDown(last)).toBe("A House keeps at least one fitting.");
+  expect(takeDown(world, mara, last)).toBe("A House keeps at least one fitting.");
   world.remove([world.homeOf(mara.account.id)!]);
   expect(held(mara)).toEqual(all);
+  vi.useRealTimers();
+});
+
+test("a House can be taken down with its last fitting, and a second House leaves the fittings of the first alone", () => {
+  vi.useFakeTimers();
+  const world = emptyWorld();
+  const mara = householder(world, "mara");
+  const all = held(mara);
+  const house = world.homeOf(mara.account.id)!;
+  refit(world, mara, stonePlan(world, mara));
+  const works = () => seen(world, mara).you.homeWorks!;
+  const second = world.rebuild(raise(world, mara, "CABIN")!, { complete: false });
+  takeDown(world, mara, second.id);
+  expect([world.structure(second.id), works().length]).toEqual([undefined, 2]);
+
+  takeDown(world, mara, works()[1].id);
+  expect(works()).toMatchObject([{ starter: true }]);
+  takeDown(world, mara, house.id);
+  expect([world.structure(house.id), held(mara)]).toEqual([undefined, all]);
   vi.useRealTimers();
 });
 

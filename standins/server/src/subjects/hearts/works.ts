@@ -70,10 +70,10 @@ export function materialsIn(
   };
 }
 
-/** Refuses to take down the last one. */
-export function requireOther({ record }: LivePlayer, { id }: PlacedStructure): void {
+/** Refuses to take down the last one by itself. A House goes with all that it has. */
+export function requireOther({ record }: LivePlayer, { id, templateId }: PlacedStructure): void {
   const works = record.heartWorks ?? [];
-  if (works.length === 1 && works[0].id === id) {
+  if (templateId === HEART_WORK_TEMPLATE && works.length === 1 && works[0].id === id) {
     throw new Refusal("INVALID_STATE", "A House keeps at least one fitting.");
   }
 }
@@ -88,11 +88,14 @@ export function endWork(world: World, { templateId, ownerId, id }: PlacedStructu
   returnMaterials(world, owner, materialsIn(work));
 }
 
-/** The house is gone: what stood on its grounds goes too, and what it was made of comes back. The starter waits. */
-export function clearWorks(world: World, { templateId, ownerId }: PlacedStructure): void {
+/**
+ * The house that carries the fittings is gone: what stood on its grounds goes too, and what it was made of comes back. The
+ * starter waits.
+ */
+export function clearWorks(world: World, { templateId, ownerId, id }: PlacedStructure): void {
   const owner = templateId === "CABIN" ? world.playerWith(ownerId) : undefined;
   const works = owner?.record.heartWorks;
-  if (!owner || !works) return;
+  if (!owner || !works || owner.record.assembly?.id !== id) return;
   delete owner.record.heartWorks;
   for (const work of works) {
     const structure = work.starter ? undefined : world.structure(work.id);
