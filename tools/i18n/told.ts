@@ -2080,6 +2080,7 @@ export const TOLD: readonly string[] = [
   "Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.",
   "Take its creator appearance off first: it can't be sold.",
   "Collected {{things}}.",
+  "The rest waits until you have room.",
   "{{name}} bought your {{things}}.",
   "{{coins}} Crowns are yours.",
   "{{things}} sold for {{coins}} Crowns",

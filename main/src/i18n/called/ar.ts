@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "تبيع فقط ما جمعته أو صنعته بنفسك: {{count}}. المشترى والمرتبط بك: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "أزل مظهر المصمم أولاً: لا يمكن بيعه.",
   "told.Collected {{things}}.": "استلمت: {{things}}.",
+  "told.The rest waits until you have room.": "الباقي ينتظر حتى يتسع المكان.",
   "told.{{name}} bought your {{things}}.": "اشترى {{name}} منك: {{things}}.",
   "told.{{coins}} Crowns are yours.": "لك من التيجان {{coins}}.",
   "told.{{things}} sold for {{coins}} Crowns": "بيع (التيجان: {{coins}}): {{things}}",

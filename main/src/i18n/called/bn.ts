@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "শুধু নিজের সংগ্রহ করা বা গড়া জিনিস বেচা যায়: {{count}}। কেনা ও আপনার সঙ্গে বাঁধা: {{kept}}।",
   "told.Take its creator appearance off first: it can't be sold.": "আগে নির্মাতার সাজটি খুলুন: সেটি বেচা যায় না।",
   "told.Collected {{things}}.": "নিলেন: {{things}}।",
+  "told.The rest waits until you have room.": "বাকিটা জায়গা হওয়া পর্যন্ত থাকবে।",
   "told.{{name}} bought your {{things}}.": "{{name}} আপনার থেকে কিনেছেন: {{things}}।",
   "told.{{coins}} Crowns are yours.": "{{coins}} ক্রাউন আপনার।",
   "told.{{things}} sold for {{coins}} Crowns": "{{coins}} ক্রাউনে বিক্রি: {{things}}",

@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "Anbieten kannst du nur, was du selbst gesammelt oder gemacht hast: {{count}}. Gekauft und gebunden: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "Nimm erst das gestaltete Aussehen ab: Es lässt sich nicht verkaufen.",
   "told.Collected {{things}}.": "Abgeholt: {{things}}.",
+  "told.The rest waits until you have room.": "Der Rest wartet, bis du Platz hast.",
   "told.{{name}} bought your {{things}}.": "{{name}} hat dir etwas abgekauft: {{things}}.",
   "told.{{coins}} Crowns are yours.": "Du bekommst {{coins}} Kronen.",
   "told.{{things}} sold for {{coins}} Crowns": "Verkauft für {{coins}} Kronen: {{things}}",

@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "Solo puedes vender lo que has recolectado o hecho tú: {{count}}. Comprado y ligado a ti: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "Quítale antes el aspecto de creador: no se puede vender.",
   "told.Collected {{things}}.": "Recogido: {{things}}.",
+  "told.The rest waits until you have room.": "El resto te espera hasta que tengas sitio.",
   "told.{{name}} bought your {{things}}.": "{{name}} te ha comprado: {{things}}.",
   "told.{{coins}} Crowns are yours.": "Recibes {{coins}} Coronas.",
   "told.{{things}} sold for {{coins}} Crowns": "Vendido por {{coins}} Coronas: {{things}}",

@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "Vous ne pouvez vendre que ce que vous avez récolté ou fabriqué : {{count}}. Acheté et lié : {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "Retirez d’abord son apparence de créateur : elle ne se vend pas.",
   "told.Collected {{things}}.": "Récupéré : {{things}}.",
+  "told.The rest waits until you have room.": "Le reste attend que vous fassiez de la place.",
   "told.{{name}} bought your {{things}}.": "{{name}} vous a acheté : {{things}}.",
   "told.{{coins}} Crowns are yours.": "Vous recevez {{coins}} Couronnes.",
   "told.{{things}} sold for {{coins}} Crowns": "Vendu pour {{coins}} Couronnes : {{things}}",

@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "सिर्फ़ ख़ुद बटोरी या बनाई चीज़ बेच सकते हैं: {{count}}। ख़रीदी हुई और आपसे बँधी: {{kept}}।",
   "told.Take its creator appearance off first: it can't be sold.": "पहले इसका रचनाकार वाला रूप उतारें: वह बिक नहीं सकता।",
   "told.Collected {{things}}.": "लिया: {{things}}।",
+  "told.The rest waits until you have room.": "बाक़ी जगह बनने तक रहेगा।",
   "told.{{name}} bought your {{things}}.": "{{name}} ने आपसे ख़रीदा: {{things}}।",
   "told.{{coins}} Crowns are yours.": "{{coins}} क्राउन आपके हुए।",
   "told.{{things}} sold for {{coins}} Crowns": "{{coins}} क्राउन में बिका: {{things}}",

@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "Hanya hasil kumpulan atau buatanmu yang bisa dijual: {{count}}. Dibeli dan terikat padamu: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "Lepas dulu tampilan dari kreator: itu tidak bisa dijual.",
   "told.Collected {{things}}.": "Diambil: {{things}}.",
+  "told.The rest waits until you have room.": "Sisanya menunggu sampai ada tempat.",
   "told.{{name}} bought your {{things}}.": "{{name}} membeli darimu: {{things}}.",
   "told.{{coins}} Crowns are yours.": "{{coins}} Mahkota menjadi milikmu.",
   "told.{{things}} sold for {{coins}} Crowns": "Terjual {{coins}} Mahkota: {{things}}",

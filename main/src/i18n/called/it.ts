@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "Puoi vendere solo ciò che hai raccolto o fatto tu: {{count}}. Comprato e vincolato: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "Prima togli l’aspetto creato da altri: non si può vendere.",
   "told.Collected {{things}}.": "Ritirato: {{things}}.",
+  "told.The rest waits until you have room.": "Il resto aspetta finché non hai spazio.",
   "told.{{name}} bought your {{things}}.": "{{name}} ha comprato da te: {{things}}.",
   "told.{{coins}} Crowns are yours.": "Ricevi {{coins}} Corone.",
   "told.{{things}} sold for {{coins}} Crowns": "Venduto per {{coins}} Corone: {{things}}",

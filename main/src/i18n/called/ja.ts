@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "売れるのは自分で集めたか作った物だけです：{{count}}。買って手放せない物：{{kept}}。",
   "told.Take its creator appearance off first: it can't be sold.": "先に作者の外観を外してください：それは売れません。",
   "told.Collected {{things}}.": "受け取りました：{{things}}。",
+  "told.The rest waits until you have room.": "残りは、空きができるまで取り置かれます。",
   "told.{{name}} bought your {{things}}.": "{{name}}さんが買いました：{{things}}。",
   "told.{{coins}} Crowns are yours.": "{{coins}}クラウンを受け取りました。",
   "told.{{things}} sold for {{coins}} Crowns": "{{coins}}クラウンで売れました：{{things}}",

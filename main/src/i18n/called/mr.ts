@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "फक्त स्वतः गोळा केलेले किंवा बनवलेले विकता येते: {{count}}. विकत घेतलेले आणि तुमच्याशी बांधलेले: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "आधी निर्मात्याचे रूप काढा: ते विकता येत नाही.",
   "told.Collected {{things}}.": "घेतले: {{things}}.",
+  "told.The rest waits until you have room.": "बाकीचे जागा होईपर्यंत राहील.",
   "told.{{name}} bought your {{things}}.": "{{name}} यांनी तुमच्याकडून घेतले: {{things}}.",
   "told.{{coins}} Crowns are yours.": "{{coins}} क्राउन्स तुमचे.",
   "told.{{things}} sold for {{coins}} Crowns": "{{coins}} क्राउन्सना विकले: {{things}}",

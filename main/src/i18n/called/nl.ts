@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "Je kunt alleen verkopen wat je zelf verzamelde of maakte: {{count}}. Gekocht en gebonden: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "Haal eerst het ontworpen uiterlijk eraf: dat is niet te koop.",
   "told.Collected {{things}}.": "Opgehaald: {{things}}.",
+  "told.The rest waits until you have room.": "De rest wacht tot je ruimte hebt.",
   "told.{{name}} bought your {{things}}.": "{{name}} heeft van je gekocht: {{things}}.",
   "told.{{coins}} Crowns are yours.": "Je krijgt {{coins}} Kronen.",
   "told.{{things}} sold for {{coins}} Crowns": "Verkocht voor {{coins}} Kronen: {{things}}",

@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "You fit sell only wetin you gather or make: {{count}}. Di one wey you buy and e tie to you: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "First comot di creator look: you no fit sell am.",
   "told.Collected {{things}}.": "You don collect: {{things}}.",
+  "told.The rest waits until you have room.": "The rest dey wait till you get space.",
   "told.{{name}} bought your {{things}}.": "{{name}} don buy your own: {{things}}.",
   "told.{{coins}} Crowns are yours.": "{{coins}} Crowns don be your own.",
   "told.{{things}} sold for {{coins}} Crowns": "E don sell for {{coins}} Crowns: {{things}}",

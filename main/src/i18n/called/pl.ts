@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "Sprzedać można tylko własne zbiory i wyroby: {{count}}. Kupione i przypisane: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "Najpierw zdejmij wygląd od twórcy: nie można go sprzedać.",
   "told.Collected {{things}}.": "Odebrano: {{things}}.",
+  "told.The rest waits until you have room.": "Reszta poczeka, aż będzie miejsce.",
   "told.{{name}} bought your {{things}}.": "{{name}} kupuje od ciebie: {{things}}.",
   "told.{{coins}} Crowns are yours.": "Dostajesz korony: {{coins}}.",
   "told.{{things}} sold for {{coins}} Crowns": "Sprzedano (korony: {{coins}}): {{things}}",

@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "Você só pode vender o que coletou ou fez: {{count}}. Comprado e vinculado: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "Antes tire a aparência de criador: ela não pode ser vendida.",
   "told.Collected {{things}}.": "Retirado: {{things}}.",
+  "told.The rest waits until you have room.": "O resto espera até você ter espaço.",
   "told.{{name}} bought your {{things}}.": "{{name}} comprou de você: {{things}}.",
   "told.{{coins}} Crowns are yours.": "Você recebe {{coins}} Coroas.",
   "told.{{things}} sold for {{coins}} Crowns": "Vendido por {{coins}} Coroas: {{things}}",

@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "Poți vinde doar ce ai strâns sau făcut tu: {{count}}. Cumpărate și legate: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "Scoate întâi aspectul de creator: nu se poate vinde.",
   "told.Collected {{things}}.": "Ridicat: {{things}}.",
+  "told.The rest waits until you have room.": "Restul așteaptă până ai loc.",
   "told.{{name}} bought your {{things}}.": "{{name}} a cumpărat de la tine: {{things}}.",
   "told.{{coins}} Crowns are yours.": "Primești Coroane: {{coins}}.",
   "told.{{things}} sold for {{coins}} Crowns": "Vândut (Coroane: {{coins}}): {{things}}",

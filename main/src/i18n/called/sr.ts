@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "Можеш продати само оно што си сам сакупио или направио: {{count}}. Купљено и везано: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "Прво скини ауторски изглед: он се не може продати.",
   "told.Collected {{things}}.": "Преузето: {{things}}.",
+  "told.The rest waits until you have room.": "Остатак чека док не буде места.",
   "told.{{name}} bought your {{things}}.": "{{name}} купује од тебе: {{things}}.",
   "told.{{coins}} Crowns are yours.": "Добијаш круне: {{coins}}.",
   "told.{{things}} sold for {{coins}} Crowns": "Продато (круне: {{coins}}): {{things}}",

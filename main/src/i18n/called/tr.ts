@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "Yalnızca kendi topladığın ya da yaptığın satılır: {{count}}. Satın alınıp sana bağlanan: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "Önce tasarımcı görünümünü çıkar: o satılamaz.",
   "told.Collected {{things}}.": "Alındı: {{things}}.",
+  "told.The rest waits until you have room.": "Kalanı yer açana dek bekler.",
   "told.{{name}} bought your {{things}}.": "{{name}} senden satın aldı: {{things}}.",
   "told.{{coins}} Crowns are yours.": "{{coins}} Taç senin.",
   "told.{{things}} sold for {{coins}} Crowns": "{{coins}} Taç karşılığında satıldı: {{things}}",

@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "Продати можна лише зібране чи зроблене вами: {{count}}. Куплене й прив’язане: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "Спершу зніміть авторський вигляд: його не можна продати.",
   "told.Collected {{things}}.": "Забрано: {{things}}.",
+  "told.The rest waits until you have room.": "Решта чекатиме, доки не буде місця.",
   "told.{{name}} bought your {{things}}.": "{{name}} купує у вас: {{things}}.",
   "told.{{coins}} Crowns are yours.": "Ви отримуєте крони: {{coins}}.",
   "told.{{things}} sold for {{coins}} Crowns": "Продано (крони: {{coins}}): {{things}}",

@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "صرف خود جمع کی یا بنائی چیز بیچ سکتے ہیں: {{count}}۔ خریدی ہوئی اور آپ سے بندھی: {{kept}}۔",
   "told.Take its creator appearance off first: it can't be sold.": "پہلے اس کی تخلیق کار والی صورت اتاریں: وہ بک نہیں سکتی۔",
   "told.Collected {{things}}.": "لے لیا: {{things}}۔",
+  "told.The rest waits until you have room.": "باقی جگہ بننے تک رہے گا۔",
   "told.{{name}} bought your {{things}}.": "{{name}} نے آپ سے خریدا: {{things}}۔",
   "told.{{coins}} Crowns are yours.": "{{coins}} کراؤن آپ کے ہوئے۔",
   "told.{{things}} sold for {{coins}} Crowns": "{{coins}} کراؤن میں بکا: {{things}}",

@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "Chỉ bán được đồ bạn tự nhặt hoặc tự làm: {{count}}. Đồ mua và gắn với bạn: {{kept}}.",
   "told.Take its creator appearance off first: it can't be sold.": "Hãy gỡ diện mạo của người thiết kế trước: không bán được nó.",
   "told.Collected {{things}}.": "Đã nhận: {{things}}.",
+  "told.The rest waits until you have room.": "Phần còn lại chờ đến khi bạn có chỗ.",
   "told.{{name}} bought your {{things}}.": "{{name}} đã mua của bạn: {{things}}.",
   "told.{{coins}} Crowns are yours.": "Bạn nhận {{coins}} vương miện.",
   "told.{{things}} sold for {{coins}} Crowns": "Bán được {{coins}} vương miện: {{things}}",

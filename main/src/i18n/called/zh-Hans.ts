@@ -3937,6 +3937,7 @@ const texts: Dictionary = {
   "told.Only {{count}} self-crafted/gathered unit(s) may be listed; {{kept}} unit(s) are Craft-Bound to Buyer.": "只能出售自己采集或制作的：{{count}}。买来并绑定的：{{kept}}。",
   "told.Take its creator appearance off first: it can't be sold.": "先取下创作者外观：它不能出售。",
   "told.Collected {{things}}.": "已领取：{{things}}。",
+  "told.The rest waits until you have room.": "其余的等你腾出空间再取。",
   "told.{{name}} bought your {{things}}.": "{{name}} 买了你的：{{things}}。",
   "told.{{coins}} Crowns are yours.": "你得到 {{coins}} 皇冠币。",
   "told.{{things}} sold for {{coins}} Crowns": "以 {{coins}} 皇冠币卖出：{{things}}",

@@ -45,38 +45,46 @@ export function takeMaterials(
   return { ok: true, ...stores };
 }
 
-/** Puts goods into the pack, and what it does not hold into the cabinet of a finished house: all of them or none. */
-export function putAway(
+type Kept = Pick<Stores, "bag" | "houseStorage">;
+
+/** The cabinet only takes what belongs to a finished house. */
+type Place = "bag" | "storage" | "bag, then storage";
+
+/** Puts away as much as finds room there, and tells what does not. */
+export function putWhatFits<Goods extends Material>(
   player: Player,
-  goods: readonly Material[],
-): Pick<Stores, "bag" | "houseStorage"> | undefined {
+  place: Place,
+  goods: readonly Goods[],
+): Kept & { left: Goods[] } {
   let { bag, houseStorage } = player;
-  for (const { itemId, qty } of goods) {
-    const packed = addItemWithinCarryCapacity(bag, itemId, qty, carryCapacityOf(player, bag));
-    bag = packed.inventory;
-    if (packed.remainder === 0) continue;
-    if (!player.hasHome) return undefined;
-    const shelved = addToCabinet(houseStorage, itemId, packed.remainder);
-    if (shelved.remainder > 0) return undefined;
-    houseStorage = shelved.storage;
+  const left: Goods[] = [];
+  for (const stack of goods) {
+    const { itemId } = stack;
+    let { qty } = stack;
+    if (place !== "storage") {
+      const packed = addItemWithinCarryCapacity(bag, itemId, qty, carryCapacityOf(player, bag));
+      bag = packed.inventory;
+      qty = packed.remainder;
+    }
+    if (place !== "bag" && player.hasHome && qty > 0) {
+      const shelved = addToCabinet(houseStorage, itemId, qty);
+      houseStorage = shelved.storage;
+      qty = shelved.remainder;
+    }
+    if (qty > 0) left.push({ ...stack, qty });
   }
-  return { bag, houseStorage };
+  return { bag, houseStorage, left };
 }
 
 /** Puts goods where their owner asked for them: all of them or none. */
-export function putInto(
-  player: Player,
-  place: "bag" | "storage",
-  goods: readonly Material[],
-): Pick<Stores, "bag" | "houseStorage"> | undefined {
-  if (place === "bag") return putAway({ ...player, hasHome: false }, goods);
-  let { houseStorage } = player;
-  for (const { itemId, qty } of goods) {
-    const shelved = addToCabinet(houseStorage, itemId, qty);
-    if (!player.hasHome || shelved.remainder > 0) return undefined;
-    houseStorage = shelved.storage;
-  }
-  return { bag: player.bag, houseStorage };
+export function putInto(player: Player, place: Place, goods: readonly Material[]): Kept | undefined {
+  const { left, ...stored } = putWhatFits(player, place, goods);
+  return left.length > 0 ? undefined : stored;
+}
+
+/** The same with the pack, and the cabinet for what that does not hold. */
+export function putAway(player: Player, goods: readonly Material[]): Kept | undefined {
+  return putInto(player, "bag, then storage", goods);
 }
 
 export const noRoomIn = (place: "bag" | "storage") =>
@@ -114,9 +122,11 @@ export function takeFromSlots(slots: Slot[], itemId: string, wanted: number): nu
   return left;
 }
 
-/** A material that stands in a list twice is needed twice. */
-function totals(materials: readonly Material[]): Material[] {
-  const sums = new Map<string, number>();
+/** One line for each kind: a material that stands in a list twice is needed twice. */
+export function totals<Id extends string>(
+  materials: readonly { itemId: Id; qty: number }[],
+): { itemId: Id; qty: number }[] {
+  const sums = new Map<Id, number>();
   for (const { itemId, qty } of materials) sums.set(itemId, (sums.get(itemId) ?? 0) + qty);
   return [...sums].map(([itemId, qty]) => ({ itemId, qty }));
 }

@@ -2,6 +2,7 @@ import { USUAL_REACH } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { dismantleDurationMs, dismantleTargetId } from "@brindova/rules/game/dismantling";
 import { refundSite, siteCenter } from "@brindova/rules/play/sites";
+import { whereItWaits } from "@brindova/rules/play/trade/claims";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
@@ -100,12 +101,14 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
   const message = world.apply(player, outcome) ?? "";
   takeBoundBack(player, structure);
   record.commissioned = infrastructureOf(world, player).commissioned;
+  const { pendingClaims } = record;
   world.remove([structure]);
   for (const resource of ["Vurozore", "Shorestone", "Vudadorov"] as const) {
     const qty = toGround[resource];
     if (qty > 0) layOnGround(world, { kind: "resource", resource, qty }, record.position);
   }
-  return message;
+  // What stood in it or around it came back as well.
+  return record.pendingClaims === pendingClaims ? message : message + whereItWaits(record);
 }
 
 function removable(world: World, player: LivePlayer, id: string): PlacedStructure {

@@ -7,6 +7,7 @@ import {
   type RoomFurnishingId,
   VERTICAL_MODULE_COSTS,
 } from "@brindova/content/cabin";
+import { houseLayoutLimitError } from "@brindova/content/game/home-island";
 import { roomFurnishingPlacementError } from "@brindova/rules/house/furnishing";
 import { legalRooms, legalStairs, ROOM_SIZE, stairAt, supportCells } from "@brindova/rules/house/growth";
 import type { Material } from "@brindova/rules/play/materials";
@@ -44,6 +45,8 @@ export const buildRoom: Command<"HOME_VERTICAL_BUILD_ROOM"> = (world, player, { 
     (place) => place.x === x && place.y === y,
   );
   if (floor === 0 || !isLegal) throw new Refusal("INVALID_PLACEMENT", "A room can't rest there.");
+  const full = houseLayoutLimitError(floors.rooms.length);
+  if (full) throw new Refusal("INVALID_STATE", full);
   const parts = pay(world, player, floorModuleCost(floor));
   const place = { x, y, width: ROOM_SIZE, height: ROOM_SIZE };
   const room = {

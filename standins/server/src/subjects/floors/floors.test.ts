@@ -1,3 +1,4 @@
+import { randomUUID } from "node:crypto";
 import { roomGridToPixels } from "@brindova/content/cabin";
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
@@ -143,6 +144,16 @@ test("who stands outside sees how high a house is", () => {
   for (const floor of [1, -1]) expect(buildRoom(floor).status).toBe("ok");
   expect(shown()).toMatchObject({ upperStoreys: 1, basementDepth: 1 });
   expect(mara.record.surface?.floor).toBe(0);
+});
+
+test("a house takes no more rooms than a page can be told of, and shows so many of an older one", () => {
+  const { world, house, layout, buildRoom } = atHome();
+  buildRoom(1);
+  const { floors } = world.structure(house.id)!;
+  const rooms = Array.from({ length: 65 }, () => ({ ...floors!.rooms[0]!, id: randomUUID() }));
+  world.rebuild(world.structure(house.id)!, { floors: { ...floors!, rooms } });
+  expect(layout().rooms).toHaveLength(64);
+  expect(buildRoom(-1).message).toBe("House layout limit reached (64).");
 });
 
 test("a board that shows an older house builds nothing, and nobody else's does", () => {

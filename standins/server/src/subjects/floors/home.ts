@@ -1,4 +1,5 @@
 import { FLOOR_IDS, floorId } from "@brindova/content/cabin";
+import { HOUSE_LAYOUT_LIMIT } from "@brindova/content/game/home-island";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { footprintCells } from "@brindova/rules/game/structures";
@@ -60,6 +61,9 @@ export function houseToBuildOn(world: World, player: LivePlayer, revision?: numb
   return house;
 }
 
+/** As many as a page can be told of. */
+const MOST_STAIRS = 32;
+
 /** What the page is told of a house's floors; nothing as long as there is only the ground floor. */
 export function verticalHomeOf(house: PlacedStructure, homeId: string): GameState["verticalHome"] {
   const { floors } = house;
@@ -73,8 +77,9 @@ export function verticalHomeOf(house: PlacedStructure, homeId: string): GameStat
     furnishings: [...furnishings],
     migratedFromGround: true,
     floors: FLOOR_IDS.filter((id) => inUse.has(id)),
-    rooms: rooms.map(({ partIds: _, ...room }) => room),
-    stairs: stairs.map(({ partIds: _, ...stair }) => stair),
+    // Houses of older saves may have more.
+    rooms: rooms.slice(0, HOUSE_LAYOUT_LIMIT).map(({ partIds: _, ...room }) => room),
+    stairs: stairs.slice(0, MOST_STAIRS).map(({ partIds: _, ...stair }) => stair),
   };
 }
 

@@ -1,5 +1,5 @@
 import { buyFromTrader, sellToTrader } from "@brindova/rules/play/market";
-import { collectClaim } from "@brindova/rules/play/trade/claims";
+import { collectClaim, shownClaims } from "@brindova/rules/play/trade/claims";
 import type { ConfiguredCraft } from "@brindova/rules/play/trade/maker";
 import { makerOf } from "../../world/makers";
 import { settle, spend } from "../../world/settle";
@@ -12,8 +12,6 @@ import { listingsFor, searchMarket, shown } from "./offered";
 import { PIECE_COMMANDS } from "./pieces";
 import { requireStore, storesOf } from "./stores";
 import { cancel, fulfil, post } from "./workOrders";
-
-const MOST_SHOWN = 64;
 
 /** Buying and selling, with the exchange and between players, and the single pieces that are worth it. */
 export const TRADE: Subject = {
@@ -58,7 +56,7 @@ export const TRADE: Subject = {
     return {
       gemSettings: [...gemSettings],
       configuredCrafts: [...configuredCrafts],
-      pendingClaims: pendingClaims.slice(0, MOST_SHOWN),
+      pendingClaims: shownClaims(pendingClaims),
       creatorEntitlements: entitlementsOf(world, player),
     };
   },

@@ -1,10 +1,11 @@
 import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
+import { ITEM_IDS } from "@brindova/content/items/ids";
 import { craftRecipe as recipeById } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
 import { describe, expect, test } from "vitest";
 import { bagOf, cabinetOf, filled, held, inBag, stored } from "../../inventory/fixtures";
 import { atLevel, did, maker, whyNot } from "../fixtures";
-import { collectClaim } from "./claims";
+import { collectClaim, deliver, shownClaims } from "./claims";
 import { dressPiece, makePiece } from "./creatorCrafts";
 import { setGem } from "./gems";
 import { makeGoods, planGoods } from "./goods";
@@ -109,6 +110,38 @@ describe("the market of players", () => {
     const collected = changed(home, did(collectClaim(home, "c", "storage")).changes);
     expect([held(collected.houseStorage.slots), collected.pendingClaims]).toEqual([{ 0: "5 TIMBER" }, []]);
     expect(collected.stewardship.boundCounts).toEqual({});
+  });
+
+  test("what comes back piece by piece is one claim, and more than any pack holds is taken in turns", () => {
+    const full = maker({ bag: bagOf(filled(0, 23, "FARMING_HOE")) });
+    const from = { id: "c", sourceKey: "house", reason: "taken_down", isBought: true, now: 1 };
+    const frames = Array.from({ length: 40 }, () => ({ itemId: "FRAME", qty: 1, source: "bag" }) as const);
+    const once = changed(full, deliver(full, frames, from));
+    const waiting = changed(once, deliver(once, frames, { ...from, id: "d" }));
+    expect(waiting.pendingClaims).toMatchObject([{ id: "c", items: [{ itemId: "FRAME", qty: 80 }] }]);
+    const empty = { ...waiting, bag: bagOf({}) };
+    const { changes, notice } = did(collectClaim(empty, "c"));
+    expect(notice?.text).toBe("Collected 24× Frame. The rest waits until you have room.");
+    expect(changes?.stewardship?.boundCounts).toEqual({ FRAME: 24 });
+    expect(changes?.pendingClaims).toMatchObject([{ id: "c", items: [{ itemId: "FRAME", qty: 56 }] }]);
+  });
+
+  test("the page is told of no more claims and lines than it takes, also of those that an older save has", () => {
+    const items = ITEM_IDS.slice(0, 40).flatMap((itemId) => [
+      { itemId, qty: 1, slotIndex: 4 },
+      { itemId, qty: 2 },
+    ]);
+    const claim = {
+      id: "c",
+      sourceKey: "house",
+      reason: "taken_down",
+      status: "pending",
+      items,
+      createdAt: 1,
+    } as const;
+    const shown = shownClaims(Array(65).fill(claim));
+    expect([shown.length, shown[0]!.items.length]).toEqual([64, 32]);
+    expect(shown[0]!.items[0]).toEqual({ itemId: ITEM_IDS[0], qty: 3 });
   });
 });
 
