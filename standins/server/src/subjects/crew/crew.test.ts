@@ -3,6 +3,8 @@ import { act, emptyWorld, join, pass } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { gameFor } from "../../world/view";
 import type { World } from "../../world/World";
+import { joinCrew } from "./crews";
+import { markReady, propose } from "./proposals";
 
 function invited(world: World, host: LivePlayer, guest: LivePlayer): string {
   expect(act(world, host, "DOCK_INVITE", { account_id: guest.account.id }).status).toBe("ok");
@@ -33,6 +35,16 @@ test("an invitation makes one crew of two, and who stays leads on", () => {
   expect(act(world, jonas, "FLOTILLA_LEAVE", { account_id: edda.account.id }).status).toBe("ok");
   expect([crewNames(world, edda), crewNames(world, jonas)]).toEqual([["edda"], ["jonas"]]);
   expect(act(world, jonas, "FLOTILLA_LEAVE", {}).code).toBe("INVALID_STATE");
+});
+
+test("whoever leaves a crew is not ready for its journeys any more", () => {
+  const world = emptyWorld();
+  const [mara, jonas, edda] = ["mara", "jonas", "edda"].map((name) => join(world, name));
+  for (const mate of [jonas, edda]) joinCrew(world, mate, mara);
+  propose(world, mara, { destination: "HARBOUR", intent: "TRANSFER" });
+  for (const mate of [jonas, edda]) markReady(world, mate);
+  act(world, jonas, "FLOTILLA_LEAVE", {});
+  expect(gameFor(world, mara).flotillas[0].proposal?.ready).toEqual([mara.account.id, edda.account.id]);
 });
 
 test("an invitation runs out, and counts no more when its sender has joined another crew", () => {

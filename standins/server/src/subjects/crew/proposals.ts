@@ -17,7 +17,10 @@ const proposalsIn = unsaved((_world: World) => new Map<string, Proposal>());
 
 export function proposalOf(world: World, crewId: string): Proposal | undefined {
   const proposal = proposalsIn(world).get(crewId);
-  return proposal && proposal.expiresAt > Date.now() ? proposal : undefined;
+  if (!proposal || proposal.expiresAt <= Date.now()) return undefined;
+  // Whoever has left the crew has no say any more.
+  const ready = proposal.ready.filter((id) => world.record.players[id]?.crewId === crewId);
+  return { ...proposal, ready };
 }
 
 type Plan = Pick<Proposal, "destination" | "intent" | "waygateTarget">;
@@ -69,7 +72,7 @@ export function markReady(world: World, { account, record }: LivePlayer): void {
 
 /** Whoever has gone somewhere else is asked again. */
 export function takeBackReady(world: World, { account, record }: LivePlayer): void {
-  const proposal = proposalsIn(world).get(record.crewId);
+  const proposal = proposalOf(world, record.crewId);
   if (!proposal) return;
   const ready = proposal.ready.filter((id) => id !== account.id);
   proposalsIn(world).set(record.crewId, { ...proposal, ready });
