@@ -6,9 +6,9 @@ import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { hallWith, isNeighbour, requireAtHall } from "../halls/neighbours";
 import type { Reply } from "../subject";
-import { amend, requireOwner } from "./project";
+import { amend, isOfHall, requireOwner } from "./project";
 import type { SharedProject } from "./records";
-import { returnAll } from "./supplies";
+import { endProject } from "./supplies";
 
 /** Projects on the board of a Community Hall: those that somebody posted there, and those of the Hall itself. */
 
@@ -32,8 +32,8 @@ export function unpin(world: World, player: LivePlayer, project: SharedProject):
   return { message: "Project removed from the board." };
 }
 
-function requireMovable({ upgradeHallId, templateId }: SharedProject): void {
-  if (!upgradeHallId && templateId !== "LOOKOUT_WALK") return;
+function requireMovable(project: SharedProject): void {
+  if (!isOfHall(project)) return;
   throw new Refusal("INVALID_STATE", "This project belongs to its Hall.");
 }
 
@@ -54,18 +54,11 @@ export function hallOfOpening(world: World, player: LivePlayer, wish: Opening): 
 
 /** Refuses what another project has done, or is about to do, for the same Hall. */
 export function requireHallNeedsIt(world: World, project: SharedProject): void {
-  const { id, templateId, upgradeHallId, hallId, site } = project;
-  if (!upgradeHallId && templateId !== "LOOKOUT_WALK") return;
+  const { upgradeHallId, hallId, site } = project;
+  if (!isOfHall(project)) return;
   const hall = hallWith(world, hallId ?? "");
-  const isPlanned = world.record.projects.some(
-    (other) =>
-      other.id !== id &&
-      other.status === "open" &&
-      other.hallId === hallId &&
-      other.templateId === templateId &&
-      other.upgradeHallId === upgradeHallId,
-  );
-  if (isPlanned) throw new Refusal("INVALID_STATE", "This Hall has such a project already.");
+  if (rivalsOf(world, project).some(({ status }) => status === "open"))
+    throw new Refusal("INVALID_STATE", "This Hall has such a project already.");
   const isExpanded = hall.communityHall?.tier === 2;
   if (upgradeHallId) {
     if (isExpanded) throw new Refusal("INVALID_STATE", "This Hall is expanded already.");
@@ -81,11 +74,23 @@ export function requireHallNeedsIt(world: World, project: SharedProject): void {
   if (!isBeside) throw new Refusal("INVALID_PLACEMENT", "The Lookout Walk stands beside its Hall.");
 }
 
+/** What others planned for the same place of the same Hall. */
+export function rivalsOf(world: World, project: SharedProject): SharedProject[] {
+  const { id, templateId, upgradeHallId, hallId } = project;
+  if (!isOfHall(project)) return [];
+  return world.record.projects.filter(
+    (other) =>
+      other.id !== id &&
+      other.hallId === hallId &&
+      other.templateId === templateId &&
+      other.upgradeHallId === upgradeHallId,
+  );
+}
+
 /** What belonged to a Hall ends with it, and what hung on its board goes on without. */
 export function takeDownBoard(world: World, hallId: string): void {
   for (const project of world.record.projects.filter((one) => one.hallId === hallId)) {
-    const isOfHall = project.upgradeHallId || project.templateId === "LOOKOUT_WALK";
-    if (isOfHall) returnAll(world, project, { status: "cancelled" });
+    if (isOfHall(project)) endProject(world, project);
     else amend(world, project, { hallId: undefined });
   }
 }

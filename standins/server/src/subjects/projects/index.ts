@@ -10,8 +10,9 @@ import { rememberDeed } from "../stories/facts";
 import type { Reply, Subject } from "../subject";
 import { hallOfOpening, pin, requireHallNeedsIt, takeDownBoard, unpin } from "./boards";
 import { cancelJob, claimJob, leaveJob, prepare, quoteJob, requestJob } from "./jobs";
+import { letLapse } from "./lapse";
 import { lookoutTargets, plantLookout, useLookout } from "./lookouts";
-import { answer, decide, grant, propose, renew, revoke, withoutPerson } from "./members";
+import { answer, decide, forgetPerson, grant, propose, renew, revoke } from "./members";
 import {
   amend,
   amendPlace,
@@ -25,7 +26,7 @@ import {
 } from "./project";
 import type { SharedProject } from "./records";
 import { raiseProject, requireFreeSite } from "./site";
-import { configure, deposit, returnAll, stage, withdraw } from "./supplies";
+import { configure, deposit, endProject, returnAll, stage, withdraw } from "./supplies";
 import { projectsFor } from "./view";
 
 type Request = CommandPayloads["HOME_PROJECT"];
@@ -67,15 +68,12 @@ export const PROJECTS: Subject = {
   removed: (world, { id, communityHall }) => {
     if (communityHall) takeDownBoard(world, id);
   },
+  everySecond: letLapse,
   forget: (world, accountId) => {
     for (const project of world.record.projects) {
-      if (project.ownerId === accountId) returnAll(world, project, {});
-      else {
-        const members = project.members.filter((one) => one.accountId !== accountId);
-        amend(world, project, { ...withoutPerson(project, accountId), members });
-      }
+      if (project.ownerId === accountId) endProject(world, project);
+      else forgetPerson(world, project, accountId);
     }
-    world.record.projects = world.record.projects.filter(({ ownerId }) => ownerId !== accountId);
   },
 };
 
@@ -83,16 +81,6 @@ function open(world: World, player: LivePlayer, request: Extract<Request, { acti
   const { template_id: templateId = "CHART_HOUSE", site, label, preset_label, include_expansion } = request;
   const { upgrade_hall_id: upgradeHallId } = request;
   const hall = hallOfOpening(world, player, request);
-  const { id: ownerId } = player.account;
-  const isOpen = world.record.projects.some(
-    (one) =>
-      one.ownerId === ownerId &&
-      one.status === "open" &&
-      one.templateId === templateId &&
-      one.upgradeHallId === upgradeHallId,
-  );
-  if (isOpen) throw new Refusal("INVALID_STATE", "You have such a project already. Finish it first.");
-  if (!upgradeHallId) requireStanding(world, player, templateId);
   const building = {
     templateId,
     upgradeHallId,
@@ -101,7 +89,8 @@ function open(world: World, player: LivePlayer, request: Extract<Request, { acti
   const project: SharedProject = {
     id: randomUUID(),
     revision: 1,
-    ownerId,
+    workedAt: Date.now(),
+    ownerId: player.account.id,
     ...building,
     hallId: hall?.id,
     status: "open",
@@ -114,14 +103,34 @@ function open(world: World, player: LivePlayer, request: Extract<Request, { acti
     proposals: [],
     quiet: [],
   };
-  requireHallNeedsIt(world, project);
-  requireFreeSite(world, project);
-  world.record.projects = [...world.record.projects, project];
+  requireBeginning(world, player, project);
+  const older = plansLike(world, project);
+  world.record.projects = [...world.record.projects.filter((one) => !older.includes(one)), project];
   world.changed();
   return {
     message: "Project opened. Supply its parts, alone or with helpers.",
     data: { open_panel: "home_project", structure_id: project.id },
   };
+}
+
+function requireBeginning(world: World, player: LivePlayer, project: SharedProject): void {
+  if (plansLike(world, project).some(({ status }) => status === "open")) {
+    throw new Refusal("INVALID_STATE", "You have such a project already. Finish it first.");
+  }
+  if (!project.upgradeHallId) requireStanding(world, player, project.templateId);
+  requireHallNeedsIt(world, project);
+  requireFreeSite(world, project);
+}
+
+/** Its owner's others for the same building: at most one is under way, and a new one takes the place of those given up. */
+function plansLike(world: World, { id, ownerId, templateId, upgradeHallId }: SharedProject): SharedProject[] {
+  return world.record.projects.filter(
+    (one) =>
+      one.id !== id &&
+      one.ownerId === ownerId &&
+      one.templateId === templateId &&
+      one.upgradeHallId === upgradeHallId,
+  );
 }
 
 function obey(
@@ -185,8 +194,7 @@ function obey(
       return { message: "Project cancelled. All supplies went back." };
     case "reopen":
       requireOwner(project, player);
-      requireHallNeedsIt(world, project);
-      requireFreeSite(world, project);
+      requireBeginning(world, player, project);
       amend(world, project, { status: "open" });
       return { message: "Project opened again." };
     case "pin_board":

@@ -13,13 +13,15 @@ import { creditMakers } from "../crafting/practices";
 import type { FittedPart } from "../parts/parts";
 import { rememberDeed } from "../stories/facts";
 import type { Reply } from "../subject";
-import { amendPlace, placeIn, requireOwner, requireRight } from "./project";
+import { amendPlace, offered, placeIn, requireOwner, requireRight } from "./project";
 import type { Job, Place, SharedProject } from "./records";
 import { giveBack, suppliedOf, takeOwn } from "./supplies";
 
 /** Parts that somebody else prepares at a machine, from the project's stock or from their own. */
 
 const QUOTE_MS = 60_000;
+/** What somebody took on is free again when they haven't worked on it for so long. */
+const JOB_MS = 7 * 24 * 60 * 60_000;
 
 export function requestJob(
   world: World,
@@ -59,8 +61,8 @@ export function claimJob(
   requireRight(project, player, "WORK");
   if (job.mode === "volunteer") requireRight(project, player, "SUPPLY");
   if (job.claimId) throw new Refusal("INVALID_STATE", "Somebody prepares this part already.");
-  const claimed = { ...job, holderId: player.account.id, claimId: randomUUID() };
-  amendPlace(world, project, place, { job: claimed });
+  const claim = { holderId: player.account.id, claimId: randomUUID(), expiresAt: Date.now() + JOB_MS };
+  amendPlace(world, project, place, { job: { ...job, ...claim } });
   const { recipe } = resolveProjectSlot(place.id, place.finish);
   return { message: `Prepare the ${recipe.name} at its machine, then fit it at the site.` };
 }
@@ -73,7 +75,7 @@ export function leaveJob(
 ): Reply {
   const { place, job } = jobIn(project, reference);
   if (job.holderId !== account.id) throw new Refusal("FORBIDDEN", "That is somebody else's job.", 403);
-  amendPlace(world, project, place, { job: { id: job.id, mode: job.mode } });
+  amendPlace(world, project, place, { job: offered(job) });
   return {};
 }
 
@@ -117,7 +119,7 @@ export function quoteJob(world: World, player: LivePlayer, project: SharedProjec
   });
   const { structure_id: structureId, machine_id: machineId } = at;
   const quote = { id: randomUUID(), expiresAt: Date.now() + QUOTE_MS, structureId, machineId, lines };
-  amendPlace(world, project, place, { job: { ...job, quote } });
+  amendPlace(world, project, place, { job: { ...job, quote, expiresAt: Date.now() + JOB_MS } });
   return {};
 }
 
@@ -142,13 +144,20 @@ export function prepare(
     makerId,
     ...(place.finish && { finish: place.finish }),
   };
-  // Whose stock it was made from, to them it would go back.
-  const accountId = mode === "volunteer" ? makerId : project.ownerId;
+  const accountId = mode === "volunteer" ? makerId : mainGiverOf(place);
   const supply = { id: randomUUID(), accountId, itemId, qty: 1, ...(part && { part }) };
   amendPlace(world, project, place, { part: supply, supplies: [], job: undefined });
   if (part) creditMakers(world, "project", [part]);
   rememberDeed(world, player, "usefulWork");
   return { message: `${recipe.name} prepared. It can be fitted at the site.` };
+}
+
+/** To whom a part goes back that was made of what several people gave. */
+function mainGiverOf({ supplies }: Place): string {
+  const given = (id: string) =>
+    supplies.reduce((sum, { accountId, qty }) => sum + (accountId === id ? qty : 0), 0);
+  const givers = supplies.map(({ accountId }) => accountId);
+  return givers.toSorted((one, other) => given(other) - given(one))[0];
 }
 
 function claimedJob(

@@ -6,8 +6,8 @@ import type { World } from "../../world/World";
 import { tellOf } from "../friends/friendships";
 import { areApart } from "../safety/blocks";
 import type { Reply } from "../subject";
-import { amend, requireOwner, requireRight } from "./project";
-import type { Member, SharedProject } from "./records";
+import { amend, isHeld, offered, requireOwner, requireRight } from "./project";
+import type { Member, SharedProject, Supply } from "./records";
 import { requireFreeSite } from "./site";
 import { returnAll } from "./supplies";
 
@@ -25,7 +25,7 @@ export function grant(
   const guest = world.players.get(accountId);
   if (!guest || guest === player || areApart(player.record, guest.record))
     throw new Refusal("NOT_FOUND", "That explorer is not here just now.");
-  const others = project.members.filter((one) => one.accountId !== accountId && one.expiresAt > Date.now());
+  const others = project.members.filter((one) => one.accountId !== accountId);
   if (others.length >= PROJECT_MEMBER_LIMIT - 1) throw new Refusal("INVALID_STATE", "This project is full.");
   const member = { id: randomUUID(), accountId, rights: ["VIEW", ...rights.filter((one) => one !== "VIEW")] };
   const invited = { ...member, expiresAt: Date.now() + GRANT_MS, accepted: false } as Member;
@@ -43,48 +43,72 @@ export function answer(
 ): Reply {
   const member = memberIn(project, id);
   if (member.accountId !== account.id) throw new Refusal("FORBIDDEN", "That invitation is not for you.", 403);
-  if (accepted) replace(world, project, member, { ...member, accepted });
-  else replace(world, project, member);
+  if (accepted) change(world, project, member, { accepted });
+  else remove(world, project, member);
   return {};
 }
 
 export function renew(world: World, player: LivePlayer, project: SharedProject, id: string): Reply {
   requireOwner(project, player);
   const member = memberIn(project, id);
-  replace(world, project, member, { ...member, expiresAt: Date.now() + GRANT_MS });
+  change(world, project, member, { expiresAt: Date.now() + GRANT_MS });
   return { message: "Renewed for seven days." };
 }
 
 export function revoke(world: World, player: LivePlayer, project: SharedProject, id: string): Reply {
   requireOwner(project, player);
-  replace(world, project, memberIn(project, id));
+  remove(world, project, memberIn(project, id));
   return {};
 }
 
 function memberIn({ members }: SharedProject, id: string): Member {
-  const member = members.find((one) => one.id === id && one.expiresAt > Date.now());
+  const member = members.find((one) => one.id === id);
   if (!member) throw new Refusal("NOT_FOUND", "That invitation is over.", 404);
   return member;
 }
 
-/** Whoever leaves a project leaves its jobs too. */
-function replace(world: World, project: SharedProject, member: Member, next?: Member): void {
-  const members = project.members.flatMap((one) => (one !== member ? [one] : next ? [next] : []));
-  amend(world, project, { members, ...(next ? {} : withoutPerson(project, member.accountId)) });
+function change(world: World, project: SharedProject, member: Member, changes: Partial<Member>): void {
+  const changed = { ...member, ...changes };
+  amend(world, project, { members: project.members.map((one) => (one === member ? changed : one)) });
 }
 
-export function withoutPerson(
-  { places, proposals }: SharedProject,
-  accountId: string,
-): Partial<SharedProject> {
+function remove(world: World, project: SharedProject, member: Member): void {
+  const others = project.members.filter((one) => one !== member);
+  amend(world, project, withMembers(project, others));
+}
+
+/** Jobs and proposals of whoever is not among them end too, and jobs on which nobody has worked for long. */
+export function withMembers(
+  { ownerId, places, proposals }: SharedProject,
+  members: readonly Member[],
+): Pick<SharedProject, "members" | "places" | "proposals"> {
+  const isIn = (id?: string) => id === ownerId || members.some(({ accountId }) => accountId === id);
   return {
-    proposals: proposals.filter((one) => one.accountId !== accountId),
-    places: places.map((place) =>
-      place.job?.holderId === accountId
-        ? { ...place, job: { id: place.job.id, mode: place.job.mode } }
-        : place,
-    ),
+    members,
+    proposals: proposals.filter(({ accountId }) => isIn(accountId)),
+    places: places.map((place) => {
+      const { job } = place;
+      return !job || (isHeld(job) && isIn(job.holderId)) ? place : { ...place, job: offered(job) };
+    }),
   };
+}
+
+/** An account is deleted. What they gave stays with the project, and so with its owner. */
+export function forgetPerson(world: World, project: SharedProject, accountId: string): void {
+  const { ownerId, workedAt, quiet } = project;
+  const isOther = (one: { accountId: string }) => one.accountId !== accountId;
+  const { places, ...rest } = withMembers(project, project.members.filter(isOther));
+  const kept = (supply: Supply) => (isOther(supply) ? supply : { ...supply, accountId: ownerId });
+  amend(world, project, {
+    ...rest,
+    workedAt,
+    quiet: quiet.filter((id) => id !== accountId),
+    places: places.map((place) => ({
+      ...place,
+      supplies: place.supplies.map(kept),
+      part: place.part && kept(place.part),
+    })),
+  });
 }
 
 export function propose(

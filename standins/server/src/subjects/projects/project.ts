@@ -7,7 +7,7 @@ import { isOutside, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { isAtHall } from "../halls/neighbours";
 import { areApart } from "../safety/blocks";
-import type { Place, SharedProject } from "./records";
+import type { Job, Place, SharedProject } from "./records";
 
 /** Finding a project for somebody who may do something with it, and changing it. */
 
@@ -35,13 +35,28 @@ export function newPlaces({
 export function rightsIn({ ownerId, members }: SharedProject, accountId: string): readonly ProjectRight[] {
   if (ownerId === accountId) return PROJECT_RIGHTS;
   const member = members.find((one) => one.accountId === accountId);
-  return member?.accepted && member.expiresAt > Date.now() ? member.rights : [];
+  return member?.accepted ? member.rights : [];
+}
+
+/** What a Hall has once, whoever plans it. */
+export function isOfHall({ upgradeHallId, templateId }: SharedProject): boolean {
+  return upgradeHallId !== undefined || templateId === "LOOKOUT_WALK";
+}
+
+export const suppliesOf = ({ supplies, part }: Place) => (part ? [...supplies, part] : supplies);
+
+/** Whether something that they gave can still be taken back, also when they no longer help. */
+export function hasSuppliesIn({ places }: SharedProject, accountId: string): boolean {
+  return places.some(
+    (place) => !place.fitterId && suppliesOf(place).some((supply) => supply.accountId === accountId),
+  );
 }
 
 /** Whoever stands before a board may look at what hangs there. */
 export function mayView(world: World, player: LivePlayer, project: SharedProject): boolean {
   const { hallId, ownerId, status } = project;
-  if (rightsIn(project, player.account.id).length > 0) return true;
+  const { id } = player.account;
+  if (rightsIn(project, id).length > 0 || hasSuppliesIn(project, id)) return true;
   const hall = hallId && status === "open" ? world.structure(hallId) : undefined;
   const owner = world.record.players[ownerId];
   return Boolean(hall && isAtHall(player, hall) && owner && !areApart(owner, player.record));
@@ -89,9 +104,15 @@ export function placeIn({ places, status }: SharedProject, slot: ProjectSlotId):
   return place;
 }
 
+/** Whether somebody has taken it on, and may still work on it. */
+export const isHeld = ({ claimId, expiresAt = 0 }: Job) => claimId !== undefined && expiresAt > Date.now();
+
+/** The same job, free to be taken on. */
+export const offered = ({ id, mode }: Job): Job => ({ id, mode });
+
 /** Nobody changes a project in place. */
 export function amend(world: World, project: SharedProject, changes: Partial<SharedProject>): SharedProject {
-  const next = { ...project, ...changes, revision: project.revision + 1 };
+  const next = { ...project, workedAt: Date.now(), ...changes, revision: project.revision + 1 };
   world.record.projects = world.record.projects.map((other) => (other.id === project.id ? next : other));
   world.changed();
   return next;

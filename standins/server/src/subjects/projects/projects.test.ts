@@ -5,13 +5,14 @@ import {
   projectSlotTarget,
 } from "@brindova/content/home-projects/sites";
 import { projectSlotInputs, slotRotation } from "@brindova/content/home-projects/slots";
+import type { ProjectRight } from "@brindova/content/home-projects/vocabulary";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { newSite } from "@brindova/rules/play/sites";
 import { expect, test, vi } from "vitest";
-import { act, emptyWorld, join, seen } from "../../testing/worlds";
+import { act, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { PUBLIC_HALL } from "../../world/publicHall";
 import type { World } from "../../world/World";
@@ -20,6 +21,8 @@ import { SUBJECTS } from "../index";
 import { partsOf } from "../parts/parts";
 
 type Request = CommandPayloads["HOME_PROJECT"];
+const DAY_MS = 24 * 60 * 60_000;
+
 type ProjectTemplate = "CHART_HOUSE" | "COMMUNITY_HALL" | "HOME_LOOKOUT";
 
 /** A building is planned beside its owner, and a neighbour stands there too. */
@@ -37,7 +40,34 @@ function planned(template_id: ProjectTemplate = "CHART_HOUSE") {
     const { id: project_id, revision } = of(player)!;
     return act(world, player, "HOME_PROJECT", { project_id, revision, ...request } as Request);
   };
-  return { world, mara, tom, of, order };
+  const invite = (helper: LivePlayer, rights: ProjectRight[]) => {
+    order(mara, { action: "grant", account_id: helper.account.id, rights });
+    return order(helper, { action: "accept", grant_id: of(helper)!.invite! });
+  };
+  const supplyFrame = (giver: LivePlayer) => {
+    for (const { itemId: item_id, qty } of projectSlotInputs("frame")) {
+      expect(order(giver, { action: "deposit", slot: "frame", item_id, qty }).status).toBe("ok");
+    }
+  };
+  const claimFrame = (maker: LivePlayer) => {
+    order(mara, { action: "request_job", slot: "frame", mode: "customer" });
+    return order(maker, { action: "claim_job", slot: "frame", job_id: of(maker)!.slots[1].job!.id });
+  };
+  /** At the public bench, and back again. */
+  const prepareFrame = (maker: LivePlayer) => {
+    const bench = world.structures.find(
+      ({ templateId, ownerName }) => templateId === "WORKSHOP" && ownerName === "Craft Quarter",
+    )!;
+    const { position } = maker.record;
+    maker.record.position = { x: (bench.x + 2) * TILE_SIZE, y: (bench.y + 2) * TILE_SIZE };
+    const { claimId: claim_id } = of(maker)!.slots[1].job!;
+    const at = { slot: "frame", claim_id, structure_id: bench.id, machine_id: "MACHINE_WORKBENCH" };
+    expect(order(maker, { action: "quote_job", ...at }).status).toBe("ok");
+    const quote_id = of(maker)!.slots[1].job!.quote!.id;
+    expect(order(maker, { action: "prepare", quote_id, ...at }).status).toBe("ok");
+    maker.record.position = position;
+  };
+  return { world, mara, tom, of, order, invite, supplyFrame, claimFrame, prepareFrame };
 }
 
 function freeSite(world: World, { account, record }: LivePlayer, templateId: ProjectTemplate) {
@@ -61,7 +91,7 @@ function freeSite(world: World, { account, record }: LivePlayer, templateId: Pro
 }
 
 test("two players supply, prepare and fit a Chart House, and it stands", () => {
-  const { world, mara, tom, of, order } = planned();
+  const { world, mara, tom, of, order, claimFrame, prepareFrame } = planned();
   tom.send = vi.fn();
   order(mara, { action: "grant", account_id: tom.account.id, rights: ["VIEW", "WORK"] });
   expect(tom.send).toHaveBeenCalledWith(expect.objectContaining({ type: "friend_event", kind: "project" }));
@@ -78,21 +108,9 @@ test("two players supply, prepare and fit a Chart House, and it stands", () => {
     expect(order(mara, { action: "deposit", slot: "frame", item_id, qty: qty + 1 }).status).toBe("error");
     expect(order(mara, { action: "deposit", slot: "frame", item_id, qty }).status).toBe("ok");
   }
-  order(mara, { action: "request_job", slot: "frame", mode: "customer" });
-  const { job } = of(tom)!.slots[1];
-  order(tom, { action: "claim_job", slot: "frame", job_id: job!.id });
-  const bench = world.structures.find(
-    ({ templateId, ownerName }) => templateId === "WORKSHOP" && ownerName === "Craft Quarter",
-  )!;
-  const site = { ...tom.record.position };
-  tom.record.position = { x: (bench.x + 2) * TILE_SIZE, y: (bench.y + 2) * TILE_SIZE };
-  const at = { slot: "frame", structure_id: bench.id, machine_id: "MACHINE_WORKBENCH" };
-  const claimId = () => of(tom)!.slots[1].job!.claimId;
-  expect(order(tom, { action: "quote_job", claim_id: claimId(), ...at }).status).toBe("ok");
-  const quote_id = of(tom)!.slots[1].job!.quote!.id;
-  expect(order(tom, { action: "prepare", claim_id: claimId(), quote_id, ...at }).status).toBe("ok");
+  claimFrame(tom);
+  prepareFrame(tom);
   expect(tom.record.practices.joinery.accomplishments).toContain("accepted-component-job");
-  tom.record.position = site;
 
   const fit = (slot: "foundation" | "frame" | "lens") =>
     order(tom, { action: "fit", slot, orientation: slotRotation(slot, of(tom)!.site) });
@@ -110,7 +128,7 @@ test("two players supply, prepare and fit a Chart House, and it stands", () => {
 test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
   "a %s is fitted part by part, and a helper may put it up",
   (plan) => {
-    const { world, mara, tom, of, order } = planned(plan);
+    const { world, mara, tom, of, order, invite } = planned(plan);
     mara.record.parts = partsOf(mara).map((part) => ({ ...part, makerId: mara.account.id }));
     const { id, slots, site } = of(mara)!;
     for (const { id: slot } of slots) {
@@ -120,8 +138,7 @@ test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
       const fitted = order(mara, { action: "fit", slot, orientation: slotRotation(slot, site) });
       expect(fitted.status, `${slot}: ${fitted.message}`).toBe("ok");
     }
-    order(mara, { action: "grant", account_id: tom.account.id, rights: ["VIEW", "WORK"] });
-    order(tom, { action: "accept", grant_id: of(tom)!.invite! });
+    invite(tom, ["VIEW", "WORK"]);
     order(mara, { action: "authorize" });
     expect(order(tom, { action: "finish" }).message).toBe("It stands! Thank you, all who helped.");
     expect(world.structure(id)).toMatchObject({ templateId: plan, complete: true });
@@ -165,9 +182,8 @@ test("a project hangs on a Hall's board for whoever stands before it", () => {
 });
 
 test("materials are taken back until somebody works with them", () => {
-  const { mara, tom, of, order } = planned();
-  order(mara, { action: "grant", account_id: tom.account.id, rights: ["VIEW", "SUPPLY"] });
-  order(tom, { action: "accept", grant_id: of(tom)!.invite! });
+  const { mara, tom, of, order, invite } = planned();
+  invite(tom, ["VIEW", "SUPPLY"]);
   const [{ itemId: item_id, qty }] = projectSlotInputs("frame");
   const owned = () =>
     [...tom.record.bag.slots, ...tom.record.houseStorage.slots]
@@ -197,6 +213,82 @@ test("what was given comes back, and an older view changes nothing", () => {
   expect(of(mara)?.status).toBe("cancelled");
   expect(order(mara, { action: "reopen" }).status).toBe("ok");
   expect(of(mara)?.slots.every(({ ready }) => !ready)).toBe(true);
+});
+
+test.each(["their week is over", "they are no longer wanted"])(
+  "a helper takes back what they gave when %s, also from whoever took the job and stays away",
+  (end) => {
+    vi.useFakeTimers({ toFake: ["Date"] });
+    const { world, mara, tom, of, order, invite, supplyFrame, claimFrame } = planned();
+    const kai = join(world, "kai");
+    kai.record.position = tom.record.position;
+    for (const helper of [tom, kai]) invite(helper, ["SUPPLY", "SUGGEST", "WORK"]);
+    order(tom, { action: "propose", site: { ...of(tom)!.site, rotation: 90 } });
+    supplyFrame(tom);
+    claimFrame(kai);
+    const [gift] = of(tom)!.slots[1].own;
+    const withdraw = () => order(tom, { action: "withdraw", allocation_id: gift.id });
+    expect(withdraw().message).toBe("Somebody prepares this part already.");
+    if (end.startsWith("they")) order(mara, { action: "revoke", grant_id: of(mara)!.grants[0].id });
+    vi.setSystemTime(Date.now() + 7 * DAY_MS);
+    pass(world, 1000);
+    expect(of(kai)).toBeUndefined();
+    expect(of(mara)).toMatchObject({ grants: [], proposals: [] });
+    expect(of(tom)?.rights).toEqual(["VIEW"]);
+    expect(withdraw().status).toBe("ok");
+    vi.useRealTimers();
+  },
+);
+
+test("a part goes back to whoever gave most of what it is made of", () => {
+  const { mara, tom, order, invite, supplyFrame, claimFrame, prepareFrame } = planned();
+  invite(tom, ["SUPPLY"]);
+  supplyFrame(tom);
+  claimFrame(mara);
+  prepareFrame(mara);
+  const before = [mara, tom].map((player) => partsOf(player).length);
+  order(mara, { action: "cancel" });
+  expect([mara, tom].map((player) => partsOf(player).length)).toEqual([before[0], before[1] + 1]);
+});
+
+test("a plan that was given up hides none that is under way, and makes way for the next", () => {
+  const { world, mara, of, order } = planned();
+  const [project] = world.record.projects;
+  const old = Array.from({ length: 40 }, () => ({
+    ...project,
+    id: randomUUID(),
+    status: "cancelled" as const,
+  }));
+  world.record.projects = [...old, project];
+  expect(of(mara)?.status).toBe("open");
+  order(mara, { action: "cancel" });
+  act(world, mara, "HOME_PROJECT", { action: "open", site: project.site });
+  expect(world.record.projects).toHaveLength(1);
+});
+
+test("a plan for a Hall on which nobody works makes way after a month, and all supplies go back", () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const world = emptyWorld([...SUBJECTS, HEAD_START]);
+  const [mara, tom] = ["mara", "tom"].map((name) => join(world, name));
+  const { id } = raise(world, mara, "COMMUNITY_HALL")!;
+  const hall = world.rebuild(world.structure(id)!, { communityHall: { tier: 1, projectId: id } });
+  for (const { record } of [mara, tom]) record.position = communityHallWorkPoint(hall);
+  const site = { x: hall.x, y: hall.y, rotation: 0 } as const;
+  const plan = { action: "open", template_id: "COMMUNITY_HALL", site, upgrade_hall_id: id } as const;
+  const before = partsOf(tom).length;
+  act(world, tom, "HOME_PROJECT", plan);
+  const { id: project_id, revision, slots } = seen(world, tom).you.homeProjects![0];
+  const part = { slot: slots[0].id, component_id: slots[0].parts[0].id };
+  expect(act(world, tom, "HOME_PROJECT", { action: "stage", project_id, revision, ...part }).status).toBe(
+    "ok",
+  );
+  expect(act(world, mara, "HOME_PROJECT", plan).message).toBe("This Hall has such a project already.");
+  world.leave(tom.account.id);
+  vi.setSystemTime(Date.now() + 30 * DAY_MS);
+  pass(world, 1000);
+  expect(partsOf(tom)).toHaveLength(before);
+  expect(act(world, mara, "HOME_PROJECT", plan).status).toBe("ok");
+  vi.useRealTimers();
 });
 
 test("nobody builds on the ground of a project before it is given up", () => {

@@ -18,6 +18,8 @@ export interface SharedProject
   id: string;
   /** Rises with every change. */
   revision: number;
+  /** When somebody last did something on it. Missing in what older servers saved. */
+  workedAt?: number;
   ownerId: string;
   templateId: ProjectBlueprint;
   site: ProjectSite & Pick<HomeProject["site"], "rotation">;
@@ -62,6 +64,8 @@ export interface Job {
   mode: ProjectJobMode;
   holderId?: string;
   claimId?: string;
+  /** When somebody else may have it, if its holder doesn't work on it until then. */
+  expiresAt?: number;
   quote?: NonNullable<HomeProjectSlot["job"]>["quote"];
 }
 

@@ -5,7 +5,7 @@ import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { requireGround } from "../building/place";
 import { creditsOf } from "../credits/works";
-import { requireHallNeedsIt } from "./boards";
+import { requireHallNeedsIt, rivalsOf } from "./boards";
 import type { SharedProject } from "./records";
 
 /** Where a project will stand, and how it comes to stand there. */
@@ -25,7 +25,9 @@ export function raiseProject(world: World, project: SharedProject): void {
   const fitters = new Set(project.places.flatMap(({ fitterId }) => fitterId ?? []));
   const installers = [...fitters].map((accountId) => ({ accountId, kind: "installer" }) as const);
   const makers = creditsOf(building).filter(({ kind }) => kind === "maker");
-  world.record.projects = world.record.projects.filter(({ id }) => id !== project.id);
+  // A Hall has it only once: plans for another one can't be opened again.
+  const done = [project, ...rivalsOf(world, project)];
+  world.record.projects = world.record.projects.filter((one) => !done.includes(one));
   const credits = [...makers, ...installers];
   const hall = project.upgradeHallId ? world.structure(project.upgradeHallId) : undefined;
   if (hall?.communityHall) {

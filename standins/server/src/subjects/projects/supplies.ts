@@ -15,7 +15,7 @@ import type { World } from "../../world/World";
 import { creditMakers } from "../crafting/practices";
 import { type FittedPart, partsOf, withoutParts, withParts } from "../parts/parts";
 import type { Reply } from "../subject";
-import { amend, amendPlace, placeIn, requireAtSite, requireOwner, requireRight } from "./project";
+import { amend, amendPlace, placeIn, requireAtSite, requireOwner, requireRight, suppliesOf } from "./project";
 import type { Place, SharedProject, Supply } from "./records";
 
 /** What players give to a project, and what comes back to them. */
@@ -78,9 +78,9 @@ function placeToSupply(project: SharedProject, player: LivePlayer, slot: Project
 }
 
 export function withdraw(world: World, player: LivePlayer, project: SharedProject, id: string): Reply {
-  const isMeant = (supply?: Supply) => supply?.id === id && supply.accountId === player.account.id;
-  const place = project.places.find(({ supplies, part }) => isMeant(part) || supplies.some(isMeant));
-  const supply = place && [...place.supplies, ...(place.part ? [place.part] : [])].find(isMeant);
+  const isMeant = (supply: Supply) => supply.id === id && supply.accountId === player.account.id;
+  const place = project.places.find((one) => suppliesOf(one).some(isMeant));
+  const supply = place && suppliesOf(place).find(isMeant);
   if (!supply || place.fitterId) throw new Refusal("NOT_FOUND", "That can't be taken back any more.");
   if (place.job?.claimId) throw new Refusal("INVALID_STATE", "Somebody prepares this part already.");
   const job = place.job?.mode === "customer" ? undefined : place.job;
@@ -104,7 +104,7 @@ export function configure(
   }
   const emptied = { supplies: [], part: undefined, job: undefined };
   amendPlace(world, project, place, { ...emptied, finish: finish ?? undefined });
-  giveBack(world, project, suppliesIn([place]));
+  giveBack(world, project, suppliesOf(place));
   return {};
 }
 
@@ -112,11 +112,14 @@ export function configure(
 export function returnAll(world: World, project: SharedProject, changes: Partial<SharedProject>): void {
   const places = project.places.map(({ id, noticeId, finish }) => ({ id, noticeId, finish, supplies: [] }));
   amend(world, project, { ...changes, places, authorized: false });
-  giveBack(world, project, suppliesIn(project.places));
+  giveBack(world, project, project.places.flatMap(suppliesOf));
 }
 
-const suppliesIn = (places: readonly Place[]) =>
-  places.flatMap(({ supplies, part }) => [...supplies, ...(part ? [part] : [])]);
+/** Nobody can open it again. */
+export function endProject(world: World, project: SharedProject): void {
+  returnAll(world, project, {});
+  world.record.projects = world.record.projects.filter(({ id }) => id !== project.id);
+}
 
 /** To whoever gave it, here or away. What finds no room waits among their claims. */
 export function giveBack(world: World, { id: sourceKey }: SharedProject, supplies: readonly Supply[]): void {

@@ -6,7 +6,7 @@ import {
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { mayView, rightsIn } from "./project";
+import { hasSuppliesIn, isOfHall, mayView, rightsIn, suppliesOf } from "./project";
 import type { Place, SharedProject } from "./records";
 import { partsFor, suppliedOf } from "./supplies";
 
@@ -15,18 +15,28 @@ const MOST_PROJECTS = 2 * PROJECT_MEMBER_LIMIT;
 const MOST_PARTS = 32;
 const MOST_OWN = 7;
 
-/** The player's own projects, those of others in which they help or could help, and what hangs on the board before them. */
+/** What counts most for the player comes first, and of that the newest: a page is told of so many only. */
 export function projectsFor(world: World, player: LivePlayer): HomeProject[] {
-  const { id } = player.account;
-  const now = Date.now();
-  const isInvolved = ({ ownerId, status, members }: SharedProject) =>
-    ownerId === id ||
-    (status === "open" && members.some((one) => one.accountId === id && one.expiresAt > now));
-  const { projects } = world.record;
-  const posted = projects.filter((project) => !isInvolved(project) && mayView(world, player, project));
-  return [...projects.filter(isInvolved), ...posted]
+  return world.record.projects
+    .map((project) => ({ project, rank: rankFor(world, player, project) }))
+    .filter(({ rank }) => rank < HIDDEN)
+    .reverse()
+    .sort((one, other) => one.rank - other.rank)
     .slice(0, MOST_PROJECTS)
-    .map((project) => viewOf(world, player, project));
+    .map(({ project }) => viewOf(world, player, project));
+}
+
+const HIDDEN = 9;
+
+/** Their own, those of others in which they help or could help, what hangs on the board before them, and their old plans. */
+function rankFor(world: World, player: LivePlayer, project: SharedProject): number {
+  const { id } = player.account;
+  const { ownerId, status, members } = project;
+  if (status !== "open") return ownerId === id ? 4 : HIDDEN;
+  if (ownerId === id) return 0;
+  if (members.some(({ accountId }) => accountId === id) || hasSuppliesIn(project, id)) return 1;
+  if (!mayView(world, player, project)) return HIDDEN;
+  return isOfHall(project) ? 2 : 3;
 }
 
 function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeProject {
@@ -38,8 +48,6 @@ function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeP
   const invite = !isOwner && member && !member.accepted ? member.id : undefined;
   const nameOf = (account: string) => world.playerWith(account)?.account.characterName ?? "";
   const rights = rightsIn(project, accountId);
-  const now = Date.now();
-  const grants = project.members.filter(({ expiresAt }) => expiresAt > now);
   return {
     id,
     revision,
@@ -60,7 +68,7 @@ function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeP
     quiet: project.quiet.includes(accountId),
     slots: project.places.map((place) => slotOf(player, place)),
     grants: isOwner
-      ? grants.map((one) => ({
+      ? project.members.map((one) => ({
           id: one.id,
           name: nameOf(one.accountId),
           rights: [...one.rights],
@@ -74,9 +82,9 @@ function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeP
 }
 
 function slotOf(player: LivePlayer, place: Place): HomeProjectSlot {
-  const { id, finish, part, fitterId, supplies, job } = place;
+  const { id, finish, part, fitterId, job } = place;
   const accountId = player.account.id;
-  const own = [...supplies, ...(part ? [part] : [])].filter((one) => one.accountId === accountId);
+  const own = suppliesOf(place).filter((one) => one.accountId === accountId);
   const isMine = job?.holderId === accountId;
   return {
     id,
@@ -101,6 +109,7 @@ function slotOf(player: LivePlayer, place: Place): HomeProjectSlot {
         state: job.claimId ? "claimed" : "open",
         mine: isMine,
         ...(isMine && { claimId: job.claimId }),
+        ...(job.expiresAt && { expiresAt: job.expiresAt }),
         ...(isMine && job.quote && { quote: job.quote }),
       },
     }),
