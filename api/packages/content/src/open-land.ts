@@ -3,7 +3,7 @@ import { BUILDING_TEMPLATES, type BuildingTemplateId } from "./game/templates";
 import { machinesOfBuilding } from "./machines";
 import { deepFreeze } from "./table";
 import { quarterColumn, quarterRow } from "./world-geography/craft-quarter";
-import { DRIFTLINE_ANCHOR } from "./world-geography/units";
+import { DRIFTLINE_ANCHOR, type Point, pointDistance } from "./world-geography/units";
 
 export { CRAFT_QUARTER_BOUNDS } from "./world-geography/craft-quarter";
 export { isBuildableAt, isWalkableAt } from "./world-terrain/sampler";
@@ -14,6 +14,14 @@ export const DRIFTLINE_COVE = deepFreeze({
   region: "coastal-meadow",
   name: "Radiroziz Evez",
 } as const);
+
+/** In a little more than a minute one has walked so far. */
+const NEAR_COVE = 16_000;
+
+/** Whether somebody without a House is too far from there to walk back. Their Home Portal leads there. */
+export function isFarFromCove(place: Readonly<Point>): boolean {
+  return pointDistance(place, DRIFTLINE_COVE) > NEAR_COVE;
+}
 
 /** Of structures that belong to everybody. */
 export const PUBLIC_OWNER_ID = "022bc709-155f-4263-b734-4fc9710527a6";

@@ -85,7 +85,7 @@ export const WORLD: readonly FeatureText[] = [
     summary:
       "Open a portal to your House wherever you stand. It stays for five minutes, works both ways and costs nothing.",
     player_guide:
-      "Press the portal button in the top bar and choose “Open private” for yourself alone, or “Open public” to let people nearby use both ends. Walk through it to get home, put your harvest into the Cabinet, sleep, and walk back to where you were. The button shows how much of the five minutes is left; dismiss the portal there when you no longer need it. You need a House first: it is where the other end stands.",
+      "Press the portal button in the top bar and choose “Open private” for yourself alone, or “Open public” to let people nearby use both ends. Walk through it to get home, put your harvest into the Cabinet, sleep, and walk back to where you were. The button shows how much of the five minutes is left; dismiss the portal there when you no longer need it. The other end stands at your House. As long as you have none and are far away, it stands on the shore where everybody begins.",
     technical_contract:
       "HOME_PORTAL_SUMMON opens it with its access, private or public, and HOME_PORTAL_DISMISS closes it. HomePortalTool shows the time that is left by the server’s clock.",
     requirements: { "REQ-0011": "Going home never ends an outing" },

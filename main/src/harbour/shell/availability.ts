@@ -1,3 +1,4 @@
+import { isFarFromCove } from "@brindova/content/open-land";
 import type { GameState } from "@brindova/protocol/gameState";
 import { isOutdoors } from "../../scene/whereabouts";
 import { type Cover, isHidden, type Thing } from "../frame/arrange";
@@ -75,9 +76,10 @@ export function areBuildingShelvesAllowed(state: ShellState): boolean {
 export function isPortalToolAvailable(state: ShellState): boolean {
   const game = gameOf(state);
   if (!game || !areWorldControlsAllowed(state) || isReading(state) || !isOutdoors(game)) return false;
-  const { openWorld, homeBuilt, homePortal } = game.you;
+  const { openWorld, homeBuilt, homePortal, worldLocation } = game.you;
   const hasPortal = homePortal !== undefined && homePortal.expiresAt > game.now;
-  return Boolean(openWorld) && (Boolean(homeBuilt) || hasPortal);
+  const isStranded = worldLocation !== undefined && isFarFromCove(worldLocation);
+  return Boolean(openWorld) && (Boolean(homeBuilt) || hasPortal || isStranded);
 }
 
 /** The map that M opens where the player is. */

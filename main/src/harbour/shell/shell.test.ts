@@ -1,3 +1,4 @@
+import { DRIFTLINE_ANCHOR } from "@brindova/content/world-geography/units";
 import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
 import type { CommandResult, Snapshot } from "@brindova/protocol/messages";
 import { busySnapshot, plainSnapshot, uuid } from "@brindova/protocol/testing/snapshots";
@@ -424,6 +425,15 @@ describe("what may show", () => {
 
   test.each(["worldMap", "profile", "portalTool"] as const)("the tip is over once the %s opens", (screen) => {
     expect(settleScreens(inGame(withOpen({ tip: true, [screen]: true }))).open.tip).toBe(false);
+  });
+
+  test("whoever has no House has the portal's tool only far from the shore where everybody begins", () => {
+    const at = (x: number) =>
+      inGame({}, ({ game }) => {
+        Object.assign(game.you, { homeBuilt: false, worldLocation: { ...DRIFTLINE_ANCHOR, x } });
+      });
+    const { x } = DRIFTLINE_ANCHOR;
+    expect([at(x + 1000), at(x + 100_000)].map(isPortalToolAvailable)).toEqual([false, true]);
   });
 
   test("a portal whose time is up needs a home to be opened again", () => {

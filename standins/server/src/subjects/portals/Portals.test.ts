@@ -1,4 +1,5 @@
 import { solidsAround } from "@brindova/content/scenery/around";
+import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import { DRIFTLINE_ANCHOR } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -58,6 +59,20 @@ test("a portal does not hide the dragon beside whoever opens it", () => {
   const dragon = { x: (x + unaware.arch.x) / 2, y: (y + unaware.arch.y) / 2 };
   const gate = gateNear({ structures: [] }, DRIFTLINE_ANCHOR, { dragons: [dragon] })!;
   expect(planeDistance(gate.arch, dragon)).toBeGreaterThan(100);
+});
+
+test("without a House a portal leads back to the shore where everybody begins, from far away", () => {
+  const world = emptyWorld();
+  const tom = join(world, "tom");
+  const summon = () => act(world, tom, "HOME_PORTAL_SUMMON", { access: "private" });
+  expect(summon().message).toBe("Build your House first.");
+  const far = WORLD_WAYGATES.find(({ name }) => name === "Cinder Shore Gate")!;
+  tom.record.position = { x: far.arrivalX, y: far.arrivalY };
+  expect(summon().status).toBe("ok");
+  const { id, portal } = seen(world, tom).targets.find((target) => target.portal?.side === "field")!;
+  tom.record.position = { ...portal!.approach };
+  expect(act(world, tom, "INTERACT_START", { target_id: id }).status).toBe("ok");
+  expect(planeDistance(tom.record.position, DRIFTLINE_ANCHOR)).toBeLessThan(1000);
 });
 
 test("a public portal is open to everybody, but not to whom a block keeps apart from its owner", () => {

@@ -1,5 +1,7 @@
 import { randomUUID } from "node:crypto";
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
+import { isFarFromCove } from "@brindova/content/open-land";
+import { randomSpawnPoint } from "@brindova/content/shorelines";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
@@ -8,12 +10,16 @@ import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { isClearOfScenery } from "@brindova/rules/locomotion/scenery-guards";
 import { Refusal } from "../../refusal";
+import { placeBeside } from "../../world/aside";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { poseOf } from "../dragons/poses";
 import { areApart } from "../safety/blocks";
 
-/** Doors that stand open for five minutes between a player's house and where the player was. */
+/**
+ * Doors that stand open for five minutes between where a player was and their house, or the shore where everybody begins:
+ * nobody without a house is stranded where others took them.
+ */
 
 const OPEN_MS = 5 * 60_000;
 const ARCH_AWAY = 88;
@@ -58,12 +64,15 @@ export class Portals {
 
   summon(world: World, player: LivePlayer, access: HomePortal["access"]): HomePortal {
     const { account, record } = player;
-    const house = world.homeOf(account.id);
-    if (!house) throw new Refusal("INVALID_STATE", "Build your House first.");
     if (!isOutside(player)) throw new Refusal("INVALID_STATE", "Step outside to open a portal.");
+    const house = world.homeOf(account.id);
+    if (!house && !isFarFromCove(record.position)) {
+      throw new Refusal("INVALID_STATE", "Build your House first.");
+    }
     const dragons = STARTER_ISLAND_DRAGONS.map((dragon) => poseOf(world, dragon));
     const field = gateNear(world, record.position, { dragons });
-    const home = field && gateNear(world, structureDoor(house).door, { dragons, otherArch: field.arch });
+    const end = house ? structureDoor(house).door : placeBeside(world, randomSpawnPoint());
+    const home = field && gateNear(world, end, { dragons, otherArch: field.arch });
     if (!field || !home) throw new Refusal("INVALID_PLACEMENT", "There is no room for a portal here.");
     const now = Date.now();
     const portal: HomePortal = {
