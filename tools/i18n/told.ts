@@ -267,6 +267,7 @@ export const TOLD: readonly string[] = [
   "Your trades differ: together you all walk, gather and build faster.",
   "{{name}} is inside.",
   "The home islands lie apart. Whoever joins one Group meets there.",
+  "No way leads from the home islands to the open land.",
   "Only {{name}} may enter this House.",
   "Only the guild of {{name}} may enter this House.",
   "{{name}} can open it in the Guild panel, under Safe House privacy.",

@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "حرفكم مختلفة: معاً تمشون وتجمعون وتبنون أسرع.",
   "told.{{name}} is inside.": "{{name}} في الداخل.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "جزر البيوت متباعدة. من ينضم إلى مجموعة واحدة يلتقي هناك.",
+  "told.No way leads from the home islands to the open land.": "لا طريق من جزر البيوت إلى البر المفتوح.",
   "told.Only {{name}} may enter this House.": "لا يدخل هذا المنزل إلا {{name}}.",
   "told.Only the guild of {{name}} may enter this House.": "لا يدخل هذا المنزل إلا نقابة {{name}}.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "يستطيع {{name}} فتحه من لوحة النقابة، ضمن «خصوصية المنزل».",

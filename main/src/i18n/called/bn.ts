@@ -826,6 +826,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "আপনাদের পেশা আলাদা: একসঙ্গে সবাই দ্রুত হাঁটেন, সংগ্রহ করেন ও গড়েন।",
   "told.{{name}} is inside.": "{{name}} ভেতরে আছেন।",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "বাড়ির দ্বীপগুলো দূরে দূরে। এক গ্রুপে যোগ দিলে সেখানে দেখা হয়।",
+  "told.No way leads from the home islands to the open land.": "বাড়ির দ্বীপ থেকে খোলা ভূমিতে যাওয়ার কোনো পথ নেই।",
   "told.Only {{name}} may enter this House.": "এই ঘরে শুধু {{name}} ঢুকতে পারেন।",
   "told.Only the guild of {{name}} may enter this House.": "এই ঘরে শুধু {{name}} এর গিল্ড ঢুকতে পারে।",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} গিল্ড প্যানেলের “ঘরের গোপনীয়তা” থেকে এটি খুলতে পারেন।",

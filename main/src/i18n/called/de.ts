@@ -826,6 +826,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "Ihr habt verschiedene Berufe: Zusammen geht, sammelt und baut ihr alle schneller.",
   "told.{{name}} is inside.": "{{name}} ist drinnen.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "Die Heimatinseln liegen weit auseinander. Wer in derselben Gruppe ist, trifft sich dort.",
+  "told.No way leads from the home islands to the open land.": "Von den Heimatinseln führt kein Weg auf das offene Land.",
   "told.Only {{name}} may enter this House.": "Dieses Haus darf nur {{name}} betreten.",
   "told.Only the guild of {{name}} may enter this House.": "Dieses Haus steht nur der Gilde offen: {{name}} wohnt hier.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} kann es im Gildenfenster unter „Privatsphäre im Haus“ öffnen.",

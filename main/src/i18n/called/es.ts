@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "Vuestros oficios son distintos: juntos camináis, recolectáis y construís más rápido.",
   "told.{{name}} is inside.": "{{name}} está dentro.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "Las islas natales están separadas. Quienes se unen al mismo grupo se encuentran allí.",
+  "told.No way leads from the home islands to the open land.": "Ningún camino lleva de las islas natales a la tierra abierta.",
   "told.Only {{name}} may enter this House.": "Solo {{name}} puede entrar en esta casa.",
   "told.Only the guild of {{name}} may enter this House.": "Solo el gremio de {{name}} puede entrar en esta casa.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} puede abrirla en el panel del gremio, en «Privacidad de tu casa».",

@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "Vos métiers diffèrent : ensemble, vous marchez, récoltez et bâtissez tous plus vite.",
   "told.{{name}} is inside.": "{{name}} est à l’intérieur.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "Les îles natales sont éloignées. Rejoignez le même groupe pour vous y retrouver.",
+  "told.No way leads from the home islands to the open land.": "Aucun chemin ne mène des îles natales à la terre ouverte.",
   "told.Only {{name}} may enter this House.": "Seul {{name}} peut entrer dans cette maison.",
   "told.Only the guild of {{name}} may enter this House.": "Seule la guilde de {{name}} peut entrer dans cette maison.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} peut l’ouvrir dans le panneau de guilde, sous « Accès à votre maison ».",

@@ -826,6 +826,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "आपके पेशे अलग हैं: साथ में आप सब तेज़ चलते, बटोरते और बनाते हैं।",
   "told.{{name}} is inside.": "{{name}} अंदर हैं।",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "घर के द्वीप दूर-दूर हैं। एक ही ग्रुप से जुड़ने वाले वहाँ मिलते हैं।",
+  "told.No way leads from the home islands to the open land.": "घर के द्वीपों से खुली ज़मीन तक कोई रास्ता नहीं जाता।",
   "told.Only {{name}} may enter this House.": "इस घर में सिर्फ़ {{name}} आ सकते हैं।",
   "told.Only the guild of {{name}} may enter this House.": "इस घर में सिर्फ़ {{name}} का गिल्ड आ सकता है।",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} इसे गिल्ड पैनल में “घर की निजता” से खोल सकते हैं।",

@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "Keahlian kalian berbeda: bersama-sama kalian berjalan, mengumpulkan, dan membangun lebih cepat.",
   "told.{{name}} is inside.": "{{name}} ada di dalam.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "Pulau-pulau rumah terpisah jauh. Yang masuk ke satu Grup bertemu di sana.",
+  "told.No way leads from the home islands to the open land.": "Tidak ada jalan dari pulau-pulau rumah ke daratan terbuka.",
   "told.Only {{name}} may enter this House.": "Hanya {{name}} yang boleh masuk ke rumah ini.",
   "told.Only the guild of {{name}} may enter this House.": "Hanya guild {{name}} yang boleh masuk ke rumah ini.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} bisa membukanya di panel Guild, pada “Privasi Rumah”.",

@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "I vostri mestieri sono diversi: insieme camminate, raccogliete e costruite più in fretta.",
   "told.{{name}} is inside.": "{{name}} è dentro.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "Le isole natali sono lontane tra loro. Chi entra nello stesso gruppo si incontra lì.",
+  "told.No way leads from the home islands to the open land.": "Nessuna via porta dalle isole natali alla terra aperta.",
   "told.Only {{name}} may enter this House.": "Solo {{name}} può entrare in questa casa.",
   "told.Only the guild of {{name}} may enter this House.": "Solo la gilda di {{name}} può entrare in questa casa.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} può aprirla nel pannello della gilda, in «Privacy della tua casa».",

@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "職業が違うので、一緒にいると全員が速く歩き、集め、建てられます。",
   "told.{{name}} is inside.": "{{name}}さんは中にいます。",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "家の島は離れています。同じグループに入れば、そこで会えます。",
+  "told.No way leads from the home islands to the open land.": "家の島から開けた大地へ行く道はありません。",
   "told.Only {{name}} may enter this House.": "この家に入れるのは{{name}}さんだけです。",
   "told.Only the guild of {{name}} may enter this House.": "この家に入れるのは{{name}}さんのギルドだけです。",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}}さんは、ギルド画面の「家の公開範囲」で開放できます。",

@@ -826,6 +826,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "तुमचे व्यवसाय वेगळे आहेत: एकत्र तुम्ही सर्व वेगाने चालता, गोळा करता आणि बांधता.",
   "told.{{name}} is inside.": "{{name}} आत आहेत.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "घरची बेटे दूरदूर आहेत. एकाच ग्रुपमध्ये येणारे तिथे भेटतात.",
+  "told.No way leads from the home islands to the open land.": "घरच्या बेटांवरून मोकळ्या जमिनीवर जायला वाट नाही.",
   "told.Only {{name}} may enter this House.": "या घरात फक्त {{name}} येऊ शकतात.",
   "told.Only the guild of {{name}} may enter this House.": "या घरात फक्त {{name}} यांचे गिल्ड येऊ शकते.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} ते गिल्ड पॅनेलमधील “घराची गोपनीयता” मधून उघडू शकतात.",

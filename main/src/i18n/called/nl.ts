@@ -826,6 +826,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "Jullie beroepen verschillen: samen lopen, verzamelen en bouwen jullie sneller.",
   "told.{{name}} is inside.": "{{name}} is binnen.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "De thuiseilanden liggen ver uit elkaar. Wie in dezelfde groep zit, ziet elkaar daar.",
+  "told.No way leads from the home islands to the open land.": "Er leidt geen weg van de thuiseilanden naar het open land.",
   "told.Only {{name}} may enter this House.": "Alleen {{name}} mag dit huis in.",
   "told.Only the guild of {{name}} may enter this House.": "Alleen de gilde van {{name}} mag dit huis in.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} kan het openstellen in het gildepaneel, bij ‘Privacy van je huis’.",

@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "Una work different: together una all go waka, gather and build faster.",
   "told.{{name}} is inside.": "{{name}} dey inside.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "Di home islands dey far from each other. People wey join one Group dey meet there.",
+  "told.No way leads from the home islands to the open land.": "No road dey from di home islands go di open land.",
   "told.Only {{name}} may enter this House.": "Na only {{name}} fit enter dis House.",
   "told.Only the guild of {{name}} may enter this House.": "Na only {{name}} guild people fit enter dis House.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} fit open am for Guild panel, under “Safe House privacy”.",

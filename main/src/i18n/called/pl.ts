@@ -826,6 +826,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "Macie różne profesje: razem szybciej chodzicie, zbieracie i budujecie.",
   "told.{{name}} is inside.": "{{name}} jest w środku.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "Wyspy domowe leżą daleko od siebie. Kto jest w jednej grupie, ten się tam spotka.",
+  "told.No way leads from the home islands to the open land.": "Z wysp domowych nie prowadzi żadna droga na otwarty ląd.",
   "told.Only {{name}} may enter this House.": "Do tego domu może wejść tylko {{name}}.",
   "told.Only the guild of {{name}} may enter this House.": "Ten dom jest otwarty tylko dla gildii. Mieszka tu {{name}}.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} może go otworzyć w panelu gildii, w części „Prywatność domu”.",

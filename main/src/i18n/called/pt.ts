@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "Seus ofícios são diferentes: juntos, todos andam, coletam e constroem mais rápido.",
   "told.{{name}} is inside.": "{{name}} está lá dentro.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "As ilhas natais ficam longe umas das outras. Quem entra no mesmo grupo se encontra lá.",
+  "told.No way leads from the home islands to the open land.": "Nenhum caminho leva das ilhas natais à terra aberta.",
   "told.Only {{name}} may enter this House.": "Só {{name}} pode entrar nesta casa.",
   "told.Only the guild of {{name}} may enter this House.": "Só a guilda de {{name}} pode entrar nesta casa.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} pode abri-la no painel da guilda, em «Privacidade da casa».",

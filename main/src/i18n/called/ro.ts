@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "Aveți meserii diferite: împreună mergeți, adunați și construiți mai repede.",
   "told.{{name}} is inside.": "{{name}} e înăuntru.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "Insulele natale sunt departe una de alta. Cine intră în același grup se întâlnește acolo.",
+  "told.No way leads from the home islands to the open land.": "Niciun drum nu duce de pe insulele natale pe uscatul deschis.",
   "told.Only {{name}} may enter this House.": "Doar {{name}} poate intra în această casă.",
   "told.Only the guild of {{name}} may enter this House.": "Doar breasla lui {{name}} poate intra în această casă.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} o poate deschide în panoul breslei, la „Cine intră în casa ta”.",

@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "Ваша занимања се разликују: заједно сви брже ходате, сакупљате и градите.",
   "told.{{name}} is inside.": "{{name}} је унутра.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "Матична острва су удаљена. Ко уђе у исту групу, среће се тамо.",
+  "told.No way leads from the home islands to the open land.": "Са матичних острва ниједан пут не води на отворено копно.",
   "told.Only {{name}} may enter this House.": "У ову кућу сме да уђе само {{name}}.",
   "told.Only the guild of {{name}} may enter this House.": "Ова кућа је отворена само за гилду. Овде живи {{name}}.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} може да је отвори у панелу гилде, под „Приватност куће”.",

@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "Meslekleriniz farklı: birlikteyken hepiniz daha hızlı yürür, toplar ve inşa edersiniz.",
   "told.{{name}} is inside.": "{{name}} içeride.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "Yurt adaları birbirinden uzak. Aynı gruba girenler orada buluşur.",
+  "told.No way leads from the home islands to the open land.": "Yurt adalarından açık karaya giden yol yok.",
   "told.Only {{name}} may enter this House.": "Bu eve yalnızca {{name}} girebilir.",
   "told.Only the guild of {{name}} may enter this House.": "Bu eve yalnızca ev sahibinin loncası girebilir: {{name}}.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} lonca panelindeki “Ev gizliliği” bölümünden açabilir.",

@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "Ваші фахи різні: разом ви швидше ходите, збираєте й будуєте.",
   "told.{{name}} is inside.": "{{name}} всередині.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "Домашні острови далеко один від одного. Хто в одній групі, той там зустрінеться.",
+  "told.No way leads from the home islands to the open land.": "Від домашніх островів немає шляху на відкриту землю.",
   "told.Only {{name}} may enter this House.": "У цей дім може зайти лише {{name}}.",
   "told.Only the guild of {{name}} may enter this House.": "Цей дім відкритий лише для гільдії. Тут живе {{name}}.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} може відкрити його на панелі гільдії, у розділі «Приватність дому».",

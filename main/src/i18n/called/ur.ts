@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "آپ کے پیشے الگ ہیں: ساتھ مل کر آپ سب تیز چلتے، جمع کرتے اور بناتے ہیں۔",
   "told.{{name}} is inside.": "{{name}} اندر ہیں۔",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "گھر کے جزیرے الگ الگ ہیں۔ ایک ہی گروپ میں آنے والے وہاں ملتے ہیں۔",
+  "told.No way leads from the home islands to the open land.": "گھر کے جزیروں سے کھلی زمین تک کوئی راستہ نہیں جاتا۔",
   "told.Only {{name}} may enter this House.": "اس گھر میں صرف {{name}} آ سکتے ہیں۔",
   "told.Only the guild of {{name}} may enter this House.": "اس گھر میں صرف {{name}} کا گلڈ آ سکتا ہے۔",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} اسے گلڈ پینل میں «گھر کی رازداری» سے کھول سکتے ہیں۔",

@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "Nghề của các bạn khác nhau: cùng nhau, mọi người đi, thu nhặt và xây nhanh hơn.",
   "told.{{name}} is inside.": "{{name}} đang ở bên trong.",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "Các đảo nhà nằm xa nhau. Ai vào cùng một Nhóm thì gặp nhau ở đó.",
+  "told.No way leads from the home islands to the open land.": "Không có đường nào từ các đảo nhà đến vùng đất mở.",
   "told.Only {{name}} may enter this House.": "Chỉ {{name}} được vào ngôi nhà này.",
   "told.Only the guild of {{name}} may enter this House.": "Chỉ bang hội của {{name}} được vào ngôi nhà này.",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} có thể mở nhà trong bảng Bang hội, ở mục “Quyền riêng tư nhà”.",

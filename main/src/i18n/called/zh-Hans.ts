@@ -827,6 +827,7 @@ const texts: Dictionary = {
   "told.Your trades differ: together you all walk, gather and build faster.": "你们的职业不同：在一起时，大家走路、采集和建造都更快。",
   "told.{{name}} is inside.": "{{name}} 在里面。",
   "told.The home islands lie apart. Whoever joins one Group meets there.": "各家岛屿相隔很远。加入同一支队伍就能在那里见面。",
+  "told.No way leads from the home islands to the open land.": "没有路从家岛通往开阔的陆地。",
   "told.Only {{name}} may enter this House.": "只有 {{name}} 能进这座小屋。",
   "told.Only the guild of {{name}} may enter this House.": "只有 {{name}} 的公会成员能进这座小屋。",
   "told.{{name}} can open it in the Guild panel, under Safe House privacy.": "{{name}} 可以在公会面板的“小屋隐私”里开放它。",

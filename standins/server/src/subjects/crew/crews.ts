@@ -51,6 +51,21 @@ export function matesOf(world: World, player: LivePlayer): LivePlayer[] {
   return mates.filter((mate) => mate !== player);
 }
 
+/** Those of a crew whom the player can meet, and the player: the home islands lie apart from the open land. */
+export function companionsOf(world: World, record: PlayerRecord): PlayerRecord[] {
+  const members = crewOf(world, record).members.flatMap(({ accountId }) => {
+    return world.record.players[accountId] ?? [];
+  });
+  return members.filter(({ island }) => (island !== undefined) === (record.island !== undefined));
+}
+
+/** Who leads them on their ways: the leader of the crew, or the eldest where that one lives apart. */
+export function guideOf(world: World, record: PlayerRecord): PlayerRecord {
+  const companions = companionsOf(world, record);
+  const { captainId } = crewOf(world, record);
+  return companions.find(({ accountId }) => accountId === captainId) ?? companions[0] ?? record;
+}
+
 /** The specializations of all in a player's crew who play now: different ones help each other. */
 export function teamOf(world: World, record: PlayerRecord): SpecializationId[] {
   return crewOf(world, record).members.flatMap(
@@ -142,12 +157,13 @@ export function leaveCrew(world: World, record: PlayerRecord): void {
 export function flotillaOf(world: World, player: LivePlayer, viewerId: string): Flotilla {
   const { record, room } = player;
   const crew = crewOf(world, record);
-  const islands = record.island && (world.record.players[crew.captainId]?.island ?? record.island);
+  const guide = guideOf(world, record);
+  const islands = guide.island;
   return {
     id: record.crewId,
     roomId: room,
     version: 0,
-    captainId: crew.captainId,
+    captainId: guide.accountId,
     destination: "HARBOUR",
     members: crew.members.flatMap(({ accountId, joined }) => memberOf(world, accountId, joined) ?? []),
     ...(islands ? islands.sea : record.room ? record.position : outdoorPoint(player)),

@@ -5,7 +5,7 @@ import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Command } from "../subject";
-import { crewmatesOf, crewOf } from "./crews";
+import { companionsOf, crewOf, guideOf } from "./crews";
 
 /** Where somebody wants to take the crew. Everybody says when they are ready, and the leader sets off. */
 
@@ -21,6 +21,16 @@ export function proposalOf(world: World, crewId: string): Proposal | undefined {
   // Whoever has left the crew has no say any more.
   const ready = proposal.ready.filter((id) => world.record.players[id]?.crewId === crewId);
   return { ...proposal, ready };
+}
+
+/** As the player is told it. Nobody waits for those of the crew who live apart, and they are not asked. */
+export function proposalFor(world: World, { record }: LivePlayer): Proposal | undefined {
+  const proposal = record.island ? undefined : proposalOf(world, record.crewId);
+  if (!proposal) return undefined;
+  const companions = companionsOf(world, record).map(({ accountId }) => accountId);
+  const members = crewOf(world, record).members.map(({ accountId }) => accountId);
+  const apart = members.filter((id) => !companions.includes(id));
+  return { ...proposal, ready: [...proposal.ready, ...apart] };
 }
 
 type Plan = Pick<Proposal, "destination" | "intent" | "waygateTarget">;
@@ -83,12 +93,12 @@ export const cancelProposal: Command<"DESTINATION_CANCEL"> = (world, { record })
   return {};
 };
 
-/** The whole crew, if all are here and have said that they are ready. */
+/** Everybody of the crew who can come along, if all of them are here and have said that they are ready. */
 export function readyCrew(world: World, captain: LivePlayer, { ready }: Proposal): LivePlayer[] {
-  if (crewOf(world, captain.record).captainId !== captain.account.id) {
+  if (guideOf(world, captain.record) !== captain.record) {
     throw new Refusal("FORBIDDEN", "Only the Group leader can set off.");
   }
-  return [...crewmatesOf(world, captain)].map((accountId) => {
+  return companionsOf(world, captain.record).map(({ accountId }) => {
     const mate = world.players.get(accountId);
     if (!mate || !ready.includes(accountId)) {
       throw new Refusal("INVALID_STATE", "Not everybody in your Group is ready.");

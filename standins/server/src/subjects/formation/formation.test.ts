@@ -7,7 +7,10 @@ import { act, ask, emptyWorld, join, pass, restarted, seen, stand } from "../../
 import { movePlayer } from "../../world/movement";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { joinCrew } from "../crew/crews";
 import { SUBJECTS } from "../index";
+import { goAboard } from "../voyages/skiff";
+import { settle } from "./plots";
 import { ISLAND_START } from "./start";
 
 let world: World;
@@ -201,4 +204,40 @@ test("the islands of a crew lie side by side in one room", () => {
     [0, 0],
     [1, 352],
   ]);
+});
+
+test("whoever lives on an island is asked on no voyage of their Group, which goes without them", () => {
+  world = emptyWorld();
+  const [mara, tom, isla] = ["mara", "tom", "isla"].map((name) => join(world, name));
+  settle(world, isla);
+  for (const mate of [mara, tom]) joinCrew(world, mate, isla);
+  pass(world, 100);
+  goAboard(world, mara);
+  pass(world, 1000);
+  const call = (player: LivePlayer) => seen(world, player).flotillas[0].proposal;
+  expect([call(isla), isla.notice], "she is not asked").toEqual([undefined, null]);
+  const sayReady = (player: LivePlayer) => {
+    return act(world, player, "DESTINATION_READY", { proposal_id: call(tom)?.id ?? "" });
+  };
+  expect(sayReady(isla).message).toBe("No way leads from the home islands to the open land.");
+  sayReady(tom);
+  for (const { record } of [mara, tom]) record.skiff = { x: 850, y: -1350 };
+  act(world, mara, "DESTINATION_PROPOSE", { destination: "LANTERN_SHOAL" });
+  sayReady(tom);
+  const [crew] = seen(world, mara).flotillas;
+  expect([crew.captainId, crew.proposal?.ready.length], "the page lets her set off").toEqual([
+    mara.account.id,
+    3,
+  ]);
+  expect(act(world, mara, "ROOM_TRANSFER", {}).status).toBe("ok");
+  expect([tom.room === mara.room, isla.room === mara.room]).toEqual([true, false]);
+
+  // A world in which she was taken aboard.
+  Object.assign(isla.record, { skiff: { x: 0, y: 0 }, room: isla.record.crewId });
+  const next = restarted(world);
+  const back = next.enter(isla.account);
+  pass(next, 1000);
+  const { surfaceEpoch } = back.record;
+  pass(next, 5000);
+  expect(back.record.surfaceEpoch, "she stays on her island").toBe(surfaceEpoch);
 });

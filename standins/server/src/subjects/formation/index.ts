@@ -29,8 +29,9 @@ export const FORMATION: Subject = {
     for (const player of world.players.values()) {
       if (!isLivingAtSea(player)) continue;
       const leader = leaderOf(world, player.record);
-      // Whoever joins a crew, leaves it or claims a new plot finds their island in another room.
-      if (player.record.room !== leader.island.room) enterRoom(world, player, leader.island.room);
+      const { room, skiff } = player.record;
+      // Whoever joins a crew, leaves it or claims a new plot finds their island in another room. Older worlds took some to sea.
+      if (room !== leader.island.room || skiff) enterRoom(world, player, leader.island.room);
       if (leader === player.record) sailIslands(world, leader, ms);
     }
   },

@@ -5,7 +5,7 @@ import { homeGround } from "@brindova/rules/locomotion/context-step";
 import { type LivePlayer, relocate } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
-import { crewOf, flotillaOf } from "../crew/crews";
+import { companionsOf, flotillaOf, guideOf } from "../crew/crews";
 
 /**
  * A home island that floats on the sea. Those of a crew lie side by side and sail together, in a room of their own: its
@@ -46,15 +46,13 @@ export function isIslander(record: PlayerRecord | undefined): record is Islander
 
 /** Who leads the formation in which the player's island lies. */
 export function leaderOf(world: World, record: Islander): Islander {
-  const leader = world.record.players[crewOf(world, record).captainId];
+  const leader = guideOf(world, record);
   return isIslander(leader) ? leader : record;
 }
 
 /** Everybody whose island is in the same formation, in the order of their places. */
 export function neighboursOf(world: World, record: Islander): Islander[] {
-  return crewOf(world, record)
-    .members.map(({ accountId }) => world.record.players[accountId])
-    .filter(isIslander);
+  return companionsOf(world, record).filter(isIslander);
 }
 
 /** All of the formation, with their places in the room. */

@@ -50,6 +50,7 @@ export function settle(world: World, player: LivePlayer): void {
 
 export function enterRoom(world: World, player: LivePlayer & { record: Islander }, room: string): void {
   player.record.outside ??= player.record.position;
+  player.record.skiff = undefined;
   player.record.room = room;
   player.room = room;
   relocate(player, doorstepOf(world, player.record));

@@ -7,20 +7,24 @@ import { isLivingAtSea } from "../formation/atlas";
 
 /** Which ways there are from one player to another, wherever the two are. */
 
+const APART = "No way leads from the home islands to the open land.";
+
 /** Why a player cannot come to somebody just now. */
 export function obstacleBetween(world: World, player: LivePlayer, host: LivePlayer): string | undefined {
   const { characterName } = host.account;
-  if (isLivingAtSea(player) || isLivingAtSea(host)) {
-    return "The home islands lie apart. Whoever joins one Group meets there.";
-  }
   if (player.record.room && areTogether(player, host)) {
     return `${characterName} is here with you.`;
   }
+  if (isLivingAtSea(player) && isLivingAtSea(host)) {
+    return "The home islands lie apart. Whoever joins one Group meets there.";
+  }
+  if (isLivingAtSea(host)) return APART;
   return reasonToStay(world, player) ?? awayFrom(world, player, host);
 }
 
-/** What the player would lose by leaving. Only a boat waits for them. */
+/** What the player would lose by leaving, or why they can't. Only a boat waits for them. */
 export function reasonToStay(world: World, player: LivePlayer): string | undefined {
+  if (isLivingAtSea(player)) return APART;
   if (expeditionOf(world, player)) return "Leave the expedition first. Then you can travel to others.";
   if (memberOf(player)) return "Leave the labyrinth first. Then you can travel to others.";
   return undefined;

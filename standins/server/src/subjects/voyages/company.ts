@@ -16,6 +16,11 @@ export function aboardWith(world: World, player: LivePlayer): LivePlayer[] {
   return matesOf(world, player).filter(({ record }) => record.skiff);
 }
 
+/** Those who could be. From the home islands no boat comes to the open land. */
+function comradesOf(world: World, player: LivePlayer): LivePlayer[] {
+  return matesOf(world, player).filter(({ record }) => !record.island);
+}
+
 /** Everybody of the crew in the boat. Who has lost the connection sails on with the others. */
 export function boatload(world: World, player: LivePlayer): PlayerRecord[] {
   const records = [...crewmatesOf(world, player)].flatMap((id) => world.record.players[id] ?? []);
@@ -97,7 +102,7 @@ export function tellHelm(world: World, player: LivePlayer): void {
 function callAshore(world: World, sailor: LivePlayer): void {
   const { crewId } = sailor.record;
   heardBy(sailor).crewId = crewId;
-  const called = matesOf(world, sailor).filter((mate) => {
+  const called = comradesOf(world, sailor).filter((mate) => {
     const { skiff, room = "" } = mate.record;
     return !skiff && !world.record.expeditions[room] && heardBy(mate).crewId !== crewId;
   });
@@ -117,7 +122,7 @@ function callAshore(world: World, sailor: LivePlayer): void {
 /** Once all are aboard, or nobody is any more, nothing is left to agree on. */
 export function endCall(world: World, player: LivePlayer): void {
   const isAboard = player.record.skiff !== undefined;
-  const isOver = matesOf(world, player).every(({ record }) => (record.skiff !== undefined) === isAboard);
+  const isOver = comradesOf(world, player).every(({ record }) => (record.skiff !== undefined) === isAboard);
   if (isOver && isCalled(world, player)) endProposal(world, player.record.crewId);
 }
 

@@ -5,7 +5,7 @@ import { arriveAt } from "../../world/aside";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { World } from "../../world/World";
-import { crewmatesOf } from "../crew/crews";
+import { companionsOf } from "../crew/crews";
 import { endProposal, proposalOf, propose, readyCrew } from "../crew/proposals";
 import { isLinkedTo } from "../guilds/waygates";
 import type { Command, Use } from "../subject";
@@ -39,7 +39,7 @@ export const travel: Command<"WAYGATE_TRAVEL"> = (
     throw new Refusal("FORBIDDEN", "You have not discovered that gateway.");
   }
   requireGate(player);
-  if (crewmatesOf(world, player).size === 1) {
+  if (companionsOf(world, record).length === 1) {
     // The others may have left since they were asked.
     endProposal(world, record.crewId);
     return arrive(world, [player], gate);
