@@ -1814,6 +1814,7 @@ export const TOLD: readonly string[] = [
   "{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.",
   "{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.",
   "You are outside {{cave}} again: nobody stays in a labyrinth while away.",
+  "The same labyrinth waits for you.",
   // More of what is gathered and won, and other houses
   "+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.",
   "+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.",

@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} في المتاهة: {{cave}}. ادخل أنت أيضاً فتلتقيا.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} في المتاهة: {{cave}}. انضما إلى مجموعة واحدة، ثم ادخل فتلتقيا.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "عدت إلى الخارج: {{cave}}. لا يبقى أحد في المتاهة أثناء غيابه.",
+  "told.The same labyrinth waits for you.": "المتاهة نفسها تنتظرك.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · ينمو من جديد. · الحقيبة {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · الصخر يستريح. · الحقيبة {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "كسبت: {{thing}}. تجدها {{things}}، وتُدرس من المستوى {{level}}.",

@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} গোলকধাঁধায় আছেন: {{cave}}। আপনিও ঢুকলে দেখা হবে।",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} গোলকধাঁধায় আছেন: {{cave}}। এক গ্রুপে যোগ দিন, তারপর ঢুকলে দেখা হবে।",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "আপনি আবার বাইরে: {{cave}}। অনুপস্থিত থাকলে কেউ গোলকধাঁধায় থাকে না।",
+  "told.The same labyrinth waits for you.": "সেই একই গোলকধাঁধা আপনার অপেক্ষায় আছে।",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · আবার গজাচ্ছে। · ব্যাকপ্যাক {{load}}।",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · পাথর জিরোচ্ছে। · ব্যাকপ্যাক {{load}}।",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "আপনি পেলেন: {{thing}}। এটি {{things}}, লেভেল {{level}} থেকে শেখা যায়।",

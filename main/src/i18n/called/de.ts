@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} ist im Labyrinth: {{cave}}. Geh auch hinein, dann trefft ihr euch.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} ist im Labyrinth: {{cave}}. Tretet einer Gruppe bei und geh dann hinein, so trefft ihr euch.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Du bist wieder draußen: {{cave}}. Wer weg ist, bleibt in keinem Labyrinth.",
+  "told.The same labyrinth waits for you.": "Dasselbe Labyrinth wartet auf dich.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Hier wächst es neu. · Rucksack {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Der Fels muss ruhen. · Rucksack {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Du hast dir das verdient: {{thing}}. Es ist {{things}} und lässt sich ab Stufe {{level}} lernen.",

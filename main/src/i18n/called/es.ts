@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} está en el laberinto: {{cave}}. Entra tú también y os encontraréis.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} está en el laberinto: {{cave}}. Uníos al mismo grupo, entra y os encontraréis.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Vuelves a estar fuera: {{cave}}. Nadie se queda en un laberinto mientras está ausente.",
+  "told.The same labyrinth waits for you.": "El mismo laberinto te espera.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Vuelve a crecer. · Mochila {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · La roca descansa. · Mochila {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Has ganado: {{thing}}. Está {{things}} y se estudia desde el nivel {{level}}.",

@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} est dans le labyrinthe : {{cave}}. Entrez-y aussi pour vous retrouver.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} est dans le labyrinthe : {{cave}}. Rejoignez le même groupe, puis entrez-y pour vous retrouver.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Vous êtes ressorti : {{cave}}. Personne ne reste dans un labyrinthe en son absence.",
+  "told.The same labyrinth waits for you.": "Le même labyrinthe vous attend.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Cela repousse. · Sac {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · La roche se repose. · Sac {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Vous avez gagné : {{thing}}. C’est {{things}}, à étudier dès le niveau {{level}}.",

@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} भूलभुलैया में हैं: {{cave}}। आप भी अंदर जाएँ तो मुलाक़ात होगी।",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} भूलभुलैया में हैं: {{cave}}। एक ही ग्रुप से जुड़ें, फिर अंदर जाएँ तो मुलाक़ात होगी।",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "आप फिर बाहर हैं: {{cave}}। ग़ैरहाज़िरी में कोई भूलभुलैया में नहीं रहता।",
+  "told.The same labyrinth waits for you.": "वही भूलभुलैया आपका इंतज़ार कर रही है।",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · फिर उग रहा है। · बैकपैक {{load}}।",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · चट्टान आराम कर रही है। · बैकपैक {{load}}।",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "आपको मिला: {{thing}}। यह {{things}} है, स्तर {{level}} से सीख सकते हैं।",

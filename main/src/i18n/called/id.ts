@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} ada di labirin: {{cave}}. Masuk juga, lalu kalian bertemu.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} ada di labirin: {{cave}}. Masuklah ke satu Grup, lalu masuk ke sana dan kalian bertemu.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Kamu kembali ke luar: {{cave}}. Tidak ada yang tinggal di labirin saat pergi.",
+  "told.The same labyrinth waits for you.": "Labirin yang sama menunggumu.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Sedang tumbuh lagi. · Ransel {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Batunya perlu istirahat. · Ransel {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Kamu mendapat: {{thing}}. Barangnya {{things}}, bisa dipelajari mulai level {{level}}.",

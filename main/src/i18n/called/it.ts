@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} è nel labirinto: {{cave}}. Entra anche tu e vi incontrerete.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} è nel labirinto: {{cave}}. Entrate nello stesso gruppo, poi entra e vi incontrerete.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Sei di nuovo fuori: {{cave}}. Nessuno resta in un labirinto mentre è assente.",
+  "told.The same labyrinth waits for you.": "Lo stesso labirinto ti aspetta.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Sta ricrescendo. · Zaino {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · La roccia riposa. · Zaino {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Hai ottenuto: {{thing}}. È {{things}}, da studiare dal livello {{level}}.",

@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}}さんは迷宮の中です：{{cave}}。あなたも入れば会えます。",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}}さんは迷宮の中です：{{cave}}。同じグループに入ってから中へ行けば会えます。",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "また外にいます：{{cave}}。留守の間、迷宮に残る人はいません。",
+  "told.The same labyrinth waits for you.": "同じ迷宮があなたを待っています。",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "{{thing}} +{{count}} · また育ちます。 · バックパック{{load}}。",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "{{thing}} +{{count}} · 岩を休ませます。 · バックパック{{load}}。",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "手に入れました：{{thing}}。{{things}}あります。レベル{{level}}から学べます。",

@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} चक्रव्यूहात आहेत: {{cave}}. तुम्हीही आत गेलात की भेट होईल.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} चक्रव्यूहात आहेत: {{cave}}. एकाच ग्रुपमध्ये या, मग आत गेलात की भेट होईल.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "तुम्ही पुन्हा बाहेर आहात: {{cave}}. गैरहजर असताना कोणी चक्रव्यूहात राहत नाही.",
+  "told.The same labyrinth waits for you.": "तोच चक्रव्यूह तुमची वाट पाहत आहे.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · पुन्हा उगवत आहे. · बॅकपॅक {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · खडक विश्रांती घेत आहे. · बॅकपॅक {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "तुम्हाला मिळाले: {{thing}}. ते {{things}} आहे, पातळी {{level}} पासून शिकता येते.",

@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} is in het labyrint: {{cave}}. Ga er ook in, dan zien jullie elkaar.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} is in het labyrint: {{cave}}. Word lid van dezelfde groep en ga er dan in, zo zien jullie elkaar.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Je bent weer buiten: {{cave}}. Niemand blijft in een labyrint terwijl hij weg is.",
+  "told.The same labyrinth waits for you.": "Hetzelfde labyrint wacht op je.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Het groeit weer aan. · Rugzak {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · De rots moet rusten. · Rugzak {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Je hebt dit verdiend: {{thing}}. Het ligt {{things}} en je kunt het leren vanaf niveau {{level}}.",

@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} dey inside di maze: {{cave}}. Enter too, una go meet.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} dey inside di maze: {{cave}}. Make una join one Group, then enter, una go meet.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "You dey outside again: {{cave}}. Nobody dey stay inside maze when e no dey.",
+  "told.The same labyrinth waits for you.": "Di same maze dey wait for you.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · E dey grow back. · Bag {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Di rock dey rest. · Bag {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "You don earn: {{thing}}. E dey {{things}}, you fit learn am from level {{level}}.",

@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} jest w labiryncie: {{cave}}. Wejdź tam też, a się spotkacie.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} jest w labiryncie: {{cave}}. Dołączcie do jednej grupy, potem wejdź tam, a się spotkacie.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Znów jesteś na zewnątrz: {{cave}}. Pod nieobecność nikt nie zostaje w labiryncie.",
+  "told.The same labyrinth waits for you.": "Ten sam labirynt czeka na ciebie.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · To odrasta. · Plecak {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Skała odpoczywa. · Plecak {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Zdobyto: {{thing}}. Leży {{things}}, do nauki od poziomu {{level}}.",

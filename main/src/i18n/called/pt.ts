@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} está no labirinto: {{cave}}. Entre também e vocês se encontram.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} está no labirinto: {{cave}}. Entrem no mesmo grupo, depois entre lá e vocês se encontram.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Você está fora de novo: {{cave}}. Ninguém fica num labirinto enquanto está ausente.",
+  "told.The same labyrinth waits for you.": "O mesmo labirinto espera por você.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Está crescendo de novo. · Mochila {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · A rocha descansa. · Mochila {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Você ganhou: {{thing}}. Está {{things}}, para estudar a partir do nível {{level}}.",

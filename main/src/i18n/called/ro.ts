@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} e în labirint: {{cave}}. Intră și tu și vă întâlniți.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} e în labirint: {{cave}}. Intrați în același grup, apoi intră și vă întâlniți.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Ești din nou afară: {{cave}}. Nimeni nu rămâne în labirint cât e plecat.",
+  "told.The same labyrinth waits for you.": "Același labirint te așteaptă.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Crește la loc. · Rucsac {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Stânca se odihnește. · Rucsac {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Ai câștigat: {{thing}}. E {{things}}, de studiat de la nivelul {{level}}.",

@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} је у лавиринту: {{cave}}. Уђи и ти, па ћете се срести.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} је у лавиринту: {{cave}}. Уђите у исту групу, па уђи и ти и срешћете се.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Поново си напољу: {{cave}}. Нико не остаје у лавиринту док је одсутан.",
+  "told.The same labyrinth waits for you.": "Исти лавиринт те чека.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Поново расте. · Ранац {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Стена се одмара. · Ранац {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Зарађено: {{thing}}. Налази се {{things}}, учи се од нивоа {{level}}.",

@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} labirentte: {{cave}}. Sen de gir, orada buluşun.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} labirentte: {{cave}}. Aynı gruba girin, sonra sen de gir ve buluşun.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Yeniden dışarıdasın: {{cave}}. Uzaktayken kimse labirentte kalmaz.",
+  "told.The same labyrinth waits for you.": "Aynı labirent seni bekliyor.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Yeniden büyüyor. · Çanta {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Kaya dinleniyor. · Çanta {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Kazandın: {{thing}}. Yeri {{things}}, Seviye {{level}} olunca çalışılır.",

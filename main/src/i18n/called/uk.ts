@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} у лабіринті: {{cave}}. Зайдіть туди теж, і ви зустрінетеся.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} у лабіринті: {{cave}}. Вступіть до однієї групи, тоді зайдіть туди, і ви зустрінетеся.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Ви знову надворі: {{cave}}. Ніхто не лишається в лабіринті, коли його немає.",
+  "told.The same labyrinth waits for you.": "Той самий лабіринт чекає на вас.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Знову відростає. · Рюкзак {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Скеля відпочиває. · Рюкзак {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Ви здобули: {{thing}}. Це {{things}}, вивчати можна від рівня {{level}}.",

@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} بھول بھلیاں میں ہیں: {{cave}}۔ آپ بھی اندر جائیں تو ملاقات ہوگی۔",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} بھول بھلیاں میں ہیں: {{cave}}۔ ایک ہی گروپ میں آئیں، پھر اندر جائیں تو ملاقات ہوگی۔",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "آپ پھر باہر ہیں: {{cave}}۔ غیر حاضری میں کوئی بھول بھلیاں میں نہیں رہتا۔",
+  "told.The same labyrinth waits for you.": "وہی بھول بھلیاں آپ کا انتظار کر رہی ہے۔",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · پھر اگ رہا ہے۔ · بیگ {{load}}۔",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · چٹان آرام کر رہی ہے۔ · بیگ {{load}}۔",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "آپ کو ملا: {{thing}}۔ یہ {{things}} ہے، لیول {{level}} سے سیکھ سکتے ہیں۔",

@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} đang ở trong mê cung: {{cave}}. Hãy vào đó để gặp nhau.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} đang ở trong mê cung: {{cave}}. Hãy vào cùng một Nhóm, rồi vào đó để gặp nhau.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Bạn lại ở bên ngoài: {{cave}}. Không ai ở lại mê cung khi vắng mặt.",
+  "told.The same labyrinth waits for you.": "Vẫn mê cung ấy đang chờ bạn.",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "+{{count}} {{thing}} · Đang mọc lại. · Túi {{load}}.",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "+{{count}} {{thing}} · Vỉa đá đang nghỉ. · Túi {{load}}.",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Bạn nhận được: {{thing}}. Nó ở {{things}}, học được từ Cấp {{level}}.",

@@ -3676,6 +3676,7 @@ const texts: Dictionary = {
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} 在迷宫里：{{cave}}。你也进去就能碰面。",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} 在迷宫里：{{cave}}。加入同一支队伍，再进去就能碰面。",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "你又回到了外面：{{cave}}。离开游戏时没有人会留在迷宫里。",
+  "told.The same labyrinth waits for you.": "同一座迷宫还在等你。",
   "told.+{{count}} {{thing}} gathered · Bed replenishing. · Pack {{load}}.": "{{thing}} +{{count}} · 会重新长出来。 · 背包 {{load}}。",
   "told.+{{count}} {{thing}} gathered · Seam settling. · Pack {{load}}.": "{{thing}} +{{count}} · 石脉要歇一歇。 · 背包 {{load}}。",
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "你获得了：{{thing}}。它{{things}}，{{level}} 级起可以学习。",

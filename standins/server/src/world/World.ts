@@ -1,10 +1,10 @@
 import { CRAFT_QUARTER_BUILDINGS, PUBLIC_OWNER_ID } from "@brindova/content/open-land";
-import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import type { Done } from "@brindova/rules/play/player";
 import type { Account } from "../accounts/records";
 import type { Files } from "../files";
 import type { Store } from "../store";
+import { wordOnReturn } from "../subjects/caves/runs";
 import { teamOf } from "../subjects/crew/crews";
 import { hearthFor } from "../subjects/guilds/boons";
 import { type Offers, offersOf } from "../subjects/offers";
@@ -76,9 +76,7 @@ export class World {
     // What is not saved, such as a labyrinth, is gone after a new start, and for whoever lost the connection there.
     if (player.record.room && !this.groundOf(player)) {
       takeAshore(player);
-      const cave = nearestSeaCave(player.record.position)?.name;
-      const news = `You are outside ${cave} again: nobody stays in a labyrinth while away.`;
-      this.tell(player, news, LOADING_MS);
+      this.tell(player, wordOnReturn(this, player), LOADING_MS);
     }
     return player;
   }

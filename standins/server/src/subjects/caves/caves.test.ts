@@ -138,6 +138,11 @@ test("whoever is cut off on the way out comes back for their share, once, and wh
 test("who leaves a labyrinth comes back only to the others in it, and else into another one", () => {
   const { world, mara, jonas } = crewOfTwo();
   const { run } = enter(world, mara);
+  expect(back.notice?.text).toContain("The same labyrinth waits for you.");
+  const [, elsewhere] = SEA_CAVE_ENTRANCES;
+  back.record.position = { x: elsewhere.x + 100, y: elsewhere.y };
+  expect(act(world, back, "MAZE_ENTER", { entrance_id: elsewhere.id }).status, "a look there").toBe("ok");
+  act(world, back, "MAZE_LEAVE", {});
   enter(world, jonas);
   expect(act(world, mara, "MAZE_LEAVE", {}).message).toBe(`Climbed out of ${CAVE.name}.`);
   expect(enter(world, mara).run).toBe(run);
@@ -170,6 +175,7 @@ test("whoever goes into another cave than their Group reads at once where it is"
   act(world, jonas, "MAZE_LEAVE", {});
   ask(world, jonas, "POST /v1/world/visit", { account_id: mara.account.id });
   expect(act(world, jonas, "MAZE_ENTER", { entrance_id: CAVE.id }).message).toContain("Seal Valves");
+  expect(back.notice?.text).not.toContain("waits for you");
   expect(memberOf(jonas)?.run).toBe(memberOf(mara)?.run);
 });
 

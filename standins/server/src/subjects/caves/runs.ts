@@ -1,5 +1,5 @@
 import { randomInt, randomUUID } from "node:crypto";
-import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
+import { nearestSeaCave, type SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { MAZE_FINGERPRINT_HISTORY } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
@@ -33,7 +33,7 @@ const ADVICE_MS = 5000;
 /** The labyrinths in which somebody is. */
 const runsOf = unsaved((_world: World) => new Set<MazeRun>());
 
-/** Who lost the connection in a labyrinth, by account, until they go back in. It waits for nobody else. */
+/** Who lost the connection in a labyrinth, by account, until they go back in there. It waits for nobody else. */
 const cutOffIn = unsaved((_world: World) => new Map<string, MazeMember>());
 
 /** Belongs to one visit to the world: whoever comes back is in no labyrinth. */
@@ -89,7 +89,7 @@ export function goIn(world: World, player: LivePlayer, entrance: SeaCaveEntrance
   runsOf(world).add(run);
   tellAllInMaze(run, `${account.characterName} has come to meet you.`);
   const member = left ? comeIntoMaze(left, Date.now()) : joinMazeRun(run, account.id, Date.now());
-  cutOffIn(world).delete(account.id);
+  if (left) cutOffIn(world).delete(account.id);
   // The answer to coming in is read first.
   member.notice = undefined;
   member.noticeMs = ADVICE_MS;
@@ -98,6 +98,16 @@ export function goIn(world: World, player: LivePlayer, entrance: SeaCaveEntrance
   // What was said outside no longer holds.
   player.notice = null;
   world.changed();
+}
+
+/** For somebody who comes back after their line was cut in a labyrinth. */
+export function wordOnReturn(world: World, { account, record }: LivePlayer): string {
+  const cave = nearestSeaCave(record.position);
+  // The next tick misses those who were away for no longer than that.
+  const waits =
+    cutOffIn(world).has(account.id) || [...runsOf(world)].some(({ members }) => members.has(account.id));
+  const news = `You are outside ${cave?.name} again: nobody stays in a labyrinth while away.`;
+  return waits ? `${news} The same labyrinth waits for you.` : news;
 }
 
 /** The run that they lost the connection in, with all that they have seen of it. */
