@@ -57,6 +57,7 @@ const LOOKS = {
 const CLAIM_REASONS = [
   "fitting_removed",
   "floors_removed",
+  "found_on_the_way",
   "friend_referral",
   "listing_withdrawn",
   "parcel_returned",

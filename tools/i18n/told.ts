@@ -1822,6 +1822,7 @@ export const TOLD: readonly string[] = [
   "in your Backpack",
   "in your House Cabinet",
   "on the ground beside you",
+  "under Pending Material Claims",
   "Only friends of {{name}} may enter this House. Become friends, and you can come in.",
   "{{name}}’s House",
   "Your House",

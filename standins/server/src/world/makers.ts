@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { type GroundGoods, groundItemId } from "@brindova/rules/play/ground";
 import { type Delivery, deliver, whereItWaits } from "@brindova/rules/play/trade/claims";
 import type { ConfiguredCraft, GemSetting, Maker, PendingClaim } from "@brindova/rules/play/trade/maker";
 import type { LivePlayer } from "./players";
@@ -44,4 +45,10 @@ export function sendHome(
   const changes = deliver(makerOf(world, owner), items, delivery);
   world.apply(owner, { changes });
   return whereItWaits(changes);
+}
+
+/** What somebody has found far from the land, and had no room for: nobody would look for it on the ground. */
+export function sendFinds(world: World, finder: LivePlayer, finds: readonly GroundGoods[]): string {
+  const items = finds.map((goods) => ({ itemId: groundItemId(goods), qty: goods.qty }));
+  return sendHome(world, finder, items, { sourceKey: "finds", reason: "found_on_the_way" });
 }

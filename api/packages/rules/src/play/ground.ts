@@ -151,7 +151,7 @@ export function goodsOf(itemId: ItemId, qty: number): GroundGoods {
   return resource ? { kind: "resource", resource, qty } : { kind: "item", itemId, qty };
 }
 
-export function groundItemId(goods: GroundGoods): string {
+export function groundItemId(goods: GroundGoods): ItemId {
   return goods.kind === "item" ? goods.itemId : LEGACY_RESOURCE_ITEM_IDS[goods.resource];
 }
 

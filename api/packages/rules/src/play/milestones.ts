@@ -25,11 +25,15 @@ export function finishedBuilding(player: Player, templateId: string): (Done & Ea
   return milestone && reachMilestone(player, milestone);
 }
 
-/** Hands over the scroll that a milestone promises, once. */
-export function reachMilestone(player: Player, milestone: ScrollMilestone): (Done & Earned) | undefined {
+/** Hands over the scroll that a milestone promises, once. `otherwise` is where it is when pack and cabinet are full. */
+export function reachMilestone(
+  player: Player,
+  milestone: ScrollMilestone,
+  otherwise = "on the ground beside you",
+): (Done & Earned) | undefined {
   if (player.knowledge.milestoneScrollIds.includes(milestone)) return undefined;
   const scrollId = MILESTONE_SCROLLS[milestone];
-  const { place, laid, ...stored } = keep(player, scrollId);
+  const { place = otherwise, laid, ...stored } = keep(player, scrollId);
   const { minLevel } = SCROLLS_BY_ID[scrollId];
   return {
     changes: { ...stored, knowledge: withMilestone(player.knowledge, milestone) },
@@ -52,5 +56,5 @@ function keep({ bag, houseStorage, hasHome }: Player, scrollId: ScrollId) {
   const shelved = hasHome && addToCabinet(houseStorage, scrollId, 1);
   if (shelved && shelved.added === 1)
     return { houseStorage: shelved.storage, place: "in your House Cabinet" };
-  return { laid: goodsOf(scrollId, 1), place: "on the ground beside you" };
+  return { laid: goodsOf(scrollId, 1) };
 }

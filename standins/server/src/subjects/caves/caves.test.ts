@@ -83,6 +83,21 @@ test("a crew goes in together: one pulls the seals, the other is bitten, and bot
   }
 });
 
+test("what is found with a full pack waits to be collected", () => {
+  const world = emptyWorld();
+  const mara = join(world, "mara");
+  const { decoy } = enter(world, mara).run.layout;
+  const { bag } = mara.record;
+  mara.record.bag = { ...bag, slots: bag.slots.map(() => ({ itemId: "SPYGLASS", qty: 1 })) };
+  expect(useAt(world, mara, "maze-decoy", decoy)).toContain("under Pending Material Claims");
+  expect(mara.record.pendingClaims).toMatchObject([{ items: [{ itemId: "SEASALT_RATION", qty: 1 }] }]);
+  act(world, mara, "MAZE_LEAVE", {});
+  mara.record.caves = { ...mara.record.caves, owed: ["TIER_1"] };
+  act(world, mara, "QUEST_CLAIM_REWARD", { quest_id: "driftline-labyrinth" });
+  const waiting = mara.record.pendingClaims.flatMap(({ items }) => items.map(({ itemId }) => itemId));
+  expect(waiting).toContain("SCROLL_CHART_DEEP_COAST");
+});
+
 test("whoever opens something beside the stairs does not climb out instead", () => {
   const world = emptyWorld();
   const mara = join(world, "mara");
@@ -123,6 +138,11 @@ test("whoever is cut off on the way out comes back for their share, once, and wh
   pass(world, 200);
 
   const back = world.enter(jonas.account);
+  expect(back.notice?.text).toContain("The same labyrinth waits for you.");
+  const [, elsewhere] = SEA_CAVE_ENTRANCES;
+  back.record.position = { x: elsewhere.x + 100, y: elsewhere.y };
+  expect(act(world, back, "MAZE_ENTER", { entrance_id: elsewhere.id }).status, "a look there").toBe("ok");
+  act(world, back, "MAZE_LEAVE", {});
   const again = enter(world, back);
   expect([again.run === run, again.cellMask === cellMask]).toEqual([true, true]);
   const goIn = () => {
@@ -138,11 +158,6 @@ test("whoever is cut off on the way out comes back for their share, once, and wh
 test("who leaves a labyrinth comes back only to the others in it, and else into another one", () => {
   const { world, mara, jonas } = crewOfTwo();
   const { run } = enter(world, mara);
-  expect(back.notice?.text).toContain("The same labyrinth waits for you.");
-  const [, elsewhere] = SEA_CAVE_ENTRANCES;
-  back.record.position = { x: elsewhere.x + 100, y: elsewhere.y };
-  expect(act(world, back, "MAZE_ENTER", { entrance_id: elsewhere.id }).status, "a look there").toBe("ok");
-  act(world, back, "MAZE_LEAVE", {});
   enter(world, jonas);
   expect(act(world, mara, "MAZE_LEAVE", {}).message).toBe(`Climbed out of ${CAVE.name}.`);
   expect(enter(world, mara).run).toBe(run);
@@ -160,6 +175,7 @@ test("after a new start of the server nobody is left in a labyrinth that is gone
   const back = next.enter(mara.account);
   expect(snapshotFor(next, back).entities[0]).toMatchObject(MOUTH);
   expect(gameFor(next, back).tunnelMaze).toBeUndefined();
+  expect(back.notice?.text).not.toContain("waits for you");
   expect(enter(next, back).run.members.size).toBe(1);
 });
 
@@ -175,7 +191,6 @@ test("whoever goes into another cave than their Group reads at once where it is"
   act(world, jonas, "MAZE_LEAVE", {});
   ask(world, jonas, "POST /v1/world/visit", { account_id: mara.account.id });
   expect(act(world, jonas, "MAZE_ENTER", { entrance_id: CAVE.id }).message).toContain("Seal Valves");
-  expect(back.notice?.text).not.toContain("waits for you");
   expect(memberOf(jonas)?.run).toBe(memberOf(mara)?.run);
 });
 

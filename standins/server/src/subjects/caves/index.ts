@@ -14,6 +14,7 @@ import { mazeRunView } from "@brindova/rules/labyrinth/view";
 import { driveOff, type Found, openDecoy, payForStrongbox } from "@brindova/rules/play/caves";
 import type { Outcome } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
+import { sendFinds } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import { granted, settle } from "../../world/settle";
@@ -21,7 +22,6 @@ import { target } from "../../world/targets";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
 import { areFriends } from "../friends/friendships";
-import { layOnGround } from "../ground/things";
 import { areApart } from "../safety/blocks";
 import { settingsOf } from "../safety/settings";
 import { rememberDeed } from "../stories/facts";
@@ -160,11 +160,11 @@ function claim(world: World, player: LivePlayer, questId: string): Reply {
   return reply;
 }
 
-/** What the pack does not hold lies at the player's feet, or before the cave. */
+/** What the pack does not hold waits until there is room. */
 function takeFound(world: World, player: LivePlayer, found: Outcome<Found>): Reply {
   const { laid } = granted(found);
-  for (const goods of laid) layOnGround(world, goods, player.record.position);
-  return settle(world, player, found);
+  const { message = "" } = settle(world, player, found);
+  return { message: (message + sendFinds(world, player, laid)).trim() || undefined };
 }
 
 function questsOf({ record }: LivePlayer, member: MazeMember | undefined): MazeQuests {

@@ -1,4 +1,5 @@
 import { CLEAR_SKY_MS } from "@brindova/content/expeditions/hall-guide";
+import { ANCHORAGES } from "@brindova/content/expeditions/passage";
 import type { CellPoint, GroupBand } from "@brindova/content/expeditions/types";
 import { cellAt, cellCenter } from "@brindova/content/world-geography/tiles";
 import type { Point } from "@brindova/content/world-geography/units";
@@ -9,11 +10,12 @@ import { learnPattern } from "@brindova/rules/play/garden/record";
 import { reachMilestone } from "@brindova/rules/play/milestones";
 import { withXp } from "@brindova/rules/play/player";
 import { comeHome } from "../../world/aside";
+import { sendFinds } from "../../world/makers";
 import { freePlace, type LivePlayer, takeAfield } from "../../world/players";
 import type { World } from "../../world/World";
-import { layOnGround } from "../ground/things";
 import { helpEndeavor } from "../guilds/endeavors";
 import { worksOf } from "../hearts/works";
+import { tellOrWrite } from "../mail/post";
 import { rememberDeed } from "../stories/facts";
 import { HANGING_GARDEN } from "./garden";
 import { OBSERVATORY } from "./observatory";
@@ -99,13 +101,13 @@ export function advance(world: World, expedition: Expedition, changes: Partial<E
   if (next.encounter.closed && !expedition.encounter.closed) reward(world, next);
 }
 
-/** For each of the crew: more than a whole tree gives to whoever fells it. */
+/** For everybody who was there to the end, also without a line at that moment: more than a whole tree gives to whoever fells it. */
 const REWARD = { xp: 500, coins: 100 };
 
 function reward(world: World, expedition: Expedition): void {
   const { encounter } = expedition;
   const { monument, triumph, milestone } = rulesOf(expedition);
-  for (const player of crewOf(world, expedition)) {
+  for (const player of partyOf(world, expedition)) {
     const { record } = player;
     if (!record.monuments.includes(monument)) record.monuments = [...record.monuments, monument];
     record.stateVersion++;
@@ -115,19 +117,28 @@ function reward(world: World, expedition: Expedition): void {
       rememberDeed(world, player, "observatoryCompleted");
       helpEndeavor(world, player, 1, "observatory");
     }
-    const earned = milestone && reachMilestone(world.goodsOf(player), milestone);
-    // It waits where the player comes ashore.
-    if (earned?.laid) layOnGround(world, earned.laid, record.outside ?? record.position);
+    const earned =
+      milestone && reachMilestone(world.goodsOf(player), milestone, "under Pending Material Claims");
     const scroll = world.apply(player, earned);
+    if (earned?.laid) sendFinds(world, player, [earned.laid]);
     const { stats } = withXp(world.goodsOf(player), record.bag, REWARD.xp);
     record.charStats = { ...stats, coins: stats.coins + REWARD.coins };
     const paid = `(+${REWARD.xp} XP, +${REWARD.coins} Crowns)`;
+    const news = [triumph, paid, scroll].filter(Boolean).join(" ");
     // It is read once everybody has looked at the open sky.
     const unseenMs = encounter.kind === "OBSERVATORY" ? CLEAR_SKY_MS : 0;
-    world.tell(player, [triumph, paid, scroll].filter(Boolean).join(" "), unseenMs + 9000);
+    if (world.players.has(record.accountId)) world.tell(player, news, unseenMs + 9000);
+    else tellOrWrite(world, player, ANCHORAGES[encounter.kind as ExpeditionKind].name, news);
   }
 }
 
+/** Everybody who has not gone ashore, here or away. */
+function partyOf(world: World, { encounter }: Expedition): LivePlayer[] {
+  const records = Object.values(world.record.players).filter(({ room }) => room === encounter.id);
+  return records.flatMap(({ accountId }) => world.playerWith(accountId) ?? []);
+}
+
+/** Those of them who play now. */
 export function crewOf(world: World, { encounter }: Expedition): LivePlayer[] {
   return [...world.players.values()].filter(({ record }) => record.room === encounter.id);
 }

@@ -7,19 +7,21 @@ import {
 } from "@brindova/content/expeditions/observatory-controls";
 import { ANCHORAGES } from "@brindova/content/expeditions/passage";
 import type { CellPoint } from "@brindova/content/expeditions/types";
+import type { Inventory } from "@brindova/content/items/types";
+import { MILESTONE_SCROLLS } from "@brindova/content/scrolls/catalog";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { CommandResult } from "@brindova/protocol/messages";
 import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
+import { act, ask, emptyWorld, join, pass, restarted, seen } from "../../testing/worlds";
 import { movePlayer } from "../../world/movement";
 import type { LivePlayer } from "../../world/players";
 import { snapshotFor } from "../../world/view";
 import type { World } from "../../world/World";
 import { fitHeart } from "../firstSteps/heart";
 import { raise } from "../headStart";
-import { beginExpedition, freeSpot, keep } from "./expedition";
+import { advance, beginExpedition, freeSpot, keep } from "./expedition";
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -179,6 +181,29 @@ test("a heart that waits at the star instrument is joined by the apparatus that 
   expect(activity()).toMatchObject({ status: "channeling", missing: [] });
   pass(world, 3100);
   expect(seen(world, jonas)).toMatchObject({ encounter: { closed: true }, you: { observatoryLens: true } });
+});
+
+test("whoever has no line at the last moment is rewarded too, and what finds no room waits for them", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
+  beginExpedition(world, [mara, jonas], "OBSERVATORY");
+  const { bag, houseStorage } = jonas.record;
+  const full = <Kept extends { slots: Inventory["slots"] }>(kept: Kept) => {
+    return { ...kept, slots: kept.slots.map(() => ({ itemId: "SPYGLASS", qty: 1 }) as const) };
+  };
+  Object.assign(jonas.record, { bag: full(bag), houseStorage: full(houseStorage) });
+  world.leave(jonas.account.id);
+  const [site] = Object.values(world.record.expeditions);
+  advance(world, site, { encounter: { ...site.encounter, closed: true } });
+  expect(seen(world, mara).you.observatoryLens).toBe(true);
+  const next = restarted(world);
+  const { you } = seen(next, next.enter(jonas.account));
+  expect(you).toMatchObject({
+    observatoryLens: true,
+    pendingClaims: [{ items: [{ itemId: MILESTONE_SCROLLS.OBSERVATORY_FIRST_COMPLETE, qty: 1 }] }],
+  });
+  const [letter] = next.record.mail;
+  expect(letter).toMatchObject({ recipientId: jonas.account.id, body: expect.stringContaining("Pending") });
 });
 
 test("a second apparatus does not undo the one that is being attuned", () => {

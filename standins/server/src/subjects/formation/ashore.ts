@@ -1,8 +1,10 @@
 import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
+import { LEGACY_RESOURCE_ITEM_IDS } from "@brindova/content/items/resources";
 import { HARBOUR_SHORE_LANDINGS, type ShoreLanding } from "@brindova/content/shore-landings";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
-import { legacyResourceCounts, setLegacyResourceCounts } from "@brindova/rules/inventory/counts";
+import { addItemIgnoringWeight } from "@brindova/rules/inventory/add";
+import { noRoomIn } from "@brindova/rules/play/materials";
 import { Refusal } from "../../refusal";
 import { awardStamp } from "../../world/journal";
 import type { LivePlayer } from "../../world/players";
@@ -80,13 +82,19 @@ export const useShore: Use = (world, player, id, targetId) => {
   const node = HARBOUR_SHORE_LANDINGS.flatMap(({ nodes }) => nodes).find((one) => one.id === id);
   if (!node || !record.island) throw new Refusal("NOT_FOUND", "There is nothing left.", 404);
   const { resource, amount = 0 } = node;
-  const again = resource ? Date.now() + REGROWS_MS : Number.MAX_SAFE_INTEGER;
-  record.island.gathered = { ...record.island.gathered, [id]: again };
   if (resource) {
-    const has = legacyResourceCounts(record.bag);
-    record.bag = setLegacyResourceCounts(record.bag, { ...has, [resource]: has[resource] + amount });
+    const { inventory, remainder } = addItemIgnoringWeight(
+      record.bag,
+      LEGACY_RESOURCE_ITEM_IDS[resource],
+      amount,
+    );
+    // It stays there until there is room for all of it.
+    if (remainder > 0) throw new Refusal("INVALID_STATE", noRoomIn("bag"));
+    record.bag = inventory;
     if (resource === "Vurozore") countFind(player, "VUROZORE");
   } else awardStamp(player, "SHORE_SURVEY");
+  const again = resource ? Date.now() + REGROWS_MS : Number.MAX_SAFE_INTEGER;
+  record.island.gathered = { ...record.island.gathered, [id]: again };
   record.stateVersion++;
   world.changed();
   return {

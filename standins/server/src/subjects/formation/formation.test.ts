@@ -150,7 +150,12 @@ test("islands sail with whoever stands on them, are moored to a near shore, and 
   expect(flotillas[0].shoreDock).toMatchObject({ landingId: landing.id });
   const wood = targets.find(({ id }) => id.startsWith("shore:"))!;
   ada.record.position = { x: wood.x, y: wood.y };
-  act(world, ada, "INTERACT_START", { target_id: wood.id } as never);
+  const pickUp = () => act(world, ada, "INTERACT_START", { target_id: wood.id } as never).message;
+  const { bag } = ada.record;
+  ada.record.bag = { ...bag, slots: bag.slots.map(() => ({ itemId: "SPYGLASS", qty: 1 })) };
+  expect(pickUp()).toBe("Make room in your Backpack first.");
+  ada.record.bag = bag;
+  expect(pickUp()).toBe("Picked up 3 Vurozore.");
   expect(seen(world, ada).you.inventory.Vurozore).toBe(3);
   expect(wood.x).toBeGreaterThan(crewOrigin.x + clearing.x);
   const cairn = seen(world, ada).targets.find(({ id }) => id.endsWith("-cairn"))!;
