@@ -8,9 +8,9 @@ import {
   type PredictedPlayer,
   type StepSituation,
   stepPlayer,
-  type WorldObjectGuards,
 } from "@brindova/rules/locomotion/context-step";
 import { chargeStep } from "@brindova/rules/locomotion/exertion";
+import type { WorldObjectGuards } from "@brindova/rules/locomotion/outdoors";
 import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
 import { DEFAULT_LOCOMOTION_SPEEDS, getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
 import type { InputMeta } from "../../scene/sceneModel";

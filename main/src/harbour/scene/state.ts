@@ -1,7 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
 import type { BreakerControl } from "@brindova/rules/creatures/breaker";
-import type { WorldObjectGuards } from "@brindova/rules/locomotion/context-step";
+import type { WorldObjectGuards } from "@brindova/rules/locomotion/outdoors";
 import { HoldIntentTracker } from "../../engine3d/observatory/HoldIntentTracker";
 import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
 import { SoundEffects } from "../../scene/audio/SoundEffects";

@@ -1,13 +1,11 @@
 import { regenerateVitals } from "@brindova/content/stats/vitals";
-import { type Point, pointDistance, worldOffset } from "@brindova/content/world-geography/units";
-import { isWalkable } from "@brindova/rules/game/collision";
-import { collisionIndexOf, stepOpenWorld } from "@brindova/rules/game/open-world";
+import { type Point, worldOffset } from "@brindova/content/world-geography/units";
 import { stepInterior } from "@brindova/rules/house/walking";
 import { stepMazeMember } from "@brindova/rules/labyrinth/run";
+import { stepOutdoors } from "@brindova/rules/locomotion/outdoors";
 import type { Gait, Pose } from "@brindova/rules/locomotion/state";
 import { type LocomotionStepResult, stepLocomotion } from "@brindova/rules/locomotion/step";
-import { DEFAULT_LOCOMOTION_TUNING, getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
-import { findVaultTarget } from "@brindova/rules/locomotion/vault";
+import { getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
 import { takeJump } from "../../scene/steering";
 import { isOutdoors, type PracticeState, playerPoint } from "./state";
 import { moveMultiplier } from "./steering";
@@ -15,9 +13,7 @@ import { moveMultiplier } from "./steering";
 const LONGEST_STEP_MS = 100;
 const LONGEST_HOUSE_STEP_MS = 50;
 const MOST_RECOVERY_S = 5;
-const MAX_SPEED = 720;
-/** Less than this far counts as blocked, and as having stood still. */
-const BLOCKED = 0.5;
+/** Whoever gets less far than this has stood still. */
 const STILL = 0.01;
 
 export interface PlayerStep {
@@ -132,25 +128,5 @@ function walk(state: PracticeState, step: LocomotionStepResult, delta: number): 
   if (mazeState) stepMazeMember(mazeState, step.moveDir, delta, step.speedWu);
   else if (inside) {
     state.position = stepInterior(position, step.moveDir, Math.min(delta, LONGEST_HOUSE_STEP_MS));
-  } else state.position = walkOutdoors(state, step, delta);
-}
-
-function walkOutdoors(
-  state: PracticeState,
-  { moveDir, speedWu }: LocomotionStepResult,
-  delta: number,
-): Point {
-  const { position, structures, loco } = state;
-  if (moveDir.x === 0 && moveDir.y === 0) return position;
-  const collisionIndex = collisionIndexOf(structures);
-  const next = stepOpenWorld(position, moveDir, delta, structures, speedWu, [], {
-    maxSpeed: MAX_SPEED,
-    allowSwim: true,
-    airHeightM: loco.zM,
-    collisionIndex,
-  });
-  if (pointDistance(position, next) >= BLOCKED) return next;
-  const airHeightM = DEFAULT_LOCOMOTION_TUNING.vaultMaxHeightM;
-  const canLand = (point: Point) => isWalkable(point, structures, [], collisionIndex, { airHeightM });
-  return findVaultTarget(position, moveDir, loco.zM, loco.swimMode !== "dry", canLand) ?? next;
+  } else state.position = stepOutdoors(position, step, delta, state.structures);
 }

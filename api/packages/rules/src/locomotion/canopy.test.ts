@@ -2,7 +2,7 @@ import { greatTreeWalls } from "@brindova/content/scenery/great-tree-walls";
 import { aroundTrunk, climbAt, DECK, GREAT_TREES } from "@brindova/content/scenery/great-trees";
 import { pushedOut, type Spot } from "@brindova/content/scenery/solids";
 import { expect, test } from "vitest";
-import { stepOutdoors } from "./context-step";
+import { stepOutdoors } from "./outdoors";
 import { sceneryGuards } from "./scenery-guards";
 import { createLocomotionState } from "./state";
 

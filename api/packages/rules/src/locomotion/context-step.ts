@@ -2,14 +2,8 @@ import { isCarryingStone, type StoneSupportLanes } from "@brindova/content/exped
 import { learnedMoveSpeed, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import { type SpecializationId, specializationForAffinity } from "@brindova/content/specializations";
 import { decodeCellMask } from "@brindova/content/tunnel-maze/codec";
-import {
-  type Point,
-  pointDistance,
-  worldOffset,
-  wrapWorldPoint,
-} from "@brindova/content/world-geography/units";
+import type { Point } from "@brindova/content/world-geography/units";
 import { type AdventureSite, clearOfAdventureSite } from "../game/adventure-sites";
-import { isWalkable } from "../game/collision";
 import {
   activeCrossingRects,
   type HomeSurface,
@@ -17,7 +11,6 @@ import {
   stepOnHomeFormation,
 } from "../game/formation";
 import { dockWalkableStrips } from "../game/landing";
-import { collisionIndexOf, stepOpenWorld } from "../game/open-world";
 import { ROUTE_BOUND, routeAroundObstacles } from "../game/routing";
 import type { WorldStructure } from "../game/structures";
 import { type Rect, slideStep } from "../game/tiles";
@@ -26,11 +19,11 @@ import { stepHouseFloor } from "../house/walking";
 import { stepMazeMovement } from "../labyrinth/grid";
 import type { MazeChart } from "../labyrinth/route";
 import { effectiveCharacterStats } from "../specializations";
+import { stepOutdoors, type WorldObjectGuards } from "./outdoors";
 import type { Emote, Gait, LocomotionState, Stance } from "./state";
 import { type LocomotionStepResult, stepLocomotion } from "./step";
 import { tailwindAt } from "./tailwind";
-import { DEFAULT_LOCOMOTION_SPEEDS, DEFAULT_LOCOMOTION_TUNING } from "./tuning";
-import { findVaultTarget } from "./vault";
+import { DEFAULT_LOCOMOTION_SPEEDS } from "./tuning";
 
 /**
  * Moves a player by one input, wherever they are. The page predicts with this step and the game server decides with it:
@@ -111,13 +104,6 @@ interface EncounterLoads {
   stoneSupport?: StoneSupportLanes | null;
 }
 
-/** What only a page that shows the world in 3D knows of it. */
-export interface WorldObjectGuards {
-  /** The walkways in the trees hold whoever stands on them. `from` is where the step began. */
-  keepOnRamp?: (point: Point, from: Readonly<Point>) => Point | undefined;
-  pushOut?: (point: Point, from: Readonly<Point>) => Point | undefined;
-}
-
 export interface StepSituation {
   /** On the clock that the caller simulates with. */
   nowMs: number;
@@ -130,12 +116,7 @@ export interface PlayerStep {
   locomotion: LocomotionStepResult;
 }
 
-const SWIM_MODES = ["swim", "wade", "float_tread"];
-const NO_STRUCTURES: readonly WorldStructure[] = Object.freeze([]);
-const OPEN_WORLD_TOP_SPEED = 720;
 const HOME_TOP_SPEED = 280;
-/** A walk that gets less far than this is blocked. */
-const BLOCKED_MOVE = 0.5;
 
 export function stepPlayer(
   player: PredictedPlayer,
@@ -212,69 +193,6 @@ export function mazeOf({ width, height, cellMask }: NonNullable<MovementScene["t
     lastMaze = { cellMask, maze: { width, height, cells: tiles, fog } };
   }
   return lastMaze.maze;
-}
-
-/** The open world: walking and swimming, hopping onto ledges, and around what only the 3D world holds. */
-export function stepOutdoors(
-  avatar: Readonly<Point>,
-  { state, moveDir, speedWu }: Pick<LocomotionStepResult, "state" | "moveDir" | "speedWu">,
-  ms: number,
-  structures: readonly WorldStructure[] = NO_STRUCTURES,
-  { keepOnRamp, pushOut }: WorldObjectGuards = {},
-): Point {
-  const collisionIndex = collisionIndexOf(structures);
-  const airHeightM = state.zM;
-  let point: Point = { x: avatar.x, y: avatar.y };
-  if (moveDir.x !== 0 || moveDir.y !== 0) {
-    const options = { maxSpeed: OPEN_WORLD_TOP_SPEED, allowSwim: true, airHeightM, collisionIndex };
-    point = stepOpenWorld(avatar, moveDir, ms, structures, speedWu, [], options);
-    if (pointDistance(avatar, point) < BLOCKED_MOVE) {
-      const inWater = SWIM_MODES.includes(state.swimMode);
-      const landing = { airHeightM: DEFAULT_LOCOMOTION_TUNING.vaultMaxHeightM, allowSwim: false };
-      const isFree = (ledge: Point) => isWalkable(ledge, structures, [], collisionIndex, landing);
-      point = findVaultTarget(avatar, moveDir, airHeightM, inWater, isFree) ?? point;
-    }
-  }
-  const onRamp = keepOnRamp?.(point, avatar);
-  if (onRamp) return onRamp;
-  return pushOut ? pastThings(avatar, point, (place) => pushOut(place, avatar), isFreeToStand) : point;
-
-  function isFreeToStand(place: Point): boolean {
-    return isWalkable(place, structures, [], collisionIndex, { allowSwim: true, airHeightM });
-  }
-}
-
-/** Less than the width of the thinnest trunk, for somebody who runs into it. */
-const LONGEST_PASS = 8;
-
-/** Goes around what stands in the way. One long step of a runner would end beyond a thin tree without touching it. */
-function pastThings(
-  from: Readonly<Point>,
-  to: Readonly<Point>,
-  pushOut: (point: Point) => Point | undefined,
-  isFree: (point: Point) => boolean,
-): Point {
-  const { x: east, y: south } = worldOffset(from, to);
-  const parts = Math.max(1, Math.ceil(Math.hypot(east, south) / LONGEST_PASS));
-  let point = { x: from.x, y: from.y };
-  for (let part = 0; part < parts; part++) {
-    const next = wrapWorldPoint(point.x + east / parts, point.y + south / parts);
-    point = besideThings(point, next, pushOut, isFree);
-  }
-  return point;
-}
-
-/** Pushes somebody out of what they walked into. Where no place beside it is free, they may still walk out. */
-function besideThings(
-  from: Point,
-  to: Point,
-  pushOut: (point: Point) => Point | undefined,
-  isFree: (point: Point) => boolean,
-): Point {
-  const pushed = pushOut(to);
-  if (!pushed || isFree(pushed)) return pushed ?? to;
-  const before = pushOut(from);
-  return before && pointDistance(to, pushed) < pointDistance(from, before) ? to : from;
 }
 
 /** The home islands, and the crew that sails them by autopilot. */

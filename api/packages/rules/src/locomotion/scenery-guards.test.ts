@@ -3,7 +3,7 @@ import { pushedOut } from "@brindova/content/scenery/solids";
 import { DRIFTLINE_ANCHOR, type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { expect, test } from "vitest";
 import { isWalkable } from "../game/collision";
-import { stepOutdoors } from "./context-step";
+import { stepOutdoors } from "./outdoors";
 import { sceneryGuards, takesScenery } from "./scenery-guards";
 import { createLocomotionState } from "./state";
 

@@ -12,7 +12,7 @@ import {
 } from "@brindova/content/world-geography/units";
 import { turnedFootprint, type WorldStructure } from "../game/structures";
 import { heldToTree } from "./canopy";
-import type { WorldObjectGuards } from "./context-step";
+import type { WorldObjectGuards } from "./outdoors";
 
 /**
  * Keeps those who walk out of trees, rocks and cliffs, as the renderer's report does on the page. What is built makes

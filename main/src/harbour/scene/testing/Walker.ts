@@ -1,7 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
-import type { WorldObjectGuards } from "@brindova/rules/locomotion/context-step";
+import type { WorldObjectGuards } from "@brindova/rules/locomotion/outdoors";
 import type { InputMeta } from "../../../scene/sceneModel";
 import { ownEntity } from "../place";
 import {

@@ -1,11 +1,8 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
-import {
-  type PredictedPlayer,
-  stepPlayer,
-  type WorldObjectGuards,
-} from "@brindova/rules/locomotion/context-step";
+import { type PredictedPlayer, stepPlayer } from "@brindova/rules/locomotion/context-step";
+import type { WorldObjectGuards } from "@brindova/rules/locomotion/outdoors";
 import { createLocomotionState } from "@brindova/rules/locomotion/state";
 import { getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
 import type { InputMeta } from "../../../scene/sceneModel";
