@@ -153,6 +153,18 @@ test("the mouth of a sea-cave is among the buildings as far as it is seen", () =
   expect(idsFrom(2601)).not.toContain(`sea-cave:${cave.id}`);
 });
 
+test("of too many buildings the nearest are drawn, in their order, and the caves beside them", () => {
+  const { x, y } = SEA_CAVE_ENTRANCES[0];
+  const fence = (_: unknown, index: number) => ({ ...bench, id: `${index}`, x: x - 40 * index, y });
+  const structures = Array.from({ length: 200 }, fence);
+  const ids = structuresInSight({ ...outdoors, structures, cameraWX: x - 199 * 40, cameraWY: y });
+  expect(ids.map(({ id }) => id)).toEqual(structures.slice(-88).map(({ id }) => id));
+  const beside = structuresInSight({ ...outdoors, structures, cameraWX: x, cameraWY: y });
+  const caves = beside.filter(({ templateId }) => templateId === "SEA_CAVE");
+  expect(caves.length).toBeGreaterThan(0);
+  expect(beside.slice(0, -caves.length)).toEqual(structures.slice(0, 88 - caves.length));
+});
+
 test("a node of a source that nobody knows is left out", () => {
   const { next, open } = setUp();
   open();

@@ -1,5 +1,5 @@
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
-import { pointDistance } from "@brindova/content/world-geography/units";
+import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import { structureFrame } from "../frameRecords/structures";
 import type { SceneFrame } from "../frameTypes";
 import type { StructureRenderRecord, WorldRenderState } from "../renderState";
@@ -30,14 +30,54 @@ const SEA_CAVE_STRUCTURES: readonly StructureRenderRecord[] = SEA_CAVE_ENTRANCES
   tier: 1,
 }));
 
-/** The buildings around the camera, and the mouths of sea-caves among them. */
+const NOTHING: readonly never[] = [];
+/** Of too many buildings others are chosen each time the camera has gone so far, in world units. */
+const STRIDE = 128;
+
+/** What was seen last. Every display frame asks, and mostly nothing has changed. */
+let last = {
+  structures: NOTHING as WorldRenderState["structures"],
+  x: 0,
+  y: 0,
+  caves: 0,
+  shown: NOTHING as readonly StructureRenderRecord[],
+};
+
+/** The nearest buildings around the camera, and the mouths of sea-caves among them. */
 export function structuresInSight(state: WorldRenderState): readonly StructureRenderRecord[] {
   const { structures, inCabin, tunnelMaze, observatory, cameraWX, cameraWY } = state;
-  if (tunnelMaze || observatory) return [];
+  if (tunnelMaze || observatory) return NOTHING;
   if (inCabin) return structures.slice(0, MOST_STRUCTURES);
-  const camera = { x: cameraWX, y: cameraWY };
-  const caves = SEA_CAVE_STRUCTURES.filter((cave) => pointDistance(cave, camera) <= SEA_CAVE_SIGHT);
-  return [...structures, ...caves].slice(0, MOST_STRUCTURES);
+  const x = Math.round(cameraWX / STRIDE) * STRIDE;
+  const y = Math.round(cameraWY / STRIDE) * STRIDE;
+  const caves = cavesSeenFrom({ x: cameraWX, y: cameraWY });
+  if (last.structures !== structures || last.x !== x || last.y !== y || last.caves !== caves) {
+    const mouths = SEA_CAVE_STRUCTURES.filter((_, index) => caves & (1 << index));
+    const shown = [...nearest(structures, { x, y }, MOST_STRUCTURES - mouths.length), ...mouths];
+    last = { structures, x, y, caves, shown };
+  }
+  return last.shown;
+}
+
+/** A bit for each cave. */
+function cavesSeenFrom(camera: Readonly<Point>): number {
+  let seen = 0;
+  for (let index = 0; index < SEA_CAVE_STRUCTURES.length; index++) {
+    if (pointDistance(SEA_CAVE_STRUCTURES[index], camera) <= SEA_CAVE_SIGHT) seen |= 1 << index;
+  }
+  return seen;
+}
+
+/** They keep their order: what is told changes only with the buildings that are in it. */
+function nearest(
+  structures: readonly StructureRenderRecord[],
+  place: Readonly<Point>,
+  most: number,
+): readonly StructureRenderRecord[] {
+  if (structures.length <= most) return structures;
+  const distances = structures.map((structure) => pointDistance(structure, place));
+  const farthest = Float64Array.from(distances).sort()[most - 1];
+  return structures.filter((_, index) => distances[index] <= farthest).slice(0, most);
 }
 
 interface FramePlace {
