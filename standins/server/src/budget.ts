@@ -22,7 +22,9 @@ export class Budget {
 
   #refilled(): number {
     const now = Date.now();
-    this.#left = Math.min(this.#most, this.#left + ((now - this.#countedAt) / 1000) * this.#perSecond);
+    // A clock that is set back takes away nothing.
+    const passedMs = Math.max(0, now - this.#countedAt);
+    this.#left = Math.min(this.#most, this.#left + (passedMs / 1000) * this.#perSecond);
     this.#countedAt = now;
     return this.#left;
   }

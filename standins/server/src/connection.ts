@@ -54,7 +54,8 @@ export class Connection {
   readonly #page = new Page();
   #isSending = false;
   #isOver = false;
-  #heardAt = Date.now();
+  /** On a clock that nobody sets: else all would be gone at once when the computer's is set forward. */
+  #heardAt = performance.now();
 
   constructor(socket: WebSocket, session: Session, world: World, player: LivePlayer, spread: Spread) {
     this.#socket = socket;
@@ -76,7 +77,7 @@ export class Connection {
 
   /** A page that still reads the last one gets the next when it has. */
   sendSnapshot(write: SnapshotWriter): void {
-    const now = Date.now();
+    const now = performance.now();
     if (now - this.#heardAt > MOST_SILENCE_MS) this.#socket.terminate();
     if (this.#isOver || this.#isSending || !this.#snapshots.isDue(now)) return;
     try {
@@ -95,7 +96,7 @@ export class Connection {
   /** Whatever goes wrong concerns this player only: the others play on. */
   #obey(message: unknown): void {
     if (this.#isOver) return;
-    this.#heardAt = Date.now();
+    this.#heardAt = performance.now();
     try {
       this.#receive(message);
     } catch (error) {

@@ -404,8 +404,8 @@ test("no two characters have names that one would take for each other", async ()
 test("who says nothing for a minute is gone, and the others are not", async () => {
   const [mara, tom] = [await newVisitor().enter("mara"), await newVisitor().enter("tom")];
   mara.isMute = true;
-  const clock = vi.spyOn(Date, "now");
-  const start = performance.timeOrigin + performance.now();
+  const start = performance.now();
+  const clock = vi.spyOn(performance, "now");
   for (let seconds = 0; seconds <= 80; seconds += 20) {
     clock.mockImplementation(() => start + seconds * 1000);
     const seen = tom.now.snapshot_seq;
