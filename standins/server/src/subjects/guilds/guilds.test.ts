@@ -336,6 +336,25 @@ test("the price of a work order waits with it, and comes back when its guild is 
   expect([purse - coins(kai), mine(world, kai).recovery.refunds]).toEqual([9, 0]);
 });
 
+test("of goods that fit no pack at once, each visit brings as many as there is room for", () => {
+  const { world, people } = townOf();
+  const [mara] = people;
+  const { record } = mara;
+  record.guildDeliveries = [{ _id: randomUUID(), itemId: "FRAME", quantity: 50 }];
+  let carried = 0;
+  for (let visits = 0; record.guildDeliveries.length > 0; visits++) {
+    expect(visits).toBeLessThan(50);
+    record.bag = { ...record.bag, slots: record.bag.slots.map(() => null) };
+    const [{ _id: deliveryId }] = record.guildDeliveries;
+    post(world, mara, "/recover", { deliveryId });
+    carried += record.bag.slots.reduce((sum, stack) => sum + (stack?.qty ?? 0), 0);
+    if (record.guildDeliveries.length > 0) {
+      expect(() => post(world, mara, "/recover", { deliveryId })).toThrow("Make room");
+    }
+  }
+  expect(carried).toBe(50);
+});
+
 test("from the courtyard one travels to the guild's gateway, once attuned to it", () => {
   const { world, people, guild, house, data } = chapterhouseDay();
   const [mara] = people;

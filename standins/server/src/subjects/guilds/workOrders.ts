@@ -6,6 +6,8 @@ import type {
   GuildWorkOrderAction,
   GuildWorkOrders,
 } from "@brindova/protocol/rest/guilds";
+import { addItemWithinCarryCapacity } from "@brindova/rules/inventory/add";
+import { carryCapacityOf } from "@brindova/rules/play/player";
 import { withCredit } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
@@ -121,13 +123,21 @@ function orderOf({ guild }: Standing, orderId: string): GuildWorkOrder {
   return order;
 }
 
-/** Also for those who have left the guild since. */
+/** As many as the pack takes: the rest waits on. Also for those who have left the guild since. */
 export function collectDelivery(world: World, player: LivePlayer, deliveryId: string): void {
   const { record } = player;
   const delivery = record.guildDeliveries.find(({ _id }) => _id === deliveryId);
   if (!delivery) throw new Refusal("NOT_FOUND", "That delivery was collected already.", 404);
-  receive(world, player, delivery.itemId, delivery.quantity);
-  record.guildDeliveries = record.guildDeliveries.filter((other) => other !== delivery);
+  const { itemId, quantity } = delivery;
+  const capacity = carryCapacityOf(world.goodsOf(player));
+  const { added } = addItemWithinCarryCapacity(record.bag, itemId, quantity, capacity);
+  // Without any room, this refuses one and says why.
+  receive(world, player, itemId, Math.max(1, added));
+  const rest = { ...delivery, quantity: quantity - added };
+  record.guildDeliveries = record.guildDeliveries.flatMap((other) => {
+    if (other !== delivery) return [other];
+    return rest.quantity > 0 ? [rest] : [];
+  });
 }
 
 export function recoverEscrow(world: World, player: LivePlayer): void {
