@@ -370,7 +370,7 @@ test("from the courtyard one travels to the guild's gateway, once attuned to it"
   expect(Math.hypot(mara.record.position.x - gate.x, mara.record.position.y - gate.y)).toBeLessThan(400);
 });
 
-test("a mentee's new levels are the mentor's honour, and a lost guildmaster is replaced", () => {
+test("a mentee's new levels are the mentor's honour", () => {
   const { world, people } = townOf();
   const [mara, kai] = people;
   const id = foundedBy(world, people);
@@ -381,13 +381,43 @@ test("a mentee's new levels are the mentor's honour, and a lost guildmaster is r
   kai.record.charStats = { ...kai.record.charStats, level: 9 };
   pass(world, 1000);
   expect(mine(world, kai).guild?.renown).toBe(20);
-  world.leave(mara.account.id);
-  vi.setSystemTime(Date.now() + 31 * 24 * 60 * 60_000);
-  pass(world, 1000);
-  expect(mine(world, kai).guild?.successionNotice?.candidateAccountId).toBe(kai.account.id);
-  vi.setSystemTime(Date.now() + 8 * 24 * 60 * 60_000);
-  pass(world, 1000);
-  expect(mine(world, kai).membership?.role).toBe("guildmaster");
+});
+
+test("a guildmaster who stays away is replaced by somebody who plays, and by nobody while all are away", () => {
+  const { world, people } = townOf();
+  const [mara, kai, lio] = people;
+  const id = foundedBy(world, people);
+  const later = (days: number) => {
+    vi.setSystemTime(Date.now() + days * 24 * 60 * 60_000);
+    pass(world, 1000);
+  };
+  post(world, mara, `/${id}/roles`, { targetId: kai.account.id, role: "steward" });
+  for (const { account } of [mara, kai]) world.leave(account.id);
+  later(31);
+  expect(mine(world, lio).guild?.successionNotice?.candidateAccountId).toBe(lio.account.id);
+  later(8);
+  const leader = () => world.record.guilds[id].members.find(({ role }) => role === "guildmaster")?.accountId;
+  expect(leader()).toBe(lio.account.id);
+  world.leave(lio.account.id);
+  for (let month = 0; month < 3; month++) later(31);
+  expect(leader()).toBe(lio.account.id);
+  world.enter(mara.account);
+  later(1);
+  world.forget(lio.account.id);
+  expect(leader()).toBe(mara.account.id);
+});
+
+test("the Crowns for a charter that is never signed come back to whoever paid them", () => {
+  const { world, people } = townOf();
+  const [mara, kai] = people;
+  const purses = people.map(coins);
+  post(world, mara, "", { name: "Reed Wardens", tag: "REED", joinPolicy: "open" });
+  const id = mine(world, mara).guild!._id;
+  post(world, kai, `/${id}/cosign`);
+  post(world, mara, `/${id}/transfer`, { targetId: kai.account.id });
+  post(world, mara, `/${id}/leave`);
+  post(world, kai, `/${id}/leave`);
+  expect(people.map(coins)).toEqual(purses);
 });
 
 test("what the Trust gives to a city arrives in its treasury", () => {

@@ -216,7 +216,7 @@ export const GUILDS: Subject = {
       thankMentor(world, guild, member, record.charStats.level);
     }
     for (const guild of Object.values(world.record.guilds)) {
-      watchSuccession(world, guild, now);
+      watchSuccession(world, guild);
       tellHarmony(world, guild);
     }
   },

@@ -16,6 +16,7 @@ import type { GuildRecord, Member } from "./records";
 const FOUNDING_CROWNS = 150;
 /** The founder among them. */
 const SIGNATURES = 3;
+const AWAY_MS = 30 * 24 * 60 * 60_000;
 
 const FULL = new Refusal("INVALID_STATE", "That guild has no open places.", 409);
 const GONE = new Refusal("NOT_FOUND", "There is no such guild.", 404);
@@ -199,10 +200,21 @@ export function endMentorship(member: Member): void {
   member.mentoredLevel = undefined;
 }
 
-/** Whoever has the most to say after the guildmaster, and among those the longest there. */
+/**
+ * Of those who still play, whoever has the most to say after the guildmaster, and among those the longest there. Of the
+ * others only where somebody has to lead.
+ */
 export function heirOf({ members }: GuildRecord): Member | undefined {
   const others = members.filter(({ role }) => role !== "guildmaster");
-  return others.toSorted((a, b) => GUILD_ROLES.indexOf(a.role) - GUILD_ROLES.indexOf(b.role))[0];
+  return others.toSorted(
+    (a, b) =>
+      Number(isAway(a)) - Number(isAway(b)) || GUILD_ROLES.indexOf(a.role) - GUILD_ROLES.indexOf(b.role),
+  )[0];
+}
+
+/** Whether somebody seems to have stopped playing. */
+export function isAway({ activeAt }: Member): boolean {
+  return Date.now() - activeAt > AWAY_MS;
 }
 
 export function handOver(world: World, guild: GuildRecord, heir: Member): void {

@@ -1,28 +1,24 @@
 import type { World } from "../../world/World";
 import { amended, memberOf } from "./guild";
-import { handOver, heirOf } from "./membership";
+import { handOver, heirOf, isAway } from "./membership";
 import type { GuildRecord } from "./records";
 
-const DAY_MS = 24 * 60 * 60_000;
-/** A guildmaster who is away for so long is asked back, and replaced a week later. */
-const AWAY_MS = 30 * DAY_MS;
-const NOTICE_MS = 7 * DAY_MS;
+const NOTICE_MS = 7 * 24 * 60 * 60_000;
 
-export function watchSuccession(world: World, guild: GuildRecord, now: number): void {
-  const leader = guild.members.find(({ role }) => role === "guildmaster");
-  const isAway = leader !== undefined && now - leader.activeAt > AWAY_MS;
-  const { succession } = guild;
+/** A guildmaster who stays away is asked back, and a week later replaced by somebody who still plays. */
+export function watchSuccession(world: World, guild: GuildRecord): void {
+  const { members, succession } = guild;
+  const isLed = members.some((member) => member.role === "guildmaster" && !isAway(member));
+  const heir = isLed ? undefined : heirOf(guild);
   const candidate = succession && memberOf(guild, succession.candidateId);
-  if (!isAway) {
+  if (!heir || isAway(heir)) {
     if (!succession) return;
     guild.succession = undefined;
-  } else if (candidate && now >= succession.executesAt) {
-    handOver(world, guild, candidate);
+  } else if (candidate && !isAway(candidate)) {
+    if (Date.now() >= succession.executesAt) handOver(world, guild, candidate);
     return;
   } else {
-    const heir = heirOf(guild);
-    if (candidate || !heir) return;
-    guild.succession = { executesAt: now + NOTICE_MS, candidateId: heir.accountId };
+    guild.succession = { executesAt: Date.now() + NOTICE_MS, candidateId: heir.accountId };
   }
   amended(world, guild);
 }
