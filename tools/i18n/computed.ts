@@ -59,6 +59,7 @@ const CLAIM_REASONS = [
   "floors_removed",
   "found_on_the_way",
   "friend_referral",
+  "gift",
   "listing_withdrawn",
   "parcel_returned",
   "project_supplies",

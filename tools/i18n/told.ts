@@ -174,6 +174,10 @@ export const TOLD: readonly string[] = [
   // The post
   "A parcel from {{name}}: {{subject}}",
   "Your parcel to {{name}} came back.",
+  "A gift for you",
+  "Whoever sent you a parcel has left the game. It is yours: {{things}}.",
+  "Your guild was never signed. Its {{coins}} Crowns are yours again.",
+  "Nobody delivered {{things}}.",
   "{{number}} letters and parcels wait for you.",
   "Walk beside a Mailbox to send mail to @{{name}}.",
   "Walk beside a Mailbox outside to send mail to @{{name}}.",

@@ -51,6 +51,20 @@ test("a city is founded and filled, and pays whoever delivers what another citiz
   expect(JSON.stringify(world.record.cities)).not.toContain(mara.account.id);
 });
 
+test("what a city asked for and nobody delivers ends after a month, and its price comes back", () => {
+  const { world, mara, cityOf, city_id } = founded();
+  act(world, mara, "CITY_TREASURY_DONATE", { city_id, coins: 100 });
+  act(world, mara, "CITY_CONTRACT_POST", { city_id, item_id: "VUROZORE", qty: 4, unit_reward: 3 });
+  const later = (change: object) => {
+    const [city] = world.record.cities;
+    world.record.cities = [{ ...city, contracts: city.contracts.map((one) => ({ ...one, ...change })) }];
+    for (const _ of ["once", "again"]) world.advance(1000);
+    return [cityOf(mara).treasuryCoins, cityOf(mara).supplyContracts.length];
+  };
+  expect(later({ postedAt: undefined }), "from an older save").toEqual([88, 1]);
+  expect(later({ postedAt: Date.now() - 31 * 24 * 60 * 60_000, qtyDelivered: 1 })).toEqual([97, 0]);
+});
+
 test("a landmark stands once several citizens gave and the treasury can pay for it", () => {
   const { world, mara, tom, cityOf, city_id } = founded();
   act(world, tom, "CITY_JOIN", { city_id });

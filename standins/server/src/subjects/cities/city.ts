@@ -10,6 +10,8 @@ type Project = Readonly<CityView["projects"][number]>;
 
 export interface Contract extends Readonly<CityView["supplyContracts"][number]> {
   posterId: string;
+  /** Missing in older records. */
+  postedAt?: number;
 }
 
 export interface City {
@@ -73,7 +75,7 @@ export function amend(
   world: World,
   city: City,
   changes: Partial<City>,
-  { account }: LivePlayer,
+  { account }: { account: Pick<LivePlayer["account"], "id" | "characterName"> },
   summary: string,
 ): void {
   const entry = (text: string) => ({

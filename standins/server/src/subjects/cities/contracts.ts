@@ -4,12 +4,14 @@ import { nameOf } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import { withoutOwn } from "../../world/settle";
+import type { World } from "../../world/World";
 import type { Command } from "../subject";
-import { amend, type Contract, ownCity } from "./city";
+import { amend, type City, type Contract, ownCity, replace } from "./city";
 
 /** Goods that a city buys. Their price leaves the treasury when a contract is posted, so that whoever delivers is paid. */
 
 const MOST_CONTRACTS = 32;
+const OPEN_MS = 30 * 24 * 60 * 60_000;
 
 export const postContract: Command<"CITY_CONTRACT_POST"> = (world, player, payload) => {
   const city = ownCity(world, player, payload.city_id);
@@ -34,6 +36,7 @@ export const postContract: Command<"CITY_CONTRACT_POST"> = (world, player, paylo
     status: "open",
     posterId,
     postedByName,
+    postedAt: Date.now(),
   };
   const changes = { treasuryCoins: city.treasuryCoins - price, contracts: [...open, contract] };
   amend(world, city, changes, player, `Asked for ${qty}× ${nameOf(itemId)}.`);
@@ -63,3 +66,23 @@ export const deliverContract: Command<"CITY_CONTRACT_DELIVER"> = (world, player,
   amend(world, city, { contracts }, player, `Delivered ${qty}× ${nameOf(itemId)}.`);
   return { message: `Delivered ${qty}× ${nameOf(itemId)} (+${reward} Crowns).` };
 };
+
+/** What nobody has delivered by then leaves the list, and its price goes back to the treasury. */
+export function endOldContract(world: World, city: City): void {
+  const now = Date.now();
+  // For those of an older save the time begins now.
+  if (city.contracts.some(({ postedAt }) => postedAt === undefined)) {
+    replace(world, { ...city, contracts: city.contracts.map((one) => ({ postedAt: now, ...one })) });
+    return;
+  }
+  const old = city.contracts.find(({ status, postedAt = now }) => {
+    return status === "open" && postedAt + OPEN_MS <= now;
+  });
+  if (!old) return;
+  const { itemId, qtyNeeded, qtyDelivered, unitReward, posterId: id, postedByName: characterName } = old;
+  const missing = qtyNeeded - qtyDelivered;
+  const treasuryCoins = city.treasuryCoins + missing * unitReward;
+  const contracts = city.contracts.filter((one) => one !== old);
+  const news = `Nobody delivered ${missing}× ${nameOf(itemId)}.`;
+  amend(world, city, { treasuryCoins, contracts }, { account: { id, characterName } }, news);
+}

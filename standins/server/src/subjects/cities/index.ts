@@ -10,7 +10,7 @@ import type { World } from "../../world/World";
 import type { Command, Subject } from "../subject";
 import { archiveScroll, studyScroll } from "./academy";
 import { amend, type City, cityWith, eraOf, homeCityOf, ownCity, replace, tradesOf } from "./city";
-import { deliverContract, postContract } from "./contracts";
+import { deliverContract, endOldContract, postContract } from "./contracts";
 import { contribute } from "./landmarks";
 
 const MOST_SHOWN = 32;
@@ -101,6 +101,9 @@ export const CITIES: Subject = {
     const shown = home ? [home, ...near] : near;
     return { cities: shown.map((city) => ({ ...viewOf(city), isCitizen: city === home })) };
   },
+  everySecond(world) {
+    for (const city of world.record.cities) endOldContract(world, city);
+  },
   finished: countTrades,
   removed: countTrades,
   forget: (world, accountId) => {
@@ -134,7 +137,7 @@ const viewOf = unsaved((city: City): Omit<CityView, "isCitizen"> => {
     tradeDiversity: trades,
     completedProjects: projects.filter(({ complete }) => complete).map(({ projectId }) => projectId),
     projects: [...projects],
-    supplyContracts: city.contracts.map(({ posterId: _, ...contract }) => contract),
+    supplyContracts: city.contracts.map(({ posterId: _, postedAt: __, ...contract }) => contract),
     // The page shows no more of an entry than its time and this.
     chronicle: city.chronicle.map(({ at, actorName, summary }) => ({
       at,

@@ -225,6 +225,7 @@ export const GUILDS: Subject = {
       guild.requests = guild.requests.filter((request) => request.accountId !== accountId);
       guild.chat = guild.chat.filter((line) => line.accountId !== accountId);
       guild.signatories = guild.signatories.filter((signer) => signer !== accountId);
+      if (guild.founderId === accountId) guild.founderId = undefined;
     }
     const player = world.playerWith(accountId);
     const guild = player && guildOf(world, player.record);

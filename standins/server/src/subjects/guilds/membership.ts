@@ -7,6 +7,7 @@ import { comeOut } from "../../world/aside";
 import { type LivePlayer, outdoorPoint } from "../../world/players";
 import type { World } from "../../world/World";
 import { requireStanding } from "../building/place";
+import { tellOrWrite } from "../mail/post";
 import { areApart } from "../safety/blocks";
 import { amended, capOf, guildOf, memberOf } from "./guild";
 import type { GuildRecord, Member } from "./records";
@@ -74,6 +75,7 @@ export function newGuild(player: LivePlayer, wish: Founding): GuildRecord {
     listedInDirectory: true,
     heraldry: { crestId: "anchor", primaryColor: "blue", secondaryColor: "yellow" },
     signatories: [account.id],
+    founderId: account.id,
     members: [],
     contributors: [],
     seals: 0,
@@ -141,12 +143,9 @@ export function join(world: World, guild: GuildRecord, player: LivePlayer, role:
 }
 
 export function leaveGuild(world: World, guild: GuildRecord, player: LivePlayer): void {
-  const isLast = guild.members.length === 1;
-  if (memberOf(guild, player.account.id)?.role === "guildmaster" && !isLast) {
+  if (memberOf(guild, player.account.id)?.role === "guildmaster" && guild.members.length > 1) {
     throw new Refusal("INVALID_STATE", "Transfer the leadership before you leave.", 409);
   }
-  // A charter that nobody else signed never became a guild: its founder loses nothing.
-  if (isLast && guild.status === "forming") pay(world, player, -guild.trustCrowns);
   part(world, guild, player);
 }
 
@@ -154,6 +153,8 @@ export function leaveGuild(world: World, guild: GuildRecord, player: LivePlayer)
 export function part(world: World, guild: GuildRecord, player: LivePlayer): void {
   const { account, record } = player;
   const { id } = account;
+  // In worlds of older servers only their order tells who paid.
+  guild.founderId ??= guild.signatories[0];
   guild.members = guild.members.filter(({ accountId }) => accountId !== id);
   if (guild.status === "forming") guild.signatories = guild.signatories.filter((signer) => signer !== id);
   for (const member of guild.members) {
@@ -189,6 +190,13 @@ function giveUpOrders(guild: GuildRecord, { account, record }: LivePlayer): void
 }
 
 function dissolve(world: World, guild: GuildRecord): void {
+  // What was never signed never became a guild: whoever paid for it loses nothing.
+  const founder = guild.status === "forming" ? world.playerWith(guild.founderId ?? "") : undefined;
+  if (founder) {
+    pay(world, founder, -guild.trustCrowns);
+    const news = `Your guild was never signed. Its ${guild.trustCrowns} Crowns are yours again.`;
+    tellOrWrite(world, founder, news, news);
+  }
   const { [guild.id]: _, ...others } = world.record.guilds;
   world.record.guilds = others;
   world.remove(world.ownedBy(guild.id));

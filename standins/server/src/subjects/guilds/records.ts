@@ -19,6 +19,8 @@ export interface GuildRecord
   id: string;
   createdAt: number;
   signatories: string[];
+  /** Who paid for the charter. Their Crowns come back if it is never signed. */
+  founderId?: string;
   /** In the order in which they came. */
   members: Member[];
   /** Everybody who ever did something for the guild's rank. */

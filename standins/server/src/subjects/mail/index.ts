@@ -14,9 +14,9 @@ import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { requireWords } from "../standing/decisions";
 import type { Subject } from "../subject";
-import { INVITATIONS } from "./invitations";
+import { INVITATIONS, OVER } from "./invitations";
 import { mailboxTargets, requireMailbox } from "./mailboxes";
-import { sendBack, sendParcel, takeParcel } from "./parcels";
+import { leaveToRecipient, sendBack, sendParcel, takeParcel } from "./parcels";
 import {
   announceMail,
   announceWaiting,
@@ -121,8 +121,9 @@ export const MAIL: Subject = {
   },
   forget(world, accountId) {
     for (const mail of world.record.mail) {
-      if (mail.recipientId === accountId && mail.parcel.status === "pending")
-        sendBack(world, mail, "expired");
+      if (mail.parcel.status !== "pending") continue;
+      if (mail.recipientId === accountId) sendBack(world, mail, "expired");
+      else if (mail.senderId === accountId) leaveToRecipient(world, mail);
     }
     world.record.mail = world.record.mail.filter(
       ({ senderId, recipientId }) => senderId !== accountId && recipientId !== accountId,

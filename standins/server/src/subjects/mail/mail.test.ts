@@ -102,6 +102,58 @@ test("what is declined or never taken comes home, also over a new start", () => 
   expect(folder(later, back).messages).toMatchObject([{ subject: "Your parcel to kai came back." }]);
 });
 
+test("a gift outlives its sender's account, and a parcel to be paid for does not", () => {
+  const { world, people } = postDay("mara", "kai");
+  const [mara, kai] = people;
+  const { itemId } = sendTimber(world, mara, "kai", true);
+  sendTimber(world, mara, "kai");
+  const held = holds(kai, itemId);
+  world.forget(mara.account.id);
+  expect(holds(kai, itemId)).toBe(held + 1);
+  expect(folder(world, kai).messages).toMatchObject([{ senderName: "Coastal Post", kind: "system_notice" }]);
+});
+
+test("whoever may not write to others doesn't do so by parcel", () => {
+  const { world, people } = postDay("mara", "kai");
+  const [mara] = people;
+  world.record.decisions.push({
+    id: mara.account.id,
+    accountId: mara.account.id,
+    kind: "restrict",
+    reason: "",
+  });
+  expect(() => sendTimber(world, mara, "kai", true)).toThrow("You may not write");
+});
+
+test("a parcel that waits is shown, however many letters came later", () => {
+  const { world, people } = postDay("mara", "kai");
+  const [mara, kai] = people;
+  sendTimber(world, mara, "kai");
+  const letter = { mailboxId, recipientUsername: "kai", kind: "letter", subject: "Hello", body: "" };
+  for (let count = 0; count < 30; count++) {
+    vi.setSystemTime(Date.now() + 60_000);
+    ask(world, mara, "POST /v1/mail/send", letter);
+  }
+  expect(folder(world, kai).messages[0].kind).toBe("parcel");
+});
+
+test.each([
+  ["makes friends, though who was asked declined it in the drawer", 1, "decline", "accepted"],
+  ["is over once who asked has withdrawn it", 0, "cancel", "expired"],
+])("a letter that asks for friendship %s", (_, by, action, status) => {
+  const { world, people } = postDay("mara", "kai");
+  const [mara, kai] = people;
+  const letter = { mailboxId, recipientUsername: "kai", kind: "friend_request", subject: "Hello", body: "" };
+  ask(world, mara, "POST /v1/mail/send", letter);
+  ask(world, people[by], "POST /v1/friends", { account_id: people[1 - by].account.id, action });
+  const [{ id }] = folder(world, kai).messages;
+  const accept = () => ask(world, kai, `POST /v1/mail/${id}/action`, { mailboxId, decision: "accept" });
+  if (status === "accepted") accept();
+  else expect(accept).toThrow("over");
+  expect(folder(world, kai).messages[0].actionStatus).toBe(status);
+  expect(areFriends(world, mara, kai)).toBe(status === "accepted");
+});
+
 test("whoever has no room for a parcel that comes back learns where it waits", () => {
   const { world, people } = postDay("mara", "kai");
   const [mara, kai] = people;

@@ -1,5 +1,6 @@
 import { PARCEL_POSTAGE_CROWNS } from "@brindova/content/parcels";
 import type { SendParcel } from "@brindova/protocol/rest/mail";
+import { nameOf } from "@brindova/rules/play/player";
 import { claimParcel, packParcel } from "@brindova/rules/play/trade/parcels";
 import { Refusal } from "../../refusal";
 import { between } from "../../world/between";
@@ -7,7 +8,16 @@ import { makerOf, sendHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
 import type { World } from "../../world/World";
-import { announceMail, keptUntil, type Mail, newMail, recipientNamed, summaryOf, tellOrWrite } from "./post";
+import {
+  announceMail,
+  keptUntil,
+  type Mail,
+  newMail,
+  postNotice,
+  recipientNamed,
+  summaryOf,
+  tellOrWrite,
+} from "./post";
 
 /** The goods leave their slots and lie in the message, in one change. */
 export function sendParcel(world: World, sender: LivePlayer, parcel: SendParcel): void {
@@ -82,6 +92,18 @@ export function sendBack(world: World, mail: Mail, status: "declined" | "expired
   }
   world.changed();
   return back;
+}
+
+/** When its sender leaves the game for good, a gift is its recipient's. What was to be paid for ends with the account. */
+export function leaveToRecipient(world: World, mail: Mail): void {
+  const { codCoins, items } = mail.parcel;
+  const recipient = codCoins === 0 ? world.playerWith(mail.recipientId) : undefined;
+  if (!recipient) return;
+  const where = sendHome(world, recipient, items, { sourceKey: `parcel:${mail.id}`, reason: "gift" });
+  const goods = items.map(({ itemId, qty }) => `${qty}× ${nameOf(itemId)}`).join(", ");
+  const news = `Whoever sent you a parcel has left the game. It is yours: ${goods}.`;
+  postNotice(world, recipient, "A gift for you", news + where);
+  announceMail(world, recipient.account.id, news);
 }
 
 const GONE = new Refusal("INVALID_STATE", "That parcel was claimed, declined or sent back.", 409);

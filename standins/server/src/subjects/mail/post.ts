@@ -40,6 +40,20 @@ export const NO_PARCEL: MailMessage["parcel"] = { status: "none", codCoins: 0, p
 /** What nobody has to answer any more is kept like a letter. */
 export const keptUntil = ({ createdAt }: Mail) => createdAt + KEPT_MS;
 
+/** What a letter asked for has its answer, or is over. */
+export function closeLetter(mail: Mail, actionStatus: Mail["actionStatus"]): void {
+  Object.assign(mail, { actionStatus, expiresAt: keptUntil(mail) });
+}
+
+/** Whoever takes their wish for a friendship back takes it back in their letters too. */
+export function withdrawRequests({ record }: World, senderId: string, recipientId: string): void {
+  for (const mail of record.mail) {
+    const isAsked = mail.kind === "friend_request" && mail.actionStatus === "pending";
+    if (isAsked && mail.senderId === senderId && mail.recipientId === recipientId)
+      closeLetter(mail, "expired");
+  }
+}
+
 type Person = Pick<Account, "id" | "characterName">;
 
 const COASTAL_POST: Person = { id: PUBLIC_OWNER_ID, characterName: "Coastal Post" };
@@ -110,10 +124,12 @@ export function summaryOf({ kind, senderName, subject }: Mail): string {
 export function tellOrWrite(world: World, player: LivePlayer, subject: string, text: string): void {
   const { id } = player.account;
   // Whoever wants no disturbance sees no news on their page.
-  if (world.players.has(id) && settingsOf(player).presence !== "dnd") {
-    announceMail(world, id, text);
-    return;
-  }
+  if (world.players.has(id) && settingsOf(player).presence !== "dnd") announceMail(world, id, text);
+  else postNotice(world, player, subject, text);
+}
+
+/** A letter of the post itself. */
+export function postNotice(world: World, player: LivePlayer, subject: string, text: string): void {
   const notice = {
     kind: "system_notice",
     subject,
