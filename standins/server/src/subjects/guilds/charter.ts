@@ -1,6 +1,7 @@
 import type { GuildCharter, GuildRole } from "@brindova/protocol/rest/guilds";
 import { Refusal } from "../../refusal";
 import type { World } from "../../world/World";
+import { requireWords } from "../standing/decisions";
 import { chapterhouseOf } from "./chapterhouse";
 import { amended, mateOf, requireOfficer, requireRole, type Standing } from "./guild";
 import { handOver, part } from "./membership";
@@ -39,8 +40,10 @@ export function transfer(world: World, standing: Standing, targetId: string): vo
 export function changeCharter(world: World, standing: Standing, charter: GuildCharter): void {
   requireRole(standing, "guildmaster");
   const { guild } = standing;
+  const description = charter.description.trim();
+  if (description !== guild.description) requireWords(world, standing.member.accountId);
   const playstyleTags = [...new Set(charter.playstyleTags)];
-  Object.assign(guild, { ...charter, description: charter.description.trim(), playstyleTags });
+  Object.assign(guild, { ...charter, description, playstyleTags });
   const house = chapterhouseOf(world, guild);
   if (house) world.rebuild(house, { guildPalette: charter.heraldry.primaryColor });
   amended(world, guild);

@@ -135,6 +135,24 @@ test("members talk, and a block silences both ways", () => {
   expect([message.body, linesOf(kai), linesOf(mara)]).toEqual(["مرحبا", 1, 2]);
 });
 
+test("whoever may not write to others leads their guild without words", () => {
+  const { world, people } = townOf();
+  const [mara] = people;
+  const id = foundedBy(world, people);
+  world.record.decisions.push({ id, accountId: mara.account.id, kind: "restrict", reason: "" });
+  const { regionId, language, playstyleTags, listedInDirectory, heraldry } = mine(world, mara).guild!;
+  const charter = { joinPolicy: "open", regionId, language, playstyleTags, listedInDirectory, heraldry };
+  const rally = { title: "Ahoy", activity: "observatory" };
+  const written: [string, object][] = [
+    [`/${id}/motd`, { text: "Ahoy" }],
+    [`/${id}/charter`, { ...charter, description: "Ahoy" }],
+    [`/${id}/artisans`, { optIn: true, note: "Ahoy", professionTags: [] }],
+  ];
+  for (const [path, words] of written) expect(() => post(world, mara, path, words)).toThrow("may not write");
+  expect(() => ask(world, mara, `POST /v1/guilds/${id}/rallies`, rally)).toThrow("may not write");
+  post(world, mara, `/${id}/charter`, { ...charter, description: "" });
+});
+
 test("a rally brings members into one group", () => {
   const { world, people } = townOf();
   const [mara, kai] = people;

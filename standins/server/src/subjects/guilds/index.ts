@@ -25,6 +25,7 @@ import { withBody } from "../../api/routes";
 import { remembered, unsaved } from "../../world/unsaved";
 import type { Moment, World } from "../../world/World";
 import { changeHomePrivacy } from "../house/visitors";
+import { requireWords } from "../standing/decisions";
 import type { Subject } from "../subject";
 import {
   enterChapterhouse,
@@ -122,7 +123,9 @@ export const GUILDS: Subject = {
     "POST /v1/guilds/:id/artisans": once(GuildArtisanBody, (call, { optIn, note, professionTags }) => {
       const standing = ownGuild(call);
       requireRole(standing, "guildmaster", "steward", "artisan");
-      Object.assign(standing.member, { artisanOptIn: optIn, artisanNote: note.trim(), professionTags });
+      const artisanNote = note.trim();
+      if (artisanNote !== standing.member.artisanNote) requireWords(call.world, call.account.id);
+      Object.assign(standing.member, { artisanOptIn: optIn, artisanNote, professionTags });
       changed(call.world, standing.guild);
     }),
 
@@ -151,6 +154,7 @@ export const GUILDS: Subject = {
     "POST /v1/guilds/:id/motd": once(GuildMotdBody, (call, { text }) => {
       const standing = ownGuild(call);
       requireOfficer(standing);
+      requireWords(call.world, call.account.id);
       standing.guild.motd = text.trim();
       changed(call.world, standing.guild);
     }),

@@ -6,6 +6,7 @@ import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { crewmatesOf, joinCrew } from "../crew/crews";
 import { areApart } from "../safety/blocks";
+import { requireWords } from "../standing/decisions";
 import { changed, isOfficer, type Standing } from "./guild";
 import type { GuildRecord, Rally } from "./records";
 
@@ -28,6 +29,7 @@ export function postRally(
   wish: { title: string; activity: RallyActivity },
 ): void {
   const title = wish.title.trim();
+  requireWords(world, account.id);
   if (!title) throw new Refusal("BAD_MESSAGE", "Give the rally a title.");
   // One at a time: whoever asks again has changed their mind, and a call that comes twice posts one.
   const others = guild.rallies.filter(({ hostId }) => hostId !== account.id);

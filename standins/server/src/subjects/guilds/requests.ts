@@ -4,6 +4,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
+import { requireWords } from "../standing/decisions";
 import { amended, guildOf, isOfficer, memberOf, requireOfficer, type Standing } from "./guild";
 import { admit, guildWith, requireFree, requireWelcome } from "./membership";
 import type { GuildRecord, JoinRequest } from "./records";
@@ -19,6 +20,7 @@ export function applyTo(world: World, player: LivePlayer, guildId: string, note:
   if (guild.status !== "active" || guild.joinPolicy !== "apply") {
     throw new Refusal("INVALID_STATE", "That guild takes no applications just now.", 409);
   }
+  if (note.trim()) requireWords(world, player.account.id);
   ask(world, guild, { kind: "application", accountId: player.account.id, note: note.trim() });
 }
 

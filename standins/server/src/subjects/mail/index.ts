@@ -63,6 +63,8 @@ export const MAIL: Subject = {
     }),
     "POST /v1/mail/send-parcel": withBody(SendParcelBody, ({ world, player }, parcel) => {
       requireMailbox(world, player, parcel.mailboxId);
+      // None is without words: it has a subject.
+      requireWords(world, player.account.id);
       requirePatience(player);
       sendParcel(world, player, parcel);
       return {};
