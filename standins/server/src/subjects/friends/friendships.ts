@@ -9,6 +9,7 @@ import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
+import { withdrawRequests } from "../mail/post";
 import { areApart } from "../safety/blocks";
 import { settingsOf, welcomesVisits } from "../safety/settings";
 
@@ -139,6 +140,7 @@ export function changeFriendship(world: World, player: LivePlayer, change: Frien
   }
   if (action === "accept") known.accepted = true;
   else world.record.friendships = world.record.friendships.filter((one) => one !== known);
+  if (action === "cancel" || action === "remove") withdrawRequests(world, player.account.id, account_id);
   if (action === "remove") endMeetings(world, player.account.id, account_id);
   world.changed();
   tell(player, other, action === "accept" ? "accepted" : "ended");

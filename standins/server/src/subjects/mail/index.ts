@@ -20,6 +20,7 @@ import { leaveToRecipient, sendBack, sendParcel, takeParcel } from "./parcels";
 import {
   announceMail,
   announceWaiting,
+  closeLetter,
   folderOf,
   keptUntil,
   type Mail,
@@ -49,7 +50,8 @@ export const MAIL: Subject = {
   routes: {
     "GET /v1/mail": ({ world, player, request: { query } }) => {
       requireMailbox(world, player, query.get("mailboxId") ?? "");
-      const folder = folderOf(world, player, query.get("folder") === "sent" ? "sent" : "inbox");
+      const folder =
+        query.get("folder") === "sent" ? folderOf(world, player, "sent") : inboxOf(world, player);
       const [offset, limit] = ["offset", "limit"].map((name) => Math.max(0, Number(query.get(name)) || 0));
       const messages = folder.slice(offset, offset + Math.min(PAGE, limit || PAGE)).map(shown);
       return { messages, unreadCount: unreadOf(world, player) };
@@ -108,7 +110,7 @@ export const MAIL: Subject = {
     for (const mail of world.record.mail) {
       if (mail.expiresAt > now) continue;
       if (mail.parcel.status === "pending") sendBack(world, mail, "expired");
-      if (mail.actionStatus === "pending") close(world, mail, "expired");
+      if (mail.actionStatus === "pending") closeLetter(mail, "expired");
     }
     const kept = world.record.mail.filter(
       (mail) =>
@@ -133,6 +135,12 @@ export const MAIL: Subject = {
   },
 };
 
+/** What waits for an answer comes first: the page shows only the first of many, and a parcel that nobody sees goes back. */
+function inboxOf(world: World, player: LivePlayer): Mail[] {
+  const waits = ({ parcel, actionStatus }: Mail) => Number([parcel.status, actionStatus].includes("pending"));
+  return folderOf(world, player, "inbox").toSorted((a, b) => waits(b) - waits(a));
+}
+
 function requirePatience({ account }: LivePlayer): void {
   if (!lettersLeft(account).take()) {
     throw new Refusal("RATE_LIMITED", "The post needs a moment. Try again shortly.", 429);
@@ -145,14 +153,14 @@ function sendLetter(world: World, sender: LivePlayer, letter: SendLetter): void 
   const invitation = INVITATIONS[kind];
   invitation?.sent?.(world, sender, recipient);
   const actionStatus = invitation ? "pending" : "none";
-  const reference = kind === "commission_inquiry" && refId ? { refId } : {};
+  const about = kind === "commission_inquiry" ? refId : invitation?.about?.(world, sender);
   const mail = newMail(sender.account, recipient.account, {
     kind,
     subject,
     body,
     actionStatus,
     parcel: NO_PARCEL,
-    ...reference,
+    ...(about && { refId: about }),
   });
   world.record.mail = [mail, ...world.record.mail];
   world.changed();
@@ -172,19 +180,15 @@ function answerInvitation(
 ): void {
   const sender = world.playerWith(mail.senderId);
   if (mail.actionStatus !== "pending" || mail.expiresAt <= Date.now() || !sender) {
-    throw new Refusal("INVALID_STATE", "That invitation is over.", 409);
+    throw OVER;
   }
   const invitation = INVITATIONS[mail.kind];
-  if (decision === "accept") invitation?.accepted?.(world, player, sender);
+  if (decision === "accept") invitation?.accepted?.(world, player, sender, mail.refId);
   else invitation?.declined?.(world, player, sender);
-  close(world, mail, decision === "accept" ? "accepted" : "declined");
+  closeLetter(mail, decision === "accept" ? "accepted" : "declined");
+  world.changed();
   const { characterName } = player.account;
   announceMail(world, mail.senderId, `${characterName} ${mail.actionStatus} your invitation.`);
-}
-
-function close(world: World, mail: Mail, actionStatus: Mail["actionStatus"]): void {
-  Object.assign(mail, { actionStatus, expiresAt: keptUntil(mail) });
-  world.changed();
 }
 
 function answer({ world, player }: Call, mail: Mail) {

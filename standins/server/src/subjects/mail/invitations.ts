@@ -3,7 +3,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { crewOf, joinCrew } from "../crew/crews";
-import { areFriends, befriend, changeFriendship, friendsOf } from "../friends/friendships";
+import { areFriends, becomeFriends, befriend, changeFriendship, friendsOf } from "../friends/friendships";
 import { guildOf, isOfficer, memberOf } from "../guilds/guild";
 import { admit, requireFree } from "../guilds/membership";
 import type { GuildRecord } from "../guilds/records";
@@ -12,18 +12,26 @@ import type { GuildRecord } from "../guilds/records";
 interface Invitation {
   /** Refuses what its sender can't offer. */
   sent?(world: World, sender: LivePlayer, recipient: LivePlayer): void;
-  accepted?(world: World, recipient: LivePlayer, sender: LivePlayer): void;
+  /** What the letter is about, for when it is answered. */
+  about?(world: World, sender: LivePlayer): string;
+  accepted?(world: World, recipient: LivePlayer, sender: LivePlayer, about?: string): void;
   declined?(world: World, recipient: LivePlayer, sender: LivePlayer): void;
 }
+
+export const OVER = new Refusal("INVALID_STATE", "That invitation is over.", 409);
 
 export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
   friend_request: {
     sent: befriend,
-    // The list of friends may have answered already.
+    // The list of friends may have answered already, and a no there is taken back here.
     accepted(world, recipient, sender) {
-      if (!areFriends(world, recipient, sender)) befriend(world, recipient, sender);
+      if (!areFriends(world, recipient, sender)) becomeFriends(world, recipient, sender);
     },
-    declined(world, recipient, { account }) {
+    declined(world, recipient, sender) {
+      const { account } = sender;
+      if (areFriends(world, recipient, sender)) {
+        throw new Refusal("INVALID_STATE", `You and ${account.characterName} are friends already.`, 409);
+      }
       const asked = friendsOf(world, recipient).find(({ accountId }) => accountId === account.id);
       if (asked?.incoming) changeFriendship(world, recipient, { account_id: account.id, action: "decline" });
     },
@@ -40,7 +48,13 @@ export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
       inviter(world, sender);
       requireFree(world, recipient);
     },
-    accepted: (world, recipient, sender) => admit(world, inviter(world, sender), recipient),
+    about: (world, sender) => inviter(world, sender).id,
+    accepted(world, recipient, sender, guildId) {
+      const guild = inviter(world, sender);
+      // Its sender may lead another guild by now.
+      if (guildId && guildId !== guild.id) throw OVER;
+      admit(world, guild, recipient);
+    },
   },
   // One is welcome; the way there is one's own.
   homestead_invite: {},
