@@ -205,7 +205,7 @@ export class Play {
     air.hazeNear.value = sight * 0.28 + behindM * 0.8;
     air.hazeFar.value = sight + behindM * 0.8;
     this.#keepInView(frame, feet);
-    this.#crowd.seeFrom(this.camera.position, frame.followActor, firstPerson);
+    this.#crowd.seeFrom(this.camera.position, firstPerson ? frame.followActor : null);
     if (this.#kind === "world") {
       this.#outdoors.animate(feet, firstPerson ? null : this.camera, seconds, this.#marks.cutter);
       this.#tokens.animate(this.#outdoors.heightAt);

@@ -32,6 +32,16 @@ test.each([
   expect(structures.lifted.size).toBe(lifted);
 });
 
+test.each(["SEA_CAVE", "WAYGATE_PORTAL", "LOOKOUT_WALK"])(
+  "%s turns into a veil before the eye",
+  (templateId) => {
+    const structures = new Structures();
+    const building = { id: "one", templateId, x: 0, y: 0, z: 0, rotation: 0, complete: true, tier: 1 };
+    structures.update([building as unknown as FrameStructure], () => 0);
+    expect(structures.bulks.map(({ isVeiled }) => isVeiled)).toEqual([true]);
+  },
+);
+
 test.each([
   ["close before the eye opens", 17, 1],
   ["a few steps before the person stays whole", 4, 0],

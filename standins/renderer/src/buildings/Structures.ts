@@ -3,7 +3,6 @@ import { clears } from "@brindova/content/scenery/clearing";
 import { REGIONS } from "@brindova/content/world-geography/regions";
 import { Box3, type PerspectiveCamera, Ray, Vector3 } from "three";
 import type { Caster } from "../ground/GroundShade";
-import { BEFORE_PEOPLE } from "../light/behindRock";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FramePavilion, FrameStructure, Spot } from "../records";
@@ -18,7 +17,7 @@ import { buildingShape, buildingSite, heightOf, sizeOf } from "./templates";
 const TURN = Math.PI / 180;
 const ROOF_EDGE_M = 0.7;
 const GATE_NAME_REACH_M = 30;
-/** Of a fence or a lantern so much stays where the rest thins out before the eye. */
+/** How much of the foot of a gateway, a lookout or a cave's rock stays whole where the rest becomes a veil before the eye. */
 const KEEP_M = 0.3;
 
 const SIGHT = new Ray();
@@ -58,7 +57,6 @@ export class Structures {
   readonly #instances = new Instances(this.#paint, this.#shapes.get);
   readonly #wholePaint = paint({ byLamps: true, inShade: false });
   readonly #wholeInstances = new Instances(this.#wholePaint, this.#shapes.get);
-  readonly #caves = new Instances(this.#wholePaint, this.#shapes.get);
   readonly #roofs = new Roofs(this.#shapes.get);
   #structures: readonly FrameStructure[] = [];
   #decks: readonly Deck[] = [];
@@ -67,8 +65,7 @@ export class Structures {
   bulks: readonly Bulk[] = [];
 
   constructor() {
-    this.#caves.group.renderOrder = BEFORE_PEOPLE.rock;
-    this.group.add(this.#roofs.group, this.#wholeInstances.group, this.#caves.group);
+    this.group.add(this.#roofs.group, this.#wholeInstances.group);
   }
 
   get group() {
@@ -100,7 +97,7 @@ export class Structures {
       this.#examples.set(shape, structure);
       const [width, depth] = sizeOf(structure.templateId);
       const [halfX, halfZ] = rotation % 180 === 0 ? [width / 2, depth / 2] : [depth / 2, width / 2];
-      const heightM = hasRoof(structure) ? heightOf(structure) : 0;
+      const heightM = hasRoof(structure) || isCave(structure) ? heightOf(structure) : 0;
       return {
         id,
         shape,
@@ -114,9 +111,9 @@ export class Structures {
       };
     });
     this.#decks = structures.flatMap((structure, index) => deckOf(structure, this.#standing[index]!.y) ?? []);
-    this.#roofs.update(this.#standing.filter((_, index) => !staysWhole(structures[index]!)));
+    this.#roofs.update(this.#standing.filter((_, index) => hasRoof(structures[index]!)));
     this.bulks = this.drawn().flatMap((building) =>
-      hasRoof(building.structure) || staysWhole(building.structure) ? [] : bulkOf(building, KEEP_M),
+      hasRoof(building.structure) || staysWhole(building.structure) ? [] : bulkOf(building, KEEP_M, true),
     );
     this.#place();
   }
@@ -131,14 +128,13 @@ export class Structures {
   }
 
   #place(): void {
-    const shown = this.#standing.map((standing, index) => ({
-      ...standing,
-      isWhole: staysWhole(this.#structures[index]!),
-      isRock: isCave(this.#structures[index]!),
-    }));
-    this.#instances.place(shown.filter(({ id, isWhole }) => !isWhole && !this.#roofs.draws(id)));
-    this.#wholeInstances.place(shown.filter(({ isWhole, isRock }) => isWhole && !isRock));
-    this.#caves.place(shown.filter(({ isRock }) => isRock));
+    const isWhole = (_: Standing, index: number) => staysWhole(this.#structures[index]!);
+    this.#instances.place(
+      this.#standing.filter(
+        (building, index) => !isWhole(building, index) && !this.#roofs.draws(building.id),
+      ),
+    );
+    this.#wholeInstances.place(this.#standing.filter(isWhole));
   }
 
   /** Gates and what is there for everybody tell their names to whoever comes near. */
@@ -196,7 +192,6 @@ export class Structures {
   dispose(): void {
     this.#instances.dispose();
     this.#wholeInstances.dispose();
-    this.#caves.dispose();
     this.#roofs.dispose();
     this.#shapes.dispose();
     this.#paint.dispose();

@@ -85,11 +85,9 @@ function groundBeforeDoor(
   return Math.max(...heights);
 }
 
-/** Over these one can lose sight of a person: all that has a floor but grows nothing on it, and the rock over a cave. */
-export const hasRoof = (structure: FrameStructure): boolean => {
-  const { templateId, complete } = structure;
-  return isCave(structure) || (complete && templateId !== "FARM_PLOT" && templateId in FLOORS);
-};
+/** What can be lifted off somebody's head: over all that has a floor but grows nothing on it. */
+export const hasRoof = ({ templateId, complete }: FrameStructure): boolean =>
+  complete && templateId !== "FARM_PLOT" && templateId in FLOORS;
 
 /** Too slender or too low to hide anybody. */
 const SLIGHT: ReadonlySet<string> = new Set([
@@ -97,13 +95,12 @@ const SLIGHT: ReadonlySet<string> = new Set([
   ...["LANTERN", "LANTERN_NEST", "OBSERVATORY_LENS", "TELESCOPE", "PENNANT", "MAILBOX"],
 ]);
 
-/** Whoever is followed shows through the rock of a cave. */
 export const isCave = ({ templateId }: Pick<FrameStructure, "templateId">): boolean =>
   templateId === "SEA_CAVE";
 
-/** So caves stay whole. What stands in a garden does too: a lantern without its head looks broken. */
-export const staysWhole = (structure: Pick<FrameStructure, "templateId">): boolean =>
-  isCave(structure) || SLIGHT.has(structure.templateId);
+/** A lantern without its head would look broken. */
+export const staysWhole = ({ templateId }: Pick<FrameStructure, "templateId">): boolean =>
+  SLIGHT.has(templateId);
 
 /** A floor that can be stepped on. */
 export interface Deck {

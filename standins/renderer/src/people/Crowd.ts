@@ -1,8 +1,7 @@
 import { normalizeAppearance } from "@brindova/content/characters";
-import { type BufferGeometry, Group, Matrix4, Mesh, type ShaderMaterial, type Vector3 } from "three";
+import { Group, Matrix4, type ShaderMaterial, type Vector3 } from "three";
 import { EasedPoint } from "../eased";
 import { air } from "../light/air";
-import { BEFORE_PEOPLE, figurePaint } from "../light/behindRock";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FrameActor, FrameNode, SceneFrame, Spot } from "../records";
@@ -50,7 +49,6 @@ export class Crowd {
   readonly #outdoorPaint: ShaderMaterial;
   readonly #indoorPaint: ShaderMaterial;
   readonly #cavePaint: ShaderMaterial;
-  readonly #figure: Mesh<BufferGeometry, ShaderMaterial>;
   readonly #wakes = new Wakes();
   readonly #tools = new Tools();
   readonly #spots = new Copies(softSpot(), spotMaterial(), MOST_SPOTS);
@@ -62,11 +60,8 @@ export class Crowd {
     this.#outdoorPaint = paint({ bones: wardrobe.bones.length });
     this.#indoorPaint = paint({ bones: wardrobe.bones.length, indoors: true });
     this.#cavePaint = paint({ bones: wardrobe.bones.length, indoors: true, lamplit: true });
-    this.#figure = new Mesh(undefined, figurePaint(wardrobe.bones.length));
-    const figure = new Group().add(this.#figure);
-    figure.renderOrder = BEFORE_PEOPLE.figure;
     this.#spots.mesh.renderOrder = 8;
-    this.group.add(figure, this.#spots.mesh, this.#wakes.mesh, this.#tools.group);
+    this.group.add(this.#spots.mesh, this.#wakes.mesh, this.#tools.group);
   }
 
   /** Where somebody is drawn now. */
@@ -171,15 +166,12 @@ export class Crowd {
     this.#spots.end();
   }
 
-  /** Nobody sees their own body when looking out of it. Else it shows through rock. */
-  seeFrom(eye: Vector3, own: string, isFromWithin: boolean): void {
+  /** Nobody sees their own body when looking out of it. */
+  seeFrom(eye: Vector3, ownBody: string | null): void {
     for (const [id, { person }] of this.#members) {
-      person.group.visible = id !== own || !isFromWithin;
+      person.group.visible = id !== ownBody;
       person.showFace(eye.distanceTo(person.group.position) < this.#faceSeenM);
     }
-    const followed = this.#members.get(own)?.person;
-    this.#figure.visible = this.#scene === "world" && followed !== undefined && !isFromWithin;
-    followed?.lendBody(this.#figure);
   }
 
   /** In a cave everybody has a lamp. The followed person's own is where the eye looks. */
@@ -204,7 +196,6 @@ export class Crowd {
     for (const { person } of this.#members.values()) person.dispose();
     this.#wakes.dispose();
     this.#tools.dispose();
-    this.#figure.material.dispose();
     this.#outdoorPaint.dispose();
     this.#indoorPaint.dispose();
     this.#cavePaint.dispose();

@@ -60,16 +60,6 @@ export class Person {
     if (this.#mesh && geometry) this.#mesh.geometry = geometry;
   }
 
-  /** Gives another mesh this body, as it stands now. */
-  lendBody(mesh: Mesh<BufferGeometry, ShaderMaterial>): void {
-    if (!this.#mesh) return;
-    mesh.geometry = this.#mesh.geometry;
-    mesh.scale.copy(this.#mesh.scale);
-    mesh.position.copy(this.group.position);
-    mesh.rotation.copy(this.group.rotation);
-    mesh.material.uniforms.bones!.value = this.#carried;
-  }
-
   /** How far through its movement the person is, 0 to 1. */
   get share(): number {
     return (this.#phase / (Math.PI * 2)) % 1;
