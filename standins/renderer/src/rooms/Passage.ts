@@ -187,16 +187,20 @@ export class Passage {
 
 function isles(): Sculpture {
   const land = new Sculpture();
-  for (const { x, z, shape } of ISLES) {
-    land
-      .with(shape(), [x, 0, z - ROCK_BEHIND_M])
-      .rod(1.1, 1.5, [x + BUOY_ASIDE_M, -0.5, z], INK.coral, {}, 8, 0.6)
-      .with(lamp([x + BUOY_ASIDE_M, 1.6, z], 1.6));
-  }
+  for (const { x, z, shape } of ISLES) land.with(shape(), [x, 0, z - ROCK_BEHIND_M]).with(buoy(), [x, 0, z]);
   return land;
 }
 
+/** Beside an anchorage. */
+function buoy(): Sculpture {
+  return new Sculpture()
+    .rod(1.1, 1.5, [BUOY_ASIDE_M, -0.5, 0], INK.coral, {}, 8, 0.6)
+    .with(lamp([BUOY_ASIDE_M, 1, 0], 1.6));
+}
+
 const CLIFF = 0x8d9896;
+const MARBLE = 0xf2ecdf;
+const TERRACE_M = 9.2;
 
 /** Seen from far off: cliffs, a marble terrace and the dome. At the anchorage a lantern buoy. */
 function observatoryRock(): Sculpture {
@@ -218,16 +222,17 @@ function observatoryRock(): Sculpture {
     ["cedar_pale", 14.5, 6.2, 0],
   ] as const)
     rock.with(coarsely(TREES[kind]!), [x, up, z], x, 0.8);
-  // From the water up to the terrace.
-  for (let step = 0; step < 9; step++) {
-    rock.box([3.2, 1 + step, 1.1], [0, -0.4, 18 - step * 1.1], 0xf2ecdf, { grain: 0.08 });
-  }
-  rock.rod(9.6, 1.2, [0, 8, 0], 0xf2ecdf, {}, 12).with(greatDome(), [0, 9.2, 0], 0, 1.3);
+  rock.rod(9.6, 1.2, [0, TERRACE_M - 1.2, 0], MARBLE, {}, 12).with(greatDome(), [0, TERRACE_M, 0], 0, 1.3);
   rock.box([2, 3.2, 0.3], [0, 9.6, 6.4], 0xffd98a, { glow: 1 });
-  for (const x of [-2.6, 2.6]) rock.with(lamp([x, 1.2, 17], 1.4)).with(lamp([x, 10, 8], 1.4));
-  return rock
-    .rod(1.1, 1.5, [BUOY_ASIDE_M, -0.5, ROCK_BEHIND_M], INK.coral, {}, 8, 0.6)
-    .with(lamp([BUOY_ASIDE_M, 1.6, ROCK_BEHIND_M], 1.6));
+  // From the terrace down to the water, clear of the cliff.
+  for (let step = 0; step < 11; step++) {
+    rock.box([3.2, TERRACE_M + 0.4 - step * 0.9, 1.1], [0, -0.4, 10 + step * 1.1], MARBLE, { grain: 0.08 });
+  }
+  for (const x of [-2.6, 2.6]) {
+    rock.rod(0.3, 1.6, [x, -0.4, 20], CLIFF, {}, 8).with(lamp([x, 1.2, 20], 1.4));
+    rock.with(lamp([x, TERRACE_M, 8], 1.4));
+  }
+  return rock.with(buoy(), [0, 0, ROCK_BEHIND_M]);
 }
 
 function passageCutter(): Sculpture {
