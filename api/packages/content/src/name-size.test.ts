@@ -10,6 +10,7 @@ test.each([
   ["where it was if there is no room", 200, 110, 200],
   ["beside the small map that covers its beginning and its owner", 100, 200, 230],
   ["inside the window", 380, 260, 284],
+  ["beside the small map, also from outside the window", -110, 200, 230],
 ])("a name is read %s", (_, middle, bottom, shown) => {
   expect(readableMiddle({ middle, half: 106, top: bottom - 20, bottom }, 390, [MAP, TIP])).toBe(shown);
 });

@@ -31,7 +31,8 @@ interface NameBox {
 
 /** The middle of a name where it can be read whole: inside the window, and beside what covers it if there is room. */
 export function readableMiddle(name: NameBox, windowWidth: number, covers: readonly Cover[]): number {
-  const { middle, half, top, bottom } = name;
+  const { half, top, bottom } = name;
+  const middle = between(half, name.middle, windowWidth - half);
   let [from, to] = [0, windowWidth];
   for (const cover of covers) {
     if (cover.top >= bottom || cover.bottom <= top) continue;
@@ -41,9 +42,10 @@ export function readableMiddle(name: NameBox, windowWidth: number, covers: reado
   // What is itself so far under a card that its name would not show either is not named beside it.
   const isSeen = middle + half > from && middle - half < to;
   const hasRoom = isSeen && to - from >= 2 * half;
-  if (!hasRoom) [from, to] = [0, windowWidth];
-  return Math.max(from + half, Math.min(to - half, middle));
+  return hasRoom ? between(from + half, middle, to - half) : middle;
 }
+
+const between = (least: number, value: number, most: number) => Math.max(least, Math.min(most, value));
 
 /** How many pixels a sign moves down, to be read whole below cards that leave no room beside them. */
 export function dropUnderCards(sign: NameBox, windowWidth: number, covers: readonly Cover[]): number {
