@@ -10,7 +10,7 @@ export const PEOPLE: readonly FeatureText[] = [
     summary:
       "Talk to those around you, keep friends, write to them directly. Brindova is for adults, and you decide who reaches you.",
     player_guide:
-      "Open Chat: what you say under Nearby is heard within 50 tiles. Ten preset signals, such as “Help here” or “Thanks”, are understood in every language. To make a friend, open Friends and type the user name, or pass on a friend code. You can also invite somebody who does not play yet: after 5 minutes of their playing you receive 24 Wood and 4 Glass, they 12 and 2. If somebody bothers you, press Block or Report beside the message. In Account you can appear invisible, mute what you like, and set quiet hours.",
+      "Open Chat: what you say under Nearby is heard within 50 tiles. Ten preset signals, such as “Help here” or “Thanks”, are understood in every language. To make a friend, open Friends and type the user name, or pass on a friend code. You can also invite somebody who does not play yet: after 5 minutes of their playing you receive 24 Wood and 4 Glass, they 12 and 2. If somebody bothers you, press Report beside the message; once it is sent, you can block them too. In Account you can appear invisible, mute what you like, and set quiet hours.",
     technical_contract:
       "NEARBY_CHAT_RANGE is how far a voice carries; PRESET_SIGNALS lists the signals. requestFriendByUsername, blockAccount and reportAccount do what they say. REFERRAL_REWARD holds the gifts for an invitation.",
     requirements: { "REQ-0052": "Nobody has to be reachable in order to play" },
