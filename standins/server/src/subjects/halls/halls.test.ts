@@ -13,7 +13,7 @@ import { expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, restarted, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { PUBLIC_HALL } from "../../world/publicHall";
-import { HEAD_START } from "../headStart";
+import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
 
 const hall_id = PUBLIC_HALL.id;
@@ -95,6 +95,20 @@ test("text reaches only those neighbours who wanted it when it was written, and 
   expect(chat(mara).messages).toMatchObject([{ text: "Alone" }]);
   post(tom, "leave");
   expect(chat(tom)).toMatchObject({ hallId: null, messages: [] });
+});
+
+test("a Hall and its Lookout Walk pass to a neighbour when their planner's account is deleted", () => {
+  const { world, mara, tom } = neighbours();
+  const hall = raise(world, mara, "COMMUNITY_HALL")!;
+  const { id } = hall;
+  world.rebuild(hall, { communityHall: { tier: 2, projectId: id } });
+  const walk = raise(world, mara, "LOOKOUT_WALK")!;
+  world.rebuild(walk, { lookout: { hallId: id } });
+  tom.record.neighbourhood = { hallId: id, text: true };
+  world.forget(mara.account.id);
+  expect([id, walk.id].map((one) => world.structure(one)?.ownerId)).toEqual([tom.account.id, tom.account.id]);
+  world.forget(tom.account.id);
+  expect([id, walk.id].map((one) => world.structure(one))).toEqual([undefined, undefined]);
 });
 
 test("a Hall is expanded by what was fitted, and a posted project can be seen by whoever reads the board", () => {

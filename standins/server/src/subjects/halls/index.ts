@@ -21,6 +21,7 @@ import {
   hallWith,
   move,
   neighboursOf,
+  passOn,
   requireAtHall,
   requireNeighbour,
   setText,
@@ -108,6 +109,7 @@ export const HALLS: Subject = {
     world.record.hallLines = hallLines.filter(({ hallId }) => hallId !== id);
   },
   forget: (world, accountId) => {
+    passOn(world, accountId);
     withdraw(world, accountId);
     const { hallEvents, hallLines } = world.record;
     world.record.hallEvents = hallEvents.filter(({ hostId }) => hostId !== accountId);

@@ -42,6 +42,19 @@ export function neighboursOf({ record }: World, hallId: string): PlayerRecord[] 
   return Object.values(record.players).filter(({ neighbourhood }) => neighbourhood?.hallId === hallId);
 }
 
+/** What neighbours have built together stays theirs when the account is deleted that planned it. */
+export function passOn(world: World, accountId: string): void {
+  for (const building of world.ownedBy(accountId)) {
+    const { communityHall, lookout } = building;
+    const hall = communityHall ? building : world.structure(lookout?.hallId ?? "");
+    if (!hall) continue;
+    const { [hall.ownerId]: owner } = world.record.players;
+    const heirs = [...neighboursOf(world, hall.id), owner].filter((one) => one && one.accountId !== accountId);
+    const heir = heirs.find((one) => world.players.has(one.accountId)) ?? heirs[0];
+    if (heir) world.rebuild(building, { ownerId: heir.accountId });
+  }
+}
+
 /** Lets the neighbours who are here read again. */
 export function tellNeighbours(world: World, hallId: string): void {
   world.changed();
