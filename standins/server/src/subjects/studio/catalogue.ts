@@ -46,7 +46,7 @@ export const discoverDesigns = withBody(StudioDiscoveryBody, (call, wish) => {
 
 export const reportDesign = withBody(StudioReportBody, (call, { requestId, reason }) =>
   once(call, requestId, () => {
-    const edition = editionOf(call);
+    const edition = editionOf(call, inCatalogue(call));
     const by = call.account.id;
     edition.reports = [...edition.reports.filter((report) => report.by !== by), { by, reason }];
     return {};
@@ -64,26 +64,31 @@ export const hideMaker = withBody(StudioHideMakerBody, ({ player, world, ids }, 
   return {};
 });
 
+/** Also of a design that left the catalogue, as long as a finished work wears it. */
 export const readEditionAsset: Answer = (call) => {
-  const asset = editionOf(call).assets.find(({ id }) => id === call.ids.assetId);
+  const { assets } = editionOf(call, call.world.record.studio.products);
+  const asset = assets.find(({ id }) => id === call.ids.assetId);
   if (!asset) throw new Refusal("NOT_FOUND", "That texture is gone.", 404);
   return pictureOf(call, asset.id);
 };
 
-function editionOf({ world, ids }: Call): Edition {
-  const product = world.record.studio.products.find(({ id, isWithdrawn }) => id === ids.id && !isWithdrawn);
+const inCatalogue = ({ world }: Call) =>
+  world.record.studio.products.filter(({ isWithdrawn }) => !isWithdrawn);
+
+function editionOf({ ids }: Call, products: readonly Product[]): Edition {
+  const product = products.find(({ id }) => id === ids.id);
   const edition = product?.editions.find(({ version }) => String(version) === ids.version);
   if (!edition) throw new Refusal("NOT_FOUND", "That design is no longer published.", 404);
   return edition;
 }
 
 function visibleTo(
-  { world, player }: Call,
+  call: Call,
   { maker, category }: { maker?: string; category?: string },
 ): StudioCatalogueItem[] {
-  const { hiddenMakers } = player.record;
-  return world.record.studio.products
-    .filter(({ ownerId, isWithdrawn }) => !isWithdrawn && !hiddenMakers.includes(ownerId))
+  const { hiddenMakers } = call.player.record;
+  return inCatalogue(call)
+    .filter(({ ownerId }) => !hiddenMakers.includes(ownerId))
     .filter(({ ownerId }) => !maker || ownerId === maker)
     .map(newestOf)
     .filter(({ design }) => !category || studioTarget(design.targetId)?.category === category);

@@ -15,6 +15,7 @@ import { Refusal } from "../../refusal";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { once, ownOf, requireStation, shownAsset, shownDraft } from "./desk";
+import type { Submission } from "./records";
 import { samplePicture } from "./samples";
 
 /** Of each creator, so that nobody fills the disk for all. */
@@ -51,6 +52,11 @@ export function requireRevision(stored: number, expected: number): void {
   if (stored !== expected) {
     throw new Refusal("STALE_VERSION", "This draft was saved in another session.", 409);
   }
+}
+
+/** In review, or approved and not yet published. */
+export function isUndecided({ status }: Submission): boolean {
+  return status === "submitted" || status === "approved";
 }
 
 export const uploadTexture: Answer = (call) => {
@@ -90,9 +96,9 @@ function makeRoom(world: World, ownerId: string): void {
   const own = studio.assets.filter((asset) => asset.ownerId === ownerId);
   if (own.length < MOST_TEXTURES) return;
   const editions = studio.products.flatMap((product) => product.editions);
-  const worn = [...studio.drafts, ...studio.submissions, ...editions].flatMap(
-    ({ design }) => design.textures,
-  );
+  // What was sent back or withdrawn is over, and what is published has its edition.
+  const undecided = studio.submissions.filter(isUndecided);
+  const worn = [...studio.drafts, ...undecided, ...editions].flatMap(({ design }) => design.textures);
   const spare = own.find(({ id }) => !worn.some(({ assetId }) => assetId === id));
   if (!spare) throw new Refusal("INVALID_STATE", "Your Studio holds no more textures.", 409);
   studio.assets = studio.assets.filter((asset) => asset !== spare);

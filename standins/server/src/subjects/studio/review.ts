@@ -5,7 +5,7 @@ import { type Call, withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
 import type { World } from "../../world/World";
 import { once, ownOf, requireStation, shownAsset } from "./desk";
-import { requireRevision } from "./drafts";
+import { isUndecided, requireRevision } from "./drafts";
 import type { Product, Submission } from "./records";
 
 /** Long enough to see that the design is in review. */
@@ -25,9 +25,8 @@ export const submitDraft = withBody(StudioSubmitBody, (call, { requestId, statio
     if (!isPresentable(design)) {
       throw new Refusal("INVALID_STATE", "Add a title, a description and a style tag first.");
     }
-    const isOpen = ({ status }: Submission) => status === "submitted" || status === "approved";
     const isSame = (other: Submission) => other.draftId === draftId && other.revision === revision;
-    if (studio.submissions.some((other) => isSame(other) && isOpen(other))) {
+    if (studio.submissions.some((other) => isSame(other) && isUndecided(other))) {
       throw new Refusal("INVALID_STATE", "This revision is already in review.", 409);
     }
     const own = studio.submissions.filter(({ ownerId }) => ownerId === call.account.id);

@@ -81,9 +81,8 @@ test("a texture is sanitised, and only its owner gets it until it is published",
   expect(() => ask(world, tom, `GET ${STUDIO}/assets/${asset.id}`)).toThrow("not in your Studio");
   expect(() => upload(mara, new TextEncoder().encode("GIF89a"))).toThrow("GIF image is rejected");
 
-  const design = { ...LANTERN, textures: [{ assetId: asset.id, slotName: "Glass" }] };
-  expect(() => save(tom, { design })).toThrow("not in your Studio");
-  const product = publish(mara, save(mara, { design }));
+  expect(() => save(tom, wearing(asset))).toThrow("not in your Studio");
+  const product = publish(mara, save(mara, wearing(asset)));
   const path = `GET ${STUDIO}/products/${product}/versions`;
   expect(ask(world, tom, `${path}/1/assets/${asset.id}`)).toEqual(Buffer.from(png));
   expect(() => ask(world, tom, `${path}/2/assets/${asset.id}`)).toThrow("no longer published");
@@ -109,9 +108,18 @@ test("a flood of pictures does not hold up the world", () => {
   upload(mara, pictureOf(0));
 });
 
+const wearing = ({ id }: StudioAsset) => ({
+  design: { ...LANTERN, textures: [{ assetId: id, slotName: "Glass" }] },
+});
+
 test("many pictures push out the oldest, but none that a design wears", () => {
   const [worn, spare] = [upload(mara, pictureOf(0)), upload(mara, pictureOf(1))];
-  save(mara, { design: { ...LANTERN, textures: [{ assetId: worn.id, slotName: "Glass" }] } });
+  // Also what was withdrawn from its review no longer wears it.
+  const { id } = save(mara, wearing(spare));
+  submit(mara, { id, revision: 1, design: LANTERN });
+  const [{ id: submission }] = workspaceOf(mara).submissions;
+  ask(world, mara, `POST ${STUDIO}/submissions/${submission}/withdraw`, station());
+  save(mara, { draftId: id, expectedRevision: 1, ...wearing(worn) });
   for (let number = 2; number <= 120; number++) {
     pass(world, 2000);
     upload(mara, pictureOf(number));
@@ -178,11 +186,14 @@ test("the catalogue shows the newest editions, without hidden makers and withdra
 });
 
 test("a withdrawn design leaves the saved world, but not while a finished work wears it", () => {
-  const [worn, other] = [publish(mara, save(mara)), publish(mara, save(mara))];
+  const texture = upload(mara, pictureOf(0));
+  const [worn, other] = [publish(mara, save(mara, wearing(texture))), publish(mara, save(mara))];
   world.rebuild(world.structure(HALL.id)!, { mark: { productId: worn, version: 1 } });
   for (const id of [worn, other]) ask(world, mara, `POST ${STUDIO}/products/${id}/withdraw`, station());
   const left = world.record.studio.products.filter(({ ownerId }) => ownerId === mara.account.id);
   expect(left).toMatchObject([{ id: worn, isWithdrawn: true }]);
+  const path = `GET ${STUDIO}/products/${worn}/versions/1/assets/${texture.id}`;
+  expect(ask(world, tom, path)).toEqual(Buffer.from(pictureOf(0)));
 });
 
 test("whoever stands elsewhere saves nothing", () => {
