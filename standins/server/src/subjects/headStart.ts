@@ -79,7 +79,6 @@ export function raise(
         workMs: buildTimeMs,
         complete: true,
         ownerId: account.id,
-        ownerName: account.characterName,
       };
       world.add(building);
       return building;

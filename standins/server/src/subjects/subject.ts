@@ -6,6 +6,7 @@ import type { WorldLandmark, WorldStructure } from "@brindova/protocol/worldList
 import type { MovementScene } from "@brindova/rules/locomotion/context-step";
 import type { Account } from "../accounts/records";
 import type { Answer } from "../api/routes";
+import type { Names } from "../world/names";
 import type { LivePlayer } from "../world/players";
 import type { PlacedStructure, PlayerRecord, WorldRecord } from "../world/records";
 import type { World } from "../world/World";
@@ -45,8 +46,11 @@ export interface Subject {
   game?(world: World, player: LivePlayer): Partial<GameState>;
   you?(world: World, player: LivePlayer): Partial<Player>;
 
-  /** Its fields of what everybody is told of a building. Asked again only when `world.rebuild` changed it. */
-  building?(structure: PlacedStructure): Partial<WorldStructure>;
+  /**
+   * Its fields of what everybody is told of a building. Asked again only when `world.rebuild` changed it, or somebody has
+   * another name.
+   */
+  building?(structure: PlacedStructure, nameOf: Names): Partial<WorldStructure>;
 
   /** A building was finished. */
   finished?(world: World, structure: PlacedStructure): void;

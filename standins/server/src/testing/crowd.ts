@@ -41,6 +41,6 @@ function finished(
 ): PlacedStructure {
   const site = newSite({ id: randomUUID(), templateId, ...place, rotation: 0 }, account.specialization);
   const { buildTimeMs } = BUILDING_TEMPLATES[templateId];
-  const owner = { ownerId: account.id, ownerName: account.characterName };
+  const owner = { ownerId: account.id };
   return { ...site, ...owner, workMs: buildTimeMs, complete: true };
 }

@@ -12,6 +12,7 @@ import type { Ground, Subject } from "../subjects/subject";
 import { GATES } from "./gates";
 import { guarded } from "./guarded";
 import { journalled } from "./journal";
+import { type Names, namesOf } from "./names";
 import { goodsOf, type LivePlayer, livePlayer, newPlayerRecord, takeAshore } from "./players";
 import { PUBLIC_HALL } from "./publicHall";
 import type { PlacedStructure, PlayerRecord, WorldRecord } from "./records";
@@ -41,6 +42,8 @@ export class World {
   /** Who is here now, by account. */
   readonly players = new Map<string, LivePlayer>();
   moment: Moment = { world: this };
+  /** A new function whenever somebody takes another name: what `unsaved` makes of it may hold names. */
+  nameOf = this.#namesNow();
   /** Counts up as long as the server runs. */
   tick = 0;
   readonly #store: Store;
@@ -132,12 +135,22 @@ export class World {
     return account && this.playerOf(account);
   }
 
+  /** Somebody has another name, or none any more. */
+  renamed(): void {
+    this.nameOf = this.#namesNow();
+    this.changed();
+  }
+
+  #namesNow(): Names {
+    return namesOf(() => this.#store.state.accounts);
+  }
+
   forget(accountId: string): void {
     this.leave(accountId);
     for (const { forget } of this.offers.subjects) forget?.(this, accountId);
     this.remove(this.ownedBy(accountId));
     delete this.record.players[accountId];
-    this.changed();
+    this.renamed();
   }
 
   get files(): Files {

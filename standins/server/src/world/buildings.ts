@@ -2,6 +2,7 @@ import { type MachineId, machinesOfBuilding } from "@brindova/content/machines";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { siteCenter } from "@brindova/rules/play/sites";
+import { type Names, ownerNameOf } from "./names";
 import { nearest } from "./nearest";
 import { type LivePlayer, outdoorPoint } from "./players";
 import type { PlacedStructure } from "./records";
@@ -31,20 +32,22 @@ interface Shown {
 
 /** Made once for each state of a building. */
 const shownIn = unsaved(({ offers }: World) =>
-  unsaved((structure: PlacedStructure): Shown => {
-    const record = recordOf(structure);
-    for (const { building } of offers.subjects) Object.assign(record, building?.(structure));
-    const isHouse = structure.templateId === "CABIN" && structure.complete;
-    return {
-      centre: siteCenter(structure),
-      record,
-      home: isHouse ? { ...record, isHome: true } : undefined,
-      found: record.waygateName ? { ...record, waygateDiscovered: true } : undefined,
-    };
-  }),
+  unsaved((nameOf: Names) =>
+    unsaved((structure: PlacedStructure): Shown => {
+      const record = recordOf(nameOf, structure);
+      for (const { building } of offers.subjects) Object.assign(record, building?.(structure, nameOf));
+      const isHouse = structure.templateId === "CABIN" && structure.complete;
+      return {
+        centre: siteCenter(structure),
+        record,
+        home: isHouse ? { ...record, isHome: true } : undefined,
+        found: record.waygateName ? { ...record, waygateDiscovered: true } : undefined,
+      };
+    }),
+  ),
 );
 
-const shownNow = unsaved(({ world }: Moment) => world.structures.map(shownIn(world)));
+const shownNow = unsaved(({ world }: Moment) => world.structures.map(shownIn(world)(world.nameOf)));
 
 type PersonalView = (player: LivePlayer, record: WorldStructure) => Partial<WorldStructure>;
 
@@ -63,7 +66,7 @@ export function buildingsFor(world: World, player: LivePlayer): WorldStructure[]
   });
 }
 
-function recordOf(structure: PlacedStructure): WorldStructure {
+function recordOf(nameOf: Names, structure: PlacedStructure): WorldStructure {
   return {
     id: structure.id,
     templateId: structure.templateId as WorldStructure["templateId"],
@@ -72,7 +75,7 @@ function recordOf(structure: PlacedStructure): WorldStructure {
     y: structure.y,
     rotation: structure.rotation as WorldStructure["rotation"],
     ownerId: structure.ownerId,
-    ownerName: structure.ownerName,
+    ownerName: ownerNameOf(nameOf, structure),
     paid: structure.paid,
     paidStone: structure.paidStone,
     required: structure.required,

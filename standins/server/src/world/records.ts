@@ -38,7 +38,8 @@ export interface PlayerRecord {
 
 export interface PlacedStructure extends BuildingSite {
   ownerId: string;
-  ownerName: string;
+  /** Of what belongs to no player. Those are called by their accounts. */
+  ownerName?: string;
   /** From 1; missing means 1. */
   tier?: number;
   /** Missing means those that a building of its kind begins with. */

@@ -21,7 +21,7 @@ export const PROFILE_ROUTES: Readonly<Record<string, Answer>> = {
       account.characterName = name;
       account.characterId = character_id;
       if (appearance) account.appearance = appearance as CharacterAppearance;
-      world.changed();
+      world.renamed();
       return { character_id, character_name: account.characterName, appearance: account.appearance };
     },
   ),

@@ -52,11 +52,11 @@ export const BUILDING: Subject = {
   },
   around: ({ structures }) => [...sitesOf(structures), ...poolTargets(structures)],
   use: { construct: build, "building-upgrade": openPools, "machine-site": openPools },
-  building: (structure) => ({
+  building: (structure, nameOf) => ({
     tier: structure.tier ?? 1,
     ...(structure.complete && { machines: machinesIn(structure) }),
     ...((isPublic(structure) || hasMachines(structure.templateId)) && { publicCraft: true }),
-    ...poolsOf(structure),
+    ...poolsOf(structure, nameOf),
     houseAppearance: appearanceOf(structure),
     wayboardFittings: wayboardFittingsOf(structure),
   }),

@@ -68,7 +68,6 @@ function stake(world: World, player: LivePlayer, wish: Wish, fit: () => Fitting 
   const site: PlacedStructure = {
     ...newSite({ id: randomUUID(), ...wish }, account.specialization, discount),
     ownerId: account.id,
-    ownerName: account.characterName,
     // The machines come later, by what many give.
     ...(hasMachines(wish.templateId) && { machines: [] }),
   };

@@ -17,6 +17,7 @@ import { boundUse, withCredit } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { machinesIn } from "../../world/buildings";
 import { makerOf } from "../../world/makers";
+import type { Names } from "../../world/names";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { granted } from "../../world/settle";
@@ -34,7 +35,7 @@ declare module "../../world/records" {
     levelPool?: Gifts;
     machinePools?: Readonly<Partial<Record<MachineId, Gifts>>>;
     /** By account: who gave most stands in the building's Hall of Makers. */
-    makers?: Readonly<Record<string, { name: string; units: number }>>;
+    makers?: Readonly<Record<string, { units: number }>>;
   }
 }
 
@@ -140,7 +141,7 @@ function give(
   record.stewardship = withCredit({ ...maker, stewardship }, outcome.credit);
   return {
     pool: outcome.pool,
-    makers: { ...makers, [account.id]: { name: account.characterName, units } },
+    makers: { ...makers, [account.id]: { units } },
     reply: { message },
   };
 }
@@ -156,12 +157,15 @@ function materialsOf(contributions: readonly { item_id: string; qty: number }[])
 /** What everybody is told of a pavilion's pools. */
 export function poolsOf(
   pavilion: PlacedStructure,
+  nameOf: Names,
 ): Pick<WorldStructure, "upgradeProgress" | "machineProgress"> {
   const { templateId, tier = 1, complete, makers = {}, levelPool, machinePools = {} } = pavilion;
   if (!complete || !hasMachines(templateId)) return {};
   const next = nextUpgrade(templateId, tier);
   const topContributors = Object.entries(makers)
-    .map(([accountId, { name, units }]) => ({ accountId, name, totalUnits: Math.min(units, 1_000_000) }))
+    .map(([accountId, { units }]) => {
+      return { accountId, name: nameOf(accountId) ?? "", totalUnits: Math.min(units, 1_000_000) };
+    })
     .sort((a, b) => b.totalUnits - a.totalUnits)
     .slice(0, MOST_SHOWN);
   return {

@@ -2,6 +2,7 @@ import { randomUUID } from "node:crypto";
 import type { City as CityView } from "@brindova/protocol/worldLists";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
+import type { Names } from "../../world/names";
 import { nearest } from "../../world/nearest";
 import { type LivePlayer, outdoorPoint } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
@@ -99,7 +100,7 @@ export const CITIES: Subject = {
       Number.POSITIVE_INFINITY,
     );
     const shown = home ? [home, ...near] : near;
-    return { cities: shown.map((city) => ({ ...viewOf(city), isCitizen: city === home })) };
+    return { cities: shown.map((city) => ({ ...viewOf(world.nameOf)(city), isCitizen: city === home })) };
   },
   everySecond(world) {
     for (const city of world.record.cities) endOldContract(world, city);
@@ -120,14 +121,16 @@ function countTrades(world: World, { ownerId }: PlacedStructure): void {
   if (city && trades !== city.trades) replace(world, { ...city, trades });
 }
 
-const viewOf = unsaved((city: City): Omit<CityView, "isCitizen"> => {
-  const { id, name, founderId, founderName, x, y, citizens, trades, treasuryCoins, projects } = city;
+const viewOf = unsaved((nameOf: Names) => unsaved((city: City) => shownTo(nameOf, city)));
+
+function shownTo(nameOf: Names, city: City): Omit<CityView, "isCitizen"> {
+  const { id, name, founderId, x, y, citizens, trades, treasuryCoins, projects } = city;
   const { era, name: eraName } = eraOf(city);
   return {
     id,
     name,
     founderId,
-    founderName,
+    founderName: nameOf(founderId) ?? city.founderName,
     x,
     y,
     era,
@@ -137,16 +140,18 @@ const viewOf = unsaved((city: City): Omit<CityView, "isCitizen"> => {
     tradeDiversity: trades,
     completedProjects: projects.filter(({ complete }) => complete).map(({ projectId }) => projectId),
     projects: [...projects],
-    supplyContracts: city.contracts.map(({ posterId: _, postedAt: __, ...contract }) => contract),
-    // The page shows no more of an entry than its time and this.
-    chronicle: city.chronicle.map(({ at, actorName, summary }) => ({
-      at,
-      actorName,
-      summary: `${actorName}: ${summary}`,
+    supplyContracts: city.contracts.map(({ posterId, postedAt: _, ...contract }) => ({
+      ...contract,
+      postedByName: nameOf(posterId) ?? contract.postedByName,
     })),
+    // The page shows no more of an entry than its time and this.
+    chronicle: city.chronicle.map(({ at, actorId, summary, ...entry }) => {
+      const actorName = nameOf(actorId) ?? entry.actorName;
+      return { at, actorName, summary: `${actorName}: ${summary}` };
+    }),
     archivedScrolls: [...city.scrolls],
   };
-});
+}
 
 /** What somebody gave stays with the city; their name and account do not. */
 function without(city: City, accountId: string): City {

@@ -5,6 +5,7 @@ import { bareSoil, type Farmer, type Harvested } from "@brindova/rules/play/farm
 import type { Outcome } from "@brindova/rules/play/player";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
+import { ownerNameOf } from "../../world/names";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
@@ -15,11 +16,12 @@ import { layOnGround } from "../ground/things";
 import type { Reply } from "../subject";
 
 /** The plot of a finished bed. Its record is made when it is first used. */
-export function plotOf({ record }: World, bed: PlacedStructure | undefined): PlantedPlot | undefined {
+export function plotOf({ record, nameOf }: World, bed: PlacedStructure | undefined): PlantedPlot | undefined {
   if (bed?.templateId !== "FARM_PLOT" || !bed.complete) return undefined;
   const known = record.plots.find(({ structureId }) => structureId === bed.id);
-  // The bed may have been moved since.
-  return known ? { ...known, x: bed.x, y: bed.y } : bareSoil(bed, { id: bed.ownerId, name: bed.ownerName });
+  const owner = { id: bed.ownerId, name: ownerNameOf(nameOf, bed) };
+  // The bed may have been moved since, and its owner have another name.
+  return known ? { ...known, x: bed.x, y: bed.y, ownerName: owner.name } : bareSoil(bed, owner);
 }
 
 export function tend(

@@ -94,5 +94,5 @@ function waymarksOf(world: World, { account }: LivePlayer): WorldLandmark[] {
   return world
     .builtBy(account.id)
     .filter(({ regionalFitting }) => isBeacon(regionalFitting))
-    .map((thing) => ({ ...markOf(thing), templateId: "PERSONAL_WAYMARK", tier: 1 }));
+    .map((thing) => ({ ...markOf(world.nameOf, thing), templateId: "PERSONAL_WAYMARK", tier: 1 }));
 }

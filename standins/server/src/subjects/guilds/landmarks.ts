@@ -9,11 +9,11 @@ const houses = unsaved((structures: readonly PlacedStructure[]) =>
 );
 
 /** Every guild's Chapterhouse stands on the world map. */
-export function hallLandmarks({ structures, record }: World): WorldLandmark[] {
+export function hallLandmarks({ structures, record, nameOf }: World): WorldLandmark[] {
   return houses(structures).flatMap((house) => {
     const guild = record.guilds[house.ownerId];
     if (!guild) return [];
     const { id: guildId, name: ownerName, tag: guildTag } = guild;
-    return { ...markOf(house), templateId: "GUILD_CHAPTERHOUSE", ownerName, guildId, guildTag };
+    return { ...markOf(nameOf, house), templateId: "GUILD_CHAPTERHOUSE", ownerName, guildId, guildTag };
   });
 }

@@ -49,7 +49,9 @@ export function passOn(world: World, accountId: string): void {
     const hall = communityHall ? building : world.structure(lookout?.hallId ?? "");
     if (!hall) continue;
     const { [hall.ownerId]: owner } = world.record.players;
-    const heirs = [...neighboursOf(world, hall.id), owner].filter((one) => one && one.accountId !== accountId);
+    const heirs = [...neighboursOf(world, hall.id), owner].filter(
+      (one) => one && one.accountId !== accountId,
+    );
     const heir = heirs.find((one) => world.players.has(one.accountId)) ?? heirs[0];
     if (heir) world.rebuild(building, { ownerId: heir.accountId });
   }

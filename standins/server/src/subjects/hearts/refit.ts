@@ -142,7 +142,6 @@ function refitOf(
   const added: PlacedStructure = {
     ...newSite({ id: work.id, templateId: HEART_WORK_TEMPLATE, ...site }, player.account.specialization),
     ownerId: player.account.id,
-    ownerName: player.account.characterName,
     complete: true,
     parts: takes.parts,
     heart: { family, branch: "base" },

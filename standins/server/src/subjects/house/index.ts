@@ -13,6 +13,7 @@ import {
   transferStored,
 } from "@brindova/rules/play/storage";
 import { Refusal } from "../../refusal";
+import { ownerNameOf } from "../../world/names";
 import type { LivePlayer } from "../../world/players";
 import { requireNear } from "../../world/reach";
 import { settle } from "../../world/settle";
@@ -80,7 +81,8 @@ function atOwnHome(world: World, player: LivePlayer): GoodsPlayer {
   const house = houseAround(world, player);
   const isAtHome = house?.ownerId === player.account.id;
   if (house && !isAtHome) {
-    throw new Refusal("FORBIDDEN", `This belongs to ${house.ownerName}, whose guest you are.`, 403);
+    const owner = ownerNameOf(world.nameOf, house);
+    throw new Refusal("FORBIDDEN", `This belongs to ${owner}, whose guest you are.`, 403);
   }
   return { ...world.goodsOf(player), inside: isAtHome && player.record.surface?.floor === 0 };
 }

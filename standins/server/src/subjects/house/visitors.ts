@@ -3,6 +3,7 @@ import type { GameTarget } from "@brindova/protocol/gameState";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { comeOut } from "../../world/aside";
+import { ownerNameOf } from "../../world/names";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { SIGHT, target } from "../../world/targets";
@@ -50,9 +51,10 @@ const CLOSED: Readonly<Record<HomePrivacy, (name: string) => string>> = {
  * door is open, and no block stands between the two.
  */
 export function closedTo(world: World, guest: LivePlayer, house: PlacedStructure): string | undefined {
-  const { ownerId, ownerName } = house;
+  const { ownerId } = house;
   if (ownerId === guest.account.id) return undefined;
   const owner = world.playerWith(ownerId);
+  const ownerName = ownerNameOf(world.nameOf, house);
   if (!owner || !isWelcome(world, owner, guest)) {
     return CLOSED[owner?.record.homePrivacy ?? "private"](ownerName);
   }
@@ -86,7 +88,8 @@ export function doorTargets(world: World, player: LivePlayer): GameTarget[] {
   return houses(world.structures)
     .filter(({ door }) => planeDistance(door, record.position) <= SIGHT)
     .map(({ house, door }) => {
-      const label = house.ownerId === account.id ? "Your House" : `${house.ownerName}’s House`;
+      const label =
+        house.ownerId === account.id ? "Your House" : `${ownerNameOf(world.nameOf, house)}’s House`;
       const state = closedTo(world, player, house);
       return { ...target(`world-cabin:${house.id}`, label, door), ...(state && { state }) };
     });

@@ -26,7 +26,7 @@ export function homesteadsFor(world: World, player: LivePlayer): WorldLandmark[]
   const own = world.builtBy(player.account.id).flatMap((structure): WorldLandmark[] => {
     const { templateId } = structure;
     const isMarked = templateId === "CABIN" || templateId === "MARKET_STORE";
-    return isMarked ? [{ ...markOf(structure), templateId }] : [];
+    return isMarked ? [{ ...markOf(world.nameOf, structure), templateId }] : [];
   });
   const known = [...own, ...housesOfGuild(world, player)];
   const ids = new Set(known.map(({ id }) => id));
@@ -39,6 +39,6 @@ function housesOfGuild(world: World, { account, record }: LivePlayer): WorldLand
   const { id: guildId, tag: guildTag, members } = guild;
   return members.flatMap(({ accountId }) => {
     const house = accountId === account.id ? undefined : world.homeOf(accountId);
-    return house ? { ...markOf(house), templateId: "CABIN", guildId, guildTag } : [];
+    return house ? { ...markOf(world.nameOf, house), templateId: "CABIN", guildId, guildTag } : [];
   });
 }

@@ -51,7 +51,6 @@ function buildingOf(world: World, project: SharedProject): PlacedStructure {
     ...building,
     workMs: building.buildTimeMs,
     ownerId,
-    ownerName: owner.characterName,
     parts: places.flatMap(({ part }) => part?.part ?? []),
     ...(templateId === "COMMUNITY_HALL" && {
       communityHall: { tier: includesExpansion ? 2 : 1, projectId: id, ...(label && { label }) },

@@ -87,14 +87,16 @@ function visibleTo(
   { maker, category }: { maker?: string; category?: string },
 ): StudioCatalogueItem[] {
   const { hiddenMakers } = call.player.record;
+  const { nameOf } = call.world;
   return inCatalogue(call)
     .filter(({ ownerId }) => !hiddenMakers.includes(ownerId))
     .filter(({ ownerId }) => !maker || ownerId === maker)
-    .map(newestOf)
+    .map((product) => newestOf(product, nameOf(product.ownerId)))
     .filter(({ design }) => !category || studioTarget(design.targetId)?.category === category);
 }
 
-function newestOf({ id, ownerId, ownerName, editions }: Product): StudioCatalogueItem {
+/** The makers of the samples have no accounts. */
+function newestOf({ id, ownerId, ownerName, editions }: Product, makerName = ownerName): StudioCatalogueItem {
   const { version, design, assets } = editions.at(-1)!;
-  return { productId: id, version, design, makerId: ownerId, makerName: ownerName, assets };
+  return { productId: id, version, design, makerId: ownerId, makerName, assets };
 }

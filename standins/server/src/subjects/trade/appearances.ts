@@ -37,8 +37,9 @@ export function entitlementsOf(world: World, player: LivePlayer): CreatorEntitle
 }
 
 /** One's own first. */
-function heldBy({ record }: World, { account }: LivePlayer): Product[] {
+function heldBy({ record, nameOf }: World, { account }: LivePlayer): Product[] {
   const published = record.studio.products.filter(({ isWithdrawn }) => !isWithdrawn);
   const own = published.filter(({ ownerId }) => ownerId === account.id);
-  return [...own, ...published.filter((product) => !own.includes(product) && isSample(product))];
+  const samples = published.filter((product) => !own.includes(product) && isSample(product));
+  return [...own, ...samples].map((one) => ({ ...one, ownerName: nameOf(one.ownerId) ?? one.ownerName }));
 }

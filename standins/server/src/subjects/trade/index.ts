@@ -8,7 +8,7 @@ import { target } from "../../world/targets";
 import type { Subject } from "../subject";
 import { entitlementsOf } from "./appearances";
 import { buy, list, withdraw } from "./listings";
-import { listingsFor, searchMarket, shown } from "./offered";
+import { listingsFor, ordersFor, searchMarket } from "./offered";
 import { PIECE_COMMANDS } from "./pieces";
 import { requireStore, storesOf } from "./stores";
 import { cancel, fulfil, post } from "./workOrders";
@@ -49,7 +49,7 @@ export const TRADE: Subject = {
   },
   game: (world, player) => ({
     marketListings: listingsFor(world, player),
-    workOrders: shown(world.record.workOrders, ({ buyerId }) => buyerId === player.account.id),
+    workOrders: ordersFor(world, player),
   }),
   you: (world, player) => {
     const { gemSettings, configuredCrafts, pendingClaims } = player.record;

@@ -2,6 +2,7 @@ import { searchItems } from "@brindova/content/item-search";
 import { NPC_MARKET_ITEM_IDS } from "@brindova/content/stats/trader";
 import { MarketSearchBody } from "@brindova/protocol/rest/market";
 import type { Listing } from "@brindova/rules/play/trade/listings";
+import type { WorkOrder } from "@brindova/rules/play/trade/workOrders";
 import { withBody } from "../../api/routes";
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
@@ -22,17 +23,23 @@ export const searchMarket = withBody(MarketSearchBody, ({ world, player }, { que
   return { itemIds };
 });
 
-export function listingsFor({ record }: World, player: LivePlayer): Listing[] {
+export function listingsFor({ record, nameOf }: World, player: LivePlayer): Listing[] {
   const { itemIds } = wishOf(player);
   const rankOf = ({ itemId }: Listing) => {
     const rank = itemIds.indexOf(itemId);
     return rank < 0 ? itemIds.length : rank;
   };
-  return shown(record.listings, ({ sellerId }) => sellerId === player.account.id, rankOf);
+  const listings = shown(record.listings, ({ sellerId }) => sellerId === player.account.id, rankOf);
+  return listings.map((one) => ({ ...one, sellerName: nameOf(one.sellerId) ?? one.sellerName }));
+}
+
+export function ordersFor({ record, nameOf }: World, { account }: LivePlayer): WorkOrder[] {
+  const orders = shown(record.workOrders, ({ buyerId }) => buyerId === account.id);
+  return orders.map((one) => ({ ...one, buyerName: nameOf(one.buyerId) ?? one.buyerName }));
 }
 
 /** One's own, then those of the lowest rank, in the order in which they came. */
-export function shown<Thing>(
+function shown<Thing>(
   things: readonly Thing[],
   isOwn: (thing: Thing) => boolean,
   rankOf: (thing: Thing) => number = () => 0,

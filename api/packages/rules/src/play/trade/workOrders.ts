@@ -185,7 +185,7 @@ export function fulfilWorkOrder(
       charStats: { ...stats, coins: stats.coins + rewardCoins },
       stewardship: { ...stewardship, fulfilledOrders: stewardship.fulfilledOrders + 1 },
     },
-    text: `Made ${qty * pattern.outputQty}× ${nameOf(pattern.itemId)} for ${order.buyerName} (+${rewardCoins} Crowns).`,
+    text: `Made ${qty * pattern.outputQty}× ${nameOf(pattern.itemId)} for ${buyer.name} (+${rewardCoins} Crowns).`,
     news: `${maker.name} made what you ordered: ${order.customName ?? nameOf(pattern.itemId)}.${where}`,
   });
 }
