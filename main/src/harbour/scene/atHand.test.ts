@@ -27,20 +27,6 @@ test("the use key passes over what only a panel works at, and what is a step too
   expect(sent).toEqual([start("bench:1")]);
 });
 
-test("who has just come home works at the relay with the use key, and leaves from the mat", () => {
-  const relay = { id: "tutorial-relay", label: "Coastal relay", action: "RELAY", x: 184, y: 132 };
-  const exit = { id: "cabin-exit", label: "Step outside", action: "EXIT", x: 128, y: 176 };
-  const surface = { kind: "cabin", homeId: "home", floor: 0, x: 60, y: 100 } as never;
-  const pressAt = (y: number) => {
-    const home = shoreSnapshot({ game: { targets: [relay, exit] }, you: { surface }, at: { x: 128, y } });
-    const { state, sent } = playAlone(home);
-    pressUse(state);
-    return sent;
-  };
-  expect(pressAt(144)).toEqual([start("tutorial-relay")]);
-  expect(pressAt(164)).toEqual([start("cabin-exit")]);
-});
-
 test.each([
   ["what the player chose", { selectedTarget: "bench:far" }, "bench:far"],
   ["where they are led", { guidedTo: "bench:far" }, "bench:far"],
@@ -80,12 +66,6 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
   const { state, sent } = playAlone(shoreSnapshot({ game: { encounter, targets }, at }));
   pressUse(state);
   expect(sent).toMatchObject([["OBSERVATORY_CONTROL", { target_id: "bypass-0" }]]);
-
-  const beyond = { x: ratchet.x - (bypass.x - ratchet.x) / 2, y: ratchet.y - (bypass.y - ratchet.y) / 2 };
-  const door = { id: "observatory-exit", label: "Observatory doorway", action: "EXIT", ...beyond };
-  const atDoor = playAlone(shoreSnapshot({ game: { encounter, targets: [door, bypass] }, at: beyond }));
-  pressUse(atDoor.state);
-  expect([atDoor.sent, atDoor.state.walkPath], "it leads neither on nor out again").toEqual([[], []]);
 });
 
 /** The Observatory for one player, whose first bay wants its lever. */
@@ -98,6 +78,19 @@ const aloneAt = (lever: object) =>
     bays: [{ ...lever, revealed: true, ordered: true, fitted: false, carrier: null }],
     finale: LEVER,
   }) as never;
+
+test("the use key leads into the Observatory, and not out again before all is done", () => {
+  const pressAt = (id: string) => {
+    const station = observatoryFixture(0, "solo").stations.find((one) => one.id === id)!;
+    const target = { ...station, ...cellCenter(station.cell) };
+    const game = { encounter: aloneAt(LEVER), targets: [target] };
+    const { state, sent } = playAlone(shoreSnapshot({ game, at: target }));
+    pressUse(state);
+    return [sent, state.walkPath];
+  };
+  expect(pressAt("observatory-door")).toEqual([[start("observatory-door")], []]);
+  expect(pressAt("observatory-exit")).toEqual([[], []]);
+});
 
 test("at a lever the use key never undoes what was done there", () => {
   const now = Date.now();

@@ -3,9 +3,11 @@ import { nearestTo, type Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { t } from "../../i18n";
 import { commitmentOf, readyContribution } from "../../scene/contribution";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
+import { toTap } from "../../scene/toUse";
 import { isDoor } from "./arrivals";
 import { helmOfOthers, wordOfHelm } from "./helm";
 import { isWayOut, mechanismsNear, takesPower, workAtHand } from "./nextInHall";
@@ -72,14 +74,16 @@ export function pressUse(state: SceneState): void {
     return;
   }
   if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) return;
-  // Nobody means the way out of an expedition before everything is done.
-  const isUnderWay = game.encounter && !game.encounter.closed;
-  const targets = isUnderWay ? game.targets.filter((target) => !isWayOut(target)) : game.targets;
+  // Nobody means the way out of an expedition before everything is done, nor that of their House while the tip names work.
+  const apparatus = firstApparatus(game, own);
+  const isBusy = apparatus || (game.encounter && !game.encounter.closed);
+  const targets = isBusy ? game.targets.filter((target) => !isWayOut(target)) : game.targets;
   const doors = targets.filter((target) => isDoorAtHand(target, own));
   const closed = nearestTo(own, doors, planeDistance);
   const door = nearestTo(own, doors.filter(isOpen), planeDistance);
   if (door) enter(state, door);
   else if (useNearest(state, targets, own)) return;
+  else if (apparatus) state.model.hint?.(toTap(t, apparatus.label));
   // It says why it is closed, if there is nothing else to do here.
   else if (closed) enter(state, closed);
   else if (game.encounter) {
@@ -179,8 +183,13 @@ function isOpen({ action, state }: GameTarget): boolean {
   return !(action === "ENTER" && state);
 }
 
-/** Players who have just come in stand near the door, but read that E works at the apparatus. Right on the mat, E leaves. */
-function firstApparatus({ targets, you }: GameState, own: Readonly<Point>): GameTarget | undefined {
+/**
+ * What the tip of a newcomer's House names. They have just come in, and stand near the door: E leaves only right on its mat.
+ */
+export function firstApparatus(
+  { targets, you }: Pick<GameState, "targets" | "you">,
+  own: Readonly<Point>,
+): GameTarget | undefined {
   const isLeaving = targets.some(
     ({ action, x, y }) => action === "EXIT" && planeDistance({ x, y }, own) < ON_THE_MAT,
   );

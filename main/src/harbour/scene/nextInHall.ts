@@ -132,7 +132,8 @@ export function whyWait({ id }: GameTarget, { encounter, you }: GameState, now: 
   return isReady[id.split("-")[0]] ? undefined : text;
 }
 
-export const isWayOut = ({ action }: GameTarget): boolean => action === "DOOR" || action === "EXIT";
+/** The door before which a crew comes ashore leads in. */
+export const isWayOut = ({ action }: GameTarget): boolean => action === "EXIT";
 
 export const takesPower = ({ power, powers }: GameTarget): boolean => Boolean(power || powers?.length);
 

@@ -5,8 +5,8 @@ import type { LeverState } from "../../engine3d/renderState";
 import { type HallStep, isInReach, nextInHall } from "../../harbour/scene/nextInHall";
 import type { Translate } from "../../i18n";
 import { toldHere } from "../../i18n/told";
+import { toTap, toUse } from "../../scene/toUse";
 import { handNote, holderNote, starsNote } from "../context/bays";
-import { toTap, toUse } from "./toUse";
 
 /** What a player on an expedition does now, called as it is called where it stands. */
 export function observatoryStep(

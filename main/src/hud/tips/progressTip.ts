@@ -4,7 +4,9 @@ import { ANCHORAGES } from "@brindova/content/expeditions/passage";
 import { FINDS } from "@brindova/content/first-steps";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
+import { firstApparatus } from "../../harbour/scene/atHand";
 import { helmOfOthers } from "../../harbour/scene/helm";
+import { isInReach } from "../../harbour/scene/nextInHall";
 import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { toldHere } from "../../i18n/told";
@@ -12,12 +14,12 @@ import { bearingName, bearingTo } from "../../maps/compass";
 import { ownSites } from "../../scene/buildings/own";
 import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { isFirstApparatus } from "../../scene/puzzleControl";
+import { toTap, toUse } from "../../scene/toUse";
 import { hasVoyaged } from "../../scene/voyage";
 import { ownCrew } from "../../scene/whereabouts";
 import { carriedBy } from "../hudState";
 import { nextBuilding } from "./homestead";
 import { onboardingStage, STAGE } from "./onboarding";
-import { toUse } from "./toUse";
 import { nextErrand } from "./wayToFarm";
 
 /** What to do next, in one line. */
@@ -135,7 +137,10 @@ function placeTip(t: Translate, game: GameState): string | undefined {
     );
   }
   const apparatus = targets.find(isFirstApparatus);
-  if (apparatus) return toUse(t, apparatus.label);
+  if (apparatus) {
+    const isByKey = firstApparatus(game, you.surface) && isInReach(apparatus, you.surface);
+    return (isByKey ? toUse : toTap)(t, apparatus.label);
+  }
   const { homeId, structureId } = you.surface;
   const host = homeId !== you.homeId && worldStructures?.find(({ id }) => id === structureId)?.ownerName;
   return host

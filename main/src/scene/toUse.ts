@@ -1,6 +1,6 @@
-import type { Translate } from "../../i18n";
-import { toldHere } from "../../i18n/told";
-import { isByTouch } from "../../page/isByTouch";
+import type { Translate } from "../i18n";
+import { toldHere } from "../i18n/told";
+import { isByTouch } from "../page/isByTouch";
 
 /** How one uses what is too far away for a key. */
 export function toTap(t: Translate, label: string): string {
