@@ -1,6 +1,6 @@
 import { observatoryFixture } from "@brindova/content/expeditions/observatory";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { explainHelm, pressUse } from "./atHand";
 import { nextInHall, workAtHand } from "./nextInHall";
@@ -66,6 +66,25 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
   const { state, sent } = playAlone(shoreSnapshot({ game: { encounter, targets }, at }));
   pressUse(state);
   expect(sent).toMatchObject([["OBSERVATORY_CONTROL", { target_id: "bypass-0" }]]);
+});
+
+test("whoever has driven creatures off beside the stairs leaves a labyrinth only when they mean it", () => {
+  const exit = targetAt(20, { id: "maze-exit", action: "MAZE_INTERACT" });
+  const pressAt = (claimed: boolean, ...times: number[]) => {
+    const tunnelMaze = { runId: "run", vault: { claimed }, critters: [], seals: [], chalkMarks: [] } as never;
+    const { state, sent } = playAlone(shoreSnapshot({ game: { tunnelMaze, targets: [exit] } }));
+    const clock = vi.spyOn(performance, "now");
+    for (const time of times) {
+      clock.mockReturnValue(time);
+      pressUse(state);
+    }
+    clock.mockRestore();
+    return sent.length;
+  };
+  expect(pressAt(false, 0, 500, 1000, 1500), "in haste").toBe(0);
+  expect(pressAt(false, 0, 9000), "long after the question").toBe(0);
+  expect(pressAt(false, 0, 2000), "once it was read").toBe(1);
+  expect(pressAt(true, 0), "with the strongbox").toBe(1);
 });
 
 /** The Observatory for one player, whose first bay wants its lever. */

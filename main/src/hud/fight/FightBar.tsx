@@ -1,3 +1,4 @@
+import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { useCovered } from "../../harbour/shell/availability";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { BreakerStatusPanel } from "../../quests/combat/BreakerStatusPanel";
@@ -33,6 +34,7 @@ export function FightBar({ chalk, cameAt }: { chalk: Chalk; cameAt: number }) {
           mark={(symbol) => send("MAZE_PLACE_CHALK", { symbol })}
           distract={() => send("MAZE_DISTRACT_CRITTERS", {})}
           leave={() => send("MAZE_LEAVE", {})}
+          climbStairs={() => send("MAZE_INTERACT", { target_id: MAZE_TARGETS.exit })}
         />
       ) : (
         coastalEncounter &&

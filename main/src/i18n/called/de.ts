@@ -997,6 +997,8 @@ const texts: Dictionary = {
   "maze.bait": "Köder",
   "maze.leaveHelp": "Die Meereshöhle verlassen (dein gespeichertes Inventar bleibt dir)",
   "maze.confirmLeave": "Ja, Labyrinth verlassen",
+  "maze.losesStrongbox": "Du verlierst die Schatztruhe: Nur über die Treppe bringst du sie hinaus.",
+  "maze.askAtStairs": "Ohne die Schatztruhe gehen? Siegel und Karte sind dann verloren. Nimm die Treppe noch einmal, um zu gehen.",
   "maze.leaveMaze": "Labyrinth verlassen",
   "maze.leave": "Verlassen",
   "people.cabinHelp": "Stell dich an die Tür im Süden und tippe sie an, um hinauszugehen. Wer zu Besuch kommen darf, legt der Besitzer unter „Gilde“ fest: niemand, Freunde, die Gilde oder alle. Hinein kommt man nur, solange er online ist und die Tür offen steht.",

@@ -998,6 +998,8 @@ const texts: Dictionary = {
   "maze.bait": "Cebo",
   "maze.leaveHelp": "Salir de la cueva marina (conservas tu inventario)",
   "maze.confirmLeave": "Sí, salir del laberinto",
+  "maze.losesStrongbox": "Pierdes el cofre: solo sale por la escalera.",
+  "maze.askAtStairs": "¿Salir sin el cofre? Pierdes los sellos y el mapa. Usa la escalera otra vez para irte.",
   "maze.leaveMaze": "Salir del laberinto",
   "maze.leave": "Salir",
   "people.cabinHelp": "Para salir, colócate junto a la puerta sur y tócala. El dueño elige en Gremio quién puede entrar: nadie, sus amigos, su gremio o todos. Las visitas solo entran mientras esté en línea y con la puerta abierta.",

@@ -998,6 +998,8 @@ const texts: Dictionary = {
   "maze.bait": "Appât",
   "maze.leaveHelp": "Quitter la grotte marine sans rien perdre (votre inventaire reste intact)",
   "maze.confirmLeave": "Confirmer le départ",
+  "maze.losesStrongbox": "Vous perdez le coffre : il ne sort que par l’escalier.",
+  "maze.askAtStairs": "Partir sans le coffre ? Les sceaux et la carte seront perdus. Reprenez l’escalier pour sortir.",
   "maze.leaveMaze": "Quitter",
   "maze.leave": "Quitter",
   "people.cabinHelp": "Pour sortir, touchez la porte sud quand vous êtes à côté. Dans Guilde, le propriétaire choisit qui peut entrer : lui seul, ses amis, sa guilde ou tout le monde. Les visiteurs n’entrent que s’il est en ligne et que la porte est ouverte.",

@@ -998,6 +998,8 @@ const texts: Dictionary = {
   "maze.bait": "Umpan",
   "maze.leaveHelp": "Keluar dari gua laut (inventaris tersimpanmu tetap utuh)",
   "maze.confirmLeave": "Ya, keluar dari labirin",
+  "maze.losesStrongbox": "Peti harta akan hilang: hanya bisa dibawa keluar lewat tangga.",
+  "maze.askAtStairs": "Keluar tanpa peti harta? Segel dan peta akan hilang. Gunakan tangga sekali lagi untuk pergi.",
   "maze.leaveMaze": "Keluar dari labirin",
   "maze.leave": "Keluar",
   "people.cabinHelp": "Untuk keluar, berdirilah di samping pintu selatan dan ketuk. Di Guild, pemilik memilih siapa yang boleh berkunjung: Pribadi, Teman, Guild, atau Publik. Pengunjung hanya bisa masuk saat pemilik daring dan pintunya terbuka.",

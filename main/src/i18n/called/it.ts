@@ -998,6 +998,8 @@ const texts: Dictionary = {
   "maze.bait": "Esca",
   "maze.leaveHelp": "Esci dalla grotta marina (l’inventario resta tuo)",
   "maze.confirmLeave": "Sì, esci dal labirinto",
+  "maze.losesStrongbox": "Perdi il forziere: esce solo dalla scala.",
+  "maze.askAtStairs": "Uscire senza il forziere? Perdi i sigilli e la mappa. Usa di nuovo la scala per andartene.",
   "maze.leaveMaze": "Esci dal labirinto",
   "maze.leave": "Esci",
   "people.cabinHelp": "Per uscire, mettiti accanto alla porta a sud e toccala. Il proprietario sceglie in Gilda chi può entrare: nessuno, gli amici, la gilda o tutti. Gli ospiti entrano solo quando lui è online e la porta è aperta.",

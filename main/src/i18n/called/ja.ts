@@ -998,6 +998,8 @@ const texts: Dictionary = {
   "maze.bait": "おとり",
   "maze.leaveHelp": "海の洞窟から出る（保存された持ち物はそのままです）",
   "maze.confirmLeave": "本当に迷宮を出る",
+  "maze.losesStrongbox": "宝箱を失います。持ち出せるのは階段からだけです。",
+  "maze.askAtStairs": "宝箱なしで出ますか？封印と地図は失われます。出るには、もう一度階段を使ってください。",
   "maze.leaveMaze": "迷宮を出る",
   "maze.leave": "出る",
   "people.cabinHelp": "南の戸口のそばに立ってタップすると、外に出られます。訪問できる人は、持ち主が「ギルド」の画面で、非公開・友達・ギルド・公開から選びます。訪問者が入れるのは、持ち主がオンラインで、扉が開いている間だけです。",

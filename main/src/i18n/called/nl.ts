@@ -997,6 +997,8 @@ const texts: Dictionary = {
   "maze.bait": "Lokaas",
   "maze.leaveHelp": "De zeegrot verlaten (je opgeslagen inventaris blijft van jou)",
   "maze.confirmLeave": "Ja, labyrint verlaten",
+  "maze.losesStrongbox": "Je raakt de schatkist kwijt: alleen via de trap krijg je haar naar buiten.",
+  "maze.askAtStairs": "Weggaan zonder de schatkist? De zegels en de kaart ben je dan kwijt. Neem de trap nog een keer om te gaan.",
   "maze.leaveMaze": "Labyrint verlaten",
   "maze.leave": "Verlaten",
   "people.cabinHelp": "Ga bij de deur aan de zuidkant staan en tik erop om naar buiten te gaan. De eigenaar kiest bij ‘Gilde’ wie er op bezoek mag: niemand, vrienden, het gilde of iedereen. Binnenkomen kan alleen als de eigenaar online is en de deur openstaat.",

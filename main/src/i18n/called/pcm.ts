@@ -998,6 +998,8 @@ const texts: Dictionary = {
   "maze.bait": "Bait",
   "maze.leaveHelp": "Leave di sea cave well (your saved things dey safe)",
   "maze.confirmLeave": "Yes, leave di maze",
+  "maze.losesStrongbox": "Di strong box go lost: na only di stairs fit carry am comot.",
+  "maze.askAtStairs": "You wan comot without di strong box? Di seals and di map go lost. Use di stairs again make you go.",
   "maze.leaveMaze": "Leave di maze",
   "maze.leave": "Leave",
   "people.cabinHelp": "Stand near di south door and tap am to comot. Di owner dey choose who fit visit for “Guild”: Private, Friends, Guild or Public. Visitors fit enter only when di owner dey online and di door open.",

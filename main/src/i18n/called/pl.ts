@@ -997,6 +997,8 @@ const texts: Dictionary = {
   "maze.bait": "Przynęta",
   "maze.leaveHelp": "Opuść morską jaskinię (zapisany ekwipunek zostaje twój)",
   "maze.confirmLeave": "Tak, opuść labirynt",
+  "maze.losesStrongbox": "Stracisz szkatułę: wyniesiesz ją tylko po schodach.",
+  "maze.askAtStairs": "Wyjść bez szkatuły? Pieczęcie i mapa przepadną. Użyj schodów jeszcze raz, aby wyjść.",
   "maze.leaveMaze": "Opuść labirynt",
   "maze.leave": "Opuść",
   "people.cabinHelp": "Aby wyjść, stań przy południowych drzwiach i ich dotknij. Właściciel wybiera w panelu „Gildia”, kto może go odwiedzać: nikt, znajomi, gildia czy wszyscy. Wejść można tylko wtedy, gdy jest online, a drzwi są otwarte.",

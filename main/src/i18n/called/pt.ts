@@ -998,6 +998,8 @@ const texts: Dictionary = {
   "maze.bait": "Isca",
   "maze.leaveHelp": "Sair da gruta marinha (seu inventário continua seu)",
   "maze.confirmLeave": "Sim, sair do labirinto",
+  "maze.losesStrongbox": "Você perde a arca: ela só sai pela escada.",
+  "maze.askAtStairs": "Sair sem a arca? Você perde os selos e o mapa. Use a escada de novo para ir embora.",
   "maze.leaveMaze": "Sair do labirinto",
   "maze.leave": "Sair",
   "people.cabinHelp": "Para sair, fique ao lado da porta sul e toque nela. O dono escolhe em Guilda quem pode entrar: ninguém, seus amigos, sua guilda ou todos. As visitas só entram enquanto ele está online e com a porta aberta.",

@@ -998,6 +998,8 @@ const texts: Dictionary = {
   "maze.bait": "Momeală",
   "maze.leaveHelp": "Ieși din peștera marină fără pierderi (inventarul salvat rămâne al tău)",
   "maze.confirmLeave": "Confirmă ieșirea",
+  "maze.losesStrongbox": "Pierzi cufărul: iese doar pe scară.",
+  "maze.askAtStairs": "Pleci fără cufăr? Pierzi sigiliile și harta. Folosește scara încă o dată ca să ieși.",
   "maze.leaveMaze": "Ieși din labirint",
   "maze.leave": "Ieși",
   "people.cabinHelp": "Ca să ieși, atinge ușa dinspre sud când ești lângă ea. Proprietarul alege în Breaslă cine poate intra: doar el, prietenii, breasla sau oricine. Vizitatorii intră numai cât timp el e online și ușa e deschisă.",

@@ -998,6 +998,8 @@ const texts: Dictionary = {
   "maze.bait": "Yem",
   "maze.leaveHelp": "Deniz mağarasından güvenle çık (kayıtlı envanterin aynen kalır)",
   "maze.confirmLeave": "Labirentten ayrılmayı onayla",
+  "maze.losesStrongbox": "Hazine sandığını kaybedersin: yalnızca merdivenden çıkarılabilir.",
+  "maze.askAtStairs": "Hazine sandığı olmadan mı çıkıyorsun? Mühürler ve harita kaybolur. Gitmek için merdiveni bir kez daha kullan.",
   "maze.leaveMaze": "Labirentten ayrıl",
   "maze.leave": "Ayrıl",
   "people.cabinHelp": "Çıkmak için güney kapısının yanında dur ve kapıya dokun. Kimlerin gelebileceğini ev sahibi Lonca ekranında seçer: yalnızca kendisi, arkadaşları, loncası ya da herkes. Ziyaretçiler ancak ev sahibi çevrimiçiyken ve kapı açıkken girebilir.",

@@ -998,6 +998,8 @@ const texts: Dictionary = {
   "maze.bait": "Mồi",
   "maze.leaveHelp": "Rời hang biển mà không mất gì (túi đồ đã lưu vẫn còn nguyên)",
   "maze.confirmLeave": "Xác nhận rời mê cung",
+  "maze.losesStrongbox": "Bạn sẽ mất rương: chỉ mang được rương ra bằng cầu thang.",
+  "maze.askAtStairs": "Ra ngoài mà không có rương? Bạn sẽ mất phong ấn và bản đồ. Hãy dùng cầu thang lần nữa để đi.",
   "maze.leaveMaze": "Rời mê cung",
   "maze.leave": "Rời",
   "people.cabinHelp": "Muốn ra ngoài, hãy chạm vào cửa phía Nam khi đứng cạnh nó. Chủ nhà chọn trong mục Bang hội ai được vào: chỉ mình họ, bạn bè, bang hội hay mọi người. Khách chỉ vào được khi chủ nhà trực tuyến và cửa đang mở.",

@@ -998,6 +998,8 @@ const texts: Dictionary = {
   "maze.bait": "诱饵",
   "maze.leaveHelp": "安全离开海蚀洞（已保存的物品不受影响）",
   "maze.confirmLeave": "确认离开迷宫",
+  "maze.losesStrongbox": "你会失去宝箱：只有走楼梯才能把它带出去。",
+  "maze.askAtStairs": "不带宝箱就离开？封印和地图都会失去。再次使用楼梯即可离开。",
   "maze.leaveMaze": "离开迷宫",
   "maze.leave": "离开",
   "people.cabinHelp": "站在南面门口旁点按它，就能离开。主人可以在“公会”里选择谁能来访：私密、好友、公会或公开。只有主人在线且门开着时，访客才能进来。",

@@ -1,3 +1,4 @@
+import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { useI18n } from "../../i18n";
 import { MazeBar } from "../../quests/combat/MazeBar";
 import { seesHollow } from "../../quests/combat/nearest";
@@ -59,6 +60,7 @@ export function BottomBar({ snapshot, screens, show, act, findItem, chalk, cameA
           mark={(symbol) => act({ kind: "mazeChalk", symbol })}
           distract={() => act({ kind: "mazeDistract" })}
           leave={() => act({ kind: "mazeLeave" })}
+          climbStairs={() => act({ kind: "mazeInteract", targetId: MAZE_TARGETS.exit })}
         />
       )}
       {coastalEncounter && !palette && seesHollow(position) && (

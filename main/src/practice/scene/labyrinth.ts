@@ -27,6 +27,7 @@ import { takeBite } from "@brindova/rules/play/bites";
 import { driveOff, type Found, openDecoy, payForStrongbox } from "@brindova/rules/play/caves";
 import type { Outcome } from "@brindova/rules/play/player";
 import { randomHex, randomUuid } from "../../network/random";
+import { isLeavingMeant, leaveQuestion } from "../../scene/leaveCave";
 import type { MazeAction } from "../types";
 import { settle } from "./actions/apply";
 import { dropPoint, layOnGround } from "./ground";
@@ -163,12 +164,23 @@ export function interactWith(
 ): boolean {
   const used = interactInMaze(member, targetId);
   if (!used) return false;
+  if (used === "exit" && !mayComeOut(state, member, now)) {
+    say(state, leaveQuestion(), now, 8000);
+    return true;
+  }
   const sound = SOUNDS[used];
   if (sound) state.sfx.play(sound);
   if (used === "decoy") takeFound(state, openDecoy(playerOf(state)), now);
   if (used === "exit") comeOut(state, member, now);
   report(state);
   return true;
+}
+
+function mayComeOut(state: PracticeState, { run }: MazeMember, now: number): boolean {
+  const isMeant = isLeavingMeant(state.askedAtStairs, now);
+  // The next labyrinth asks anew.
+  state.askedAtStairs = isMeant ? Number.NEGATIVE_INFINITY : now;
+  return isMeant || run.strongboxClaimed;
 }
 
 function comeOut(state: PracticeState, member: MazeMember, now: number): void {

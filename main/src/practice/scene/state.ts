@@ -95,6 +95,8 @@ export interface PracticeState extends Steering {
   /** The run through a labyrinth. Meanwhile `position` stays at the cave's mouth. */
   mazeState: MazeMember | null;
   mazeHistory: MazeHistory;
+  /** Frame time at which the stairs out were pressed last. */
+  askedAtStairs: number;
 
   readonly dragonPerch: Readonly<Point>;
   dragonPos: Point;
@@ -218,6 +220,7 @@ export function createPracticeState(
     critterCounter: 0,
     coastalCombat: null,
     mazeState: null,
+    askedAtStairs: Number.NEGATIVE_INFINITY,
     mazeHistory: loadMazeHistory(),
     dragonPerch,
     dragonPos: { x: dragonPerch.x, y: dragonPerch.y },

@@ -1,5 +1,7 @@
 import { MAZE_CHALK_LIMIT } from "@brindova/content/tunnel-maze/tables";
 import type { TunnelMazeView } from "@brindova/protocol/encounter";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { useI18n } from "../../i18n";
 import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
@@ -19,11 +21,21 @@ interface MazeBarProps {
   swat(): void;
   mark(symbol: Chalk["symbol"]): void;
   distract(): void;
+  /** Nothing is paid for a strongbox that is carried out this way. */
   leave(): void;
+  climbStairs(): void;
+}
+
+/** In world units: in the cell of the stairs, or in the next one. */
+const AT_STAIRS = 40;
+
+function isAtStairs({ x, y, entranceCell: { gx, gy } }: TunnelMazeView): boolean {
+  return planeDistance({ x, y }, mazeCellCentre(gx, gy)) <= AT_STAIRS;
 }
 
 /** What is still to be done in a labyrinth, what helps there, and the way out. */
-export function MazeBar({ maze, now, cameAt, pending, chalk, swat, mark, distract, leave }: MazeBarProps) {
+export function MazeBar({ maze, now, cameAt, pending, chalk, ...does }: MazeBarProps) {
+  const { swat, mark, distract, leave, climbStairs } = does;
   const { t } = useI18n();
   const [armed, askFirst] = useArmed(maze.runId);
   const { chalkMarks, swatCooldownUntil, distractCooldownUntil } = maze;
@@ -33,6 +45,11 @@ export function MazeBar({ maze, now, cameAt, pending, chalk, swat, mark, distrac
   return (
     <section className="maze-hud-bar" aria-label={t("maze.controls", {}, "Labyrinth objective and actions")}>
       <MazeStatus maze={maze} />
+      {armed && maze.vault.claimed && (
+        <p role="status">
+          {t("maze.losesStrongbox", {}, "You lose the strongbox: only the stairs bring it out.")}
+        </p>
+      )}
       {/* biome-ignore lint/a11y/useSemanticElements: these buttons are no form */}
       <div
         className="maze-hud-actions"
@@ -77,7 +94,7 @@ export function MazeBar({ maze, now, cameAt, pending, chalk, swat, mark, distrac
           aria-label={
             armed ? t("maze.confirmLeave", {}, "Confirm leave maze") : t("maze.leaveMaze", {}, "Leave maze")
           }
-          onPress={() => askFirst(leave)}
+          onPress={() => (maze.vault.claimed && isAtStairs(maze) ? climbStairs() : askFirst(leave))}
         >
           {armed ? t("common.confirm", {}, "Confirm") : t("maze.leave", {}, "Leave")}
         </HudButton>

@@ -453,8 +453,8 @@ test("in a cave one leaves by its exit only, and walks up to a lever to pull it"
   const game = { tunnelMaze: mazeRunView(member, 0) as never, targets: [exit] };
   const [wx, wy] = [(exit.x + at.x) / 2, (exit.y + at.y) / 2];
   expect(tapOn({ wx, wy }, { game, at }).sent).toEqual([]);
-  const left = ["MAZE_INTERACT", { target_id: "maze-exit" }];
-  expect(tapOn({ wx, wy, mazeTarget: "maze-exit" }, { game, at }).sent).toEqual([left]);
+  const asked = tapOn({ wx, wy, mazeTarget: "maze-exit" }, { game, at });
+  expect([asked.sent, asked.said]).toEqual([[], [expect.stringMatching(/^Leave without the strongbox/)]]);
   const lever = targetAt(64, { id: "maze-seal:SUN", action: "MAZE_INTERACT" });
   expect(isWithinArms(shoreSnapshot(), SHORE, lever)).toBe(false);
 });
