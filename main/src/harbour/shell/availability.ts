@@ -97,6 +97,8 @@ export function canResetView(state: ShellState): boolean {
   return state.worldView.mode === "free";
 }
 
+const NOTHING_TO_BUILD: Pick<ShellState, "heldBuilding" | "preview"> = { heldBuilding: null, preview: null };
+
 /** Closes what no longer fits where the player is, or what else has opened. */
 export function settleScreens(given: ShellState): ShellState {
   const state = withPanel(given);
@@ -111,7 +113,8 @@ export function settleScreens(given: ShellState): ShellState {
     open.profile || open.hudPanel || open.journal || state.view.interior || game.encounter || isInside(game);
   const autopilotPrompt = isPromptOver ? null : state.autopilotPrompt;
   const styledHouse = state.styledHouse && canBeStyled(game, state.styledHouse) ? state.styledHouse : null;
-  const heldBuilding = isOutdoors(game) ? state.heldBuilding : null;
+  // Nobody builds elsewhere, and with a plan in hand a finger moves that, and not the player.
+  const { heldBuilding, preview } = isOutdoors(game) ? state : NOTHING_TO_BUILD;
   const isSettled =
     portalTool === open.portalTool &&
     floorBoard === open.floorBoard &&
@@ -122,6 +125,7 @@ export function settleScreens(given: ShellState): ShellState {
     autopilotPrompt,
     styledHouse,
     heldBuilding,
+    preview,
     open: isSettled ? open : { ...open, portalTool, floorBoard, mazeMap, tip },
   };
 }

@@ -448,13 +448,23 @@ describe("what may show", () => {
     expect(portalCountdown(0, 5000)).toBe("0:00");
   });
 
-  test("the shelf of a building closes when its owner puts to sea", () => {
-    const heldAfter = (leave?: Parameters<typeof inGame>[1]) =>
-      settleScreens(inGame({ heldBuilding: uuid(1) }, leave)).heldBuilding;
+  test("neither the shelf of a building nor a plan comes along to sea or into a House", () => {
+    const preview = { templateId: "BENCH", x: 1, y: 1, rotation: 0 } as const;
+    const keptAfter = (leave?: Parameters<typeof inGame>[1]) => {
+      const state = settleScreens(inGame({ heldBuilding: uuid(1), preview }, leave));
+      return [state.heldBuilding, state.preview];
+    };
     const putToSea = ({ game }: Snapshot) => {
       game.you.skiff = { x: 0, y: 0 } as typeof game.you.skiff;
     };
-    expect([heldAfter(), heldAfter(putToSea)]).toEqual([uuid(1), null]);
+    const goIn = ({ game }: Snapshot) => {
+      game.you.surface = { kind: "cabin", homeId: uuid(2), floor: 0, x: 0, y: 0 };
+    };
+    expect(keptAfter()).toEqual([uuid(1), preview]);
+    expect([keptAfter(putToSea), keptAfter(goIn)]).toEqual([
+      [null, null],
+      [null, null],
+    ]);
   });
 
   test("the Group's buttons stay under the question that one of them asks", () => {
