@@ -20,7 +20,7 @@ test("a newcomer of the shared world fells wood, stakes a house with it, and fin
   await page.getByText("Gathering · tap again to stop").waitFor();
   await page.getByText(/^\+\d+ Vurozore/).waitFor();
   await page.getByText(/^That is enough Wood for your House/).waitFor({ timeout: 120_000 });
-  expect(await isSought()).toBeNull();
+  expect(await isSought()).toContain("VUROZORE");
   await page.getByRole("button", { name: "Build", exact: true }).click();
   await page.getByText(/^Wood [1-9]\d* · Stone \d+/).waitFor();
   await page.getByText("Gathering · tap again to stop").waitFor({ state: "hidden" });

@@ -7,7 +7,6 @@ import { useGame } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
-import { stopSearchFor } from "../../maps/resource-search/focus";
 import { missingGoods } from "../../scene/buildings/siteNeeds";
 import { buildingOfTip, goodsOfTip } from "./toBuild";
 
@@ -36,7 +35,7 @@ function builtWith(t: Translate, itemId: string): string {
   return itemId === "SHORESTONE" ? t("hud.stone", {}, "Stone") : nameOfItem(t, itemId);
 }
 
-/** Ends the search for something when there is enough of it, and says so to whoever gathers. */
+/** Says when whoever gathers has enough of something. */
 export function useEnough(): void {
   const { t } = useI18n();
   const { notices } = useShellServices();
@@ -47,7 +46,6 @@ export function useEnough(): void {
   useEffect(() => {
     const itemId = justEnough(last.current, wish);
     last.current = wish;
-    if (itemId) stopSearchFor(itemId);
     if (!itemId || !wish || !isGathering) return;
     const { templateId } = wish;
     const building = buildingName(t, templateId, BUILDING_HIERARCHY[templateId].name);

@@ -12,11 +12,6 @@ export function requestResourceFocus(focusId: string | null): void {
   window.dispatchEvent(new CustomEvent(RESOURCE_SEARCH_EVENT, { detail: focusId }));
 }
 
-/** Ends the search for an item of which there is enough. */
-export function stopSearchFor(itemId: string): void {
-  if (readStoredResourceFocus() === `item:${itemId}`) requestResourceFocus(null);
-}
-
 export function readStoredResourceFocus(): string | null {
   const stored = readStored(RESOURCE_FOCUS_KEY);
   return stored !== null && FOCUS_ID.test(stored) ? stored : null;
@@ -25,6 +20,10 @@ export function readStoredResourceFocus(): string | null {
 /** The focus of the moment, in step with every other screen that shows it. */
 export function useResourceSearch(): { focusId: string | null; findResource(focusId: string | null): void } {
   const [focusId, setFocusId] = useState(readStoredResourceFocus);
+  // One that is not valid is removed.
+  useEffect(() => {
+    store(RESOURCE_FOCUS_KEY, readStoredResourceFocus());
+  }, []);
   useEffect(() => {
     const follow = (event: Event) => {
       const { detail } = event as CustomEvent<unknown>;

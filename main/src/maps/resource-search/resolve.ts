@@ -22,6 +22,7 @@ import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import { isGentleWalkableLine } from "@brindova/rules/game/collision";
 import { t } from "../../i18n";
 import { toldHere } from "../../i18n/told";
+import { leadsIntoHollow } from "./hollow";
 
 /** Where to look for what, from where the player stands. */
 
@@ -196,7 +197,9 @@ function nearestNode(sources: readonly ResourceSource[], nodes: readonly Searche
         distance <= SIGHT && checkHabitat(node.sourceId, sampleTerrain(node.x, node.y)).eligible,
     )
     .sort((a, b) => a.distance - b.distance);
-  const chosen = candidates.slice(0, 12).find(({ node }) => isGentleWalkableLine(player, node));
+  const chosen = candidates
+    .slice(0, 12)
+    .find(({ node }) => !leadsIntoHollow(player, node) && isGentleWalkableLine(player, node));
   return { chosen, hadCandidates: candidates.length > 0 };
 }
 

@@ -2,11 +2,10 @@ import { resolveConstructionProgress } from "@brindova/content/buildings/constru
 import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat";
 import { POUCH_GIVES, POUCH_READY } from "@brindova/rules/play/ground";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { told, toldHere } from "../../i18n/told";
 import { SiteGoods } from "../../inventory/SiteGoods";
-import { stopSearchFor } from "../../maps/resource-search/focus";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
 import { missingGoods, plannedSite, type SiteNeeds } from "../../scene/buildings/siteNeeds";
 import { GameIcon } from "../../ui/GameIcon";
@@ -84,17 +83,10 @@ export function Tip({ snapshot, isLed, hidden, findItem, close }: TipProps) {
   const { cabin, tunnelMaze, position } = snapshot;
   const [start] = useState(position);
   const isOutside = !cabin && !tunnelMaze;
-  const needed = houseGoods(snapshot);
-  const missing = needed ? missingGoods(needed) : [];
-  const goods = isOutside ? needed : undefined;
+  const goods = isOutside ? houseGoods(snapshot) : undefined;
   const isRead = Math.hypot(position.x - start.x, position.y - start.y) > READ_AFTER_WU;
-  const lacked = useRef(missing);
-  useEffect(() => {
-    for (const itemId of lacked.current) if (!missing.includes(itemId)) stopSearchFor(itemId);
-    lacked.current = missing;
-  });
   const next = isLed || !isOutside ? undefined : nextAdventure(snapshot, t);
-  const isFolded = isRead && (next !== undefined || (goods && missing.length > 0));
+  const isFolded = isRead && (next !== undefined || (goods && missingGoods(goods).length > 0));
   // On a phone it covers much of the land.
   const isDone = !hidden && isRead && isLed && snapshot.homeEntered && isOutside && isByTouch();
   useEffect(() => {
