@@ -46,7 +46,7 @@ export function BottomBar({ snapshot, screens, show, act, findItem, chalk, cameA
           choose={(chosen) => show({ preview: chosen })}
           findItem={(itemId) => {
             findItem(itemId);
-            show({ palette: false, preview: null });
+            show({ palette: false });
           }}
         />
       )}

@@ -69,8 +69,8 @@ export function Maps(props: MapsProps) {
         hidden={snapshot.cabin}
         showCoastalEncounter={coastalEncounter !== undefined}
         vitals={showVitals ? { stats: characterStats, vigorUntil: bag.vigorUntil } : undefined}
-        onOpenWorldMap={() => show({ map: "world", mapCaveId: undefined })}
-        onOpenMazeMap={() => show({ map: "maze" })}
+        onOpenWorldMap={() => show({ tip: false, map: "world", mapCaveId: undefined })}
+        onOpenMazeMap={() => show({ tip: false, map: "maze" })}
       />
       {hasWorldMap && (
         <OnDemand close={shown === "world" ? close : undefined}>

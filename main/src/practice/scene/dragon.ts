@@ -7,7 +7,7 @@ import { settle } from "./actions/apply";
 import { distanceTo } from "./nearby";
 import { playerOf, say } from "./pack";
 import type { PracticeState } from "./state";
-import { planWalk, stopWalking, walkAlong } from "./steering";
+import { stopWalking, walkAlong } from "./steering";
 
 /** The friendly dragon behind the cove. `now` is the page's own clock. */
 
@@ -66,14 +66,9 @@ export function tickDragon(state: PracticeState, now: number): DragonRenderRecor
 
 function followDragon(state: PracticeState, now: number): void {
   const { dragonPos, walkPath } = state;
-  const goal = { x: dragonPos.x, y: dragonPos.y + 44 };
   if (distanceTo(state, dragonPos) <= reachRadius) handleDragonInteract(state, now);
-  else if (walkPath.length > 0) walkPath[walkPath.length - 1] = goal;
-  else {
-    // It roamed on behind something that bars the straight way.
-    const path = planWalk(state, goal);
-    walkAlong(state, path ?? [], path?.length ? { pendingDragonInteract: true } : null);
-  }
+  else if (walkPath.length > 0) walkPath[walkPath.length - 1] = { x: dragonPos.x, y: dragonPos.y + 44 };
+  else state.goal = null;
 }
 
 /** The island's dragons in sight of the player. */

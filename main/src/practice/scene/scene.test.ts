@@ -37,7 +37,7 @@ import type { PracticeScene } from "./PracticeScene";
 import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
 import { createPracticeState, type PracticeState } from "./state";
-import { steer, stopWalking, walkAlong } from "./steering";
+import { steer, walkAlong } from "./steering";
 import { resolveTap } from "./taps";
 import { goOnBuilding, goOnGathering, interactOutdoors } from "./work";
 
@@ -326,15 +326,11 @@ test.each([
   expect([standAt(behind), standAt(before)]).toEqual([false, true]);
 });
 
-test("whoever is stopped on the way to Tideglow finds another, and whoever steers away gives up", () => {
+test("whoever is stopped on the way to Tideglow gives up", () => {
   const state = sample();
   handleDragonInteract(state, 0);
   state.walkPath = [];
   tickDragon(state, 100);
-  expect(state.goal).toEqual({ pendingDragonInteract: true });
-  expect(state.walkPath.length).toBeGreaterThan(0);
-  stopWalking(state);
-  tickDragon(state, 200);
   expect(state).toMatchObject({ goal: null, walkPath: [] });
 });
 
