@@ -4,6 +4,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { wasNoticed } from "../safety/noticed";
+import { requireWords } from "../standing/decisions";
 import type { Command, Commands } from "../subject";
 import { chatBudgetOf } from "../talk/budget";
 import {
@@ -54,9 +55,11 @@ const update: Command<"GROUP_UPDATE"> = (world, player, settings) => {
 
 function settle(world: World, player: LivePlayer, { title, join_mode, listed, max_size }: Settings): void {
   const group = settledOf(crewOf(world, player.record));
+  const words = title?.trim() ?? group.title;
+  if (words && words !== group.title) requireWords(world, player.account.id);
   changeGroup(world, player, {
     active: true,
-    title: title?.trim() ?? group.title,
+    title: words,
     joinMode: join_mode ?? group.joinMode,
     listed: listed ?? group.listed,
     maxSize: max_size ?? group.maxSize,

@@ -31,5 +31,8 @@ export const FRIENDS: Subject = {
   },
   forget({ record }, accountId) {
     record.friendships = record.friendships.filter(({ from, to }) => from !== accountId && to !== accountId);
+    for (const player of Object.values(record.players)) {
+      if (player.friendCode?.claimedBy === accountId) delete player.friendCode;
+    }
   },
 };

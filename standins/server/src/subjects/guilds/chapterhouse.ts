@@ -26,6 +26,7 @@ import { groundRefusal, requireGround, requireStanding } from "../building/place
 import { standInside } from "../house/door";
 import type { Use } from "../subject";
 import { amended, book, changed, guildOf, requireOfficer, requireRole, type Standing } from "./guild";
+import { giveUpOrders } from "./membership";
 import type { GuildRecord } from "./records";
 
 /** The guild's own building: members build it together, and its stations stand inside. */
@@ -145,12 +146,16 @@ export function salvageToDepot({ record }: World, { ownerId, paid, paidStone }: 
   putIntoDepot(guild, "VUDADOROV", Math.floor(paid.Vudadorov / 2));
 }
 
-/** The guild is without a house, and its links have to be attuned again. */
+/** The guild is without a house: its links have to be attuned again, and nobody could take back an order. */
 export function forgetChapterhouse(world: World, { id, ownerId }: PlacedStructure): void {
   const guild = world.record.guilds[ownerId];
   if (!guild || guild.chapterhouseId !== id) return;
   guild.chapterhouseId = undefined;
-  for (const { accountId } of guild.members) world.record.players[accountId].guildWaygates = [];
+  for (const { accountId } of guild.members) {
+    const member = world.record.players[accountId];
+    member.guildWaygates = [];
+    giveUpOrders(guild, member);
+  }
   amended(world, guild);
 }
 

@@ -1,12 +1,12 @@
 import { randomUUID } from "node:crypto";
 import { GUILD_RANKS } from "@brindova/content/guilds";
-import type { GuildAuditEntry, GuildRole } from "@brindova/protocol/rest/guilds";
+import type { GuildRole } from "@brindova/protocol/rest/guilds";
 import { type Call, withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
 import type { LivePlayer, Push } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
-import type { GuildRecord, Member } from "./records";
+import type { AuditEntry, GuildRecord, Member } from "./records";
 
 /** Who belongs to which guild, what they may do there, and how all of them hear of it. */
 
@@ -94,9 +94,9 @@ export function book(
   guild: GuildRecord,
   { account }: LivePlayer,
   action: string,
-  delta?: GuildAuditEntry["delta"],
+  delta?: AuditEntry["delta"],
 ): void {
-  const entry = { _id: randomUUID(), createdAt: Date.now(), actorName: account.characterName, action, delta };
+  const entry = { _id: randomUUID(), createdAt: Date.now(), actorId: account.id, action, delta };
   guild.audit = [entry, ...guild.audit].slice(0, KEPT_AUDIT);
 }
 

@@ -1,3 +1,4 @@
+import { randomUUID } from "node:crypto";
 import type { Player } from "@brindova/protocol/gameState";
 import {
   ChapterhouseBody,
@@ -58,7 +59,7 @@ import { closeRally, joinRally, postRally, ralliesFor } from "./rallies";
 import type { GuildRecord } from "./records";
 import { applicationsFor, applyTo, invite, joinOpen, respond } from "./requests";
 import { stationData, workAtStation } from "./stations";
-import { watchSuccession } from "./succession";
+import { watchOrders, watchSuccession } from "./succession";
 import { artisansOf, directory, myGuild, rosterOf } from "./views";
 import { attune } from "./waygates";
 import { changeWorkOrders, collectDelivery, recoverEscrow, workOrdersFor } from "./workOrders";
@@ -221,6 +222,7 @@ export const GUILDS: Subject = {
     }
     for (const guild of Object.values(world.record.guilds)) {
       watchSuccession(world, guild);
+      watchOrders(world, guild);
       tellHarmony(world, guild);
     }
   },
@@ -228,6 +230,16 @@ export const GUILDS: Subject = {
     for (const guild of Object.values(world.record.guilds)) {
       guild.requests = guild.requests.filter((request) => request.accountId !== accountId);
       guild.chat = guild.chat.filter((line) => line.accountId !== accountId);
+      guild.audit = guild.audit.map((entry) =>
+        entry.actorId === accountId ? { ...entry, actorId: undefined } : entry,
+      );
+      // What somebody did for the guild still counts, without their name.
+      const nobody = randomUUID();
+      guild.contributors = guild.contributors.map((id) => (id === accountId ? nobody : id));
+      for (const endeavor of guild.endeavors) {
+        const { [accountId]: given, ...others } = endeavor.given ?? {};
+        if (given) endeavor.given = { ...others, [nobody]: given };
+      }
       guild.signatories = guild.signatories.filter((signer) => signer !== accountId);
       if (guild.founderId === accountId) guild.founderId = undefined;
     }

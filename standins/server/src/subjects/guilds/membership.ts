@@ -5,6 +5,7 @@ import type { GuildRole, JoinPolicy } from "@brindova/protocol/rest/guilds";
 import { Refusal } from "../../refusal";
 import { comeOut } from "../../world/aside";
 import { type LivePlayer, outdoorPoint } from "../../world/players";
+import type { PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
 import { requireStanding } from "../building/place";
 import { tellOrWrite } from "../mail/post";
@@ -164,7 +165,7 @@ export function part(world: World, guild: GuildRecord, player: LivePlayer): void
     ({ mentorId, menteeId }) => ![mentorId, menteeId].includes(id),
   );
   guild.rallies = guild.rallies.filter(({ hostId }) => hostId !== id);
-  giveUpOrders(guild, player);
+  giveUpOrders(guild, record);
   record.guildId = undefined;
   record.leftGuildAt = Date.now();
   record.guildWaygates = [];
@@ -177,14 +178,15 @@ export function part(world: World, guild: GuildRecord, player: LivePlayer): void
   else amended(world, guild);
 }
 
-/** The escrow of the player's own orders waits for them; what they had claimed is open again. */
-function giveUpOrders(guild: GuildRecord, { account, record }: LivePlayer): void {
-  const own = guild.workOrders.filter(({ requesterAccountId }) => requesterAccountId === account.id);
+/** The escrow of somebody's own orders waits for them; what they had claimed is open again. */
+export function giveUpOrders(guild: GuildRecord, record: PlayerRecord): void {
+  const { accountId } = record;
+  const own = guild.workOrders.filter(({ requesterAccountId }) => requesterAccountId === accountId);
   record.guildRefunds += own.reduce((sum, { quantity, pricePerUnit }) => sum + quantity * pricePerUnit, 0);
   guild.workOrders = guild.workOrders
     .filter((order) => !own.includes(order))
     .map((order) => {
-      if (order.claimedByAccountId !== account.id) return order;
+      if (order.claimedByAccountId !== accountId) return order;
       return { ...order, status: "open", claimedByAccountId: undefined };
     });
 }

@@ -33,7 +33,7 @@ export interface GuildRecord
   chat: GuildChatMessage[];
   chronicle: GuildChronicleEntry[];
   /** The newest first, as all that follows. */
-  audit: GuildAuditEntry[];
+  audit: AuditEntry[];
   requests: JoinRequest[];
   mentorOffers: { id: string; mentorId: string; menteeId: string }[];
   rallies: Rally[];
@@ -54,6 +54,12 @@ export interface Member extends GuildMembership {
   mentorRenown: number;
   /** The level up to which the mentor has been thanked. */
   mentoredLevel?: number;
+}
+
+/** Older ones hold a name in place of the account. */
+export interface AuditEntry extends Omit<GuildAuditEntry, "actorName"> {
+  actorName?: string;
+  actorId?: string;
 }
 
 /** Somebody who asked to join, or was asked to. */

@@ -58,10 +58,13 @@ function ask(world: World, guild: GuildRecord, request: Omit<JoinRequest, "id">)
     const isSeen = officers.some((officer) => !areApart(asker, world.record.players[officer.accountId]));
     return kind === request.kind && isSeen;
   });
-  if (waiting.length >= MOST_REQUESTS) {
+  const isFull = waiting.length >= MOST_REQUESTS;
+  if (isFull && request.kind === "application") {
     throw new Refusal("INVALID_STATE", "Too many explorers wait for an answer already.", 409);
   }
-  guild.requests = [{ id: randomUUID(), ...request }, ...others];
+  // Whoever was invited may never come back: the oldest invitation gives way.
+  const oldest = isFull ? waiting.at(-1) : undefined;
+  guild.requests = [{ id: randomUUID(), ...request }, ...others.filter((one) => one !== oldest)];
   amended(world, guild);
 }
 

@@ -33,6 +33,8 @@ import { linksOf } from "./waygates";
 /** What members do at the stations of their Chapterhouse. */
 
 const DAY_MS = 24 * 60 * 60_000;
+/** In place of the name of somebody who has left the game for good. */
+const NOBODY = "—";
 
 interface At extends Standing {
   world: World;
@@ -238,7 +240,10 @@ export function stationData(world: World, { record }: LivePlayer, { guild }: Sta
     }),
     hearths: { seals, burning: burningBoons(guild) },
     banquet: goodsIn(banquet),
-    audit,
+    audit: audit.map(({ actorId = "", ...entry }) => ({
+      ...entry,
+      actorName: entry.actorName ?? world.nameOf(actorId) ?? NOBODY,
+    })),
     depot: { bins: goodsIn(depot), archivedScrollIds },
   };
 }

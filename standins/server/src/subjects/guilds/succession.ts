@@ -1,6 +1,6 @@
 import type { World } from "../../world/World";
-import { amended, memberOf } from "./guild";
-import { handOver, heirOf, isAway } from "./membership";
+import { amended, changed, memberOf } from "./guild";
+import { giveUpOrders, handOver, heirOf, isAway } from "./membership";
 import type { GuildRecord } from "./records";
 
 const NOTICE_MS = 7 * 24 * 60 * 60_000;
@@ -21,4 +21,13 @@ export function watchSuccession(world: World, guild: GuildRecord): void {
     guild.succession = { executesAt: Date.now() + NOTICE_MS, candidateId: heir.accountId };
   }
   amended(world, guild);
+}
+
+/** Nobody waits for the goods or the work of members who stay away. */
+export function watchOrders(world: World, guild: GuildRecord): void {
+  const waiting = guild.workOrders.flatMap((order) => [order.requesterAccountId, order.claimedByAccountId]);
+  const missing = guild.members.filter((member) => waiting.includes(member.accountId) && isAway(member));
+  if (missing.length === 0) return;
+  for (const { accountId } of missing) giveUpOrders(guild, world.record.players[accountId]);
+  changed(world, guild);
 }

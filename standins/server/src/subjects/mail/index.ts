@@ -135,10 +135,13 @@ export const MAIL: Subject = {
   },
 };
 
-/** What waits for an answer comes first: the page shows only the first of many, and a parcel that nobody sees goes back. */
+/** Parcels that wait come first, then questions: the page shows only the first of many, and what nobody sees goes back. */
 function inboxOf(world: World, player: LivePlayer): Mail[] {
-  const waits = ({ parcel, actionStatus }: Mail) => Number([parcel.status, actionStatus].includes("pending"));
-  return folderOf(world, player, "inbox").toSorted((a, b) => waits(b) - waits(a));
+  const urgency = ({ parcel, actionStatus }: Mail) => {
+    if (parcel.status === "pending") return 2;
+    return actionStatus === "pending" ? 1 : 0;
+  };
+  return folderOf(world, player, "inbox").toSorted((a, b) => urgency(b) - urgency(a));
 }
 
 function requirePatience({ account }: LivePlayer): void {

@@ -13,7 +13,7 @@ interface Invitation {
   /** Refuses what its sender can't offer. */
   sent?(world: World, sender: LivePlayer, recipient: LivePlayer): void;
   /** What the letter is about, for when it is answered. */
-  about?(world: World, sender: LivePlayer): string;
+  about?(world: World, sender: LivePlayer): string | undefined;
   accepted?(world: World, recipient: LivePlayer, sender: LivePlayer, about?: string): void;
   declined?(world: World, recipient: LivePlayer, sender: LivePlayer): void;
 }
@@ -37,22 +37,28 @@ export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
     },
   },
   group_invite: {
-    sent: requireLeader,
+    sent(world, sender) {
+      if (leadsGroup(world, sender)) return;
+      throw new Refusal("FORBIDDEN", "Only the Group leader can invite.", 403);
+    },
     accepted(world, recipient, sender) {
-      requireLeader(world, sender);
+      if (!leadsGroup(world, sender)) throw OVER;
       joinCrew(world, recipient, sender);
     },
   },
   guild_invite: {
     sent(world, sender, recipient) {
-      inviter(world, sender);
+      if (!guildOfOfficer(world, sender)) {
+        const text = "Only the guildmaster and stewards of a guild can invite.";
+        throw new Refusal("FORBIDDEN", text, 403);
+      }
       requireFree(world, recipient);
     },
-    about: (world, sender) => inviter(world, sender).id,
+    about: (world, sender) => guildOfOfficer(world, sender)?.id,
+    // Its sender may have left the guild, and lead another one.
     accepted(world, recipient, sender, guildId) {
-      const guild = inviter(world, sender);
-      // Its sender may lead another guild by now.
-      if (guildId && guildId !== guild.id) throw OVER;
+      const guild = guildOfOfficer(world, sender);
+      if (!guild || (guildId && guildId !== guild.id)) throw OVER;
       admit(world, guild, recipient);
     },
   },
@@ -60,15 +66,13 @@ export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
   homestead_invite: {},
 };
 
-function requireLeader(world: World, { record, account }: LivePlayer): void {
-  if (crewOf(world, record).captainId === account.id) return;
-  throw new Refusal("FORBIDDEN", "Only the Group leader can invite.", 403);
+function leadsGroup(world: World, { record, account }: LivePlayer): boolean {
+  return crewOf(world, record).captainId === account.id;
 }
 
 /** The guild that somebody may ask others into. */
-function inviter(world: World, { account, record }: LivePlayer): GuildRecord {
+function guildOfOfficer(world: World, { account, record }: LivePlayer): GuildRecord | undefined {
   const guild = guildOf(world, record);
   const member = guild && memberOf(guild, account.id);
-  if (guild?.status === "active" && member && isOfficer(member)) return guild;
-  throw new Refusal("FORBIDDEN", "Only the guildmaster and stewards of a guild can invite.", 403);
+  return guild?.status === "active" && member && isOfficer(member) ? guild : undefined;
 }

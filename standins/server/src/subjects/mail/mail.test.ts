@@ -129,7 +129,13 @@ test("a parcel that waits is shown, however many letters came later", () => {
   const { world, people } = postDay("mara", "kai");
   const [mara, kai] = people;
   sendTimber(world, mara, "kai");
-  const letter = { mailboxId, recipientUsername: "kai", kind: "letter", subject: "Hello", body: "" };
+  const letter = {
+    mailboxId,
+    recipientUsername: "kai",
+    kind: "homestead_invite",
+    subject: "Hello",
+    body: "",
+  };
   for (let count = 0; count < 30; count++) {
     vi.setSystemTime(Date.now() + 60_000);
     ask(world, mara, "POST /v1/mail/send", letter);

@@ -6,6 +6,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { requireStanding } from "../building/place";
+import { requireWords } from "../standing/decisions";
 import { rememberDeed } from "../stories/facts";
 import type { Reply, Subject } from "../subject";
 import { hallOfOpening, pin, requireHallNeedsIt, takeDownBoard, unpin } from "./boards";
@@ -36,10 +37,13 @@ export const PROJECTS: Subject = {
   newWorld: () => ({ projects: [] }),
   commands: {
     LOOKOUT_PLANTER: plantLookout,
-    HOME_PROJECT: (world, player, request) =>
-      request.action === "open"
+    HOME_PROJECT(world, player, request) {
+      // Others read it on the board.
+      if ("label" in request && request.label) requireWords(world, player.account.id);
+      return request.action === "open"
         ? open(world, player, request)
-        : obey(world, player, projectFor(world, player, request), request),
+        : obey(world, player, projectFor(world, player, request), request);
+    },
   },
   around: (world, player) => [
     ...lookoutTargets(world.structures),

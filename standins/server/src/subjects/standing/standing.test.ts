@@ -24,6 +24,9 @@ test("somebody restricted writes to nobody until an administrator reverses it", 
   for (const path of ["/v1/social/conversation", "/v1/groups/chat"]) {
     expect(() => write(path)).toThrow("You may not write");
   }
+  const group = { join_mode: "open", listed: true } as const;
+  expect(act(world, mara, "GROUP_UPDATE", { ...group, title: "Ahoy" }).message).toContain("may not write");
+  expect(act(world, mara, "GROUP_UPDATE", group).status).toBe("ok");
   expect(act(world, mara, "GROUP_PING", { ping: "HELP" }).status).toBe("ok");
   const [{ id: action_id }] = ask<ModerationStanding>(world, mara, "GET /v1/social/standing").actions;
   ask(world, mara, "POST /v1/social/appeals", { action_id, statement: "It was somebody else." });

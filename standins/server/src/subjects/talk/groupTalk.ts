@@ -48,7 +48,8 @@ declare module "../../world/records" {
 const knownTalk = unsaved((_: Account) => new Set<string>());
 
 const KEPT_MS = 7 * 24 * 60 * 60_000;
-const MOST_LINES = 2000;
+/** Of one Group. */
+const MOST_LINES = 500;
 const PAGE = 60;
 
 /** The last lines, or those that follow the line of a sequence number. */
@@ -95,7 +96,9 @@ export function writeToGroup(world: World, player: LivePlayer, intent: ChatSendI
     // Grows even when all that was said before has faded.
     sequence: Math.max(Date.now(), (groupLines.at(-1)?.sequence ?? 0) + 1),
   };
-  world.record.groupLines = [...groupLines.filter(isKept), line].slice(-MOST_LINES);
+  const own = groupLines.filter(({ crewId }) => crewId === line.crewId);
+  const oldest = own.length >= MOST_LINES ? own[0] : undefined;
+  world.record.groupLines = [...groupLines.filter((one) => isKept(one) && one !== oldest), line];
   tellReaders(world, line);
   tellTheDeaf(world, player);
 }

@@ -86,6 +86,9 @@ export const TALK: Subject = {
   forget: ({ record }, accountId) => {
     record.letters = record.letters.filter(({ from, to }) => from !== accountId && to !== accountId);
     record.groupLines = record.groupLines.filter(({ from }) => from !== accountId);
+    for (const player of Object.values(record.players)) {
+      player.writesWith = player.writesWith.filter((id) => id !== accountId);
+    }
   },
 };
 
