@@ -2,7 +2,7 @@ import type { Cover } from "@brindova/content/name-size";
 import type { CanopyNav } from "@brindova/content/scenery/great-trees";
 import { SIGHT_LINE } from "@brindova/content/scenery/sight-line";
 import type { SolidCircle } from "@brindova/content/scenery/solids";
-import { Group, MathUtils, type PerspectiveCamera, Scene, type WebGLRenderer } from "three";
+import { Group, MathUtils, type PerspectiveCamera, Scene, type Vector3, type WebGLRenderer } from "three";
 import { Creatures } from "./creatures/Creatures";
 import { Driftline } from "./creatures/Driftline";
 import { Hunt, hunted, type PredatorEvent } from "./creatures/Hunt";
@@ -48,6 +48,12 @@ const NO_GAZE = { share: 0, skyward: 0, x: 0, z: 0 };
 const OWN_PLACE_M = 0.2;
 const OWN_EYES_REACH_M = 7;
 
+/** What shows a scene, but for the people and creatures in it. */
+interface Place {
+  group: Group;
+  nameAll(labels: Labels, eye: Vector3, signs: SceneFrame["uiLabels"], feet: Spot): void;
+}
+
 interface FarPlaces {
   observatory: Observatory;
   passage: Passage;
@@ -65,6 +71,7 @@ export class Play {
   readonly #house = new House();
   readonly #labyrinth = new Labyrinth();
   #far: FarPlaces | undefined;
+  readonly #places = new Map<SceneKind, Place>();
   readonly #crowd: Crowd;
   readonly #creatures = new Creatures();
   readonly #driftline = new Driftline();
@@ -90,9 +97,9 @@ export class Play {
     const letters = new Group();
     this.#labels = new Labels(letters);
     this.#outdoors.group.add(this.#portals.group, this.#tokens.group);
-    for (const part of [this.#outdoors, this.#house, this.#labyrinth]) {
-      this.scene.add(part.group);
-    }
+    this.#addPlace("world", { group: this.#outdoors.group, nameAll: this.#nameOutdoors });
+    this.#addPlace("house", this.#house);
+    this.#addPlace("labyrinth", this.#labyrinth);
     this.scene.add(
       this.#sky.mesh,
       this.#crowd.group,
@@ -107,20 +114,34 @@ export class Play {
   buildFarPlaces(): FarPlaces {
     if (this.#far) return this.#far;
     const far = { observatory: new Observatory(), passage: new Passage() };
-    for (const { group } of Object.values(far)) {
-      group.visible = false;
-      this.scene.add(group);
-    }
+    this.#addPlace("observatory", far.observatory);
+    this.#addPlace("passage", far.passage);
     this.#far = far;
     return far;
   }
 
-  get #observatory(): Observatory {
-    return this.buildFarPlaces().observatory;
+  #addPlace(kind: SceneKind, place: Place): void {
+    place.group.visible = kind === this.#kind;
+    this.#places.set(kind, place);
+    this.scene.add(place.group);
   }
 
-  get #passage(): Passage {
-    return this.buildFarPlaces().passage;
+  // Each is there only while its scene is on.
+
+  get #land(): Outdoors | undefined {
+    return this.#kind === "world" ? this.#outdoors : undefined;
+  }
+
+  get #room(): House | undefined {
+    return this.#kind === "house" ? this.#house : undefined;
+  }
+
+  get #isle(): Observatory | undefined {
+    return this.#kind === "observatory" ? this.buildFarPlaces().observatory : undefined;
+  }
+
+  get #voyage(): Passage | undefined {
+    return this.#kind === "passage" ? this.buildFarPlaces().passage : undefined;
   }
 
   get camera(): PerspectiveCamera {
@@ -152,9 +173,9 @@ export class Play {
     this.#chooseScene();
 
     this.#outdoors.update(frame);
-    if (this.#kind === "house") this.#house.update(frame);
-    if (frame.observatory) this.#observatory.update(frame);
-    if (this.#kind === "passage") this.#passage.update(frame, this.anchor);
+    this.#room?.update(frame);
+    this.#isle?.update(frame);
+    this.#voyage?.update(frame, this.anchor);
     this.#crowd.update(frame, this.#kind, nowMs, this.#footingAt);
     this.#letHunt(frame, nowMs);
     this.#creatures.update(frame, this.#hunt.hunters, nowMs, FLOOR_M[this.#kind], this.#groundAt);
@@ -170,8 +191,8 @@ export class Play {
   animate(frame: SceneFrame, nowMs: number, seconds: number): void {
     air.seconds.value = (nowMs / 1000) % 3600;
     const hour = hourAt(frame.portalNow || nowMs + MORNING_MS);
-    const isUnderDome = this.#kind === "observatory";
-    lightTheHour(this.#fixedHour ?? this.#far?.observatory.hourOf(hour, isUnderDome, seconds) ?? hour);
+    const [land, isle] = [this.#land, this.#isle];
+    lightTheHour(this.#fixedHour ?? this.#far?.observatory.hourOf(hour, isle !== undefined, seconds) ?? hour);
     this.#lookedAt.glide(nowMs);
     this.#crowd.animate(nowMs, seconds, this.#footingAt, this.#outdoors.workOf);
     this.#creatures.animate(nowMs, seconds);
@@ -179,13 +200,10 @@ export class Play {
     this.#marks.animate();
     const feet = this.#crowd.find(frame.followActor) ?? this.#lookedAt;
     const groundAt = (x: number, z: number) => Math.max(0, this.#groundAt(x, z));
-    const isWorld = this.#kind === "world";
-    const topAt = isWorld ? this.#outdoors.topAt : groundAt;
-    const clearBehind = isWorld ? this.#outdoors.clearBehind : () => Number.POSITIVE_INFINITY;
-    const isGroundFloor = this.#kind === "house" && frame.interiorFloor === 0;
-    const gaze = this.#kind === "observatory" ? this.#observatory.gazeFrom(feet, seconds) : NO_GAZE;
+    const isGroundFloor = this.#room && frame.interiorFloor === 0;
+    const gaze = isle?.gazeFrom(feet, seconds) ?? NO_GAZE;
     this.#leanToNew(frame, feet, seconds);
-    const aheadM = this.#kind === "observatory" ? this.#observatory.lookAheadM(feet.z) : 0;
+    const aheadM = isle?.lookAheadM(feet.z) ?? 0;
     const middle = {
       x: MathUtils.lerp(feet.x + this.#lean.x, gaze.x, gaze.share),
       y: feet.y,
@@ -195,42 +213,39 @@ export class Play {
     };
     this.eye.look(frame, this.#kind, middle, seconds, {
       groundAt,
-      topAt,
-      clearBehind,
+      topAt: land?.topAt ?? groundAt,
+      clearBehind: land?.clearBehind ?? (() => Number.POSITIVE_INFINITY),
       skyward: gaze.skyward,
     });
     const { firstPerson, behindM } = this.eye;
-    const sight = this.#kind === "world" ? this.#outdoors.sightM : OPEN_SIGHT_M;
+    const sight = land?.sightM ?? OPEN_SIGHT_M;
     // The land reaches as far before the person as to the sides: who stands back sees all of it.
     air.hazeNear.value = sight * 0.28 + behindM * 0.8;
     air.hazeFar.value = sight + behindM * 0.8;
     this.#keepInView(frame, feet);
     this.#crowd.seeFrom(this.camera.position, firstPerson ? frame.followActor : null);
-    if (this.#kind === "world") {
-      this.#outdoors.animate(feet, firstPerson ? null : this.camera, seconds, this.#marks.cutter);
-      this.#tokens.animate(this.#outdoors.heightAt);
-    }
+    land?.animate(feet, firstPerson ? null : this.camera, seconds, this.#marks.cutter);
+    if (land) this.#tokens.animate(land.heightAt);
     if (this.#kind === "labyrinth") this.#crowd.lightLamps(frame.followActor);
-    if (this.#kind === "house") this.#house.animate(frame.portalReducedMotion);
-    if (this.#kind === "observatory") this.#observatory.animate(seconds, this.#crowd.armsOf);
-    if (this.#kind === "passage") this.#passage.animate(this.#lookedAt, seconds);
+    this.#room?.animate(frame.portalReducedMotion);
+    isle?.animate(seconds, this.#crowd.armsOf);
+    this.#voyage?.animate(this.#lookedAt, seconds);
     this.#nameEverything(frame, feet);
   }
 
   #leanToNew({ cameraYaw, newHouse }: SceneFrame, feet: { x: number; z: number }, seconds: number): void {
-    const isWorld = this.#kind === "world";
-    const building = isWorld && !this.eye.firstPerson ? this.#outdoors.buildingNamed(newHouse) : undefined;
+    const building = this.eye.firstPerson ? undefined : this.#land?.buildingNamed(newHouse);
     const toX = building ? building.x + Math.sin(cameraYaw) * BEFORE_NEW_M - feet.x : 0;
     const toZ = building ? building.z + Math.cos(cameraYaw) * BEFORE_NEW_M - feet.z : 0;
     const share = Math.min(1, MOST_LEAN_M / Math.max(0.01, Math.hypot(toX, toZ)));
-    const rate = isWorld ? LEAN_RATE : Number.POSITIVE_INFINITY;
+    const rate = this.#land ? LEAN_RATE : Number.POSITIVE_INFINITY;
     this.#lean.x = approach(this.#lean.x, toX * share, rate, Math.max(seconds, 0.001));
     this.#lean.z = approach(this.#lean.z, toZ * share, rate, Math.max(seconds, 0.001));
   }
 
   /** Trees and walls give way before the followed person, or before the House that they have just finished. */
   #keepInView({ newHouse }: SceneFrame, feet: { x: number; y: number; z: number }): void {
-    const building = this.#kind === "world" ? this.#outdoors.buildingNamed(newHouse) : undefined;
+    const building = this.#land?.buildingNamed(newHouse);
     const { firstPerson, camera } = this.eye;
     if (!building || firstPerson) {
       air.viewWidth.value = firstPerson ? 0 : SIGHT_LINE.halfWidthM;
@@ -250,7 +265,7 @@ export class Play {
   get opening(): (Spot & { halfWidthM: number }) | undefined {
     const { x, y, z } = air.viewTo.value;
     const halfWidthM = air.viewWidth.value;
-    return this.#kind === "world" && halfWidthM > 0 ? { x, y, z, halfWidthM } : undefined;
+    return this.#land && halfWidthM > 0 ? { x, y, z, halfWidthM } : undefined;
   }
 
   /** Draws what the picture itself needs: the shadows on the ground. */
@@ -275,7 +290,7 @@ export class Play {
 
   /** Radians from north to west, aboard only. */
   get bow(): number | undefined {
-    return this.#kind === "passage" ? this.#passage.bow : undefined;
+    return this.#voyage?.bow;
   }
 
   /** Buildings of which only the lower part can be looked at now; another set whenever that changes. */
@@ -296,8 +311,8 @@ export class Play {
 
   /** What holds the player to a great tree, or nothing far from all of them. */
   canopyNav({ followActor }: SceneFrame): CanopyNav | undefined {
-    const feet = this.#kind === "world" ? this.#crowd.find(followActor) : null;
-    return feet ? this.#outdoors.canopyNav(feet.x, feet.z) : undefined;
+    const feet = this.#crowd.find(followActor);
+    return feet ? this.#land?.canopyNav(feet.x, feet.z) : undefined;
   }
 
   get predatorEvent(): PredatorEvent | null {
@@ -342,21 +357,16 @@ export class Play {
 
   #chooseScene(): void {
     const kind = this.#kind;
-    this.#outdoors.group.visible = kind === "world";
-    this.#house.group.visible = kind === "house";
-    this.#labyrinth.group.visible = kind === "labyrinth";
-    if (kind === "observatory" || kind === "passage") this.buildFarPlaces();
-    if (this.#far) {
-      this.#far.observatory.group.visible = kind === "observatory";
-      this.#far.passage.group.visible = kind === "passage";
-    }
+    if (!this.#places.has(kind)) this.buildFarPlaces();
+    for (const [of, { group }] of this.#places) group.visible = of === kind;
     this.scene.background = kind === "labyrinth" ? air.mist.value : null;
     this.#sky.mesh.visible = kind !== "house" && kind !== "labyrinth";
   }
 
   #anchored(frame: SceneFrame): SceneFrame {
     const { anchor } = this;
-    if (this.#kind !== "passage") {
+    const voyage = this.#voyage;
+    if (!voyage) {
       anchor.x = anchor.z = 0;
       return frame;
     }
@@ -371,7 +381,7 @@ export class Play {
       x: place.x - anchor.x,
       z: place.z - anchor.z,
     });
-    return this.#passage.board({
+    return voyage.board({
       ...frame,
       camX: frame.camX - anchor.x,
       camZ: frame.camZ - anchor.z,
@@ -384,18 +394,15 @@ export class Play {
     const seconds = Math.min(0.2, (nowMs - this.#huntedMs) / 1000);
     this.#huntedMs = nowMs;
     const self = actors.find(({ id }) => id === followActor);
-    const isOnGround = self && this.#kind === "world" && !isOutOfReach(self, this.#outdoors);
+    const isOnGround = self && this.#land && !isOutOfReach(self, this.#land);
     this.#hunt.pass(worldPredators, isOnGround ? self : null, seconds, this.#solids);
   }
 
   /** Where people stand: there are trees to climb. */
-  #footingAt = (x: number, z: number): number =>
-    this.#kind === "world" ? this.#outdoors.footingAt(x, z) : this.#groundAt(x, z);
+  #footingAt = (x: number, z: number): number => this.#land?.footingAt(x, z) ?? this.#groundAt(x, z);
 
-  #groundAt = (x: number, z: number): number => {
-    if (this.#kind === "world") return this.#outdoors.heightAt(x, z);
-    return FLOOR_M[this.#kind] + (this.#kind === "observatory" ? this.#observatory.heightAt(x, z) : 0);
-  };
+  #groundAt = (x: number, z: number): number =>
+    this.#land?.heightAt(x, z) ?? FLOOR_M[this.#kind] + (this.#isle?.heightAt(x, z) ?? 0);
 
   /** In rooms nobody is followed by name: there the camera looks at the player, and nobody needs their own name. */
   #ownIn({ actors, camX, camZ }: SceneFrame): string {
@@ -403,22 +410,20 @@ export class Play {
     return own?.id ?? "";
   }
 
-  #nameEverything(frame: SceneFrame, feet: { x: number; z: number }): void {
+  #nameOutdoors = (labels: Labels, eye: Vector3): void => {
+    this.#tokens.nameAll(labels, eye, this.#outdoors);
+    this.#portals.nameAll(labels, eye);
+    this.#outdoors.nameAll(labels, eye);
+  };
+
+  #nameEverything(frame: SceneFrame, feet: Spot): void {
     const eye = this.camera.position;
     const labels = this.#labels;
     labels.begin(this.covers);
     this.#crowd.nameAll(labels, eye, frame.followActor || this.#ownIn(frame));
     this.#creatures.nameAll(labels, eye);
     this.#driftline.nameAll(labels, eye);
-    if (this.#kind === "world") {
-      this.#tokens.nameAll(labels, eye, this.#outdoors);
-      this.#portals.nameAll(labels, eye);
-      this.#outdoors.nameAll(labels, eye);
-    }
-    if (this.#kind === "house") this.#house.nameAll(labels, eye, frame.uiLabels);
-    if (this.#kind === "labyrinth") this.#labyrinth.nameAll(labels, eye);
-    if (this.#kind === "observatory") this.#observatory.nameAll(labels, eye, feet, frame.uiLabels);
-    if (this.#kind === "passage") this.#passage.nameAll(labels, eye, frame.uiLabels);
+    this.#places.get(this.#kind)?.nameAll(labels, eye, frame.uiLabels, feet);
     labels.end(this.camera);
   }
 }

@@ -195,8 +195,8 @@ export class Observatory {
   nameAll(
     labels: Labels,
     eye: Vector3,
-    feet: { x: number; z: number },
     { observatoryAnchorage = "", skyOpen = "" }: Record<string, string> = {},
+    feet: { x: number; z: number },
   ): void {
     const frame = this.#frame?.observatory;
     if (!frame) return;
