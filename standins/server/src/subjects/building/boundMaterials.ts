@@ -1,37 +1,38 @@
 import { LEGACY_RESOURCE_ITEM_IDS } from "@brindova/content/items/resources";
-import { boundUse, type Maker, withBound } from "@brindova/rules/play/trade/maker";
-import { makerOf } from "../../world/makers";
+import type { Material } from "@brindova/rules/play/materials";
+import { boundUse, type Holder, withBound } from "@brindova/rules/play/trade/maker";
 import type { LivePlayer } from "../../world/players";
-import type { PlacedStructure } from "../../world/records";
-import type { World } from "../../world/World";
+import type { PlacedStructure, PlayerRecord } from "../../world/records";
+
+/**
+ * What was bound and is built in no longer counts among what a player carries: whatever they gather and make from now on is
+ * their own to sell. When it comes back it is bound again.
+ */
+
+type Amounts = Readonly<Record<string, number>>;
 
 declare module "../../world/records" {
   interface PlacedStructure {
-    /** How much of what was paid in came from other players, by item. It is bound again when it comes back. */
-    boundPaid?: Readonly<Record<string, number>>;
+    /** How much of what was paid in came from other players, by item. */
+    boundPaid?: Amounts;
+  }
+  interface PlayerRecord {
+    /** The same of parts, and of what else they fitted somewhere: that moves from one building to another. */
+    boundFitted?: Amounts;
   }
 }
 
 const MATERIALS = Object.values(LEGACY_RESOURCE_ITEM_IDS);
 
-/**
- * What was bound and was paid into a site no longer counts among what the player carries: whatever they gather from now on
- * is their own to sell. The site remembers it. `before` are their goods before they paid.
- */
+/** The site remembers what was paid in. `before` are the player's goods before they paid. */
 export function leaveBound(
-  world: World,
-  player: LivePlayer,
-  before: Maker,
-  { boundPaid = {} }: Pick<PlacedStructure, "boundPaid">,
+  { record }: LivePlayer,
+  before: Holder,
+  { boundPaid }: Pick<PlacedStructure, "boundPaid">,
 ): Pick<PlacedStructure, "boundPaid"> {
-  const { stewardship, bound } = boundUse(before, makerOf(world, player), MATERIALS);
-  if (bound.size === 0) return {};
-  player.record.stewardship = stewardship;
-  const paid = [...bound].map((itemId) => {
-    const left = stewardship.boundCounts[itemId] ?? 0;
-    return [itemId, (boundPaid[itemId] ?? 0) + before.stewardship.boundCounts[itemId] - left];
-  });
-  return { boundPaid: { ...boundPaid, ...Object.fromEntries(paid) } };
+  const { stewardship, kept } = left(before, record, MATERIALS, boundPaid);
+  record.stewardship = stewardship;
+  return kept ? { boundPaid: kept } : {};
 }
 
 /** When the site is taken down. */
@@ -39,4 +40,46 @@ export function takeBoundBack({ record }: LivePlayer, { boundPaid = {} }: Placed
   for (const [itemId, qty] of Object.entries(boundPaid)) {
     record.stewardship = withBound(record.stewardship, itemId, qty);
   }
+}
+
+type Fitted = Pick<PlayerRecord, "stewardship" | "boundFitted">;
+
+/** What becomes of it when goods are fitted somewhere. */
+export function fitBound(
+  before: Holder & Fitted,
+  after: Pick<Holder, "bag" | "houseStorage">,
+  materials: readonly Material[],
+): Fitted {
+  const itemIds = materials.map(({ itemId }) => itemId);
+  const { stewardship, kept } = left(before, { ...before, ...after }, itemIds, before.boundFitted);
+  return { stewardship, boundFitted: kept };
+}
+
+/** What becomes of it when such goods come back. */
+export function unfitBound(
+  { stewardship, boundFitted = {} }: Fitted,
+  materials: readonly Material[],
+): Fitted {
+  return materials.reduce<Required<Fitted>>(
+    (now, { itemId, qty }) => {
+      const fitted = now.boundFitted[itemId] ?? 0;
+      const back = Math.min(qty, fitted);
+      return {
+        stewardship: withBound(now.stewardship, itemId, back),
+        boundFitted: { ...now.boundFitted, [itemId]: fitted - back },
+      };
+    },
+    { stewardship, boundFitted },
+  );
+}
+
+/** Counts over what was bound and is gone, to what else is `kept` in mind. */
+function left(before: Holder, after: Holder, itemIds: readonly string[], kept?: Amounts) {
+  const { stewardship, bound } = boundUse(before, after, itemIds);
+  const countOf = ({ boundCounts }: Holder["stewardship"], itemId: string) => boundCounts[itemId] ?? 0;
+  const more = [...bound].map((itemId) => {
+    const gone = countOf(before.stewardship, itemId) - countOf(stewardship, itemId);
+    return [itemId, (kept?.[itemId] ?? 0) + gone];
+  });
+  return { stewardship, kept: bound.size > 0 ? { ...kept, ...Object.fromEntries(more) } : kept };
 }

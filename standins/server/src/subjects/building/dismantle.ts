@@ -4,6 +4,7 @@ import { dismantleDurationMs, dismantleTargetId } from "@brindova/rules/game/dis
 import { refundSite, siteCenter } from "@brindova/rules/play/sites";
 import { whereItWaits } from "@brindova/rules/play/trade/claims";
 import { Refusal } from "../../refusal";
+import { sendFittedHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
@@ -12,7 +13,6 @@ import { siteAtHome, takeDown as takeDownAtHome } from "../formation/plots";
 import { layOnGround } from "../ground/things";
 import { salvageToDepot } from "../guilds/chapterhouse";
 import { requireOther } from "../hearts/works";
-import { withParts } from "../parts/parts";
 import type { Command, Reply } from "../subject";
 import { takeBoundBack } from "./boundMaterials";
 import { infrastructureOf } from "./infrastructure";
@@ -96,12 +96,13 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
     world.remove([structure]);
     return "Dismantled the Chapterhouse. Half its materials are in the Guild Depot.";
   }
-  if (parts.length > 0) Object.assign(record, withParts(world, player, parts));
+  const { pendingClaims } = record;
+  const from = { sourceKey: `building:${structure.id}`, reason: "fitting_removed" };
+  sendFittedHome(world, player, { parts }, from);
   const { toGround, ...outcome } = refundSite(world.goodsOf(player), structure);
   const message = world.apply(player, outcome) ?? "";
   takeBoundBack(player, structure);
   record.commissioned = infrastructureOf(world, player).commissioned;
-  const { pendingClaims } = record;
   world.remove([structure]);
   for (const resource of ["Vurozore", "Shorestone", "Vudadorov"] as const) {
     const qty = toGround[resource];

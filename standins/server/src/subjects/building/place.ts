@@ -81,7 +81,7 @@ function stake(world: World, player: LivePlayer, wish: Wish, fit: () => Fitting 
   const payer = makerOf(world, player);
   const { site: paidIn, paid, ...outcome } = payIntoSite(payer, site);
   world.apply(player, outcome);
-  world.add({ ...site, ...paidIn, ...leaveBound(world, player, payer, site), ...fitting?.site });
+  world.add({ ...site, ...paidIn, ...leaveBound(player, payer, site), ...fitting?.site });
   // Whoever builds no longer gathers, also when the site is further off.
   player.work = null;
   record.stateVersion++;

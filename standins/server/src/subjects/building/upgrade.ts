@@ -19,12 +19,12 @@ export const upgrade: Command<"BUILD_UPGRADE"> = (world, player, { structure_id 
   // Parts of the price stay parts, and come back with the building.
   const fitted: FittedPart[] = next.refinedCost ? plainParts(player, partsIn(next.refinedCost)) : [];
   if (fitted.length > 0) {
-    const { parts: left } = withoutParts(
+    const { parts: left, boundFitted } = withoutParts(
       world,
       player,
       fitted.map(({ id }) => id),
     );
-    player.record.parts = left;
+    Object.assign(player.record, { parts: left, boundFitted });
     // Only Chart Houses take parts: the lenses of their discovery trails.
     creditMakers(world, "chartHouse", fitted);
   }

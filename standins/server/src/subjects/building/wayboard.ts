@@ -51,12 +51,12 @@ export const refitWayboard: Command<"WAYBOARD_REFIT"> = (world, player, request)
 /** The new Frame makes room for the old one. Where that is not enough, all stays as it was. */
 function exchange(world: World, player: LivePlayer, frame?: FittedPart, before?: FittedPart): void {
   const { record } = player;
-  const { bag, houseStorage, parts } = record;
+  const { bag, houseStorage, parts, stewardship, boundFitted } = record;
   if (frame) Object.assign(record, withoutParts(world, player, [frame.id]));
   try {
     if (before) Object.assign(record, withParts(world, player, [before]));
   } catch (refusal) {
-    Object.assign(record, { bag, houseStorage, parts });
+    Object.assign(record, { bag, houseStorage, parts, stewardship, boundFitted });
     throw refusal;
   }
 }

@@ -39,7 +39,7 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
   const { starts, paid, site: paidIn, ...outcome } = startWork(payer, site);
   if (paid > 0) {
     world.apply(player, outcome);
-    world.rebuild(site, { ...paidIn, ...leaveBound(world, player, payer, site) });
+    world.rebuild(site, { ...paidIn, ...leaveBound(player, payer, site) });
   }
   if (!starts) {
     const { percent } = resolveConstructionProgress(site);

@@ -13,7 +13,9 @@ import {
   type Practices,
   practiceProgress,
 } from "@brindova/rules/play/practice/practices";
+import { usingUp } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
 import type { World } from "../../world/World";
@@ -48,7 +50,8 @@ export const recoverFrame: Command<"JOINERY_RECOVER"> = (world, player, { struct
   requireMachine(world, player, structure_id, "MACHINE_WORKBENCH");
   const frame = shapedFrames(player).find(({ id }) => id === frame_id);
   if (!frame) throw new Refusal("NOT_FOUND", "You no longer have that Frame.");
-  const taken = granted(disassembleFrame(world.goodsOf(player), configurationOf(frame)));
+  const maker = makerOf(world, player);
+  const taken = granted(usingUp(maker, disassembleFrame(maker, configurationOf(frame))));
   const parts = partsOf(player).filter(({ id }) => id !== frame_id);
   const framesTakenApart = player.record.framesTakenApart + 1;
   return {

@@ -77,7 +77,7 @@ function make(world: World, player: LivePlayer, request: CraftRequest, wish: Wis
 function makeKit(world: World, player: LivePlayer, toolkit: Toolkit, { part }: Wish): Reply {
   const { record } = player;
   const made = granted(makeToolkit(world.goodsOf(player), record.practices, toolkit, randomUUID()));
-  const { parts, ...goods } = withoutParts(world, player, part ? [part.id] : []);
+  const { parts, boundFitted: _, ...goods } = withoutParts(world, player, part ? [part.id] : []);
   const reply = spend(world, player, { ...made, changes: part ? goods : made.changes });
   Object.assign(record, { parts, practices: made.practices });
   return reply;

@@ -23,7 +23,9 @@ test("a stone flies as far as an arm throws, is gone from the bag, and the next 
   const throwStone = () => act(world, mara, "RANGED_RELEASE", { action: "stone", x: x + 1000, y });
   expect(throwStone().message).toMatch(/^Out of ammunition/);
   mara.record.bag.slots[0] = { itemId: "SHORESTONE", qty: 2 };
+  mara.record.stewardship = { ...mara.record.stewardship, boundCounts: { SHORESTONE: 2 } };
   expect(throwStone().status).toBe("ok");
+  expect(mara.record.stewardship.boundCounts, "no longer counts as bought").toEqual({ SHORESTONE: 1 });
   expect(mara.record.bag.slots[0]).toEqual({ itemId: "SHORESTONE", qty: 1 });
   expect(seen(world, jonas).ranged?.flights).toMatchObject([{ action: "stone", to: { x: x + 224, y } }]);
   expect(throwStone().message).toMatch(/not ready/);

@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { ok } from "@brindova/content/result";
 import { isThrowAbilityUnlocked, type ThrowAbility, throwAbility } from "@brindova/content/throw-abilities";
 import {
   type Point,
@@ -15,6 +16,7 @@ import { Refusal } from "../../refusal";
 import { guarded } from "../../world/guarded";
 import { nearest } from "../../world/nearest";
 import type { LivePlayer } from "../../world/players";
+import { spend } from "../../world/settle";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Command } from "../subject";
@@ -51,7 +53,7 @@ export const release: Command<"RANGED_RELEASE"> = (world, player, { action, x, y
   if (!isThrowAbilityUnlocked(action, record.charStats.level, record.knowledge)) {
     throw new Refusal("FORBIDDEN", `Learn ${ability.name} to cast it.`);
   }
-  arm(player, ability);
+  arm(world, player, ability);
   rest.until = now + ability.recoveryMs;
   const from = record.position;
   const flight = {
@@ -70,8 +72,8 @@ export const release: Command<"RANGED_RELEASE"> = (world, player, { action, x, y
 };
 
 /** Takes the piece that flies, if the player has it and the weapon for it. */
-function arm({ record }: LivePlayer, { weapon, ammo }: ThrowAbility): void {
-  const { bag } = record;
+function arm(world: World, player: LivePlayer, { weapon, ammo }: ThrowAbility): void {
+  const { bag } = player.record;
   if (weapon && !carriesItem(bag, weapon)) {
     throw new Refusal("INVALID_STATE", `Bring a ${nameOf(weapon)}.`);
   }
@@ -80,7 +82,7 @@ function arm({ record }: LivePlayer, { weapon, ammo }: ThrowAbility): void {
   if (takeFromSlots(slots, ammo, 1) > 0) {
     throw new Refusal("INVALID_STATE", `Out of ammunition. Bring ${nameOf(ammo)}.`);
   }
-  record.bag = { ...bag, slots };
+  spend(world, player, ok({ changes: { bag: { ...bag, slots } } }));
 }
 
 /** What is aimed too far falls short. */

@@ -2,9 +2,10 @@ import type { ItemId } from "@brindova/content/items/ids";
 import { type DismantleStep, verticalRemovalBlocker } from "@brindova/rules/house/removal";
 import { putAway } from "@brindova/rules/play/materials";
 import { Refusal } from "../../refusal";
-import { sendHome } from "../../world/makers";
-import type { PlacedStructure, PlayerRecord } from "../../world/records";
+import { sendFittedHome } from "../../world/makers";
+import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
+import { unfitBound } from "../building/boundMaterials";
 import { withParts } from "../parts/parts";
 import type { Command } from "../subject";
 import { materialsIn } from "./build";
@@ -45,15 +46,15 @@ export const dismantleFloors: Command<"HOME_VERTICAL_DISMANTLE"> = (world, playe
   };
   const returned = new Set([...gone.rooms, ...gone.stairs].flatMap(({ partIds }) => partIds));
   const parts = house.parts ?? [];
-  const goods: Partial<PlayerRecord> = withParts(
+  const goods = withParts(
     world,
     player,
     parts.filter((part) => returned.has(part.id)),
   );
-  const stored = putAway({ ...world.goodsOf(player), ...goods }, materialsIn(gone));
+  const materials = materialsIn(gone);
+  const stored = putAway({ ...world.goodsOf(player), ...goods }, materials);
   if (!stored) throw new Refusal("NO_ROOM", "Make room in your Backpack or House Cabinet first.");
-  world.apply(player, { changes: stored });
-  Object.assign(player.record, { parts: goods.parts });
+  world.apply(player, { changes: { ...goods, ...stored, ...unfitBound(goods, materials) } });
   world.rebuild(house, {
     floors: { ...floors, revision: floors.revision + 1 },
     parts: parts.filter((part) => !returned.has(part.id)),
@@ -66,5 +67,5 @@ export function clearFloors(world: World, { ownerId, floors }: PlacedStructure):
   const owner = floors && world.playerWith(ownerId);
   if (!owner) return;
   const goods = materialsIn(floors).map(({ itemId, qty }) => ({ itemId: itemId as ItemId, qty }));
-  sendHome(world, owner, goods, { sourceKey: "house-floors", reason: "floors_removed" });
+  sendFittedHome(world, owner, { goods }, { sourceKey: "house-floors", reason: "floors_removed" });
 }

@@ -135,6 +135,21 @@ test("whoever made the parts of a room has practised for it", () => {
   expect(earned).toEqual([["second-purpose"], ["first-installed-output"], ["first-installed-output"]]);
 });
 
+test("Frames that were bought are bound as long as one holds them, and not while they are built in", () => {
+  const { mara, layout, buildRoom, world } = atHome();
+  const boundNow = () => mara.record.stewardship.boundCounts;
+  const bought = { FRAME: partsOf(mara).filter(({ item }) => item === "FRAME").length, REEDBINDING: 9999 };
+  mara.record.stewardship = { ...mara.record.stewardship, boundCounts: bought };
+  buildRoom(1);
+  expect(boundNow()).toEqual({ FRAME: bought.FRAME - 1, REEDBINDING: 9998 });
+  const [room] = layout().rooms;
+  act(world, mara, "HOME_VERTICAL_DISMANTLE", { target_kind: "room", target_id: room.id });
+  expect(boundNow()).toEqual(bought);
+  buildRoom(1);
+  world.remove([world.homeOf(mara.account.id)!]);
+  expect(boundNow().REEDBINDING).toBe(9999);
+});
+
 test("who stands outside sees how high a house is", () => {
   const { world, mara, house, buildRoom } = atHome();
   const tom = join(world, "tom");

@@ -32,7 +32,7 @@ export const GROUND: Subject = {
     return {
       groundItems: near
         .filter((item) => isFor(item, player))
-        .map(({ lapsesAt, ownerId, bound, ...item }) => ({ ...item, qty: Math.min(100, item.qty) })),
+        .map(({ lapsesAt, ownerId, bound, parts, ...item }) => ({ ...item, qty: Math.min(100, item.qty) })),
     };
   },
   everySecond: letThingsLapse,

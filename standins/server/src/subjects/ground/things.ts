@@ -10,11 +10,13 @@ import { makerOf } from "../../world/makers";
 import { isOutside, type LivePlayer } from "../../world/players";
 import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
+import { bringParts, partsGone, partsLeft, partsOf, type WithParts } from "../parts/parts";
 import type { Command, Reply } from "../subject";
 import { placeBefore } from "./place";
 
 export type GroundItem = GroundGoods &
-  Point & {
+  Point &
+  WithParts & {
     id: string;
     lapsesAt?: number;
     /** Only this account sees and takes it. */
@@ -35,7 +37,7 @@ export function layOnGround(
   goods: GroundGoods,
   { x, y }: Point,
   ownerId?: string,
-  bound = 0,
+  { bound = 0, parts = [] }: Pick<GroundItem, "bound" | "parts"> = {},
 ): void {
   const place = { x: Math.round(x), y: Math.round(y) };
   const lapsesAt = Date.now() + LAPSE_MS;
@@ -47,8 +49,12 @@ export function layOnGround(
       planeDistance(item, place) <= PILE_RADIUS,
   );
   if (pile) {
-    Object.assign(pile, { qty: pile.qty + goods.qty, bound: (pile.bound ?? 0) + bound, lapsesAt });
-  } else world.record.groundItems.push({ id: randomUUID(), ...goods, ...place, lapsesAt, ownerId, bound });
+    const [qty, all] = [pile.qty + goods.qty, [...(pile.parts ?? []), ...parts]];
+    Object.assign(pile, { qty, bound: (pile.bound ?? 0) + bound, parts: all, lapsesAt });
+  } else {
+    const item = { id: randomUUID(), ...goods, ...place, lapsesAt, ownerId, bound, parts };
+    world.record.groundItems.push(item);
+  }
   world.changed();
 }
 
@@ -77,8 +83,10 @@ export const dropThing: Command<"DROP_ITEM"> = (world, player, { from, kind, res
   const itemId = itemOf(dropped.laid);
   const bound = boundUnits(before, itemId) - boundUnits(after, itemId);
   const stewardship = withBound(before.stewardship, itemId, -bound);
+  const held = partsOf(player);
   const reply = settle(world, player, { ...dropped, changes: { ...dropped.changes, stewardship } });
-  layOnGround(world, dropped.laid, placeBefore(world, player, dropped.laid), undefined, bound);
+  const parts = partsGone(player, held);
+  layOnGround(world, dropped.laid, placeBefore(world, player, dropped.laid), undefined, { bound, parts });
   return reply;
 };
 
@@ -98,8 +106,13 @@ export function takeFromGround(world: World, player: LivePlayer, id: string): Re
   const bound = Math.min(taken, item.bound ?? 0);
   const stewardship = withBound(player.record.stewardship, itemOf(item), bound);
   const reply = settle(world, player, { ...pickedUp, changes: { ...pickedUp.changes, stewardship } });
-  if (taken >= item.qty) world.record.groundItems = groundItems.filter((other) => other !== item);
-  else Object.assign(item, { qty: item.qty - taken, bound: (item.bound ?? 0) - bound });
+  const { parts = [] } = item;
+  const qty = item.qty - taken;
+  const left = partsLeft(parts, [{ itemId: itemOf(item), qty }]);
+  const came = parts.filter((part) => !left.includes(part));
+  bringParts(player, came);
+  if (qty <= 0) world.record.groundItems = groundItems.filter((other) => other !== item);
+  else Object.assign(item, { qty, bound: (item.bound ?? 0) - bound, parts: left });
   const { itemId, resource } = { itemId: undefined, resource: undefined, ...item };
   return { ...reply, data: { picked_up: { item_id: itemId, resource, qty: taken } } };
 }

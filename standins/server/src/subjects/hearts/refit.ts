@@ -14,14 +14,22 @@ import type { CommandPayloads } from "@brindova/protocol/commands";
 import { withinBuildingReach } from "@brindova/rules/game/beside";
 import { isRefitSite } from "@brindova/rules/house/refitSite";
 import type { PlanterBed } from "@brindova/rules/play/garden/record";
-import { putAway, takeMaterials } from "@brindova/rules/play/materials";
+import { putAway } from "@brindova/rules/play/materials";
 import { newSite } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
+import { unfitBound } from "../building/boundMaterials";
 import { infrastructureOf } from "../building/infrastructure";
-import { type FittedPart, isRegular, partsOf, withoutParts, withParts } from "../parts/parts";
+import {
+  type FittedPart,
+  isRegular,
+  partsOf,
+  withoutMaterials,
+  withoutParts,
+  withParts,
+} from "../parts/parts";
 import type { Command } from "../subject";
 import { type HomeWork, type Materials, materialsIn, unitsOfStarter, worksOf } from "./works";
 
@@ -236,7 +244,7 @@ function listOf({ parts, beds, reedbinding }: Materials): { item: string; quanti
   return [...counts].map(([item, quantity]) => ({ item, quantity }));
 }
 
-const GOODS = ["bag", "houseStorage", "parts", "garden"] as const;
+const GOODS = ["bag", "houseStorage", "parts", "garden", "stewardship", "boundFitted"] as const;
 
 /** Parts, beds and binding go one way and the other, all or none. */
 function exchange(world: World, player: LivePlayer, { takes, returns }: Refit): () => void {
@@ -247,14 +255,14 @@ function exchange(world: World, player: LivePlayer, { takes, returns }: Refit): 
     const taken = takes.parts.map(({ id }) => id);
     Object.assign(record, withoutParts(world, player, taken));
     if (takes.reedbinding > 0) {
-      const used = takeMaterials(world.goodsOf(player), [{ itemId: "REEDBINDING", qty: takes.reedbinding }]);
-      if (!used.ok) throw new Refusal("INVALID_STATE", `Need ${takes.reedbinding}× Reedbinding to fit here.`);
-      Object.assign(record, { bag: used.bag, houseStorage: used.houseStorage });
+      const binding = { itemId: "REEDBINDING", qty: takes.reedbinding };
+      Object.assign(record, withoutMaterials(world, player, {}, [binding]));
     }
     if (returns.reedbinding > 0) {
-      const stored = putAway(world.goodsOf(player), [{ itemId: "REEDBINDING", qty: returns.reedbinding }]);
+      const binding = [{ itemId: "REEDBINDING", qty: returns.reedbinding }];
+      const stored = putAway(world.goodsOf(player), binding);
       if (!stored) throw new Refusal("NO_ROOM", "Make room in your Backpack or House Cabinet first.");
-      Object.assign(record, stored);
+      Object.assign(record, stored, unfitBound(record, binding));
     }
     Object.assign(record, withParts(world, player, returns.parts));
     const { garden } = record;

@@ -7,11 +7,11 @@ import {
 } from "@brindova/content/heart-works";
 import type { PlanterBed } from "@brindova/rules/play/garden/record";
 import { Refusal } from "../../refusal";
-import { sendHome } from "../../world/makers";
+import { sendFittedHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
-import { type FittedPart, withParts } from "../parts/parts";
+import type { FittedPart } from "../parts/parts";
 
 /** What lends the powers of a house. The first stands on the house itself, the others on grounds of their own. */
 export interface HomeWork {
@@ -110,12 +110,5 @@ function returnMaterials(world: World, owner: LivePlayer, { parts, beds, reedbin
   owner.record.garden = { ...garden, beds: [...garden.beds, ...beds] };
   const binding = reedbinding > 0 ? [{ itemId: "REEDBINDING", qty: reedbinding } as const] : [];
   const from = { sourceKey: "heart-work", reason: "fitting_removed" };
-  sendHome(world, owner, binding, from);
-  try {
-    Object.assign(owner.record, withParts(world, owner, parts));
-  } catch (error) {
-    if (!(error instanceof Refusal)) throw error;
-    const items = parts.map(({ item }) => ({ itemId: item, qty: 1 }));
-    sendHome(world, owner, items, from);
-  }
+  sendFittedHome(world, owner, { parts, goods: binding }, from);
 }

@@ -8,6 +8,7 @@ import { makerOf, sendHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
 import type { World } from "../../world/World";
+import { bringParts, partsGone, partsOf } from "../parts/parts";
 import {
   announceMail,
   keptUntil,
@@ -42,10 +43,12 @@ export function sendParcel(world: World, sender: LivePlayer, parcel: SendParcel)
       })),
     },
   });
+  const held = partsOf(sender);
   between(world, sender, recipient, () => {
     const { changes } = granted(packParcel(makerOf(world, sender), items, codCoins));
     return { one: changes, other: {}, world: { mail: [mail, ...world.record.mail] } };
   });
+  mail.parts = partsGone(sender, held);
   announceMail(world, recipient.account.id, summaryOf(mail));
 }
 
@@ -67,6 +70,7 @@ export function takeParcel(
     );
     return { one: sides.recipient, other: sides.sender, world: { mail: replaced(world, mail, taken) } };
   });
+  bringParts(player, mail.parts);
   const { characterName } = player.account;
   const paid = codCoins > 0 ? ` and paid ${codCoins} Crowns` : "";
   tellOrWrite(
@@ -86,7 +90,7 @@ export function sendBack(world: World, mail: Mail, status: "declined" | "expired
   world.record.mail = replaced(world, mail, back);
   if (sender) {
     const from = { sourceKey: `parcel:${mail.id}`, reason: "parcel_returned" };
-    const where = sendHome(world, sender, mail.parcel.items, from);
+    const where = sendHome(world, sender, mail.parcel.items, from, mail.parts);
     const news = `Your parcel to ${mail.recipientName} came back.`;
     tellOrWrite(world, sender, news, news + where);
   }
@@ -99,7 +103,8 @@ export function leaveToRecipient(world: World, mail: Mail): void {
   const { codCoins, items } = mail.parcel;
   const recipient = codCoins === 0 ? world.playerWith(mail.recipientId) : undefined;
   if (!recipient) return;
-  const where = sendHome(world, recipient, items, { sourceKey: `parcel:${mail.id}`, reason: "gift" });
+  const from = { sourceKey: `parcel:${mail.id}`, reason: "gift" };
+  const where = sendHome(world, recipient, items, from, mail.parts);
   const goods = items.map(({ itemId, qty }) => `${qty}× ${nameOf(itemId)}`).join(", ");
   const news = `Whoever sent you a parcel has left the game. It is yours: ${goods}.`;
   postNotice(world, recipient, "A gift for you", news + where);

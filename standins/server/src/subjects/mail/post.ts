@@ -7,12 +7,13 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
+import type { WithParts } from "../parts/parts";
 import { areApart } from "../safety/blocks";
 import { settingsOf } from "../safety/settings";
 
 /** Everything that was mailed and that somebody still keeps. */
 
-export interface Mail extends MailMessage {
+export interface Mail extends MailMessage, WithParts {
   /** The accounts that threw their copy away. */
   deletedBy: string[];
 }
@@ -111,7 +112,7 @@ export function mailWith(world: World, player: LivePlayer, id: string, folders: 
   throw new Refusal("NOT_FOUND", "That message is gone.", 404);
 }
 
-export function shown({ deletedBy, ...message }: Mail): MailMessage {
+export function shown({ deletedBy, parts, ...message }: Mail): MailMessage {
   return message;
 }
 

@@ -5,10 +5,12 @@ import type { PavilionSlot } from "@brindova/content/pavilion";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { type Material, putAway, takeMaterials } from "@brindova/rules/play/materials";
 import { nameOf } from "@brindova/rules/play/player";
+import type { PendingClaim } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
+import { fitBound, unfitBound } from "../building/boundMaterials";
 
 type RegularVariant = (typeof MODULE_FINISH_BY_KIND)[ModuleKind];
 
@@ -20,6 +22,11 @@ export interface FittedPart {
   finish?: PaintFinish;
   /** The account that made it, if it did not come as plain goods. */
   makerId?: string;
+}
+
+/** Plain goods that somebody laid down, sent or sold, with the parts that are among them. */
+export interface WithParts {
+  parts?: readonly FittedPart[];
 }
 
 export function isRegular(part: FittedPart): part is FittedPart & { variant: RegularVariant } {
@@ -53,12 +60,41 @@ export function shapeNewest(
   player.record.parts = player.record.parts.map((part) => (newest.has(part) ? { ...part, ...look } : part));
 }
 
+/** Right after plain goods went: which of the parts that a player held before went with them. */
+export function partsGone(player: LivePlayer, held: readonly FittedPart[]): readonly FittedPart[] {
+  const still = new Set(partsOf(player));
+  return held.filter((part) => !still.has(part));
+}
+
+/** Right after plain goods came: the parts among them are what they were. `claims` if the goods wait in the last of these. */
+export function bringParts(
+  { record }: LivePlayer,
+  parts: readonly FittedPart[] = [],
+  claims?: readonly PendingClaim[],
+): void {
+  if (parts.length === 0) return;
+  if (!claims) record.parts = [...record.parts, ...parts];
+  const among = claims?.at(-1);
+  record.pendingClaims = record.pendingClaims.map((claim) =>
+    claim === among ? { ...claim, parts: [...(claim.parts ?? []), ...parts] } : claim,
+  );
+}
+
+/** Of the parts among some goods, those that stay with what is left of them. */
+export function partsLeft(
+  parts: readonly FittedPart[] = [],
+  left: readonly Material[] = [],
+): readonly FittedPart[] {
+  return left.flatMap(({ itemId, qty }) =>
+    qty > 0 ? parts.filter(({ item }) => item === itemId).slice(-qty) : [],
+  );
+}
+
+/** What changes with the goods of a player when parts are fitted somewhere or come back. */
+type Fitting = Pick<PlayerRecord, "bag" | "houseStorage" | "parts" | "stewardship" | "boundFitted">;
+
 /** What becomes of a player's goods when these very parts are taken from them. */
-export function withoutParts(
-  world: World,
-  player: LivePlayer,
-  ids: readonly string[],
-): Pick<PlayerRecord, "bag" | "houseStorage" | "parts"> {
+export function withoutParts(world: World, player: LivePlayer, ids: readonly string[]): Fitting {
   const parts = partsOf(player);
   const wanted = parts.filter(({ id }) => ids.includes(id));
   const materials = wanted.map(({ item }) => ({ itemId: item, qty: 1 }));
@@ -67,37 +103,32 @@ export function withoutParts(
     throw new Refusal("NOT_FOUND", "You no longer have one of these parts.");
   }
   const { bag, houseStorage } = taken;
-  return { bag, houseStorage, parts: parts.filter((part) => !wanted.includes(part)) };
+  const left = parts.filter((part) => !wanted.includes(part));
+  return { bag, houseStorage, parts: left, ...fitBound(player.record, taken, materials) };
 }
 
 /** The same with materials that are needed beside the parts. */
-export function withoutMaterials<Goods extends Partial<PlayerRecord>>(
+export function withoutMaterials(
   world: World,
   player: LivePlayer,
-  goods: Goods,
+  goods: Partial<Fitting>,
   materials: readonly Material[],
-): Goods & Pick<PlayerRecord, "bag" | "houseStorage"> {
+): Partial<Fitting> {
   const taken = takeMaterials({ ...world.goodsOf(player), ...goods }, materials);
   if (!taken.ok) {
     throw new Refusal("INVALID_STATE", `Need ${taken.missing.qty}× ${nameOf(taken.missing.itemId)} as well.`);
   }
   const { bag, houseStorage } = taken;
-  return { ...goods, bag, houseStorage };
+  return { ...goods, bag, houseStorage, ...fitBound({ ...player.record, ...goods }, taken, materials) };
 }
 
 /** What becomes of a player's goods when parts come back that were fitted somewhere. They keep ids and looks. */
-export function withParts(
-  world: World,
-  player: LivePlayer,
-  parts: readonly FittedPart[],
-): Pick<PlayerRecord, "bag" | "houseStorage" | "parts"> {
+export function withParts(world: World, player: LivePlayer, parts: readonly FittedPart[]): Fitting {
   const held = partsOf(player);
-  const stored = putAway(
-    world.goodsOf(player),
-    parts.map(({ item }) => ({ itemId: item, qty: 1 })),
-  );
+  const goods = parts.map(({ item }) => ({ itemId: item, qty: 1 }));
+  const stored = putAway(world.goodsOf(player), goods);
   if (!stored) throw new Refusal("NO_ROOM", "Make room in your Backpack or House Cabinet first.");
-  return { ...stored, parts: [...held, ...parts] };
+  return { ...stored, parts: [...held, ...parts], ...unfitBound(player.record, goods) };
 }
 
 /** The parts that a player has chosen for the places of a pavilion, one for each. */

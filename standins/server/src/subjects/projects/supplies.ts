@@ -8,12 +8,12 @@ import {
 import type { ItemId } from "@brindova/content/items/ids";
 import type { Material } from "@brindova/rules/play/materials";
 import { Refusal } from "../../refusal";
-import { makerOf, sendHome } from "../../world/makers";
+import { makerOf, sendFittedHome, sendHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { withoutOwn } from "../../world/settle";
 import type { World } from "../../world/World";
 import { creditMakers } from "../crafting/practices";
-import { type FittedPart, partsOf, withoutParts, withParts } from "../parts/parts";
+import { type FittedPart, partsOf, withoutParts } from "../parts/parts";
 import type { Reply } from "../subject";
 import { amend, amendPlace, placeIn, requireAtSite, requireOwner, requireRight, suppliesOf } from "./project";
 import type { Place, SharedProject, Supply } from "./records";
@@ -126,19 +126,9 @@ export function giveBack(world: World, { id: sourceKey }: SharedProject, supplie
   for (const { accountId, itemId, qty, part } of supplies) {
     const giver = world.playerWith(accountId);
     if (!giver) continue;
-    if (part && takesBack(world, giver, part)) continue;
-    sendHome(world, giver, [{ itemId, qty }], { sourceKey, reason: "project_supplies" });
-  }
-}
-
-/** Parts keep their look, as long as there is room for them. */
-function takesBack(world: World, giver: LivePlayer, part: FittedPart): boolean {
-  try {
-    world.apply(giver, { changes: withParts(world, giver, [part]) });
-    return true;
-  } catch (error) {
-    if (error instanceof Refusal) return false;
-    throw error;
+    const from = { sourceKey, reason: "project_supplies" };
+    if (part) sendFittedHome(world, giver, { parts: [part] }, from);
+    else sendHome(world, giver, [{ itemId, qty }], from);
   }
 }
 

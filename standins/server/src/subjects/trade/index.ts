@@ -1,12 +1,12 @@
 import { buyFromTrader, sellToTrader } from "@brindova/rules/play/market";
-import { collectClaim, shownClaims } from "@brindova/rules/play/trade/claims";
+import { shownClaims } from "@brindova/rules/play/trade/claims";
 import type { ConfiguredCraft } from "@brindova/rules/play/trade/maker";
-import { makerOf } from "../../world/makers";
 import { settle, spend } from "../../world/settle";
 import { stationAt } from "../../world/stations";
 import { target } from "../../world/targets";
 import type { Subject } from "../subject";
 import { entitlementsOf } from "./appearances";
+import { collect } from "./claims";
 import { buy, list, withdraw } from "./listings";
 import { listingsFor, ordersFor, searchMarket } from "./offered";
 import { PIECE_COMMANDS } from "./pieces";
@@ -33,8 +33,7 @@ export const TRADE: Subject = {
     WORK_ORDER_POST: post,
     WORK_ORDER_CANCEL: cancel,
     WORK_ORDER_FULFILL: fulfil,
-    PENDING_CLAIM_COLLECT: (world, player, { claim_id, destination }) =>
-      settle(world, player, collectClaim(makerOf(world, player), claim_id, destination)),
+    PENDING_CLAIM_COLLECT: collect,
   },
   routes: {
     "POST /v1/market/search": searchMarket,

@@ -18,6 +18,7 @@ import type { LivePlayer } from "../../world/players";
 import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
 import { tellOrWrite } from "../mail/post";
+import { bringParts, partsGone, partsOf, type WithParts } from "../parts/parts";
 import type { Command, Reply } from "../subject";
 import { deal } from "./deal";
 import { requireStore } from "./stores";
@@ -25,7 +26,7 @@ import { requireStore } from "./stores";
 declare module "../../world/records" {
   interface WorldRecord {
     /** What players offer each other, newest first. */
-    listings: readonly Listing[];
+    listings: readonly (Listing & WithParts)[];
   }
 }
 
@@ -50,8 +51,10 @@ export function putUp(world: World, player: LivePlayer, outcome: ListingOutcome)
     throw new Refusal("INVALID_STATE", `You have ${most} listings. A better Market Store takes more.`);
   }
   const { listing, ...listed } = granted(keepWornPieces(makerOf(world, player), outcome));
-  world.record.listings = [listing, ...world.record.listings];
-  return { message: world.apply(player, listed) };
+  const held = partsOf(player);
+  const message = world.apply(player, listed);
+  world.record.listings = [{ ...listing, parts: partsGone(player, held) }, ...world.record.listings];
+  return { message };
 }
 
 export const withdraw: Command<"MARKET_CANCEL"> = (world, player, { listing_id }) => {
@@ -60,7 +63,9 @@ export const withdraw: Command<"MARKET_CANCEL"> = (world, player, { listing_id }
   if (listing.sellerId !== player.account.id)
     throw new Refusal("FORBIDDEN", forDevelopers("That is not your listing."), 403);
   const claim = { id: randomUUID(), now: Date.now() };
-  const reply = settle(world, player, withdrawListing(makerOf(world, player), listing, claim));
+  const withdrawn = granted(withdrawListing(makerOf(world, player), listing, claim));
+  const reply = settle(world, player, withdrawn);
+  bringParts(player, listing.parts, withdrawn.changes?.pendingClaims);
   world.record.listings = without(world, listing);
   return reply;
 };
@@ -77,13 +82,14 @@ export const buy: Command<"MARKET_BUY_LISTING"> = (world, player, { listing_id, 
     (buyer, maker) => buyListing(buyer, maker, listing, destination, Date.now()),
     { listings: without(world, listing) },
   );
+  bringParts(player, listing.parts);
   tellOrWrite(world, seller, `${goodsIn(listing)} sold for ${listing.qty * listing.unitPrice} Crowns`, news);
   return { message };
 };
 
 const GONE = new Refusal("NOT_FOUND", "That is no longer on the market.", 404);
 
-function listingOf({ record }: World, listingId: string): Listing {
+function listingOf({ record }: World, listingId: string): Listing & WithParts {
   const listing = record.listings.find(({ id }) => id === listingId);
   if (!listing) throw GONE;
   return listing;

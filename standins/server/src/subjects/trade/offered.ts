@@ -30,7 +30,10 @@ export function listingsFor({ record, nameOf }: World, player: LivePlayer): List
     return rank < 0 ? itemIds.length : rank;
   };
   const listings = shown(record.listings, ({ sellerId }) => sellerId === player.account.id, rankOf);
-  return listings.map((one) => ({ ...one, sellerName: nameOf(one.sellerId) ?? one.sellerName }));
+  return listings.map(({ parts, ...one }) => ({
+    ...one,
+    sellerName: nameOf(one.sellerId) ?? one.sellerName,
+  }));
 }
 
 export function ordersFor({ record, nameOf }: World, { account }: LivePlayer): WorkOrder[] {

@@ -13,6 +13,7 @@ import type { World } from "../../world/World";
 import { build } from "../building/work";
 import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
+import { partsOf, shapeNewest } from "../parts/parts";
 
 const stationFor = (template: string) =>
   CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === template)!;
@@ -178,6 +179,50 @@ test("what was bought stays with whoever picks it up", () => {
   const [{ id }] = world.record.groundItems;
   expect(act(world, kai, "PICKUP_ITEM", { ground_id: id }).status).toBe("ok");
   expect(kai.record.stewardship.boundCounts).toEqual({ TIMBER: 1 });
+});
+
+test("a painted Frame stays the same wherever it goes: to the market, into a claim, on the ground, by mail", () => {
+  const { world, people } = marketDay("mara", "kai");
+  const [mara, kai] = people;
+  const isFree = { slots: Array<null>(36).fill(null) };
+  const holding = (player: LivePlayer, itemId: "FRAME" | "SPYGLASS", count: number) => {
+    const slots = player.record.bag.slots.map((_, at) => (at < count ? { itemId, qty: 1 } : null));
+    player.record.bag = { ...player.record.bag, slots };
+    player.record.houseStorage = isFree;
+  };
+  holding(mara, "FRAME", 1);
+  holding(kai, "SPYGLASS", 0);
+  shapeNewest(mara, "FRAME", 1, { variant: "bowed", finish: "ochre" });
+  const painted = partsOf(mara);
+  const from = { area: "bag", index: 0 } as const;
+  expect(act(world, mara, "MARKET_LIST", { from, qty: 1, unit_price: 48 }).status).toBe("ok");
+  expect(seenBy(world, mara).marketListings).toHaveLength(1);
+  for (const player of people) world.remove([world.homeOf(player.account.id)!]);
+  holding(mara, "SPYGLASS", 48);
+  act(world, mara, "MARKET_CANCEL", { listing_id: world.record.listings[0].id });
+  const [{ id: claim_id }] = seenBy(world, mara).you.pendingClaims!;
+  holding(mara, "SPYGLASS", 0);
+  expect(act(world, mara, "PENDING_CLAIM_COLLECT", { claim_id }).status).toBe("ok");
+  expect(partsOf(mara)).toEqual(painted);
+
+  act(world, mara, "DROP_ITEM", { from, qty: 1 });
+  const [{ id: ground_id }] = seenBy(world, kai).groundItems!;
+  expect(act(world, kai, "PICKUP_ITEM", { ground_id }).status).toBe("ok");
+  expect([partsOf(mara), partsOf(kai)]).toEqual([[], painted]);
+
+  for (const player of people) goTo(player, "MAILBOX");
+  const mailboxId = stationFor("MAILBOX").id;
+  const items = [{ source: "bag", slotIndex: 0, itemId: "FRAME", qty: 1 }];
+  const parcel = { mailboxId, recipientUsername: "mara", subject: "Yours", body: "", codCoins: 0, items };
+  ask(world, kai, "POST /v1/mail/send-parcel", parcel);
+  const { messages } = ask<{ messages: { id: string }[] }>(
+    world,
+    mara,
+    `GET /v1/mail?mailboxId=${mailboxId}`,
+  );
+  const answer = { mailboxId, decision: "claim", destination: "bag" };
+  ask(world, mara, `POST /v1/mail/${messages[0].id}/claim`, answer);
+  expect([partsOf(mara), partsOf(kai)]).toEqual([painted, []]);
 });
 
 test("a store takes as many listings as its tier says", () => {

@@ -22,6 +22,9 @@ export interface Maker extends Player {
   pendingClaims: readonly PendingClaim[];
 }
 
+/** What tells how many of somebody's goods are bound. */
+export type Holder = Pick<Maker, "bag" | "houseStorage" | "gemSettings" | "configuredCrafts" | "stewardship">;
+
 /** Goods that are owed to a player who had no room for them, or was away. */
 export interface PendingClaim {
   id: string;
@@ -122,8 +125,8 @@ export function withCredit(
 }
 
 /** Plain units in the bag, worn, and in the cabinet. */
-export function ownedUnits(maker: Maker, itemId: string): number {
-  const { bag, houseStorage, gemSettings, configuredCrafts } = maker;
+export function ownedUnits(holder: Holder, itemId: string): number {
+  const { bag, houseStorage, gemSettings, configuredCrafts } = holder;
   const everywhere = [...bag.slots, ...Object.values(bag.equipment), ...houseStorage.slots];
   const units = everywhere.reduce((sum, stack) => sum + (stack?.itemId === itemId ? stack.qty : 0), 0);
   const worn = [...gemSettings, ...configuredCrafts].filter(
@@ -132,10 +135,10 @@ export function ownedUnits(maker: Maker, itemId: string): number {
   return units - worn.length;
 }
 
-export function boundUnits(maker: Maker, itemId: string): number {
-  const { boundCounts } = maker.stewardship;
+export function boundUnits(holder: Holder, itemId: string): number {
+  const { boundCounts } = holder.stewardship;
   const bound = Object.hasOwn(boundCounts, itemId) ? boundCounts[itemId] : 0;
-  return Math.min(ownedUnits(maker, itemId), bound);
+  return Math.min(ownedUnits(holder, itemId), bound);
 }
 
 const MOST_BOUND = 9999;
@@ -173,7 +176,7 @@ export function notOwn(bound: ReadonlySet<string>): Refusal {
 }
 
 /** Which of these goods somebody used up although they were bound. */
-export function boundUse(before: Maker, after: Maker, itemIds: readonly string[]) {
+export function boundUse(before: Holder, after: Holder, itemIds: readonly string[]) {
   let { stewardship } = before;
   const bound = new Set<string>();
   for (const itemId of new Set(itemIds)) {
