@@ -14,13 +14,11 @@ import { unsaved } from "../../world/unsaved";
 import type { Moment, World } from "../../world/World";
 import type { Reply, Subject } from "../subject";
 import { bondWith, isStartled, reserveOf, withBond } from "./bonds";
-import { attend, joysOf, perchOf, poseOf, roam, roamTimeOf, SIGHT, towards } from "./poses";
+import { attend, joysOf, perchOf, poseOf, reachOf, roam, roamTimeOf, SIGHT, towards } from "./poses";
 import { spoorAt } from "./spoor";
 
 const MOST_SPOOR = 48;
 const XP_FOR_TRUST = 8;
-/** The first dragon moves while a greeting is on its way. */
-const LENIENCE = 1.25;
 
 const STARTER_MOODS = { greet: "glad", talk: "calm", happy: "flies" } as const;
 const STARTER_STAGES: readonly DragonStage[] = ["stranger", "met", "befriended"];
@@ -81,18 +79,14 @@ function dragonsNear(world: World, { record, lastSprintAt }: LivePlayer): WorldN
 }
 
 function visitStarter(world: World, player: LivePlayer): Reply {
-  const { id, reachRadius } = STARTER_DRAGON;
-  requireReach(
-    player,
-    poseOf(world, STARTER_ISLAND_DRAGONS[0]),
-    reachRadius * LENIENCE,
-    "It is too far away to notice you.",
-  );
+  const { id } = STARTER_DRAGON;
+  const [dragon] = STARTER_ISLAND_DRAGONS;
+  requireReach(player, poseOf(world, dragon), reachOf(dragon), "It is too far away to notice you.");
   const { record } = player;
   const visited = visitStarterDragon(world.goodsOf(player), STARTER_STAGES[bondWith(record, id).stage]);
   if (visited.ok) {
     record.bonds = withBond(record, id, STARTER_STAGES.indexOf(visited.stage));
-    attend(world, STARTER_ISLAND_DRAGONS[0], player, STARTER_MOODS[visited.mood]);
+    attend(world, dragon, player, STARTER_MOODS[visited.mood]);
   }
   const reply = spend(world, player, visited);
   const isPleased = visited.ok && visited.mood === "happy";
@@ -110,7 +104,7 @@ function offeringCarried(bag: Inventory): string {
 /** The others take their time: a bond rises a stage a visit, if one comes as the dragon likes it. */
 function visit(world: World, player: LivePlayer, id: string): Reply {
   const dragon = dragonById(id);
-  const reach = (dragon?.behavior.reachRadiusWu ?? 0) * LENIENCE;
+  const reach = dragon ? reachOf(dragon) : 0;
   requireReach(player, dragon && poseOf(world, dragon), reach, "It is too far away to notice you.");
   if (!dragon) return {};
   const { record, lastSprintAt } = player;

@@ -8,12 +8,14 @@ import { isOutside, type LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { bondWith } from "./bonds";
-import { besideBuildings, restingPlaceOf, standsApart } from "./rest";
+import { besideBuildings, restingPlaceIn, standsApart } from "./rest";
 
 /** Where the dragons are, and what they do for whoever comes to them. */
 
 /** Farther than a story points at its dragon, in world units. */
 export const SIGHT = 4200;
+
+const LENIENCE = 1.25;
 
 const GREETING_MS = 7000;
 /** It comes so near to its guest, in world units, and needs so long for the way. */
@@ -85,7 +87,12 @@ function looksForRover({ record }: LivePlayer): boolean {
   return isOnIt && bondWith(record, ROVER.id).stage < BEFRIENDED;
 }
 
-/** The dragon turns to its guest for a moment. */
+/** How near one has to be to greet a dragon. The first one moves while a greeting is on its way. */
+export function reachOf({ behavior }: WorldNpcDefinition): number {
+  return behavior.reachRadiusWu * LENIENCE;
+}
+
+/** The dragon turns to its guest for a moment. Nobody leads it away from its place. */
 export function attend(
   world: World,
   dragon: WorldNpcDefinition,
@@ -96,6 +103,7 @@ export function attend(
   const last = greetings.get(dragon.id);
   if (last?.flies && Date.now() - last.at < FLIGHT_MS) return;
   const { x, y } = record.position;
+  if (planeDistance(record.position, placeOf(world, dragon)) > reachOf(dragon)) return;
   const greeting = { at: Date.now(), from: poseOf(world, dragon), guest: { x, y }, flies: mood === "flies" };
   greetings.set(dragon.id, greeting);
   if (mood !== "calm") joys.set(dragon.id, joysOf(world, dragon.id) + 1);
@@ -113,17 +121,21 @@ export function joysOf(world: World, dragonId: string): number {
 /** Where a dragon has its perch, also while it is with a guest. */
 export function perchOf(world: World, dragon: WorldNpcDefinition): Readonly<Point> {
   return dragon.id === ROVER.id
-    ? starterDragonHome()
-    : besideBuildings(world.structures, restingPlaceOf(dragon));
+    ? besideBuildings(world.structures, starterDragonHome())
+    : restingPlaceIn(world, dragon);
 }
 
-/** The first one roams; the others rest on their perches. */
+/** Where a dragon is when it has no guest. The first one roams; the others rest on their perches. */
+function placeOf(world: World, dragon: WorldNpcDefinition): Readonly<Point> {
+  if (dragon.id !== ROVER.id) return perchOf(world, dragon);
+  return besideBuildings(world.structures, dragonRoamPosition(presenceOf(world).roamMs));
+}
+
 export function poseOf(world: World, dragon: WorldNpcDefinition): Pose {
   const { roamMs, isWalking, greetings } = presenceOf(world);
   const isRover = dragon.id === ROVER.id;
-  const loop = dragonRoamPosition(roamMs);
-  const { x, y } = isRover ? besideBuildings(world.structures, loop) : perchOf(world, dragon);
-  const yawRad = isRover ? loop.yawRad : 0;
+  const { x, y } = placeOf(world, dragon);
+  const yawRad = isRover ? dragonRoamPosition(roamMs).yawRad : 0;
   const altitudeM = Math.max(0, dragon.territory.altitudeBandM.min);
   const rest: Pose = { x, y, yawRad, altitudeM, state: isRover && isWalking ? "roam_ground" : "bask_rest" };
   const greeting = greetings.get(dragon.id);

@@ -17,7 +17,8 @@ import { nodesAround } from "../gathering/nodes";
 /** Where a dragon can be. */
 
 const STEP = 40;
-const FARTHEST_CLEARING = 800;
+/** Farther than people build a village. */
+const FARTHEST_CLEARING = 2400;
 
 /**
  * In the middle of its territory, beside what grows there. A dragon of the water basks on the bank, where guests can
@@ -27,10 +28,13 @@ export const restingPlaceOf = remembered(
   (dragon: WorldNpcDefinition): Readonly<Point> => clearingBeside(dragonTerritoryAnchor(dragon)),
 );
 
-function clearingBeside(middle: Readonly<Point>): Readonly<Point> {
+function clearingBeside(
+  middle: Readonly<Point>,
+  hasRoom: (place: Readonly<Point>) => boolean = () => true,
+): Readonly<Point> {
   for (let radius = 0; radius <= FARTHEST_CLEARING; radius += STEP) {
     for (const point of pointsOnCircle(middle, radius, radius > 0 ? 16 : 1)) {
-      if (isDryLand(point) && isApartFrom(landAround(point, 1), point)) return point;
+      if (hasRoom(point) && isDryLand(point) && isApartFrom(landAround(point, 1), point)) return point;
     }
   }
   return middle;
@@ -56,6 +60,9 @@ function isApartFrom(nodes: readonly ResourceNode[], place: Readonly<Point>): bo
   return nodes.every((node) => planeDistance(node, place) > APART);
 }
 
+/** In world units, so that nobody who was put beside a building counts as inside it. */
+const HAIR = 0.01;
+
 const roomOfBuildings = unsaved((structures: readonly PlacedStructure[]) =>
   structures.filter((structure) => structureCollisionBox(structure)).map(roomOf),
 );
@@ -68,10 +75,35 @@ function roomOf(structure: PlacedStructure): Point & { radius: number } {
   };
 }
 
+function buildingAt(structures: readonly PlacedStructure[], place: Readonly<Point>) {
+  return roomOfBuildings(structures).find((one) => planeDistance(one, place) < one.radius);
+}
+
+/** Where dragons rest whose own place was built over. */
+const sparePerches = unsaved((_world: World) => new Map<string, Readonly<Point>>());
+
+/** On its own place, or as near to it as there is room between the buildings. */
+export function restingPlaceIn(world: World, dragon: WorldNpcDefinition): Readonly<Point> {
+  const own = restingPlaceOf(dragon);
+  const hasRoom = (place: Readonly<Point>) => !buildingAt(world.structures, place);
+  if (hasRoom(own)) return own;
+  const spare = sparePerches(world);
+  const known = spare.get(dragon.id);
+  if (known && hasRoom(known)) return known;
+  const found = clearingBeside(own, hasRoom);
+  spare.set(dragon.id, found);
+  return found;
+}
+
 /** Dragons go round what people have built, also where it was built on their way. */
 export function besideBuildings(structures: readonly PlacedStructure[], place: Readonly<Point>): Point {
-  const room = roomOfBuildings(structures).find((one) => planeDistance(one, place) < one.radius);
-  if (!room) return { x: place.x, y: place.y };
-  const angle = Math.atan2(place.y - room.y, place.x - room.x);
-  return { x: room.x + Math.cos(angle) * room.radius, y: room.y + Math.sin(angle) * room.radius };
+  const building = buildingAt(structures, place);
+  if (!building) return { x: place.x, y: place.y };
+  const angle = Math.atan2(place.y - building.y, place.x - building.x);
+  const away = building.radius + HAIR;
+  const beside = { x: building.x + Math.cos(angle) * away, y: building.y + Math.sin(angle) * away };
+  // Between two buildings there may be no room.
+  return buildingAt(structures, beside)
+    ? clearingBeside(place, (one) => !buildingAt(structures, one))
+    : beside;
 }

@@ -10,6 +10,7 @@ import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { gameFor } from "../../world/view";
 import type { World } from "../../world/World";
+import { restingPlaceOf } from "../dragons/rest";
 import { nodesAround } from "../gathering/nodes";
 import { raise } from "../headStart";
 import { rememberDeed } from "./facts";
@@ -174,33 +175,42 @@ test("a dragon of the air comes down to whoever greets it, and rises again", () 
   expect(height()).toBe(6);
 });
 
-test("dragons stand beside a house that was built where they rest or walk", () => {
+test("dragons stand beside the houses that are built where they rest or walk", () => {
   const world = emptyWorld();
   const player = join(world, "mara");
   const built = raise(world, player, "CABIN")!;
   for (const id of ["shaleback-scree", STARTER_DRAGON.id]) {
-    const placeOf = () => seen(world, player).npcs!.find((npc) => npc.id === id)!;
+    const dragon = () => seen(world, player).npcs!.find((npc) => npc.id === id)!;
     player.record.position = { ...dragonTerritoryAnchor(dragonById(id)!) };
+    for (const _ of ["one house", "one more", "a village"]) {
+      pass(world, 1000);
+      const [x, y] = [dragon().x, dragon().y].map((at) => Math.floor(at / TILE_SIZE) - 1);
+      world.add({ ...built, id: crypto.randomUUID(), x, y });
+    }
     pass(world, 1000);
-    const { x, y } = placeOf();
-    const house = {
-      ...built,
-      id: crypto.randomUUID(),
-      x: Math.floor(x / TILE_SIZE) - 1,
-      y: Math.floor(y / TILE_SIZE) - 1,
-    };
-    world.add(house);
-    pass(world, 1000);
-    const walls = structureCollisionBox(house)!;
-    const dragon = placeOf();
-    const outside = [
-      walls.minX - dragon.x,
-      dragon.x - walls.maxX,
-      walls.minY - dragon.y,
-      dragon.y - walls.maxY,
-    ];
-    expect(Math.max(...outside)).toBeGreaterThan(20);
+    const nearest = Math.min(
+      ...world.structures.flatMap((house) => {
+        const walls = structureCollisionBox(house);
+        if (!walls) return [];
+        const { x, y } = dragon();
+        return Math.max(walls.minX - x, x - walls.maxX, walls.minY - y, y - walls.maxY);
+      }),
+    );
+    expect(nearest).toBeGreaterThan(20);
   }
+});
+
+test("nobody leads a dragon away, however often they greet it", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  const id = "shaleback-scree";
+  const { x, y } = restingPlaceOf(dragonById(id)!);
+  for (let steps = 0; steps < 30; steps++) {
+    player.record.position = { x: x + steps * 100, y };
+    act(world, player, "NPC_INTERACT", { npc_id: id });
+    pass(world, 2000);
+  }
+  expect(seen(world, player).npcs!.find((npc) => npc.id === id)).toMatchObject({ x, y });
 });
 
 test("a hint answers the question, and what was done elsewhere credits a story at once", () => {
