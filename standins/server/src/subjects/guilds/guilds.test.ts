@@ -347,6 +347,7 @@ test("the price of a work order waits with it, and comes back when its guild is 
   expect([purse - coins(kai), coins(mara) - wage]).toEqual([9, 9]);
   order(kai, { action: "collect", orderId });
   expect(kai.record.stewardship.boundCounts).toEqual({ VUROZORE: 3 });
+  expect(mara.record.deeds, "wood is no fitting").toEqual([]);
   order(kai, wish);
   post(world, kai, `/${guild.id}/leave`);
   expect(mine(world, kai).recovery.refunds).toBe(9);

@@ -14,6 +14,7 @@ import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { settle, withoutOwn } from "../../world/settle";
 import type { World } from "../../world/World";
+import { rememberOrder } from "../stories/facts";
 import { requireStation } from "./chapterhouse";
 import { helpEndeavor } from "./endeavors";
 import { book, changed, requireRole, type Standing } from "./guild";
@@ -96,6 +97,7 @@ const STEPS: Readonly<Record<"cancel" | "claim" | "fulfill", Step>> = {
     requester.guildDeliveries = [...requester.guildDeliveries, delivery];
     guild.workOrders = guild.workOrders.filter((other) => other !== order);
     helpEndeavor(world, player, quantity, "commissions");
+    rememberOrder(world, player, itemId);
   },
 };
 

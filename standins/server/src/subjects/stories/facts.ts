@@ -1,5 +1,7 @@
+import { MODULE_KINDS } from "@brindova/content/cabin";
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import type { ItemId } from "@brindova/content/items/ids";
 import { QUEST_FACT_KEYS as FACTS, npcFactKeys } from "@brindova/content/quests/facts";
 import type { QuestFacts } from "@brindova/content/quests/types";
 import type { LivePlayer } from "../../world/players";
@@ -30,6 +32,11 @@ export function rememberDeed(world: World, { record }: LivePlayer, deed: Deed): 
   if (record.deeds.includes(fact)) return;
   record.deeds = [...record.deeds, fact];
   world.changed();
+}
+
+/** A fitting holds something up as soon as whoever ordered it has it. */
+export function rememberOrder(world: World, maker: LivePlayer, itemId: ItemId): void {
+  if (MODULE_KINDS.some((kind) => kind === itemId)) rememberDeed(world, maker, "usefulWork");
 }
 
 /** What a player's stories are credited by. The public workshops of this world always stand and have their machines. */

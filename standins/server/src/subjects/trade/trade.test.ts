@@ -126,6 +126,7 @@ test("a work order is made by a neighbour and paid, with the buyer's materials, 
   expect([purse - coins(mara), coins(kai) - wage]).toEqual([reward_coins, reward_coins]);
   expect(mara.record.stewardship.boundCounts.FRAME).toBe(1);
   expect(kai.record.stewardship).toMatchObject({ makerCredit: 25, fulfilledOrders: 1 });
+  expect(kai.record.deeds, "a fitting was put to use").toEqual(["maker.useful_work"]);
 });
 
 test("a worn piece is not given away as a plain spyglass", () => {

@@ -13,6 +13,7 @@ import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
 import { requireMachine } from "../crafting/machine";
 import { tellOrWrite } from "../mail/post";
+import { rememberOrder } from "../stories/facts";
 import type { Command } from "../subject";
 import { deal } from "./deal";
 import { requireStore } from "./stores";
@@ -76,6 +77,7 @@ export const fulfil: Command<"WORK_ORDER_FULFILL"> = (world, player, terms) => {
       workOrders: without(world, order),
     },
   );
+  rememberOrder(world, player, order.outputItemId);
   const piece = order.customName ?? nameOf(order.outputItemId);
   tellOrWrite(world, buyer, `${piece} made to your order`, news);
   return { message };
