@@ -87,6 +87,7 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await tom.getByRole("button", { name: "Stay friends" }).click();
   await mira.getByRole("button", { name: "Accept" }).click();
   const held = [world.gifts("mira_invites"), world.gifts("tom_follows")];
+  world.player("tom_follows").record.tutorial.complete = true;
   for (let minute = 0; minute < 6; minute++) {
     relocate(world.player("tom_follows"), { x: QUARTER.x + minute, y: QUARTER.y });
     world.passSeconds(59);

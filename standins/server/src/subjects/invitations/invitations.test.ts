@@ -25,7 +25,10 @@ function twoPlayers() {
     ask(world, guest, "POST /v1/friends/code/claim", { code: code.toUpperCase() });
     return code;
   };
-  return { world, host, guest, directory, step, withToken, befriend };
+  const introduce = () => {
+    guest.record.tutorial = { ...guest.record.tutorial, complete: true };
+  };
+  return { world, host, guest, directory, step, withToken, befriend, introduce };
 }
 
 test("an invited friend comes to the host once both have agreed, and each step is only for the one it belongs to", () => {
@@ -85,21 +88,27 @@ test("an invitation ends after seven days, and a block hides it on both sides", 
 });
 
 test("a newcomer who plays for five minutes brings both their rewards, once, also for an inviter who is away", () => {
-  const { world, host, guest, directory, withToken } = twoPlayers();
+  const { world, host, guest, directory, withToken, introduce } = twoPlayers();
   const held = () => [host, guest].map(({ record }) => legacyResourceCounts(record.bag));
   const [first, second] = held();
   withToken(host, "");
   withToken(guest, "/claim");
   world.leave(host.account.id);
   const { activeMs, inviter, newcomer } = REFERRAL_REWARD;
+  const play = () => {
+    for (let minute = 0; minute < 7; minute++) {
+      act(world, guest, "STORAGE_SORT", {});
+      pass(world, 59_000);
+    }
+  };
+  play();
+  expect(directory(guest).referral, "before the introduction").toMatchObject({ activeMs: 0 });
+  introduce();
   pass(world, 10 * activeMs);
   const { referral } = directory(guest);
   expect(referral).toMatchObject({ state: "pending" });
   expect(referral?.activeMs, "nobody is paid for standing about").toBeLessThan(activeMs / 4);
-  for (let minute = 0; minute < 7; minute++) {
-    act(world, guest, "STORAGE_SORT", {});
-    pass(world, 59_000);
-  }
+  play();
   expect(held()).toEqual([
     {
       ...first,
@@ -118,9 +127,10 @@ test("a newcomer who plays for five minutes brings both their rewards, once, als
 });
 
 test("a welcome gift that found no room is not called added before it is collected", () => {
-  const { world, host, guest, directory, withToken } = twoPlayers();
+  const { world, host, guest, directory, withToken, introduce } = twoPlayers();
   withToken(host, "");
   withToken(guest, "/claim");
+  introduce();
   const { bag } = guest.record;
   guest.record.bag = { ...bag, slots: bag.slots.map(() => ({ itemId: "SPYGLASS", qty: 1 })) };
   world.record.referrals[0].activeMs = REFERRAL_REWARD.activeMs;
@@ -134,8 +144,8 @@ test("a welcome gift that found no room is not called added before it is collect
 });
 
 test("whoever has finished the introduction brings no reward", () => {
-  const { host, guest, directory, withToken } = twoPlayers();
-  guest.record.tutorial = { ...guest.record.tutorial, complete: true };
+  const { host, guest, directory, withToken, introduce } = twoPlayers();
+  introduce();
   withToken(host, "");
   withToken(guest, "/claim");
   expect(directory(guest).referral).toBeUndefined();

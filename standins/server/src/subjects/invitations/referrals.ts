@@ -63,11 +63,11 @@ export function rewardsOf(
 const isWaiting = ({ pendingClaims }: PlayerRecord) =>
   pendingClaims.some(({ sourceKey }) => sourceKey.startsWith(WELCOME));
 
-/** Called each second. */
+/** Called each second. Play counts once the newcomer has finished the introduction. */
 export function countPlay(world: World): void {
   for (const referral of world.record.referrals) {
     const newcomer = referral.earned ? undefined : world.players.get(referral.newcomerId);
-    if (!newcomer || !isPlaying(newcomer)) continue;
+    if (!newcomer?.record.tutorial.complete || !isPlaying(newcomer)) continue;
     referral.activeMs += SECOND_MS;
     world.changed();
     if (referral.activeMs >= REFERRAL_REWARD.activeMs) reward(world, referral, newcomer);
