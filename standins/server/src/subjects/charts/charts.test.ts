@@ -77,6 +77,19 @@ test("a trail is written with lenses, shared with who knows its stops, and walke
   expect(viewOf(world, jonas).plans).toMatchObject([{ completed: true }]);
 });
 
+test("one's own charts are shown however many others have shared, and of those the newest", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = ["mara", "jonas"].map((name) => join(world, name).account.id);
+  const plan = { kind: "route" as const, revision: 1, stops: [] };
+  const shared = Array.from({ length: 200 }, () => {
+    return { ...plan, id: crypto.randomUUID(), authorId: jonas, recipients: [mara] };
+  });
+  const own = { ...plan, id: crypto.randomUUID(), authorId: mara, recipients: [] };
+  world.record.charts = [...shared, own];
+  const ids = viewOf(world, world.players.get(mara)!).plans.map(({ id }) => id);
+  expect(ids).toEqual([own, ...shared.slice(-191)].map(({ id }) => id));
+});
+
 test("a post that the player has surveyed asks for it no longer", () => {
   const world = emptyWorld();
   const mara = join(world, "mara");

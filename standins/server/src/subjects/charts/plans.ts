@@ -41,12 +41,15 @@ export function knownTo({ record }: LivePlayer): ChartHouseView["known"] {
   return [...posts, ...gates].map(({ id, name, x, y }) => ({ id, name, x, y }));
 }
 
-/** The player's own, and those that others have shared. */
+/** No page takes more. */
+const MOST_PLANS = CHART_PLAN_LIMIT_FACTOR * 16;
+
+/** The player's own, and then those that others have shared: of too many the newest. */
 export function plansOf({ record }: World, { account }: LivePlayer): StoredPlan[] {
   const { id } = account;
-  return record.charts
-    .filter(({ authorId, recipients }) => authorId === id || recipients.includes(id))
-    .slice(0, CHART_PLAN_LIMIT_FACTOR * 16);
+  const own = record.charts.filter(({ authorId }) => authorId === id);
+  const shared = record.charts.filter(({ recipients }) => recipients.includes(id));
+  return [...own, ...shared.slice(-(MOST_PLANS - own.length))];
 }
 
 export function savePlan(world: World, player: LivePlayer, request: Request<"save">): Reply {
