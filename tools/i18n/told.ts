@@ -140,6 +140,7 @@ export const TOLD: readonly string[] = [
   "Your skiff lies at the shore near your House. Tap it to board.",
   "The whole way: House, heart, Harbor Lantern, relay, Compass, boat.",
   "Finish or take down one of your building sites first.",
+  "The nearest: {{thing}}, {{metres}} m {{place}}.",
   "That can't be built yet.",
   "Walk closer to the site.",
   "Stand beside the building to work.",

@@ -10,6 +10,7 @@ import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { RESOURCE_SEARCH_CATALOG } from "@brindova/content/resource-catalog/search-catalog";
 import { resourceSourceById } from "@brindova/content/resource-catalog/sources";
+import { BEARING_WORDS } from "@brindova/content/world-geography/bearings";
 import { questTitleKey } from "./content-names";
 import { knowThings } from "./told";
 
@@ -39,7 +40,8 @@ export function initThingNames(): void {
     ...GUILD_HEARTH_BOONS.map(({ id, title }) => [title, `guild.boon.${id}`]),
     ...GUILD_ROLES.map((role) => [role, `guild.role.${role}`]),
   ];
-  const places = [...stories, ...regions, ...guilds];
+  const bearings = Object.entries(BEARING_WORDS).map(([letters, word]) => [word, `compass.${letters}`]);
+  const places = [...stories, ...regions, ...guilds, ...bearings];
   knowThings({
     ...Object.fromEntries([
       ...recipes,

@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "يرسو قاربك على الشاطئ قرب منزلك. اضغطه لتصعد.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "الطريق كله: منزل، قلب، فانوس مرفأ، ناقل ضوء، بوصلة، قارب.",
   "told.Finish or take down one of your building sites first.": "أكمل أحد مواقع بنائك أو فككه أولاً.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "الأقرب: {{thing}}، على بعد {{metres}} م، {{place}}.",
   "told.That can't be built yet.": "لا يمكن بناء هذا بعد.",
   "told.Walk closer to the site.": "اقترب من موقع البناء.",
   "told.Stand beside the building to work.": "قف بجانب المبنى لتعمل.",

@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "আপনার ডিঙি ঘরের কাছে তীরে আছে। উঠতে সেটিতে ট্যাপ করুন।",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "পুরো পথ: ঘর, হৃদয়, বন্দরের লণ্ঠন, রিলে, কম্পাস, ডিঙি।",
   "told.Finish or take down one of your building sites first.": "আগে আপনার একটি নির্মাণ শেষ করুন বা ভেঙে ফেলুন।",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "সবচেয়ে কাছে: {{thing}}, {{metres}} মি {{place}}।",
   "told.That can't be built yet.": "এটি এখনো গড়া যাবে না।",
   "told.Walk closer to the site.": "নির্মাণের জায়গার কাছে যান।",
   "told.Stand beside the building to work.": "কাজ করতে ভবনের পাশে দাঁড়ান।",

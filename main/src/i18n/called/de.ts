@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "Dein Skiff liegt am Ufer bei deinem Haus. Tippe es an, um einzusteigen.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "Der ganze Weg: Haus, Herz, Hafenlaterne, Relais, Kompass, Boot.",
   "told.Finish or take down one of your building sites first.": "Bau erst eine deiner Baustellen fertig oder brich sie ab.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "Die nächste: {{thing}}, {{metres}} m {{place}}.",
   "told.That can't be built yet.": "Das kannst du noch nicht bauen.",
   "told.Walk closer to the site.": "Geh näher an die Baustelle.",
   "told.Stand beside the building to work.": "Stell dich neben das Gebäude, um zu arbeiten.",

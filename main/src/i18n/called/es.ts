@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "Tu esquife está en la orilla, cerca de tu casa. Tócalo para embarcar.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "Todo el camino: casa, corazón, farola del puerto, repetidor, brújula, barco.",
   "told.Finish or take down one of your building sites first.": "Termina o desmonta antes una de tus obras.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "La más cercana: {{thing}}, a {{metres}} m {{place}}.",
   "told.That can't be built yet.": "Aún no puedes construir eso.",
   "told.Walk closer to the site.": "Acércate a la obra.",
   "told.Stand beside the building to work.": "Ponte junto al edificio para trabajar.",

@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "Votre esquif vous attend sur le rivage, près de votre maison. Touchez-le pour embarquer.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "Tout le chemin : maison, cœur, lanterne du port, relais, boussole, bateau.",
   "told.Finish or take down one of your building sites first.": "Terminez ou démontez d’abord l’un de vos chantiers.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "Le plus proche : {{thing}}, à {{metres}} m {{place}}.",
   "told.That can't be built yet.": "Vous ne pouvez pas encore bâtir cela.",
   "told.Walk closer to the site.": "Approchez-vous du chantier.",
   "told.Stand beside the building to work.": "Placez-vous à côté du bâtiment pour travailler.",

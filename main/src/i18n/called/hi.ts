@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "आपकी डोंगी घर के पास किनारे पर है। चढ़ने के लिए उसे छुएँ।",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "पूरा रास्ता: घर, हृदय, बंदरगाह की लालटेन, रिले, कंपास, नाव।",
   "told.Finish or take down one of your building sites first.": "पहले अपना कोई निर्माण पूरा करें या हटाएँ।",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "सबसे पास: {{thing}}, {{metres}} मी {{place}}।",
   "told.That can't be built yet.": "यह अभी नहीं बनाया जा सकता।",
   "told.Walk closer to the site.": "निर्माण की जगह के पास जाएँ।",
   "told.Stand beside the building to work.": "काम करने के लिए इमारत के पास खड़े हों।",

@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "Sekocimu ada di pantai dekat Rumahmu. Ketuk untuk naik.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "Seluruh jalannya: Rumah, jantung, Lentera Pelabuhan, relai, Kompas, perahu.",
   "told.Finish or take down one of your building sites first.": "Selesaikan atau bongkar dulu salah satu bangunanmu.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "Yang terdekat: {{thing}}, {{metres}} m {{place}}.",
   "told.That can't be built yet.": "Itu belum bisa dibangun.",
   "told.Walk closer to the site.": "Mendekatlah ke tempat pembangunan.",
   "told.Stand beside the building to work.": "Berdirilah di samping bangunan untuk bekerja.",

@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "La tua scialuppa è a riva vicino a casa tua. Toccala per salire.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "Tutta la strada: casa, cuore, lanterna del porto, ripetitore, bussola, barca.",
   "told.Finish or take down one of your building sites first.": "Prima finisci o smonta uno dei tuoi cantieri.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "Il più vicino: {{thing}}, {{metres}} m {{place}}.",
   "told.That can't be built yet.": "Non puoi ancora costruirlo.",
   "told.Walk closer to the site.": "Avvicinati al cantiere.",
   "told.Stand beside the building to work.": "Mettiti accanto all’edificio per lavorare.",

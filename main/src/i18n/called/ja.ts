@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "あなたの小舟は、家の近くの岸にあります。タップすると乗れます。",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "全体の流れ：家、ハート、港のランタン、中継器、羅針盤、舟。",
   "told.Finish or take down one of your building sites first.": "先に、建てかけの建物を完成させるか取り壊してください。",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "一番近いのは{{thing}}で、{{place}}へ{{metres}} mです。",
   "told.That can't be built yet.": "それはまだ建てられません。",
   "told.Walk closer to the site.": "建設地に近づいてください。",
   "told.Stand beside the building to work.": "作業するには、建物のそばに立ってください。",

@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "तुमची होडी घराजवळ किनाऱ्यावर आहे. चढण्यासाठी तिच्यावर टॅप करा.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "संपूर्ण वाट: घर, हृदय, बंदराचा कंदील, रिले, होकायंत्र, होडी.",
   "told.Finish or take down one of your building sites first.": "आधी तुमचे एखादे बांधकाम पूर्ण करा किंवा काढून टाका.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "सर्वात जवळ: {{thing}}, {{metres}} मी {{place}}.",
   "told.That can't be built yet.": "ते अजून बांधता येत नाही.",
   "told.Walk closer to the site.": "बांधकामाच्या जवळ जा.",
   "told.Stand beside the building to work.": "काम करण्यासाठी इमारतीजवळ उभे राहा.",

@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "Je sloep ligt aan de kust bij je huis. Tik erop om aan boord te gaan.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "De hele weg: huis, hart, havenlantaarn, relais, kompas, boot.",
   "told.Finish or take down one of your building sites first.": "Maak eerst een van je bouwplaatsen af of breek er een af.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "De dichtstbijzijnde: {{thing}}, {{metres}} m {{place}}.",
   "told.That can't be built yet.": "Dat kun je nog niet bouwen.",
   "told.Walk closer to the site.": "Loop dichter naar de bouwplaats.",
   "told.Stand beside the building to work.": "Ga naast het gebouw staan om te werken.",

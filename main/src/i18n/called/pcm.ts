@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "Your small boat dey for shore near your House. Tap am to enter.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "Di whole road: House, heart, Harbour Light, relay, Compass, boat.",
   "told.Finish or take down one of your building sites first.": "First finish or pull down one of your building places.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "Di one wey near pass: {{thing}}, {{metres}} m {{place}}.",
   "told.That can't be built yet.": "You never fit build dat one.",
   "told.Walk closer to the site.": "Waka come near di building place.",
   "told.Stand beside the building to work.": "Stand near di building to work.",

@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "Twoja łódź czeka na brzegu przy twoim domu. Dotknij jej, aby wejść na pokład.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "Cała droga: dom, serce, latarnia portowa, przekaźnik, kompas, łódź.",
   "told.Finish or take down one of your building sites first.": "Najpierw dokończ lub rozbierz jedną ze swoich budów.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "Najbliższa: {{thing}}, {{metres}} m {{place}}.",
   "told.That can't be built yet.": "Jeszcze nie możesz tego zbudować.",
   "told.Walk closer to the site.": "Podejdź bliżej budowy.",
   "told.Stand beside the building to work.": "Stań obok budynku, aby pracować.",

@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "O seu bote está na praia, perto da sua casa. Toque nele para embarcar.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "O caminho todo: casa, coração, lampião do porto, repetidor, bússola, barco.",
   "told.Finish or take down one of your building sites first.": "Termine ou desmonte primeiro uma das suas obras.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "A mais próxima: {{thing}}, {{metres}} m {{place}}.",
   "told.That can't be built yet.": "Você ainda não pode construir isso.",
   "told.Walk closer to the site.": "Chegue mais perto da obra.",
   "told.Stand beside the building to work.": "Fique ao lado da construção para trabalhar.",

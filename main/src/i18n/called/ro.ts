@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "Barca ta te așteaptă la țărm, lângă casa ta. Atinge-o ca să urci.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "Tot drumul: casă, inimă, felinar de port, releu, busolă, barcă.",
   "told.Finish or take down one of your building sites first.": "Termină sau demontează mai întâi unul dintre șantierele tale.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "Cel mai apropiat: {{thing}}, {{metres}} m {{place}}.",
   "told.That can't be built yet.": "Încă nu poți construi asta.",
   "told.Walk closer to the site.": "Apropie-te de șantier.",
   "told.Stand beside the building to work.": "Stai lângă clădire ca să lucrezi.",

@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "Твој чамац је на обали близу твоје куће. Додирни га да се укрцаш.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "Цео пут: кућа, срце, лучки фењер, релеј, компас, чамац.",
   "told.Finish or take down one of your building sites first.": "Прво заврши или уклони једно од својих градилишта.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "Најближе: {{thing}}, {{metres}} m {{place}}.",
   "told.That can't be built yet.": "То још не може да се гради.",
   "told.Walk closer to the site.": "Приђи ближе градилишту.",
   "told.Stand beside the building to work.": "Стани поред зграде да радиш.",

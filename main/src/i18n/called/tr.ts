@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "Kayığın, Evinin yakınındaki kıyıda. Binmek için dokun.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "Bütün yol: Ev, kalp, Liman Feneri, aktarıcı, Pusula, kayık.",
   "told.Finish or take down one of your building sites first.": "Önce şantiyelerinden birini bitir ya da sök.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "En yakını: {{thing}}, {{metres}} m {{place}}.",
   "told.That can't be built yet.": "Bunu henüz kuramazsın.",
   "told.Walk closer to the site.": "Şantiyeye yaklaş.",
   "told.Stand beside the building to work.": "Çalışmak için yapının yanında dur.",

@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "Ваш човен стоїть біля берега недалеко від вашого дому. Торкніться його, щоб сісти.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "Увесь шлях: дім, серце, портовий ліхтар, передавач, компас, човен.",
   "told.Finish or take down one of your building sites first.": "Спершу завершіть або розберіть одне зі своїх будівництв.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "Найближче: {{thing}}, {{metres}} м {{place}}.",
   "told.That can't be built yet.": "Це ще не можна збудувати.",
   "told.Walk closer to the site.": "Підійдіть ближче до будівництва.",
   "told.Stand beside the building to work.": "Станьте біля будівлі, щоб працювати.",

@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "آپ کی کشتی آپ کے گھر کے قریب ساحل پر ہے۔ سوار ہونے کے لیے چھوئیں۔",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "پورا راستہ: گھر، قلب، بندرگاہ کی لالٹین، ریلے، قطب نما، کشتی۔",
   "told.Finish or take down one of your building sites first.": "پہلے اپنی کوئی تعمیر مکمل کریں یا ہٹائیں۔",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "سب سے قریب: {{thing}}، {{metres}} میٹر {{place}}۔",
   "told.That can't be built yet.": "یہ ابھی نہیں بن سکتا۔",
   "told.Walk closer to the site.": "تعمیر کی جگہ کے قریب جائیں۔",
   "told.Stand beside the building to work.": "کام کرنے کے لیے عمارت کے پاس کھڑے ہوں۔",

@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "Xuồng của bạn đậu ở bờ gần nhà. Chạm vào để lên xuồng.",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "Cả chặng đường: nhà, trái tim, đèn bến cảng, bộ chuyển tiếp, la bàn, xuồng.",
   "told.Finish or take down one of your building sites first.": "Trước tiên hãy xây xong hoặc dỡ một công trường của bạn.",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "Gần nhất: {{thing}}, {{metres}} m {{place}}.",
   "told.That can't be built yet.": "Chưa thể xây thứ đó.",
   "told.Walk closer to the site.": "Hãy lại gần công trường hơn.",
   "told.Stand beside the building to work.": "Hãy đứng cạnh công trình để làm việc.",

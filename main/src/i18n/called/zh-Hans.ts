@@ -2428,6 +2428,7 @@ const texts: Dictionary = {
   "told.Your skiff lies at the shore near your House. Tap it to board.": "你的小艇停在小屋附近的岸边。点按它就能上船。",
   "told.The whole way: House, heart, Harbor Lantern, relay, Compass, boat.": "整条路：小屋、晶心、港湾灯、中继器、罗盘、小艇。",
   "told.Finish or take down one of your building sites first.": "先建完或拆掉你的一处工地。",
+  "told.The nearest: {{thing}}, {{metres}} m {{place}}.": "最近的是{{thing}}，{{place}} {{metres}} 米。",
   "told.That can't be built yet.": "这个还不能建。",
   "told.Walk closer to the site.": "走近工地一点。",
   "told.Stand beside the building to work.": "站到建筑旁边才能施工。",

@@ -70,6 +70,20 @@ test("whoever may begin to build also gets on", () => {
   expect(world.structure(site.id)?.workMs).toBeGreaterThan(0);
 });
 
+test("whoever has begun too many buildings is told where the nearest is", () => {
+  const { world, mara } = rich();
+  const { x, y } = standingAt(world, mara, "LANTERN");
+  const lantern = raise(world, mara, "LANTERN")!;
+  for (let count = 0; count < 12; count++) {
+    world.add({ ...lantern, id: crypto.randomUUID(), x: x + 20 * (count + 1), y, complete: false });
+  }
+  mara.record.position = siteCenter({ ...lantern, x, y });
+  const wish = { island_id: mara.record.homeId, template_id: "LANTERN", rotation: 0, world: true } as const;
+  expect(act(world, mara, "BUILD_PLACE", { ...wish, cell_x: x, cell_y: y - 4 }).message).toMatch(
+    /The nearest: Lantern, 40 m east\.$/,
+  );
+});
+
 test("a site asks only for what it lacks", () => {
   const { world, mara } = rich();
   const required = { Vurozore: 3, Shorestone: 1, Vudadorov: 0 };

@@ -32,12 +32,11 @@ import type { Command, Reply } from "../subject";
 import { leaveBound } from "./boundMaterials";
 import { type Fitting, fittingFor } from "./fitted";
 import { decorationsOf, infrastructureOf } from "./infrastructure";
+import { requireRoomForSite } from "./openSites";
 import { ownStructure } from "./own";
 import { build, isAtSite } from "./work";
 
 const SIGHT = 1600;
-/** Sites cost nothing, so nobody may fence others in with them. */
-const MOST_SITES = 12;
 
 export const placeBuilding: Command<"BUILD_PLACE"> = (world, player, payload) => {
   const { template_id, cell_x, cell_y, rotation, world: isInWorld } = payload;
@@ -60,10 +59,7 @@ interface Wish {
 function stake(world: World, player: LivePlayer, wish: Wish, fit: () => Fitting | undefined): Reply {
   const { account, record } = player;
   requireStanding(world, player, wish.templateId);
-  const open = world.ownedBy(account.id).filter(({ complete }) => !complete);
-  if (open.length >= MOST_SITES) {
-    throw new Refusal("INVALID_STATE", "Finish or take down one of your building sites first.");
-  }
+  requireRoomForSite(world, player);
   const discount = harmonyOf(world, record)?.buildDiscount;
   const site: PlacedStructure = {
     ...newSite({ id: randomUUID(), ...wish }, account.specialization, discount),
