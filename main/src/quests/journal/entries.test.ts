@@ -30,6 +30,11 @@ test.each([
   expect(leadFrom(entries[1], entries)).toBeUndefined();
 });
 
+test("on the home islands no story is offered, and those that were begun are still told", () => {
+  const entries = buildJournalEntries([ended("cave")], SEEN, null, { exterior: false, onHomeIslands: true });
+  expect(entries.map(({ id }) => id)).toEqual([shore.id]);
+});
+
 test("before a voyage one reads what leads to a boat, and its place is shown once there is one", () => {
   const sky = (place: object) =>
     buildJournalEntries([], {}, null, { exterior: true, ...place }).find(({ id }) => id === "closed-sky");

@@ -55,6 +55,8 @@ export interface JournalPlace {
   cave?: SeaCaveEntrance | null;
   /** Under the open sky. */
   exterior: boolean;
+  /** No way leads from there to where the stories are told. */
+  onHomeIslands?: boolean;
   mazeName?: string;
   /** A reward of the labyrinth waits to be collected. */
   hasMazeReward?: boolean;
@@ -80,7 +82,8 @@ export function buildJournalEntries(
   place: JournalPlace,
 ): JournalEntry[] {
   const byQuest = new Map(records.map((record) => [record.questId, record]));
-  return QUEST_DEFINITIONS.map((definition) => {
+  const told = QUEST_DEFINITIONS.filter(({ id }) => !place.onHomeIslands || byQuest.has(id));
+  return told.map((definition) => {
     const record = byQuest.get(definition.id);
     const progress = record && recomputeQuestProgress(definition, record, facts, record.updatedAt);
     return entryOf(definition, progress, facts, followedId, place);

@@ -269,6 +269,7 @@ function placeOf(game: GameState, { x, y }: Point): JournalPlace {
     wayToBoat: you.openWorld && !you.skiff ? wayToOwnBoat(game) : undefined,
     hasBoat: launchOf(game) !== undefined,
     exterior,
+    onHomeIslands: you.openWorld === false,
     mazeName: game.tunnelMaze?.entranceName,
     hasMazeReward: Boolean(game.quests?.claimableRewardQuestIds?.length),
     canObserve: exterior && isTideLinePoint({ x, y }),

@@ -28,6 +28,7 @@ test.each<[string, QuestGuidance, GameState, object]>([
   ["on foot beside it", toDragon, game({}), { mode: "walk", near: true, label: "Tideglow" }],
   ["from indoors", toDragon, game({ surface: {} }), { mode: "unavailable", point: null, label: "Tideglow" }],
   ["aboard the skiff", voyage, game({ skiff }), { mode: "sea", point: skiff.anchorage, near: true }],
+  ["from the home islands", voyage, game({ openWorld: false }), { hint: expect.stringContaining("No way") }],
   ["before anything is prepared", voyage, game({}), { mode: "unavailable", point: null }],
 ])("the way to the next step %s", (_, guidance, state, expected) => {
   expect(resolveQuestStepGuidance(guidance, dragon, state, null)).toMatchObject(expected);

@@ -7,6 +7,7 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { siteCenter } from "@brindova/rules/play/sites";
+import { NO_WAY_ASHORE } from "@brindova/rules/play/wayToBoat";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import { builtStructures } from "../../scene/buildings/own";
@@ -41,6 +42,7 @@ export function resolveQuestStepGuidance(
 
   if (guidance.mode === "decision" || guidance.mode === "clue") return say(guidance.mode, guidance.text);
   if (guidance.mode === "territory") return say("clue", guidance.clueText);
+  if (game.you.openWorld === false) return say("unavailable", NO_WAY_ASHORE);
   if (guidance.mode === "travel") return voyage(player, game, say, walk);
 
   const target = guidance.mode === "search" ? "shoreline_observation" : guidance.target;

@@ -2,6 +2,9 @@ import { FINDS } from "@brindova/content/first-steps";
 
 /** What leads a newcomer to a boat of their own. Page and server tell it alike. */
 
+/** To whoever lives on the home islands: they have no boat, and the stories are told ashore. */
+export const NO_WAY_ASHORE = "No way leads from the home islands to the open land.";
+
 /** Who has gathered too little wood for the relay has too little for the Lantern. */
 // biome-ignore format: an errand a line
 const ERRANDS = {

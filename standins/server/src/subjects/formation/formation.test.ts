@@ -104,6 +104,12 @@ test("the first steps can be taken on the island: the relay stands there as soon
   expect(seen(world, ada).you.tutorial.complete).toBe(true);
 });
 
+test("no hint sends whoever lives on an island for a House and a boat", () => {
+  const wish = { questId: "closed-sky", query: "Where is the skiff?" };
+  const { hint } = ask<{ hint: string }>(world, ada, "POST /v1/quests/hint", wish);
+  expect(hint).toBe("No way leads from the home islands to the open land.");
+});
+
 test("whoever holds on to something that is removed meanwhile hears that it is gone", () => {
   build(6, 1, "GROVE_HEART");
   ada.record.bag = setLegacyResourceCounts(ada.record.bag, { Vurozore: 3 });

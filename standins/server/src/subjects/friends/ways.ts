@@ -1,3 +1,4 @@
+import { NO_WAY_ASHORE } from "@brindova/rules/play/wayToBoat";
 import { areTogether, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { memberOf } from "../caves/runs";
@@ -6,8 +7,6 @@ import { expeditionOf } from "../expeditions/expedition";
 import { isLivingAtSea } from "../formation/atlas";
 
 /** Which ways there are from one player to another, wherever the two are. */
-
-const APART = "No way leads from the home islands to the open land.";
 
 /** Why a player cannot come to somebody just now. */
 export function obstacleBetween(world: World, player: LivePlayer, host: LivePlayer): string | undefined {
@@ -18,13 +17,13 @@ export function obstacleBetween(world: World, player: LivePlayer, host: LivePlay
   if (isLivingAtSea(player) && isLivingAtSea(host)) {
     return "The home islands lie apart. Whoever joins one Group meets there.";
   }
-  if (isLivingAtSea(host)) return APART;
+  if (isLivingAtSea(host)) return NO_WAY_ASHORE;
   return reasonToStay(world, player) ?? awayFrom(world, player, host);
 }
 
 /** What the player would lose by leaving, or why they can't. Only a boat waits for them. */
 export function reasonToStay(world: World, player: LivePlayer): string | undefined {
-  if (isLivingAtSea(player)) return APART;
+  if (isLivingAtSea(player)) return NO_WAY_ASHORE;
   if (expeditionOf(world, player)) return "Leave the expedition first. Then you can travel to others.";
   if (memberOf(player)) return "Leave the labyrinth first. Then you can travel to others.";
   return undefined;

@@ -1,11 +1,12 @@
 import { QUEST_HINT_CANDIDATES, type QuestHintCandidate } from "@brindova/content/quests/hints";
 import type { QuestObjective } from "@brindova/content/quests/types";
 import { forDevelopers } from "@brindova/content/result";
-import { wayToBoat } from "@brindova/rules/play/wayToBoat";
+import { NO_WAY_ASHORE, wayToBoat } from "@brindova/rules/play/wayToBoat";
 import { nextAvailableObjective } from "@brindova/rules/quests/progress";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { isLivingAtSea } from "../formation/atlas";
 import { journalOf, storyOf } from "./journal";
 
 /** Answers a question about the step that comes next, with the hint that shares most words with it. */
@@ -15,6 +16,7 @@ export function hintFor(world: World, player: LivePlayer, questId: string, quest
   const progress = records.find((record) => record.questId === questId);
   const objective = nextAvailableObjective(definition, progress, facts);
   if (!objective) throw new Refusal("NOT_FOUND", forDevelopers("That story has no open step."), 404);
+  if (isLivingAtSea(player)) return { objectiveId: objective.id, hint: NO_WAY_ASHORE };
   const isAshore = objective.guidance.mode === "travel" && !player.record.skiff;
   const hint = isAshore ? boatHint(world, player) : bestHint(objective, question);
   return { objectiveId: objective.id, hint };
