@@ -8,7 +8,7 @@ import { isOutside, type LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { bondWith } from "./bonds";
-import { besideBuildings, restingPlaceIn, standsApart } from "./rest";
+import { besideBuildings, isClearOfBuildings, restingPlaceIn, standsApart } from "./rest";
 
 /** Where the dragons are, and what they do for whoever comes to them. */
 
@@ -39,6 +39,8 @@ interface Greeting {
   /** Where the dragon was then: perhaps still with the guest before. */
   from: Readonly<Point>;
   guest: Readonly<Point>;
+  /** Where it goes to be with its guest. */
+  beside: Readonly<Point>;
   flies: boolean;
 }
 
@@ -102,11 +104,24 @@ export function attend(
   const { greetings, joys } = presenceOf(world);
   const last = greetings.get(dragon.id);
   if (last?.flies && Date.now() - last.at < FLIGHT_MS) return;
-  const { x, y } = record.position;
-  if (planeDistance(record.position, placeOf(world, dragon)) > reachOf(dragon)) return;
-  const greeting = { at: Date.now(), from: poseOf(world, dragon), guest: { x, y }, flies: mood === "flies" };
-  greetings.set(dragon.id, greeting);
+  const guest = { x: record.position.x, y: record.position.y };
+  const place = placeOf(world, dragon);
+  if (planeDistance(guest, place) > reachOf(dragon)) return;
+  const from = poseOf(world, dragon);
+  const beside = wayTo(world, place, guest);
+  greetings.set(dragon.id, { at: Date.now(), from, guest, beside, flies: mood === "flies" });
   if (mood !== "calm") joys.set(dragon.id, joysOf(world, dragon.id) + 1);
+}
+
+/** Up to the guest, or nowhere where somebody's house stands between the two. */
+function wayTo(world: World, place: Readonly<Point>, guest: Readonly<Point>): Readonly<Point> {
+  const part = Math.max(0, 1 - BESIDE_WU / planeDistance(place, guest));
+  const after = (share: number) => ({
+    x: place.x + (guest.x - place.x) * part * share,
+    y: place.y + (guest.y - place.y) * part * share,
+  });
+  const isFree = [0.25, 0.5, 0.75, 1].every((share) => isClearOfBuildings(world.structures, after(share)));
+  return isFree ? after(1) : place;
 }
 
 /** The first dragon's time on its loop. */
@@ -142,7 +157,7 @@ export function poseOf(world: World, dragon: WorldNpcDefinition): Pose {
   const age = greeting ? Date.now() - greeting.at : Infinity;
   if (!greeting || age > (greeting.flies ? FLIGHT_MS : GREETING_MS)) return rest;
   const { from, guest, flies } = greeting;
-  const pose = flies ? inFlight(rest, guest, age / FLIGHT_MS) : besideGuest(rest, guest, age);
+  const pose = flies ? inFlight(rest, guest, age / FLIGHT_MS) : withGuest(rest, greeting, age);
   const behind = 1 - Math.min(1, age / COMING_MS);
   return { ...pose, x: pose.x + (from.x - x) * behind, y: pose.y + (from.y - y) * behind };
 }
@@ -150,17 +165,15 @@ export function poseOf(world: World, dragon: WorldNpcDefinition): Pose {
 /** One that lives in the air comes down so far to its guest, in metres. */
 const LOW_M = 1.2;
 
-/** Up to its guest, and in the end back to where it was. */
-function besideGuest(start: Pose, guest: Readonly<Point>, age: number): Pose {
-  const away = planeDistance(start, guest);
+/** To its guest, and in the end back to where it was. */
+function withGuest(start: Pose, { guest, beside }: Greeting, age: number): Pose {
   const share = Math.min(1, age / COMING_MS, (GREETING_MS - age) / COMING_MS);
   const eased = share * share * (3 - 2 * share);
-  const part = Math.max(0, 1 - BESIDE_WU / away) * eased;
   return {
     ...start,
     altitudeM: start.altitudeM - Math.max(0, start.altitudeM - LOW_M) * eased,
-    x: start.x + (guest.x - start.x) * part,
-    y: start.y + (guest.y - start.y) * part,
+    x: start.x + (beside.x - start.x) * eased,
+    y: start.y + (beside.y - start.y) * eased,
     yawRad: towards(start, guest),
     state: "interact_engaged",
   };

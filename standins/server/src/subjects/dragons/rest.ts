@@ -79,13 +79,17 @@ function buildingAt(structures: readonly PlacedStructure[], place: Readonly<Poin
   return roomOfBuildings(structures).find((one) => planeDistance(one, place) < one.radius);
 }
 
+export function isClearOfBuildings(structures: readonly PlacedStructure[], place: Readonly<Point>): boolean {
+  return !buildingAt(structures, place);
+}
+
 /** Where dragons rest whose own place was built over. */
 const sparePerches = unsaved((_world: World) => new Map<string, Readonly<Point>>());
 
 /** On its own place, or as near to it as there is room between the buildings. */
 export function restingPlaceIn(world: World, dragon: WorldNpcDefinition): Readonly<Point> {
   const own = restingPlaceOf(dragon);
-  const hasRoom = (place: Readonly<Point>) => !buildingAt(world.structures, place);
+  const hasRoom = (place: Readonly<Point>) => isClearOfBuildings(world.structures, place);
   if (hasRoom(own)) return own;
   const spare = sparePerches(world);
   const known = spare.get(dragon.id);
@@ -103,7 +107,7 @@ export function besideBuildings(structures: readonly PlacedStructure[], place: R
   const away = building.radius + HAIR;
   const beside = { x: building.x + Math.cos(angle) * away, y: building.y + Math.sin(angle) * away };
   // Between two buildings there may be no room.
-  return buildingAt(structures, beside)
-    ? clearingBeside(place, (one) => !buildingAt(structures, one))
-    : beside;
+  return isClearOfBuildings(structures, beside)
+    ? beside
+    : clearingBeside(place, (one) => isClearOfBuildings(structures, one));
 }

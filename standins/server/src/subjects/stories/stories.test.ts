@@ -200,6 +200,27 @@ test("dragons stand beside the houses that are built where they rest or walk", (
   }
 });
 
+test("no dragon walks through a house to its guest", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  const id = "shaleback-scree";
+  const { x, y } = restingPlaceOf(dragonById(id)!);
+  const built = raise(world, player, "CABIN")!;
+  const house = {
+    ...built,
+    id: crypto.randomUUID(),
+    x: Math.floor(x / TILE_SIZE) + 3,
+    y: Math.floor(y / TILE_SIZE) - 1,
+  };
+  world.add(house);
+  player.record.position = { x: x + 230, y };
+  const dragon = () => seen(world, player).npcs!.find((npc) => npc.id === id)!;
+  const place = { x: dragon().x, y: dragon().y };
+  expect(act(world, player, "NPC_INTERACT", { npc_id: id }).status).toBe("ok");
+  pass(world, 3000);
+  expect(dragon()).toMatchObject({ ...place, state: "interact_engaged" });
+});
+
 test("nobody leads a dragon away, however often they greet it", () => {
   const world = emptyWorld();
   const player = join(world, "mara");
