@@ -61,6 +61,7 @@ const CLAIM_REASONS = [
   "friend_referral",
   "gift",
   "listing_withdrawn",
+  "no_room_in_pack",
   "parcel_returned",
   "project_supplies",
   "work_order_delivery",

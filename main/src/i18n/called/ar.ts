@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "صديق دعوته",
   "claims.reason.gift": "هدية",
   "claims.reason.listing_withdrawn": "عرض سُحب",
+  "claims.reason.no_room_in_pack": "لا مكان في الحقيبة",
   "claims.reason.parcel_returned": "طرد عاد",
   "claims.reason.project_supplies": "مواد مشروع",
   "claims.reason.work_order_delivery": "طلب سُلِّم",

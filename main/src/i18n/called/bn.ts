@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "বন্ধুকে আনার জন্য",
   "claims.reason.gift": "উপহার",
   "claims.reason.listing_withdrawn": "তুলে নেওয়া পণ্য",
+  "claims.reason.no_room_in_pack": "ব্যাগে জায়গা ছিল না",
   "claims.reason.parcel_returned": "ফেরত পার্সেল",
   "claims.reason.project_supplies": "প্রকল্পের উপকরণ",
   "claims.reason.work_order_delivery": "পৌঁছানো অর্ডার",

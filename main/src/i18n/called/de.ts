@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "Für einen geworbenen Freund",
   "claims.reason.gift": "Geschenk",
   "claims.reason.listing_withdrawn": "Angebot zurückgezogen",
+  "claims.reason.no_room_in_pack": "Kein Platz im Rucksack",
   "claims.reason.parcel_returned": "Paket kam zurück",
   "claims.reason.project_supplies": "Material für ein Projekt",
   "claims.reason.work_order_delivery": "Auftrag geliefert",

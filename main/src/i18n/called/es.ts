@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "Por invitar a un amigo",
   "claims.reason.gift": "Regalo",
   "claims.reason.listing_withdrawn": "Oferta retirada",
+  "claims.reason.no_room_in_pack": "Sin sitio en la mochila",
   "claims.reason.parcel_returned": "Paquete devuelto",
   "claims.reason.project_supplies": "Materiales de un proyecto",
   "claims.reason.work_order_delivery": "Pedido entregado",

@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "Pour un ami invité",
   "claims.reason.gift": "Cadeau",
   "claims.reason.listing_withdrawn": "Offre retirée",
+  "claims.reason.no_room_in_pack": "Plus de place dans le sac",
   "claims.reason.parcel_returned": "Colis retourné",
   "claims.reason.project_supplies": "Matériaux d’un projet",
   "claims.reason.work_order_delivery": "Commande livrée",

@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "दोस्त को बुलाने पर",
   "claims.reason.gift": "उपहार",
   "claims.reason.listing_withdrawn": "पेशकश वापस ली",
+  "claims.reason.no_room_in_pack": "बैकपैक में जगह नहीं थी",
   "claims.reason.parcel_returned": "पार्सल लौटा",
   "claims.reason.project_supplies": "परियोजना की सामग्री",
   "claims.reason.work_order_delivery": "ऑर्डर पहुँचा",

@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "mengajak teman",
   "claims.reason.gift": "Hadiah",
   "claims.reason.listing_withdrawn": "tawaran ditarik",
+  "claims.reason.no_room_in_pack": "ransel penuh",
   "claims.reason.parcel_returned": "paket kembali",
   "claims.reason.project_supplies": "bahan proyek",
   "claims.reason.work_order_delivery": "pesanan selesai",

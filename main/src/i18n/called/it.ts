@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "Per un amico invitato",
   "claims.reason.gift": "Regalo",
   "claims.reason.listing_withdrawn": "Offerta ritirata",
+  "claims.reason.no_room_in_pack": "Niente posto nello zaino",
   "claims.reason.parcel_returned": "Pacco tornato",
   "claims.reason.project_supplies": "Materiali di un progetto",
   "claims.reason.work_order_delivery": "Ordine consegnato",

@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "友達を招いたお礼",
   "claims.reason.gift": "贈り物",
   "claims.reason.listing_withdrawn": "取り下げた出品",
+  "claims.reason.no_room_in_pack": "バックパックに空きなし",
   "claims.reason.parcel_returned": "戻ってきた小包",
   "claims.reason.project_supplies": "計画の素材",
   "claims.reason.work_order_delivery": "届いた注文",

@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "मित्राला बोलावल्याबद्दल",
   "claims.reason.gift": "भेट",
   "claims.reason.listing_withdrawn": "मागे घेतलेली विक्री",
+  "claims.reason.no_room_in_pack": "बॅकपॅकमध्ये जागा नव्हती",
   "claims.reason.parcel_returned": "पार्सल परत आले",
   "claims.reason.project_supplies": "प्रकल्पाचे साहित्य",
   "claims.reason.work_order_delivery": "ऑर्डर पोहोचली",

@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "Voor een uitgenodigde vriend",
   "claims.reason.gift": "Cadeau",
   "claims.reason.listing_withdrawn": "Aanbod ingetrokken",
+  "claims.reason.no_room_in_pack": "Geen plaats in de rugzak",
   "claims.reason.parcel_returned": "Pakket kwam terug",
   "claims.reason.project_supplies": "Materiaal van een project",
   "claims.reason.work_order_delivery": "Bestelling geleverd",

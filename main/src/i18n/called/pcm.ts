@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "friend wey you bring",
   "claims.reason.gift": "gift wey you get",
   "claims.reason.listing_withdrawn": "market wey you comot",
+  "claims.reason.no_room_in_pack": "no space for bag",
   "claims.reason.parcel_returned": "parcel wey come back",
   "claims.reason.project_supplies": "project materials",
   "claims.reason.work_order_delivery": "order wey dem bring",

@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "Za zaproszenie znajomego",
   "claims.reason.gift": "Prezent",
   "claims.reason.listing_withdrawn": "Wycofana oferta",
+  "claims.reason.no_room_in_pack": "Brak miejsca w plecaku",
   "claims.reason.parcel_returned": "Zwrócona paczka",
   "claims.reason.project_supplies": "Materiały projektu",
   "claims.reason.work_order_delivery": "Dostarczone zamówienie",

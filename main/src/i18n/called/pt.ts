@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "Por convidar um amigo",
   "claims.reason.gift": "Presente",
   "claims.reason.listing_withdrawn": "Oferta retirada",
+  "claims.reason.no_room_in_pack": "Sem espaço na mochila",
   "claims.reason.parcel_returned": "Pacote devolvido",
   "claims.reason.project_supplies": "Materiais de um projeto",
   "claims.reason.work_order_delivery": "Pedido entregue",

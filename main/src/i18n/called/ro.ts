@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "Pentru un prieten invitat",
   "claims.reason.gift": "Cadou",
   "claims.reason.listing_withdrawn": "Ofertă retrasă",
+  "claims.reason.no_room_in_pack": "Fără loc în rucsac",
   "claims.reason.parcel_returned": "Colet întors",
   "claims.reason.project_supplies": "Materiale de proiect",
   "claims.reason.work_order_delivery": "Comandă livrată",

@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "За позваног пријатеља",
   "claims.reason.gift": "Поклон",
   "claims.reason.listing_withdrawn": "Повучена понуда",
+  "claims.reason.no_room_in_pack": "Нема места у ранцу",
   "claims.reason.parcel_returned": "Враћен пакет",
   "claims.reason.project_supplies": "Материјал пројекта",
   "claims.reason.work_order_delivery": "Испоручена поруџбина",

@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "Davet edilen arkadaş",
   "claims.reason.gift": "Hediye",
   "claims.reason.listing_withdrawn": "Geri çekilen ilan",
+  "claims.reason.no_room_in_pack": "Çantada yer yok",
   "claims.reason.parcel_returned": "Geri dönen paket",
   "claims.reason.project_supplies": "Proje malzemesi",
   "claims.reason.work_order_delivery": "Teslim edilen sipariş",

@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "За запрошеного друга",
   "claims.reason.gift": "Подарунок",
   "claims.reason.listing_withdrawn": "Знято з продажу",
+  "claims.reason.no_room_in_pack": "Немає місця в рюкзаку",
   "claims.reason.parcel_returned": "Повернена посилка",
   "claims.reason.project_supplies": "Матеріали проєкту",
   "claims.reason.work_order_delivery": "Доставлене замовлення",

@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "دوست کو بلانے پر",
   "claims.reason.gift": "تحفہ",
   "claims.reason.listing_withdrawn": "پیشکش واپس لی",
+  "claims.reason.no_room_in_pack": "بیگ میں جگہ نہ تھی",
   "claims.reason.parcel_returned": "پارسل واپس آیا",
   "claims.reason.project_supplies": "منصوبے کا مواد",
   "claims.reason.work_order_delivery": "آرڈر پہنچا",

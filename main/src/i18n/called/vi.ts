@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "mời bạn bè",
   "claims.reason.gift": "quà tặng",
   "claims.reason.listing_withdrawn": "rút hàng bán",
+  "claims.reason.no_room_in_pack": "ba lô hết chỗ",
   "claims.reason.parcel_returned": "bưu kiện hoàn về",
   "claims.reason.project_supplies": "vật liệu dự án",
   "claims.reason.work_order_delivery": "đơn hàng đã giao",

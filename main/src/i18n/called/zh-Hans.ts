@@ -4593,6 +4593,7 @@ const texts: Dictionary = {
   "claims.reason.friend_referral": "邀请好友",
   "claims.reason.gift": "礼物",
   "claims.reason.listing_withdrawn": "撤回的出售",
+  "claims.reason.no_room_in_pack": "背包已满",
   "claims.reason.parcel_returned": "退回的包裹",
   "claims.reason.project_supplies": "项目材料",
   "claims.reason.work_order_delivery": "已交付的订单",

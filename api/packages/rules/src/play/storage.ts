@@ -1,6 +1,6 @@
 import { houseRestDurationMsForTier } from "@brindova/content/farming/tiers";
 import type { SlotRef } from "@brindova/content/items/types";
-import { ok, refuse } from "@brindova/content/result";
+import { forDevelopers, ok, refuse } from "@brindova/content/result";
 import { sleepToFull } from "@brindova/content/stats/vitals";
 import {
   depositAllMaterials,
@@ -10,6 +10,7 @@ import {
   splitCabinetStack,
   transferStack,
 } from "../inventory/cabinet";
+import { isValidBagSlotRef } from "../inventory/slots";
 import { carryCapacityOf, type Outcome, type Player, say, UNAVAILABLE } from "./player";
 
 /** What one can only do inside the house. Outside it nothing happens. */
@@ -28,6 +29,10 @@ export function sleepInBed(player: Player, now: number, tier = 1): Outcome {
 
 export function moveStored(player: Player, from: SlotRef, to: SlotRef): Outcome {
   if (!player.inside) return UNAVAILABLE;
+  // What lies beyond the worn pack can't be paid with, but still counts among what somebody has.
+  if ([from, to].some((ref) => ref.area === "bag" && !isValidBagSlotRef(ref, player.bag))) {
+    return refuse(forDevelopers("Invalid slot reference."));
+  }
   const moved = moveBetweenBagAndCabinet(player.bag, player.houseStorage, from, to, carryCapacityOf(player));
   if (!moved.ok) return refuse(moved.error, 2800);
   return ok({ changes: { bag: moved.bag, houseStorage: moved.storage }, sound: "cabinet-open" });

@@ -14,6 +14,7 @@ import { carryCapacityOf } from "@brindova/rules/play/player";
 import { learnScroll } from "@brindova/rules/play/scrolls";
 import { settle, spend } from "../../world/settle";
 import type { Subject } from "../subject";
+import { takeIntoPack } from "./beyondPack";
 
 /** What a player carries. */
 export const BAG: Subject = {
@@ -32,6 +33,7 @@ export const BAG: Subject = {
     SCROLL_LEARN: (world, player, { slot }) =>
       spend(world, player, learnScroll(world.goodsOf(player), slot, Date.now())),
   },
+  arrived: takeIntoPack,
   you: (world, player) => {
     const { vigorSpeed, ...bag } = normalizeBag(player.record.bag);
     const { Vurozore, Shorestone, Vudadorov } = legacyResourceCounts(bag);

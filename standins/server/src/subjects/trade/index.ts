@@ -1,6 +1,8 @@
 import { buyFromTrader, sellToTrader } from "@brindova/rules/play/market";
 import { shownClaims } from "@brindova/rules/play/trade/claims";
 import type { ConfiguredCraft } from "@brindova/rules/play/trade/maker";
+import { sellWornCraft } from "@brindova/rules/play/trade/pieces";
+import { makerOf } from "../../world/makers";
 import { settle, spend } from "../../world/settle";
 import { stationAt } from "../../world/stations";
 import { target } from "../../world/targets";
@@ -21,7 +23,8 @@ export const TRADE: Subject = {
     ...PIECE_COMMANDS,
     MARKET_SELL_NPC: (world, player, { from, qty }) => {
       const tier = requireStore(world, player);
-      return spend(world, player, sellToTrader(world.goodsOf(player), true, from, qty, tier));
+      const maker = makerOf(world, player);
+      return spend(world, player, sellWornCraft(maker, from, sellToTrader(maker, true, from, qty, tier)));
     },
     MARKET_BUY_NPC: (world, player, { item_id, qty, destination = "bag" }) => {
       requireStore(world, player);

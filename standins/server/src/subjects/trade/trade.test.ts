@@ -141,7 +141,7 @@ test("a worn piece is not given away as a plain spyglass", () => {
   expect(coins(mara)).toBe(before);
 });
 
-test("a named piece is made at the Drafting table and goes straight to the market, and outlives its maker’s account", () => {
+test("a named piece is made at the Drafting table and goes straight to the market, and outlives its maker’s account, and can be sold on to the Exchange", () => {
   const { world, people } = marketDay("mara", "kai");
   const [mara, kai] = people;
   const station = CRAFT_QUARTER_BUILDINGS.find(({ machines }) =>
@@ -165,6 +165,16 @@ test("a named piece is made at the Drafting table and goes straight to the marke
   const [bought] = seenBy(world, kai).you.configuredCrafts!;
   expect(bought).toMatchObject({ customName: "Old Tom", preparingMakerId: null });
   expect(bought.preparingMakerName).toBeUndefined();
+
+  expect(act(world, kai, "CONFIGURED_CRAFT_EQUIP", { craft_id: bought.id, equipped: true }).status).toBe(
+    "ok",
+  );
+  const { slots } = kai.record.bag;
+  expect(slots.some((stack) => stack?.itemId === "STONE_HATCHET")).toBe(true);
+  const from = { area: "equip", slot: "mainhand" } as const;
+  expect(act(world, kai, "MARKET_SELL_NPC", { from, qty: 1 }).status).toBe("ok");
+  expect(kai.record.configuredCrafts, "sold out of the hand").toEqual([]);
+  expect(kai.record.bag).toMatchObject({ slots, equipment: { mainhand: null } });
 });
 
 test("what was bought stays with whoever picks it up", () => {

@@ -1,5 +1,5 @@
 import { itemDefinition } from "@brindova/content/items/catalog";
-import type { EquipmentSlot, Inventory } from "@brindova/content/items/types";
+import type { EquipmentSlot, Inventory, SlotRef } from "@brindova/content/items/types";
 import { ok, type Refusal, type Result, refuse } from "@brindova/content/result";
 import { toggleEquip } from "../../inventory/equip";
 import { normalizeBag } from "../../inventory/normalize";
@@ -56,6 +56,15 @@ export function keepWornPieces<More extends object>(
   }
   const { bag, houseStorage, gemSettings, configuredCrafts } = after;
   return { ...outcome, changes: { ...outcome.changes, bag, houseStorage, gemSettings, configuredCrafts } };
+}
+
+/** A crafted piece that is sold out of its slot is gone: no plain thing of its kind goes in its place. */
+export function sellWornCraft(maker: Maker, from: SlotRef, sale: MakerOutcome): MakerOutcome {
+  if (!sale.ok || from.area !== "equip") return sale;
+  const configuredCrafts = maker.configuredCrafts.filter(
+    (craft) => !craft.equipped || slotOf(craft) !== from.slot,
+  );
+  return { ...sale, changes: { ...sale.changes, configuredCrafts } };
 }
 
 export const allPieces = ({ gemSettings, configuredCrafts }: Lists): (GemSetting | ConfiguredCraft)[] => [
