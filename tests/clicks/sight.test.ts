@@ -1,10 +1,9 @@
 import { BUILDING_TEMPLATES, type BuildingTemplateId } from "@brindova/content/game/templates";
-import type { Point } from "@brindova/content/world-geography/units";
+import { type Point, worldOffset } from "@brindova/content/world-geography/units";
 import { findOpenSpotNear } from "@brindova/main/scene/buildings/openSpot";
 import { bearingOnPlan, bearingTowards } from "@brindova/main/scene/buildings/outlook";
 import { drawnThings } from "@brindova/renderer/testing/drawn";
 import { walkableNear } from "@brindova/rules/game/collision";
-import { wrappedOffset } from "@brindova/rules/game/reach";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Vector3 } from "three";
@@ -54,7 +53,7 @@ test.each([
         ...findOpenSpotNear(own, "WORKSHOP", isFree),
       } as const;
       const onPlan = lookFrom(own, bearingOnPlan(around, plan, yaw));
-      if (isSeen(onPlan, wrappedOffset(own, siteCenter(plan)))) seen.plans++;
+      if (isSeen(onPlan, worldOffset(own, siteCenter(plan)))) seen.plans++;
       if (isSeen(onPlan)) seen.planners++;
       const goal = { x: 2000 * Math.sin(yaw), y: 2000 * Math.cos(yaw) };
       if (isSeen(lookFrom(own, bearingTowards(around, goal)))) seen.led++;

@@ -1,4 +1,4 @@
-import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import { WORLD_DIMENSIONS, wrapModulo } from "@brindova/content/world-geography/units";
 
 /** What part of the wrapping world a scene shows, and how near. */
 
@@ -83,10 +83,6 @@ export function clampViewSpan(
   const smallest = Math.min(fit, Math.max(16, viewportWidth / 2.2));
   const wanted = span !== undefined && Number.isFinite(span) ? span : viewportWidth / 1.3;
   return Math.max(smallest, Math.min(fit, wanted));
-}
-
-export function wrapModulo(value: number, period: number): number {
-  return ((value % period) + period) % period;
 }
 
 /** The copy of a value, whole periods away, that lies nearest to the reference. */

@@ -8,7 +8,7 @@ import {
 import { DRIFTLINE_COVE } from "./open-land";
 import { cos, sin } from "./steady-math";
 import { sampleWater } from "./water-immersion";
-import type { Point } from "./world-geography/units";
+import { type Point, wrapModulo } from "./world-geography/units";
 import { sampleTerrain } from "./world-terrain/sampler";
 
 /** Where the starter dragon's legs lead from its home: degrees from east by south, and world units. */
@@ -88,7 +88,7 @@ export function dragonRoamPosition(timeMs: number): DragonRoamPose {
   if (points.length < 2) return { x: points[0].x, y: points[0].y, moving: false, yawRad: 0 };
   legs ??= points.map((from, index) => legBetween(from, points[(index + 1) % points.length]));
   const periodMs = legs.reduce((sum, { walkMs }) => sum + walkMs + PAUSE_MS, 0);
-  let phase = ((timeMs % periodMs) + periodMs) % periodMs;
+  let phase = wrapModulo(timeMs, periodMs);
   for (const { from, to, walkMs, yawRad } of legs) {
     if (phase < walkMs) {
       const share = phase / walkMs;

@@ -32,9 +32,9 @@ export function sceneKind(game: GameState): ZoomKind {
   return isWrapping(game) ? "world" : "local";
 }
 
-/** From b to a, the shorter way where the world wraps. */
-export function offsetBetween(game: GameState, a: Readonly<Point>, b: Readonly<Point>): Point {
-  return isWrapping(game) ? worldOffset(b, a) : { x: a.x - b.x, y: a.y - b.y };
+/** The shorter way where the world wraps. */
+export function offsetBetween(game: GameState, to: Readonly<Point>, from: Readonly<Point>): Point {
+  return isWrapping(game) ? worldOffset(from, to) : { x: to.x - from.x, y: to.y - from.y };
 }
 
 /** For a look between the buildings. */

@@ -1,7 +1,7 @@
-import type { Point } from "@brindova/content/world-geography/units";
+import { type Point, worldOffset } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget, Portal } from "@brindova/protocol/gameState";
 import { walkableNear } from "@brindova/rules/game/collision";
-import { canReachArch, wrappedOffset } from "@brindova/rules/game/reach";
+import { canReachArch } from "@brindova/rules/game/reach";
 import { aheadOf, bearingTowards } from "../../scene/buildings/outlook";
 import { serverNow, surroundingsOf } from "./place";
 import type { SceneState } from "./state";
@@ -34,7 +34,7 @@ export function framePortal(
   from: Readonly<Point>,
   portal: Readonly<Point>,
 ): void {
-  const yaw = bearingTowards(surroundingsOf(state, game, from), wrappedOffset(from, portal), ASIDE);
+  const yaw = bearingTowards(surroundingsOf(state, game, from), worldOffset(from, portal), ASIDE);
   const { x, y } = aheadOf(yaw);
   state.engine.followCamera.facePoint(2 * x, 2 * y, state.model.reducedMotion, 0);
 }

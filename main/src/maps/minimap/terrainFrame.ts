@@ -1,5 +1,5 @@
 import { sampleWater, waterOnGround, waterPresentation } from "@brindova/content/water-immersion";
-import { WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
+import { WORLD_DIMENSIONS, wrapDelta, wrapModulo } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import {
   type GridPoint,
@@ -35,7 +35,7 @@ export function* generateMinimapTerrain(
   let coloured = 0;
   for (let row = 0; row < SIZE; row++) {
     const north = (center.y + row - SIZE / 2) * UNITS_PER_ROW;
-    const worldY = ((north % WORLD_DIMENSIONS.height) + WORLD_DIMENSIONS.height) % WORLD_DIMENSIONS.height;
+    const worldY = wrapModulo(north, WORLD_DIMENSIONS.height);
     const oldRow = row + dy;
     const isKept = previous !== null && oldRow >= 0 && oldRow < SIZE;
     for (let column = 0; column < SIZE; column++) {

@@ -1,5 +1,5 @@
-import { LEGACY_TO_WORLD_SCALE, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
-import { type SceneView, viewClipRect, wrapModulo } from "../../engine3d/sceneView";
+import { LEGACY_TO_WORLD_SCALE, WORLD_DIMENSIONS, wrapModulo } from "@brindova/content/world-geography/units";
+import { type SceneView, viewClipRect } from "../../engine3d/sceneView";
 import { TextureManager } from "../../scene/runtime/textures";
 import type { Pen } from "../cartography/shapes";
 import { isImageReady, loadImage } from "../pictures/images";

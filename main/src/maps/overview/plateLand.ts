@@ -1,5 +1,5 @@
-import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
-import { type ViewRect, wrapModulo } from "../../engine3d/sceneView";
+import { WORLD_DIMENSIONS, wrapModulo } from "@brindova/content/world-geography/units";
+import type { ViewRect } from "../../engine3d/sceneView";
 import { readPixels } from "../pictures/images";
 
 /** The painted land of a region, which tints the ground seen from afar. */

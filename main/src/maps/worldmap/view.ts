@@ -6,8 +6,8 @@ import {
   type Point,
   WORLD_DIMENSIONS,
   wrapDelta,
+  wrapModulo,
 } from "@brindova/content/world-geography/units";
-import { wrapModulo } from "../../engine3d/sceneView";
 import { regionMapBounds } from "./regionBounds";
 
 /** What the world map shows: a rectangle of the world, which wraps to the sides and ends above and below. */

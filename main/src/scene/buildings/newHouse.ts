@@ -1,6 +1,5 @@
-import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import { type Point, pointDistance, worldOffset } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
-import { wrappedOffset } from "@brindova/rules/game/reach";
 import type { WorldStructure } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { FollowCamera } from "../../engine3d/followCamera";
@@ -48,7 +47,7 @@ export function showNewHouse(camera: Camera, show: HouseShow, sight: Sight): voi
 function turnToDoor(camera: Camera, show: HouseShow, house: WorldStructure, sight: Sight): void {
   const { door, outward } = structureDoor(house);
   const threshold = { x: door.x + BEFORE_DOOR * outward.x, y: door.y + BEFORE_DOOR * outward.y };
-  const marks = [{ ...wrappedOffset(sight.own, threshold), rise: 20 }];
+  const marks = [{ ...worldOffset(sight.own, threshold), rise: 20 }];
   const bearingIn = (around: Surroundings) => {
     const bearing = bestBearing(around, camera.yaw, marks);
     return isAllSeen(around, bearing, marks) ? bearing : undefined;

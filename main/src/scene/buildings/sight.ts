@@ -1,6 +1,5 @@
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
-import { type Point, TILE_SIZE, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
-import { wrappedOffset } from "@brindova/rules/game/reach";
+import { type Point, TILE_SIZE, UNITS_PER_METRE, worldOffset } from "@brindova/content/world-geography/units";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
 import { sceneryAround } from "@brindova/rules/locomotion/scenery-guards";
 import { siteCenter } from "@brindova/rules/play/sites";
@@ -120,7 +119,7 @@ const ROCK_HEIGHT = 2.2;
 export function sceneryBoxes({ own, structures }: Surroundings): Box[] {
   return sceneryAround(structures, own).flatMap(({ circles }) =>
     circles.map(({ x, z, r }) => {
-      const middle = wrappedOffset(own, { x: x * UNITS_PER_METRE, y: z * UNITS_PER_METRE });
+      const middle = worldOffset(own, { x: x * UNITS_PER_METRE, y: z * UNITS_PER_METRE });
       const half = r * UNITS_PER_METRE;
       return r < TRUNK_M
         ? { ...middle, halfX: CROWN.half, halfY: CROWN.half, roof: CROWN.roof }
@@ -154,7 +153,7 @@ const ROCK = [
 
 function cavesAround(own: Readonly<Point>): Box[] {
   return SEA_CAVE_ENTRANCES.flatMap((entrance) => {
-    const mouth = wrappedOffset(own, entrance);
+    const mouth = worldOffset(own, entrance);
     return ROCK.map((rock) => ({ ...rock, x: mouth.x + rock.x, y: mouth.y + rock.y, roof: CAVE_ROOF }));
   });
 }
@@ -166,7 +165,7 @@ export function boxOf(
   const { width, height } = turnedFootprint(structure);
   const [halfX, halfY] = [(width * TILE_SIZE) / 2, (height * TILE_SIZE) / 2];
   const roof = HIGH.has(structure.templateId) ? HIGH_ROOF : ROOF;
-  const { x, y } = wrappedOffset(own, siteCenter(structure));
+  const { x, y } = worldOffset(own, siteCenter(structure));
   // Whoever leans against a wall does not stand in it.
   const eaves = Math.min(EAVES, Math.max(Math.abs(x) - halfX, Math.abs(y) - halfY) - 1);
   return { x, y, halfX: halfX + eaves, halfY: halfY + eaves, roof };

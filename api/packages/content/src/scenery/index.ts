@@ -1,4 +1,9 @@
-import { LEGACY_TO_WORLD_SCALE, UNITS_PER_METRE, WORLD_DIMENSIONS } from "../world-geography/units";
+import {
+  LEGACY_TO_WORLD_SCALE,
+  UNITS_PER_METRE,
+  WORLD_DIMENSIONS,
+  wrapModulo,
+} from "../world-geography/units";
 import type { FeatureClearPatchOp, FeaturePlacePatchOp } from "../world-terrain/patch-ops";
 import { featurePatchOpsInRect, hasTerrainPatches } from "../world-terrain/patch-store";
 import { sampleMacro } from "../world-terrain/sampler";
@@ -51,7 +56,7 @@ const NOTHING: readonly SceneryProp[] = [];
 export function sceneryCellProps(column: number, row: number, tier: SceneryTier): readonly SceneryProp[] {
   const columns = Math.ceil(WIDTH / SCENERY_CELL_SIZES[tier]);
   if (row < 0 || row >= Math.ceil(HEIGHT / SCENERY_CELL_SIZES[tier])) return NOTHING;
-  const wrapped = ((column % columns) + columns) % columns;
+  const wrapped = wrapModulo(column, columns);
   const cache = cellCaches[tier];
   const key = row * columns + wrapped;
   const props = cache.get(key) ?? SCATTERS[tier](wrapped, row).filter(hasRoom);

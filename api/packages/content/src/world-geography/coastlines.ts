@@ -1,6 +1,6 @@
 import { LANDMASSES, type Landmass } from "./data/landmasses";
 import type { RegionId } from "./regions";
-import { WORLD_DIMENSIONS, wrapDelta } from "./units";
+import { WORLD_DIMENSIONS, wrapDelta, wrapModulo } from "./units";
 
 /** The coasts as they are drawn: rings of segments. `coast.ts` says how far they are from somewhere. */
 
@@ -111,8 +111,8 @@ export const COAST_BUCKET_COLUMNS = 64;
 const COAST_BUCKET_ROWS = 48;
 
 function coastBucketKey(column: number, row: number): number {
-  const wrappedRow = ((row % COAST_BUCKET_ROWS) + COAST_BUCKET_ROWS) % COAST_BUCKET_ROWS;
-  const wrappedColumn = ((column % COAST_BUCKET_COLUMNS) + COAST_BUCKET_COLUMNS) % COAST_BUCKET_COLUMNS;
+  const wrappedRow = wrapModulo(row, COAST_BUCKET_ROWS);
+  const wrappedColumn = wrapModulo(column, COAST_BUCKET_COLUMNS);
   return wrappedRow * COAST_BUCKET_COLUMNS + wrappedColumn;
 }
 

@@ -55,9 +55,13 @@ export const LEGACY_REGION_ANCHORS = Object.freeze({
   seaclay: { x: 6_611_653, y: 28_785_715 },
 });
 
+/** What is left of a value by a period: never below 0, also for negative values. */
+export function wrapModulo(value: number, period: number): number {
+  return ((value % period) + period) % period;
+}
+
 export function wrapWorldPoint(x: number, y: number): Point {
-  const { width, height } = WORLD_DIMENSIONS;
-  return { x: ((x % width) + width) % width, y: ((y % height) + height) % height };
+  return { x: wrapModulo(x, WORLD_DIMENSIONS.width), y: wrapModulo(y, WORLD_DIMENSIONS.height) };
 }
 
 /** How far a lies from b on an axis of this size, the shorter way round. */

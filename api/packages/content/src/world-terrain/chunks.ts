@@ -1,4 +1,4 @@
-import { TERRAIN_VERSION, WORLD_DIMENSIONS } from "../world-geography/units";
+import { TERRAIN_VERSION, WORLD_DIMENSIONS, wrapModulo } from "../world-geography/units";
 
 /** World units along one side of a terrain chunk: the grid in which landforms and terrain edits are indexed. */
 export const TERRAIN_CHUNK_SIZE = 4096;
@@ -15,13 +15,13 @@ export interface WorldBox {
 
 export function terrainChunkOf(x: number, y: number): { cx: number; cy: number } {
   return {
-    cx: wrapIndex(Math.floor(x / TERRAIN_CHUNK_SIZE), TERRAIN_CHUNK_COLUMNS),
-    cy: wrapIndex(Math.floor(y / TERRAIN_CHUNK_SIZE), TERRAIN_CHUNK_ROWS),
+    cx: wrapModulo(Math.floor(x / TERRAIN_CHUNK_SIZE), TERRAIN_CHUNK_COLUMNS),
+    cy: wrapModulo(Math.floor(y / TERRAIN_CHUNK_SIZE), TERRAIN_CHUNK_ROWS),
   };
 }
 
 export function terrainChunkKey(cx: number, cy: number, version: number = TERRAIN_VERSION): string {
-  return `v${version}:${wrapIndex(cx, TERRAIN_CHUNK_COLUMNS)}:${wrapIndex(cy, TERRAIN_CHUNK_ROWS)}`;
+  return `v${version}:${wrapModulo(cx, TERRAIN_CHUNK_COLUMNS)}:${wrapModulo(cy, TERRAIN_CHUNK_ROWS)}`;
 }
 
 /** Calls `visit` with the key of every chunk that the box touches, row by row. */
@@ -33,8 +33,4 @@ export function forEachChunkKey(box: WorldBox, visit: (key: string) => void): vo
       visit(terrainChunkKey(cx, cy));
     }
   }
-}
-
-function wrapIndex(index: number, count: number): number {
-  return ((index % count) + count) % count;
 }

@@ -1,7 +1,7 @@
 import { cos, sin } from "../steady-math";
 import { coastUndulation, continentalSwell, nearestCoastDistance } from "../world-geography/coast";
 import { COASTLINE_RINGS } from "../world-geography/coastlines";
-import { WORLD_DIMENSIONS } from "../world-geography/units";
+import { WORLD_DIMENSIONS, wrapModulo } from "../world-geography/units";
 
 /** Blocks up to this many world units across get the exact distance of every cell. */
 const MAX_EXACT_SIZE = 65_536;
@@ -23,11 +23,11 @@ export interface Lattice {
 }
 
 export function wrapX(x: number): number {
-  return ((x % WIDTH) + WIDTH) % WIDTH;
+  return wrapModulo(x, WIDTH);
 }
 
 export function wrapY(y: number): number {
-  return ((y % HEIGHT) + HEIGHT) % HEIGHT;
+  return wrapModulo(y, HEIGHT);
 }
 
 /** The signed coast distance of every cell of a square block, `size` world units across. */

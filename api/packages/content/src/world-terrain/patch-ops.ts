@@ -1,4 +1,4 @@
-import { UNITS_PER_METRE, WORLD_DIMENSIONS } from "../world-geography/units";
+import { UNITS_PER_METRE, WORLD_DIMENSIONS, wrapModulo } from "../world-geography/units";
 
 /** One edit of the terrain, as the server sends it. Positions are world units, sizes and heights metres. */
 export type TerrainPatchOp =
@@ -269,8 +269,7 @@ function placeOf(op: RawOp): { x: number; y: number } {
 }
 
 function wrapCoordinate(value: unknown, size: number): number {
-  const finite = finiteOr(0, value);
-  return ((finite % size) + size) % size;
+  return wrapModulo(finiteOr(0, value), size);
 }
 
 function clampRounded(value: unknown, min: number, max: number, decimals: 1 | 2): number {

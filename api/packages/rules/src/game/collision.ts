@@ -11,6 +11,7 @@ import {
   WORLD_TILE_COLUMNS,
   WORLD_TILE_ROWS,
   worldOffset,
+  wrapModulo,
   wrapWorldPoint,
 } from "@brindova/content/world-geography/units";
 import { isWalkableAt, sampleTerrain } from "@brindova/content/world-terrain/sampler";
@@ -151,7 +152,10 @@ export function structurePenetration(
     const tileOf = (value: number) => Math.floor(value / TILE_SIZE);
     for (let row = tileOf(y - MOVER_RADIUS); row <= tileOf(y + MOVER_RADIUS); row++) {
       for (let column = tileOf(x - MOVER_RADIUS); column <= tileOf(x + MOVER_RADIUS); column++) {
-        const [atColumn, atRow] = [wrap(column, WORLD_TILES.width), wrap(row, WORLD_TILES.height)];
+        const [atColumn, atRow] = [
+          wrapModulo(column, WORLD_TILES.width),
+          wrapModulo(row, WORLD_TILES.height),
+        ];
         for (const box of index.get(tileKey(atColumn, atRow)) ?? []) {
           test(box, (column - atColumn) * TILE_SIZE, (row - atRow) * TILE_SIZE);
         }
@@ -242,10 +246,6 @@ export function isGentleWalkableLine(a: Readonly<Point>, b: Readonly<Point>): bo
     if (!ground.walkable || ground.slopeGrade > 0.55) return false;
   }
   return true;
-}
-
-function wrap(value: number, size: number): number {
-  return ((value % size) + size) % size;
 }
 
 /** By how much a thing at `centre` is shifted to be the copy of itself that lies nearest. */

@@ -28,7 +28,7 @@ export function isTideLinePoint(point: Readonly<Point>): boolean {
 }
 
 /** The shorter way from a to b in a world that wraps. */
-export function wrappedOffset(a: Readonly<Point>, b: Readonly<Point>): Point {
+function wrappedOffset(a: Readonly<Point>, b: Readonly<Point>): Point {
   const { width, height } = WORLD_DIMENSIONS;
   const wrapped = wrapWorldPoint(b.x - a.x + width / 2, b.y - a.y + height / 2);
   return { x: wrapped.x - width / 2, y: wrapped.y - height / 2 };

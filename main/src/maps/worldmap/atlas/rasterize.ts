@@ -1,6 +1,5 @@
 import { coastUndulation, MOST_UNDULATION } from "@brindova/content/world-geography/undulation";
-import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
-import { wrapModulo } from "../../../engine3d/sceneView";
+import { WORLD_DIMENSIONS, wrapModulo } from "@brindova/content/world-geography/units";
 import { BIOME_COLOURS, type Colour, mixColour } from "../../cartography/colours";
 import { buildLandMask, chamferDistance } from "./coast";
 import { type AtlasGround, atlasGround } from "./land";
