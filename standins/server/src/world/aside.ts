@@ -93,7 +93,7 @@ export function arriveInside(world: World, player: LivePlayer, inside: Inside, p
   relocate(player, free, { ...inside, ...free });
 }
 
-/** Whoever comes back after a while finds their place taken now and then. */
+/** Whoever comes back after a while finds their place taken now and then, or a building on it. */
 export function comeBack(world: World, player: LivePlayer): void {
   const { position, surface } = player.record;
   const isTaken = [...world.players.values()].some(
@@ -102,9 +102,10 @@ export function comeBack(world: World, player: LivePlayer): void {
       areTogether(other, player) &&
       planeDistance(other.record.position, position) < ELBOW_ROOM,
   );
-  if (!isTaken) return;
-  if (surface) arriveInside(world, player, surface, position);
-  else if (isOutside(player)) arriveAt(world, player, position);
+  if (surface && isTaken) arriveInside(world, player, surface, position);
+  if (isOutside(player) && (isTaken || isInSolid(world.structures, position))) {
+    arriveAt(world, player, position);
+  }
 }
 
 /** A place, or one a step or two beside it where nobody stands. */

@@ -1,10 +1,14 @@
+import { randomUUID } from "node:crypto";
 import { structureCentre } from "@brindova/content/machines";
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
+import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { expect, test } from "vitest";
 import { HEAD_START, raise } from "../subjects/headStart";
 import { SUBJECTS } from "../subjects/index";
-import { act, emptyWorld, join, seen } from "../testing/worlds";
+import { act, ask, emptyWorld, join, seen } from "../testing/worlds";
+
+const TALK = "/v1/social/conversation";
 
 test("whoever takes another name is called by it wherever others read of them", () => {
   const world = emptyWorld([...SUBJECTS, HEAD_START]);
@@ -29,9 +33,14 @@ test("whoever takes another name is called by it wherever others read of them", 
   done(act(world, mara, "BUILDING_UPGRADE_CONTRIBUTE", { structure_id: workshop.id, contributions }));
 
   kai.record.position = structureDoor(world.homeOf(mara.account.id)!).door;
-  const timesRead = (name: string) => JSON.stringify(seen(world, kai)).split(name).length - 1;
+  mara.record.position = kai.record.position;
+  for (const one of [mara, kai]) ask(world, one, `POST ${TALK}/consent`, { enabled: true });
+  const { revision: audience_revision } = ask<ConversationView>(world, mara, `GET ${TALK}`).audience;
+  ask(world, mara, `POST ${TALK}`, { intent_id: randomUUID(), audience_revision, text: "Hello" });
+  const read = () => JSON.stringify([seen(world, kai), ask(world, kai, `GET ${TALK}`)]);
+  const timesRead = (name: string) => read().split(name).length - 1;
   const before = timesRead("Early");
-  expect(before).toBeGreaterThan(12);
+  expect(before).toBeGreaterThan(14);
   mara.account.characterName = "Late";
   world.renamed();
   expect([timesRead("Early"), timesRead("Late")]).toEqual([0, before]);

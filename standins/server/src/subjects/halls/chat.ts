@@ -49,10 +49,10 @@ export function hallChatFor(world: World, player: LivePlayer): HallChatView {
     revision: revisionOf(hallId === null ? [] : readersOf(world, player, hallId)),
     messages: lines
       .filter(({ removed, signal }) => !removed && (text || signal))
-      .map(({ id, from, name, at, intent, signal }) => ({
+      .map(({ id, from, at, intent, signal }) => ({
         id,
         from,
-        name,
+        name: world.nameOf(from) ?? "",
         at,
         expiresAt: at + KEPT_MS,
         text: intent.text,

@@ -53,7 +53,7 @@ export class NearbyChat {
     this.#audiences.set(reader.account.id, revision);
     return {
       audience: { enabled: optedIn, optedIn, revision, recipientCount: readers.length },
-      messages: optedIn ? lines.map((line) => shownTo(reader, line, lines, KEPT_MS)) : [],
+      messages: optedIn ? lines.map((line) => shownTo(this.#world, reader, line, lines, KEPT_MS)) : [],
     };
   }
 
@@ -137,7 +137,8 @@ export class NearbyChat {
 
   #isReadable({ from, readers }: HeardLine, readerId: string): boolean {
     const { [from]: author, [readerId]: reader } = this.#world.record.players;
-    return readers.has(readerId) && !(author && reader && areApart(author, reader));
+    // Whoever has left the game is no author any more.
+    return author !== undefined && readers.has(readerId) && !areApart(author, reader);
   }
 
   #tell({ readers }: HeardLine, message: Push): void {

@@ -65,7 +65,7 @@ export function groupViewFor(world: World, player: LivePlayer, after?: number): 
       eligibleCount: readers.length,
       consented: player.record.groupChat,
     },
-    messages: page.map((line) => messageFor(player, line, lines)),
+    messages: page.map((line) => messageFor(world, player, line, lines)),
     more: later.length > page.length,
   };
 }
@@ -136,8 +136,13 @@ function isKept({ at }: GroupLine): boolean {
   return at > Date.now() - KEPT_MS;
 }
 
-function messageFor(reader: LivePlayer, line: GroupLine, readable: readonly GroupLine[]): GroupChatMessage {
-  const { id, from, name, expiresAt, ...shown } = shownTo(reader, line, readable, KEPT_MS);
+function messageFor(
+  world: World,
+  reader: LivePlayer,
+  line: GroupLine,
+  readable: readonly GroupLine[],
+): GroupChatMessage {
+  const { id, from, name, expiresAt, ...shown } = shownTo(world, reader, line, readable, KEPT_MS);
   const author = { account_id: from, username: line.username, character_name: name };
   return { ...shown, ...author, event_id: id, sequence: line.sequence, expires_at: expiresAt };
 }

@@ -61,7 +61,7 @@ export function viewWith(world: World, player: LivePlayer, peerId: string): Conv
     messages: enabled
       ? letters.map((letter) => {
           const { to, read } = letter;
-          return { ...shownTo(player, letter, letters, KEPT_MS), to, read };
+          return { ...shownTo(world, player, letter, letters, KEPT_MS), to, read };
         })
       : [],
   };

@@ -27,7 +27,6 @@ export interface Line {
   id: string;
   intent: ChatSendIntent;
   from: string;
-  name: string;
   at: number;
   removed: boolean;
   /** By whom. */
@@ -57,8 +56,7 @@ export function requireFitting({ text }: ChatSendIntent, mostGraphemes: number):
 export function newLine(world: World, { account }: LivePlayer, intent: ChatSendIntent): Line {
   if (intent.text) requireWords(world, account.id);
   requireBreath(account);
-  const { id: from, characterName: name } = account;
-  return { id: randomUUID(), intent, from, name, at: Date.now(), removed: false, reactions: {} };
+  return { id: randomUUID(), intent, from: account.id, at: Date.now(), removed: false, reactions: {} };
 }
 
 /** A line that the player can read and that still stands. */
@@ -84,23 +82,27 @@ export function changeLine(line: Line, { account }: LivePlayer, change: MessageA
 
 /** As one reader sees a line. What it answers is among the lines that they can read, or gone. */
 export function shownTo(
+  { nameOf }: World,
   { account }: LivePlayer,
   line: Line,
   readable: readonly Line[],
   keptMs: number,
 ): ConversationMessage {
-  const { id, from, name, at, removed, intent, reactions } = line;
+  const { id, from, at, removed, intent, reactions } = line;
   const answered = readable.find((other) => other.id === intent.reply_to);
   return {
     id,
     from,
-    name,
+    name: nameOf(from) ?? "",
     at,
     expiresAt: at + keptMs,
     removed,
     text: removed ? "" : intent.text,
     reply: intent.reply_to
-      ? { name: answered?.name ?? "", text: answered && !answered.removed ? answered.intent.text : "" }
+      ? {
+          name: (answered && nameOf(answered.from)) ?? "",
+          text: answered && !answered.removed ? answered.intent.text : "",
+        }
       : undefined,
     reactions: CHAT_REACTIONS.flatMap((kind) => {
       // Nobody agrees with what is no longer there.
