@@ -13,7 +13,11 @@ const KEPT_LINES = 200;
 const SHOWN_LINES = 80;
 
 /** The latest lines, the oldest first, without those of whom a block keeps apart. */
-export function chatFor({ record, nameOf }: World, player: LivePlayer, { chat }: GuildRecord): GuildChatMessage[] {
+export function chatFor(
+  { record, nameOf }: World,
+  player: LivePlayer,
+  { chat }: GuildRecord,
+): GuildChatMessage[] {
   const readable = chat.filter(({ accountId }) => {
     const author = record.players[accountId];
     return !author || !areApart(author, player.record);

@@ -95,6 +95,7 @@ function makeRoom(world: World, ownerId: string): void {
   const { studio } = world.record;
   const own = studio.assets.filter((asset) => asset.ownerId === ownerId);
   if (own.length < MOST_TEXTURES) return;
+  dropUnworn(world);
   const editions = studio.products.flatMap((product) => product.editions);
   // What was sent back or withdrawn is over, and what is published has its edition.
   const undecided = studio.submissions.filter(isUndecided);
@@ -103,6 +104,12 @@ function makeRoom(world: World, ownerId: string): void {
   if (!spare) throw new Refusal("INVALID_STATE", "Your Studio holds no more textures.", 409);
   studio.assets = studio.assets.filter((asset) => asset !== spare);
   world.files.remove(spare.id);
+}
+
+/** Of the designs that left the catalogue, finished works keep theirs. */
+export function dropUnworn({ record: { studio }, structures }: World): void {
+  const worn = new Set(structures.map(({ mark }) => mark?.productId));
+  studio.products = studio.products.filter(({ id, isWithdrawn }) => !isWithdrawn || worn.has(id));
 }
 
 export const readAsset: Answer = (call) =>

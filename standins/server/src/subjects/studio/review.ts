@@ -5,7 +5,7 @@ import { type Call, withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
 import type { World } from "../../world/World";
 import { once, ownOf, requireStation, shownAsset } from "./desk";
-import { isUndecided, requireRevision } from "./drafts";
+import { dropUnworn, isUndecided, requireRevision } from "./drafts";
 import type { Product, Submission } from "./records";
 
 /** Long enough to see that the design is in review. */
@@ -13,7 +13,7 @@ const REVIEW_MS = 5000;
 /** How often a review asks for changes. Nobody looks at the designs here, but makers should meet every answer. */
 const CHANGES_EVERY = 5;
 
-/** Of each creator. The oldest fall away, but not what is published. */
+/** Of each creator. The oldest fall away, those that are over first, and nothing that is published. */
 const MOST_SUBMISSIONS = 60;
 
 export const submitDraft = withBody(StudioSubmitBody, (call, { requestId, stationId, draftId, revision }) =>
@@ -30,7 +30,9 @@ export const submitDraft = withBody(StudioSubmitBody, (call, { requestId, statio
       throw new Refusal("INVALID_STATE", "This revision is already in review.", 409);
     }
     const own = studio.submissions.filter(({ ownerId }) => ownerId === call.account.id);
-    const oldest = own.length >= MOST_SUBMISSIONS && own.findLast(({ status }) => status !== "published");
+    const unpublished = own.filter(({ status }) => status !== "published");
+    const isOver = (other: Submission) => !isUndecided(other);
+    const oldest = own.length >= MOST_SUBMISSIONS && (unpublished.findLast(isOver) ?? unpublished.at(-1));
     studio.submissions = studio.submissions.filter((other) => other !== oldest);
     studio.submissionCount++;
     studio.submissions.unshift({
@@ -91,9 +93,7 @@ export const withdrawProduct = actOn((call) => {
   for (const submission of studio.submissions) {
     if (submission.productId === product.id) submission.status = "withdrawn";
   }
-  // Finished works keep their design.
-  const worn = new Set(call.world.structures.map(({ mark }) => mark?.productId));
-  studio.products = studio.products.filter(({ id, isWithdrawn }) => !isWithdrawn || worn.has(id));
+  dropUnworn(call.world);
 });
 
 function newProduct({ account }: Call, draftId: string): Product {

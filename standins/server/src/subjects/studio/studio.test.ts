@@ -114,12 +114,13 @@ const wearing = ({ id }: StudioAsset) => ({
 
 test("many pictures push out the oldest, but none that a design wears", () => {
   const [worn, spare] = [upload(mara, pictureOf(0)), upload(mara, pictureOf(1))];
-  // Also what was withdrawn from its review no longer wears it.
-  const { id } = save(mara, wearing(spare));
-  submit(mara, { id, revision: 1, design: LANTERN });
-  const [{ id: submission }] = workspaceOf(mara).submissions;
-  ask(world, mara, `POST ${STUDIO}/submissions/${submission}/withdraw`, station());
-  save(mara, { draftId: id, expectedRevision: 1, ...wearing(worn) });
+  const draft = save(mara, wearing(spare));
+  const productId = publish(mara, draft);
+  const hall = world.rebuild(world.structure(HALL.id)!, { mark: { productId, version: 1 } });
+  ask(world, mara, `POST ${STUDIO}/products/${productId}/withdraw`, station());
+  // Neither what was withdrawn from the review wears it now, nor a finished work.
+  world.rebuild(hall, { mark: undefined });
+  save(mara, { draftId: draft.id, expectedRevision: 1, ...wearing(worn) });
   for (let number = 2; number <= 120; number++) {
     pass(world, 2000);
     upload(mara, pictureOf(number));
