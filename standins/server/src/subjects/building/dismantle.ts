@@ -15,6 +15,7 @@ import { salvageToDepot } from "../guilds/chapterhouse";
 import { requireOther } from "../hearts/works";
 import type { Command, Reply } from "../subject";
 import { takeBoundBack } from "./boundMaterials";
+import { materialsIn } from "./fitted";
 import { infrastructureOf } from "./infrastructure";
 import { ownStructureBeside } from "./own";
 
@@ -98,7 +99,7 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
   }
   const { pendingClaims } = record;
   const from = { sourceKey: `building:${structure.id}`, reason: "fitting_removed" };
-  sendFittedHome(world, player, { parts }, from);
+  sendFittedHome(world, player, { parts, goods: materialsIn(structure) }, from);
   const { toGround, ...outcome } = refundSite(world.goodsOf(player), structure);
   const message = world.apply(player, outcome) ?? "";
   takeBoundBack(player, structure);

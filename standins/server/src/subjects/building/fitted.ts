@@ -1,12 +1,16 @@
 import { MONUMENTS, type MonumentId } from "@brindova/content/buildings/monuments";
 import type { ModuleKind } from "@brindova/content/cabin";
 import { WAYBOARD_SOCKET_SHAPES } from "@brindova/content/crafting/wayboard";
+import { BED_INSTALLING_INPUTS } from "@brindova/content/cultivation";
 import { CHART_HOUSE_COMPONENTS } from "@brindova/content/game/hearts-charts";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import { PROJECT_SLOTS } from "@brindova/content/home-projects/slots";
+import type { ItemId } from "@brindova/content/items/ids";
 import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
 import { forDevelopers } from "@brindova/content/result";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { Material } from "@brindova/rules/play/materials";
+import type { PendingClaim } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
@@ -20,6 +24,7 @@ import {
   withoutMaterials,
   withoutParts,
 } from "../parts/parts";
+import { newPlaces } from "../projects/project";
 
 /** Buildings that are fitted together from parts, where others are paid for in wood, stone and glass. */
 
@@ -33,7 +38,7 @@ export interface Fitting {
 type Request = CommandPayloads["BUILD_PLACE"];
 
 const GREENHOUSE_PARTS = { FRAME: 2, FOOTING: 1 } satisfies Partial<Record<ModuleKind, number>>;
-const GREENHOUSE_GLASS: Material = { itemId: "LENSPANE", qty: 2 };
+const GREENHOUSE_GLASS = { itemId: "LENSPANE", qty: 2 } as const;
 
 /** Nothing for all other buildings. */
 export function fittingFor(
@@ -96,6 +101,24 @@ function fitted(
     parts.map(({ id }) => id),
   );
   return { goods: withoutMaterials(world, player, goods, materials), site: { parts } };
+}
+
+/** What such a building was made of beside its parts. */
+export function materialsIn({ templateId, communityHall }: PlacedStructure): PendingClaim["items"] {
+  switch (templateId) {
+    case "GREENHOUSE":
+      return [GREENHOUSE_GLASS];
+    case "GARDEN_BED":
+      return BED_INSTALLING_INPUTS.map(({ itemId, qty }) => ({ itemId: itemId as ItemId, qty }));
+    case "COMMUNITY_HALL": {
+      const includesExpansion = communityHall?.tier === 2 || undefined;
+      const places = newPlaces({ templateId, includesExpansion });
+      const bindings = places.filter(({ id }) => !PROJECT_SLOTS[id].fittedComponent);
+      return [{ itemId: "REEDBINDING", qty: bindings.length }];
+    }
+    default:
+      return [];
+  }
 }
 
 function signFrame(player: LivePlayer, id: string | undefined): FittedPart {
