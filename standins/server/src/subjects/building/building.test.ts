@@ -134,6 +134,8 @@ test("a Workshop's Workbench is pooled by two, and then a Sawmill may be built",
   const { machines, upgradeProgress } = shown(world, mara, workshop.id)!;
   expect(machines).toEqual(["MACHINE_WORKBENCH"]);
   expect(upgradeProgress?.topContributors.map(({ name }) => name)).toEqual(["kai", "mara"]);
+  world.forget(mara.account.id);
+  expect(world.structure(workshop.id)?.ownerId, "what he gave is not lost").toBe(kai.account.id);
 });
 
 test("what is given to the public pavilions outlives the server", () => {
@@ -175,16 +177,27 @@ test("a Wayboard gives back the Frames that were fitted, with their paint", () =
   expect(partsOf(mara)).toContainEqual(canopy);
 });
 
-/** Others are opened as a project, belong to gardeners, or are won on expeditions. */
+/** Others are opened as a project, or belong to nobody. */
 const PLANS = BUILDING_TEMPLATE_IDS.filter(
   (id) =>
     !["COMMUNITY_HALL", "HOME_LOOKOUT", "LOOKOUT_WALK", "HEART_WORK", "GUILD_CHAPTERHOUSE"].includes(id) &&
-    !["GARDEN_BED", "CULTIVATED_FLOWER", "WAYGATE_PORTAL"].includes(id),
+    id !== "WAYGATE_PORTAL",
 );
 
-test.each(PLANS)("a %s can be placed and finished", (template_id) => {
+/** Scrolls are earned by building. */
+function goodsOf({ record: { bag, houseStorage, garden } }: LivePlayer): string[] {
+  const stacks = [...bag.slots, ...houseStorage.slots].flatMap((slot) => slot ?? []);
+  const units = stacks.flatMap(({ itemId, qty }) => Array<string>(qty).fill(itemId));
+  const kept = [...garden.beds, ...garden.flowers].map(({ id }) => id);
+  return [...units.filter((itemId) => !itemId.startsWith("SCROLL")), ...kept].sort();
+}
+
+test.each(PLANS)("a %s can be placed and finished, and gives back what it was made of", (template_id) => {
   const { world, mara } = rich();
   mara.record.monuments = ["observatoryLens", "lanternNest", "skyflower"];
+  const bed = { id: crypto.randomUUID(), technique: "reed", inputs: {} } as const;
+  const flower = { id: crypto.randomUUID(), kind: "sunfoil" } as const;
+  mara.record.garden = { ...mara.record.garden, beds: [bed], flowers: [flower] };
   const spot = raise(world, mara, template_id)!;
   world.remove([spot]);
   mara.record.position = { x: spot.x * 32 - 16, y: spot.y * 32 - 16 };
@@ -193,6 +206,7 @@ test.each(PLANS)("a %s can be placed and finished", (template_id) => {
     const at = parts.findIndex((part) => part.item === item);
     return parts.splice(at, 1)[0].id;
   });
+  const before = goodsOf(mara);
   const place = { island_id: mara.record.homeId, rotation: 0, world: true, template_id } as const;
   const fitting = {
     ...(template_id === "PAVILION" && { pavilion_components }),
@@ -201,7 +215,12 @@ test.each(PLANS)("a %s can be placed and finished", (template_id) => {
   const placed = act(world, mara, "BUILD_PLACE", { ...place, cell_x: spot.x, cell_y: spot.y, ...fitting });
   expect(placed).toMatchObject({ status: "ok" });
   stand(world, mara, 25_000);
-  expect(shown(world, mara, placed.data?.structure_id as string)).toMatchObject({ complete: true });
+  const structure_id = placed.data?.structure_id as string;
+  expect(shown(world, mara, structure_id)).toMatchObject({ complete: true });
+  act(world, mara, "BUILD_DISMANTLE", { structure_id });
+  stand(world, mara, 6100, structure_id);
+  expect(world.structure(structure_id)).toBeUndefined();
+  expect(goodsOf(mara)).toEqual(before);
 });
 
 test.each([

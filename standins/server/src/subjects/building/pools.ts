@@ -215,10 +215,12 @@ export const openPools: Use = (world, player, id) => {
   return { data: { open_panel: "pavilion_upgrade", structure_id: structureId } };
 };
 
-/** A deleted account is no maker any more. */
+/** A deleted account is no maker any more. What it owned goes to whoever else gave most to it. */
 export function forgetMaker(world: World, accountId: string): void {
   for (const structure of world.structures) {
     const { [accountId]: maker, ...makers } = structure.makers ?? {};
-    if (maker) world.rebuild(structure, { makers });
+    const [heir] = Object.keys(makers).sort((a, b) => makers[b].units - makers[a].units);
+    if (heir && structure.ownerId === accountId) world.rebuild(structure, { makers, ownerId: heir });
+    else if (maker) world.rebuild(structure, { makers });
   }
 }

@@ -14,6 +14,7 @@ import {
 } from "@brindova/rules/play/fittings";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
 import { markOf } from "../../world/landmarks";
+import { sendHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
@@ -23,7 +24,6 @@ import type { World } from "../../world/World";
 import { ownStructure } from "../building/own";
 import { plotOf } from "../farming/plots";
 import type { Reply, Subject } from "../subject";
-import { giveBack } from "./giveBack";
 
 declare module "../../world/records" {
   interface PlacedStructure {
@@ -56,7 +56,12 @@ export const FITTINGS: Subject = {
   use: { "world-prop": useThing },
   building: ({ regionalFitting }) => ({ regionalFitting }),
   landmarks: waymarksOf,
-  removed: giveBack,
+  removed: (world, { regionalFitting, ownerId }) => {
+    const owner = regionalFitting && world.playerWith(ownerId);
+    if (!owner) return;
+    const from = { sourceKey: "regional-fitting", reason: "fitting_removed" };
+    sendHome(world, owner, [{ itemId: regionalFitting, qty: 1 }], from);
+  },
 };
 
 function ownThing(world: World, player: LivePlayer, id: string): PlacedStructure {

@@ -84,7 +84,7 @@ test("an owner builds a room and its stairs, climbs up, and everything comes bac
   expect(binding()).toBe(bound);
 });
 
-test("a guest upstairs is caught neither in a desk, nor behind benches, nor on a floor that is gone", () => {
+test("a guest upstairs is caught neither in a desk, nor behind benches, nor in a part of the House that is gone", () => {
   const { world, mara, house, survey, layout, buildRoom } = atHome();
   buildRoom(1);
   const { revision, legalStairs } = survey(1);
@@ -120,10 +120,16 @@ test("a guest upstairs is caught neither in a desk, nor behind benches, nor on a
   expect(record.position, "there is a way past the last one").toEqual(behind);
   put("BENCH", 224, 68);
   expect(record.position).toEqual(stairs);
-  expect(record.surface?.floor).toBe(1);
+  const indoors = { ...record.surface!, floor: 1 };
+  expect(record.surface).toMatchObject(indoors);
   world.rebuild(world.structure(house.id)!, { floors: undefined });
   pass(world, 1100);
   expect(record.surface).toBeUndefined();
+
+  record.surface = { ...indoors, floor: 0 };
+  world.forget(mara.account.id);
+  pass(world, 1100);
+  expect(record.surface, "the House went with its owner").toBeUndefined();
 });
 
 test("whoever made the parts of a room has practised for it", () => {

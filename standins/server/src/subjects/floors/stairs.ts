@@ -65,14 +65,15 @@ const lastFree = unsaved((_player: LivePlayer): { floors?: HouseFloors; floor?: 
 
 /**
  * Nobody walks out of a desk that was put where they stand, past furniture that walls them in, nor off a floor that was
- * taken down while they were away: they come to the stairs towards the door, or out of the house.
+ * taken down while they were away: they come to the stairs towards the door, or out of the house. Nor is anybody in one
+ * that is gone.
  */
 export function freeTheStuck(world: World): void {
   for (const player of world.players.values()) {
     const { surface, position } = player.record;
-    if (surface?.buildingTemplate !== "CABIN" || surface.floor === 0) continue;
-    const { floor } = surface;
     const house = houseAround(world, player);
+    if (surface?.buildingTemplate !== "CABIN" || (house && surface.floor === 0)) continue;
+    const { floor } = surface;
     const canStand = (at: Point) => isWalkableInHouse(at, floor, house?.floors);
     const exits = house ? exitsOf(house, floor) : [];
     const free = lastFree(player);

@@ -1,3 +1,4 @@
+import { BED_INSTALLING_INPUTS } from "@brindova/content/cultivation";
 import { installBed } from "@brindova/rules/play/garden/beds";
 import { showFlower, takeFlowerBack } from "@brindova/rules/play/garden/flowers";
 import type { OwnFlower, PlanterBed } from "@brindova/rules/play/garden/record";
@@ -5,6 +6,7 @@ import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import { granted } from "../../world/settle";
 import type { World } from "../../world/World";
+import { fitBound } from "../building/boundMaterials";
 
 declare module "../../world/records" {
   interface PlacedStructure {
@@ -20,9 +22,10 @@ interface Planted {
 }
 
 export function plantBed(world: World, player: LivePlayer, bedId?: string): Planted {
-  const { changes, garden, bed } = granted(installBed(world.goodsOf(player), player.record.garden, bedId));
+  const { record } = player;
+  const { changes, garden, bed } = granted(installBed(world.goodsOf(player), record.garden, bedId));
   return {
-    goods: { ...changes, garden },
+    goods: { ...changes, garden, ...fitBound(record, { ...record, ...changes }, BED_INSTALLING_INPUTS) },
     site: { garden: { technique: bed.technique }, planted: { bed } },
   };
 }

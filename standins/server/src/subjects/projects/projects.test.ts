@@ -10,9 +10,10 @@ import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { countBagItem } from "@brindova/rules/inventory/counts";
 import { newSite } from "@brindova/rules/play/sites";
 import { expect, test, vi } from "vitest";
-import { act, emptyWorld, join, pass, seen } from "../../testing/worlds";
+import { act, emptyWorld, join, pass, seen, stand } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { PUBLIC_HALL } from "../../world/publicHall";
 import type { World } from "../../world/World";
@@ -130,6 +131,13 @@ test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
   (plan) => {
     const { world, mara, tom, of, order, invite } = planned(plan);
     mara.record.parts = partsOf(mara).map((part) => ({ ...part, makerId: mara.account.id }));
+    const stock = () => {
+      const { bag, houseStorage } = mara.record;
+      return (
+        partsOf(mara).length + countBagItem(bag, "REEDBINDING") + countBagItem(houseStorage, "REEDBINDING")
+      );
+    };
+    const before = stock();
     const { id, slots, site } = of(mara)!;
     for (const { id: slot } of slots) {
       const [part] = of(mara)!.slots.find((one) => one.id === slot)!.parts;
@@ -145,6 +153,10 @@ test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
     const lasting = plan === "HOME_LOOKOUT" ? ["lasting-place"] : [];
     const { accomplishments } = mara.record.practices.joinery;
     expect(accomplishments).toEqual(["accepted-component-job", ...lasting]);
+
+    act(world, mara, "BUILD_DISMANTLE", { structure_id: id });
+    stand(world, mara, 6100, id);
+    expect([world.structure(id), stock()]).toEqual([undefined, before]);
   },
 );
 
