@@ -1,4 +1,5 @@
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
+import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
 import { joinCrew } from "@brindova/server/subjects/crew/crews";
 import { invite } from "@brindova/server/subjects/crew/invitations";
 import { propose } from "@brindova/server/subjects/crew/proposals";
@@ -188,4 +189,28 @@ test("what a friend asks moves nothing that one uses on a phone, and takes no pr
   expect(await question.evaluate(({ isThrough }) => isThrough)).toBe(true);
   await pressOnceNoticed(page.getByRole("button", { name: "Answer" }));
   await page.getByRole("dialog", { name: "Friends" }).waitFor();
+});
+
+test("a late answer closes the panel that it was asked in, and none that has been opened since", async () => {
+  const town = await startTown({
+    position: { x: DRIFTLINE_COVE.x + 150, y: DRIFTLINE_COVE.y + 560 },
+    socialSettings: { ...DEFAULT_SOCIAL_SETTINGS, shareLocation: true },
+  });
+  const page = await open(town.url);
+  await Promise.all([newcomer(page, "mira_visits"), town.visitor("tom_waits")]);
+  let arrive = () => {};
+  const isComing = new Promise<void>((done) => (arrive = done));
+  await page.route("**/v1/world/visit", (route) => isComing.then(() => route.continue()));
+  await page.getByRole("button", { name: /· Nearby$/ }).click();
+  await page.getByRole("button", { name: "Visit" }).click();
+  await page.getByRole("button", { name: "Close Nearby" }).click();
+  await page.getByRole("button", { name: "Friends" }).click();
+  const name = page.getByLabel("Add friend by username");
+  await name.fill("edda");
+  arrive();
+  await page
+    .getByText(/tom_waits/)
+    .first()
+    .waitFor();
+  expect(await name.inputValue()).toBe("edda");
 });

@@ -692,7 +692,7 @@ export const TOLD: readonly string[] = [
   "{{name}} is waiting for you outside.",
   "{{name}} has come to meet you.",
   "{{name}} wants to write to you.",
-  "{{name}} wrote to your Group.",
+  "{{name}} wants to talk in your Group.",
   "{{name}} is near you and wants to talk.",
   "Friend request sent to {{name}}.",
   "That explorer is not here just now.",

@@ -1,5 +1,5 @@
 import { portraitOf } from "@brindova/content/characters";
-import { type CSSProperties, useEffect, useState } from "react";
+import { type CSSProperties, useCallback, useEffect, useState } from "react";
 import { CharacterPortrait } from "../characters/CharacterPortrait";
 import { LanguagePicker, useI18n } from "../i18n";
 import { type BootstrapAnswer, bootstrap, signOut } from "../network/account";
@@ -33,7 +33,7 @@ interface TitleScreenProps {
 
 export function TitleScreen({ onNavigate }: TitleScreenProps) {
   const { t } = useI18n();
-  const [player, setPlayer] = useReturningPlayer();
+  const { player, setPlayer, isNew } = useReturningPlayer();
   const [signOutFailed, setSignOutFailed] = useState(false);
   const go = (route: Route) => {
     location.hash = `#${route}`;
@@ -58,7 +58,11 @@ export function TitleScreen({ onNavigate }: TitleScreenProps) {
         <span className="title-ornament" aria-hidden="true" />
         <p className="title-tagline">{t("title.tagline")}</p>
       </header>
-      <section className="title-card" aria-label={t("title.waysIn", {}, "Choose how to enter Brindova")}>
+      <section
+        className="title-card"
+        data-new={isNew || undefined}
+        aria-label={t("title.waysIn", {}, "Choose how to enter Brindova")}
+      >
         {["start-start", "start-end", "end-start", "end-end"].map((corner) => (
           <i key={corner} className={`title-corner title-corner--${corner}`} aria-hidden="true" />
         ))}
@@ -88,9 +92,22 @@ export function TitleScreen({ onNavigate }: TitleScreenProps) {
   );
 }
 
+/** Until then a press is meant for the button that stood there before. */
+const NOTICED_MS = 500;
+
 /** Asks once whether somebody is signed in. Any failure leaves the screen as for a new visitor. */
 function useReturningPlayer() {
-  const [player, setPlayer] = useState<BootstrapAnswer | null>(null);
+  const [player, choose] = useState<BootstrapAnswer | null>(null);
+  const [isNew, setNew] = useState(false);
+  const setPlayer = useCallback((next: BootstrapAnswer | null) => {
+    choose(next);
+    setNew(true);
+  }, []);
+  useEffect(() => {
+    if (!isNew) return;
+    const timer = setTimeout(() => setNew(false), NOTICED_MS);
+    return () => clearTimeout(timer);
+  }, [isNew]);
   useEffect(() => {
     let shown = true;
     bootstrap().then(
@@ -100,8 +117,8 @@ function useReturningPlayer() {
     return () => {
       shown = false;
     };
-  }, []);
-  return [player, setPlayer] as const;
+  }, [setPlayer]);
+  return { player, setPlayer, isNew };
 }
 
 interface ActionProps {

@@ -4,6 +4,7 @@ import { byOwnClock } from "../inventory/crafting/station";
 import { CultivationDialog } from "../inventory/cultivation/CultivationDialog";
 import { requestResourceFocus } from "../maps/resource-search/focus";
 import { lazy } from "../ui/lazy";
+import { useUntilSeen } from "../ui/useUntilSeen";
 import { bagOf } from "./hudState";
 import type { PanelProps } from "./panel";
 
@@ -13,7 +14,7 @@ const GoodsPanel = lazy(() => import("./GoodsPanel"));
 export default function CultivationPanel({ station, close }: PanelProps) {
   const { you, now, worldStructures = [] } = useGame();
   const aheadMs = Date.now() - now;
-  const pending = usePending();
+  const pending = useUntilSeen(usePending());
   const send = useSend();
   const structure = worldStructures.find(({ id }) => id === station.structureId);
   // Else an invisible panel would hold the player.

@@ -26,6 +26,7 @@ export interface HudPanels {
   /** What the chat shows first, if somebody has asked for it. */
   talk: PanelRequest["talk"];
   writeTo(friendId: string): void;
+  /** Closes the panel that is open now, and none that is opened later. */
   close(): void;
 }
 
@@ -63,7 +64,10 @@ export function useHudPanels(): HudPanels {
   useEffect(() => {
     store.setOpen({ signals: isChoosing });
   }, [store, isChoosing]);
-  const close = () => closePanel(shell);
+  // An answer may come when something else is open by then, with what was typed into it.
+  const close = () => {
+    if (store.get().hubTabRequest === request) closePanel(shell);
+  };
   return {
     panel,
     station,

@@ -1,6 +1,7 @@
 import type { HomeProject } from "@brindova/protocol/families/homeProject";
 import { usePending } from "../harbour/shell/world";
 import { HudButton } from "../ui/HudButton";
+import { useUntilSeen } from "../ui/useUntilSeen";
 import { projectRef } from "./homeProjects";
 import { useProjectLabels } from "./labels";
 import { useProjectSend } from "./useProject";
@@ -14,7 +15,7 @@ interface JobActionProps {
 /** Takes a job of a project or gives it back, or says why the player can't. */
 export function JobAction({ project, slot, job }: JobActionProps) {
   const { t } = useProjectLabels();
-  const pending = usePending();
+  const pending = useUntilSeen(usePending());
   const send = useProjectSend();
   const { rights } = project;
   const at = { ...projectRef(project), slot: slot.id, job_id: job.id };

@@ -5,6 +5,7 @@ import { useGame, useNotice, usePending } from "../harbour/shell/world";
 import { PickField, usePick } from "../ui/choices";
 import { Dialog } from "../ui/Dialog";
 import { HudButton } from "../ui/HudButton";
+import { useUntilSeen } from "../ui/useUntilSeen";
 import { type findStationProjectJobs, projectRef } from "./homeProjects";
 import { JobTerms } from "./JobTerms";
 import { useProjectLabels } from "./labels";
@@ -23,7 +24,7 @@ export function JobBench({ work, showRecipes, close }: JobBenchProps) {
   const labels = useProjectLabels();
   const { t } = labels;
   const { you, now } = useGame();
-  const pending = usePending();
+  const pending = useUntilSeen(usePending());
   const send = useProjectSend();
   const notice = useNotice();
   const { station } = work;

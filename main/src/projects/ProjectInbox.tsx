@@ -6,6 +6,7 @@ import { QuietHoursFields } from "../social/settings/QuietHoursFields";
 import { useQuietHours } from "../social/settings/useQuietHours";
 import { PickField, usePick } from "../ui/choices";
 import { HudButton } from "../ui/HudButton";
+import { useUntilSeen } from "../ui/useUntilSeen";
 import { PROJECT_SIGNAL_LABELS, projectRef } from "./homeProjects";
 import { JobAction } from "./JobAction";
 import { JobTerms } from "./JobTerms";
@@ -99,7 +100,7 @@ function Quiet({ project }: { project: HomeProject }) {
 
 function Invitation({ project, invite }: { project: HomeProject; invite: string }) {
   const { t } = useProjectLabels();
-  const pending = usePending();
+  const pending = useUntilSeen(usePending());
   const send = useProjectSend();
   const ref = { ...projectRef(project), grant_id: invite };
   return (

@@ -3,6 +3,7 @@ import { usePending } from "../harbour/shell/world";
 import { PickField, usePick } from "../ui/choices";
 import { HudButton } from "../ui/HudButton";
 import { ItemChip } from "../ui/ItemChip";
+import { useUntilSeen } from "../ui/useUntilSeen";
 import { projectRef } from "./homeProjects";
 import { useProjectLabels } from "./labels";
 import { ProjectArtwork } from "./ProjectArtwork";
@@ -37,7 +38,7 @@ export function SuppliesReview({ project, slot, toggle }: SlotProps) {
 
 function OwnSupplies({ project, slot }: Omit<SlotProps, "toggle">) {
   const { t, material } = useProjectLabels();
-  const pending = usePending();
+  const pending = useUntilSeen(usePending());
   const send = useProjectSend();
   const [gift, pickGift] = usePick(slot.own);
   if (!gift) return null;

@@ -5,6 +5,7 @@ import { useExplorers, usePending } from "../harbour/shell/world";
 import { PickField, usePick } from "../ui/choices";
 import { GameIcon } from "../ui/GameIcon";
 import { HudButton } from "../ui/HudButton";
+import { useUntilSeen } from "../ui/useUntilSeen";
 import { PROJECT_ACTIVITY_LABELS, projectRef } from "./homeProjects";
 import { useProjectLabels } from "./labels";
 import { ProjectArtwork } from "./ProjectArtwork";
@@ -111,7 +112,7 @@ function InviteHelper({ project }: TeamProps) {
 
 function Grants({ project }: TeamProps) {
   const { t } = useProjectLabels();
-  const pending = usePending();
+  const pending = useUntilSeen(usePending());
   const send = useProjectSend();
   const [grant, pickGrant] = usePick(project.grants);
   if (!grant) return <p>{t("project.noGrants", {}, "Invited helpers appear here.")}</p>;
@@ -142,7 +143,7 @@ function Grants({ project }: TeamProps) {
 
 function Proposals({ project }: TeamProps) {
   const { t, turn } = useProjectLabels();
-  const pending = usePending();
+  const pending = useUntilSeen(usePending());
   const send = useProjectSend();
   const [proposal, pickProposal] = usePick(project.proposals);
   if (!proposal) return <p>{t("project.noProposals", {}, "Helper proposals appear here.")}</p>;

@@ -85,12 +85,17 @@ export function Switch({ label, on, disabled, turn }: SwitchProps) {
   );
 }
 
+/** Whoever presses again sooner made a double click, and has not read the question. */
+const READ_MS = 400;
+
 /** For what cannot be undone: the first press arms, the second acts. A new key disarms. */
 export function useArmed(resetKey: unknown = ""): [armed: boolean, press: (act: () => void) => void] {
-  const [armedFor, arm] = useState<{ key: unknown } | null>(null);
+  const [armedFor, arm] = useState<{ key: unknown; atMs: number } | null>(null);
   const armed = armedFor !== null && armedFor.key === resetKey;
   const press = (act: () => void) => {
-    arm(armed ? null : { key: resetKey });
+    const atMs = performance.now();
+    if (armed && atMs - armedFor.atMs < READ_MS) return;
+    arm(armed ? null : { key: resetKey, atMs });
     if (armed) act();
   };
   return [armed, press];

@@ -31,7 +31,16 @@ export default function Vavivid({ initialMode }: { initialMode: AccountMode }) {
     if (!loading) loadShell().then(fetchWorldAhead, () => {});
   }, [loading]);
 
+  const hasLeft = useRef(false);
+  useEffect(
+    () => () => {
+      hasLeft.current = true;
+    },
+    [],
+  );
   const enter = (session: BootstrapResponse) => {
+    // A late answer fetches nobody back, such as from the sample. They are signed in when they come again.
+    if (hasLeft.current) return;
     setMessage("");
     setAccount(session.account);
     location.hash = "#harbour";
@@ -68,7 +77,10 @@ export default function Vavivid({ initialMode }: { initialMode: AccountMode }) {
             setDevice={setDevice}
             leave={(reason) => !isEnding.current && leave(reason)}
             endSession={end}
-            changeAccount={(change) => setAccount({ ...account, ...change })}
+            // The answer may come when somebody else plays here, or nobody.
+            changeAccount={(change) =>
+              setAccount((now) => (now?.id === account.id ? { ...now, ...change } : now))
+            }
           />
         </Suspense>
       )}

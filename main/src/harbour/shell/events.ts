@@ -146,7 +146,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
         case "request":
           return ask("friendship", `${name} sent you a friend request.`);
         case "accepted":
-          return ask("letters", `You and ${name} are now friends!`);
+          return notices.notify(`You and ${name} are now friends!`);
         case "meeting":
           return ask("approve", `${name} would like to meet up.`);
         case "approved":
@@ -157,9 +157,10 @@ export function sessionEvents(shell: Shell): SessionEvents {
           return ask("letters", `${name} wants to write to you.`);
         case "project":
           return ask("project", `${name} asks for your help with a building: see Projects in the chat.`);
+        // Whoever has not agreed to the Group's chat yet can't read what was said.
         case "group":
           store.set(withUnread(store.get(), "group", event));
-          return ask("group", `${name} wrote to your Group.`);
+          return ask("group", `${name} wants to talk in your Group.`);
         case "talk":
           store.set(withUnread(store.get(), "nearby", event));
           ask("talk", `${name} is near you and wants to talk.`);
@@ -214,8 +215,7 @@ function afterResult(state: ShellState, kind: string, data: Record<string, unkno
   else if (data.open_panel === "vertical_home") change.open = { ...state.open, floorBoard: true };
   else if (data.open_panel === "home_refit" && structureId) change.heldBuilding = structureId;
   else if (data.open_panel === "mail" && structureId) {
-    const readsFirst = Boolean(state.snapshot?.game.you.unreadMailCount);
-    change.mailbox = { mailboxId: structureId, prefill: state.mailPrefill, readsFirst };
+    change.mailbox = { mailboxId: structureId, prefill: state.mailPrefill };
     change.mailPrefill = null;
   }
   if (kind === "HOME_VERTICAL_SURVEY") {

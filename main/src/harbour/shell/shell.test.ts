@@ -4,9 +4,7 @@ import type { CommandResult, Snapshot } from "@brindova/protocol/messages";
 import { busySnapshot, plainSnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { createSceneModel } from "../../scene/sceneModel";
-import { shoreSnapshot } from "../../scene/testing/shore";
 import { playerOnMap } from "../scene/place";
-import { targetAt } from "../scene/testing/world";
 import {
   isBesidePanel,
   isCovered,
@@ -18,7 +16,6 @@ import {
 import { interact, send, sendForJournal } from "./commands";
 import type { SessionEvents } from "./events";
 import { portalCountdown } from "./HomePortalTool";
-import { sendMailTo } from "./mail";
 import { createNotices } from "./notices";
 import { panelForResult, soundsOfResult } from "./results";
 import { explorerRoster, mapPeers, mapStructures, onlineCount } from "./roster";
@@ -234,19 +231,9 @@ describe("results", () => {
     shell.store.set({ mailPrefill });
     const opened = result({ data: { open_panel: "mail", structure_id: "box" } });
     events.onCommandResult(opened, "INTERACT_START");
-    expect(shell.store.get().mailbox).toEqual({ mailboxId: "box", prefill: mailPrefill, readsFirst: false });
+    expect(shell.store.get().mailbox).toEqual({ mailboxId: "box", prefill: mailPrefill });
     events.onCommandResult(opened, "INTERACT_START");
     expect(shell.store.get().mailbox?.prefill).toBeNull();
-  });
-
-  test("mail that waits comes before a letter at a mailbox that one uses, and not for whoever asks to write", () => {
-    const { shell, events } = openWorld();
-    const targets = [targetAt(20, { id: "mailbox:box", action: "MAIL" })];
-    shell.store.set({ snapshot: shoreSnapshot({ game: { targets }, you: { unreadMailCount: 1 } }) });
-    events.onCommandResult(result({ data: { open_panel: "mail", structure_id: "box" } }), "INTERACT_START");
-    expect(shell.store.get().mailbox?.readsFirst).toBe(true);
-    sendMailTo(shell, "tom", "letter");
-    expect(shell.store.get().mailbox?.readsFirst).toBeUndefined();
   });
 
   test.each([

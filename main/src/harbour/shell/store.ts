@@ -60,8 +60,6 @@ export interface ShellState {
   unreadGroupChat: number;
   /** The newest line of each talk that the player has not read. */
   unheard: Readonly<Partial<Record<Talk, HeardLine>>>;
-  /** Where the player wrote last, by the name of its draft. */
-  wroteIn: string | null;
   /** The open panel of the gameplay screens. Counted, so that the same one can be asked for twice. */
   hubTabRequest: (PanelRequest & { tick: number }) | null;
   crewRequest: number;
@@ -90,12 +88,7 @@ export interface ShellState {
   heldBuilding: string | null;
   /** The house whose outside is being chosen. */
   styledHouse: string | null;
-  mailbox: {
-    mailboxId: string;
-    prefill: MailPrefill | null;
-    /** Whoever went up to it finds mail there: that comes before a letter that they once meant to write. */
-    readsFirst?: boolean;
-  } | null;
+  mailbox: { mailboxId: string; prefill: MailPrefill | null } | null;
   autopilotPrompt: AutopilotPrompt | null;
   open: OpenScreens;
   /** The tip is folded, since the player has gone on in the world. */
@@ -221,7 +214,6 @@ export function freshShellState(): ShellState {
     unreadChat: 0,
     unreadGroupChat: 0,
     unheard: {},
-    wroteIn: null,
     hubTabRequest: null,
     crewRequest: 0,
     homeSurvey: null,

@@ -7,6 +7,7 @@ import { useGame, usePending } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { floorName, planFloor, type VerticalSurvey } from "./board";
 import { Grounds } from "./Grounds";
 import { useOrders } from "./orders";
@@ -50,6 +51,7 @@ function OpenBoard({ layout, revision, standsOn, decorations, close }: BoardProp
   const { t } = useI18n();
   const { order, refused } = useOrders();
   const pending = usePending();
+  const isBusy = useUntilSeen(pending);
   const [floor, setFloor] = useState(1);
   const latest = useShell(({ homeSurvey }) => homeSurvey) as VerticalSurvey | null;
   const survey = latest?.revision === revision ? latest : null;
@@ -111,7 +113,7 @@ function OpenBoard({ layout, revision, standsOn, decorations, close }: BoardProp
           decorations={decorations}
           order={order}
           refused={refused}
-          pending={pending}
+          pending={isBusy}
         />
       ) : (
         <>

@@ -31,7 +31,10 @@ export default function BuildingShelf({ building }: { building: WorldStructure }
   const game = useGame();
   const [isFitting, setFitting] = useState(false);
   const [isRefitting, setRefitting] = useState(building.templateId === "HEART_WORK");
-  const close = () => store.set({ heldBuilding: null });
+  // An answer may come when another building is open.
+  const close = () => {
+    if (store.get().heldBuilding === building.id) store.set({ heldBuilding: null });
+  };
   const blocked = blockingNote(t, game, useActor(), building);
   const name = nameOfBuilding(t, building);
   if (building.templateId === "WAYBOARD" && isFitting && !blocked) {

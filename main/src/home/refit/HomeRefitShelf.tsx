@@ -11,6 +11,7 @@ import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { order } from "../manage/link";
 import { PlanView, type Wishes } from "./PlanView";
 import {
@@ -44,7 +45,8 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
   const { t, locale } = useI18n();
   const shell = useShellServices();
   const game = useGame();
-  const pending = usePending();
+  // The button that changes the house comes where the one was that only asked for a look.
+  const pending = useUntilSeen(usePending());
   const { homeWorks = [] } = game.you;
   const [wishes, setWishes] = useState<Wishes>(() => ({
     fittingId: (homeWorks.find(({ id }) => id === selectedId) ?? homeWorks.at(0))?.id,
@@ -125,8 +127,7 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
               look="primary"
               pending={pending}
               disabled={shown.preview.blocked !== undefined}
-              // A double click on the button that was here before has seen nothing yet.
-              onPress={({ detail: clicks }) => clicks < 2 && commit(shown)}
+              onPress={() => commit(shown)}
             >
               {commitLabel(t, shown.plan)}
             </HudButton>

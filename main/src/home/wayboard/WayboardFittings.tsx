@@ -9,6 +9,7 @@ import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { BuildingPartArt } from "../../ui/ItemArt/BuildingPartArt";
 import { Shelf } from "../../ui/Shelf";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { order } from "../manage/link";
 import { fittedIn, framesFor } from "./frames";
 
@@ -64,7 +65,7 @@ export function WayboardFittings({ board, back, close }: WayboardFittingsProps) 
 function Socket({ board, socket }: { board: WorldStructure; socket: WayboardSocket }) {
   const shell = useShellServices();
   const { t } = useI18n();
-  const pending = usePending();
+  const pending = useUntilSeen(usePending());
   const frames = framesFor(useGame(), socket);
   const [chosen, choose] = usePick(frames);
   const fitted = fittedIn(board.wayboardFittings ?? {}, socket);

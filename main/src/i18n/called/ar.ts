@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} في انتظارك في الخارج.",
   "told.{{name}} has come to meet you.": "جاء {{name}} ليلتقي بك.",
   "told.{{name}} wants to write to you.": "يريد {{name}} أن يكتب إليك.",
-  "told.{{name}} wrote to your Group.": "كتب {{name}} إلى مجموعتك.",
+  "told.{{name}} wants to talk in your Group.": "يريد {{name}} التحدث في مجموعتك.",
   "told.{{name}} is near you and wants to talk.": "{{name}} قريب منك ويريد التحدث.",
   "told.Friend request sent to {{name}}.": "أُرسل طلب الصداقة إلى {{name}}.",
   "told.That explorer is not here just now.": "هذا المستكشف ليس هنا الآن.",

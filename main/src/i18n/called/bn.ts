@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} বাইরে আপনার অপেক্ষায় আছেন।",
   "told.{{name}} has come to meet you.": "{{name}} আপনার সঙ্গে দেখা করতে এসেছেন।",
   "told.{{name}} wants to write to you.": "{{name}} আপনাকে লিখতে চান।",
-  "told.{{name}} wrote to your Group.": "{{name}} আপনার গ্রুপকে লিখেছেন।",
+  "told.{{name}} wants to talk in your Group.": "{{name}} আপনার গ্রুপে কথা বলতে চান।",
   "told.{{name}} is near you and wants to talk.": "{{name}} কাছেই আছেন আর কথা বলতে চান।",
   "told.Friend request sent to {{name}}.": "বন্ধুত্বের অনুরোধ পাঠানো হলো: {{name}}।",
   "told.That explorer is not here just now.": "সেই অভিযাত্রী এখন এখানে নেই।",

@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} wartet draußen auf dich.",
   "told.{{name}} has come to meet you.": "{{name}} ist da, um dich zu treffen.",
   "told.{{name}} wants to write to you.": "{{name}} möchte dir schreiben.",
-  "told.{{name}} wrote to your Group.": "{{name}} hat deiner Gruppe geschrieben.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} möchte in deiner Gruppe reden.",
   "told.{{name}} is near you and wants to talk.": "{{name}} ist in deiner Nähe und möchte reden.",
   "told.Friend request sent to {{name}}.": "Freundschaftsanfrage an {{name}} gesendet.",
   "told.That explorer is not here just now.": "Dieser Entdecker ist gerade nicht hier.",

@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} te está esperando fuera.",
   "told.{{name}} has come to meet you.": "{{name}} ha venido a verte.",
   "told.{{name}} wants to write to you.": "{{name}} quiere escribirte.",
-  "told.{{name}} wrote to your Group.": "{{name}} ha escrito a tu grupo.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} quiere hablar en tu grupo.",
   "told.{{name}} is near you and wants to talk.": "{{name}} está cerca de ti y quiere hablar.",
   "told.Friend request sent to {{name}}.": "Solicitud de amistad enviada a {{name}}.",
   "told.That explorer is not here just now.": "Ese explorador no está aquí ahora.",

@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} vous attend dehors.",
   "told.{{name}} has come to meet you.": "{{name}} est venu vous retrouver.",
   "told.{{name}} wants to write to you.": "{{name}} veut vous écrire.",
-  "told.{{name}} wrote to your Group.": "{{name}} a écrit à votre groupe.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} veut parler dans votre groupe.",
   "told.{{name}} is near you and wants to talk.": "{{name}} est près de vous et veut parler.",
   "told.Friend request sent to {{name}}.": "Demande d’ami envoyée à {{name}}.",
   "told.That explorer is not here just now.": "Cet explorateur n’est pas là pour le moment.",

@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} बाहर आपका इंतज़ार कर रहे हैं।",
   "told.{{name}} has come to meet you.": "{{name}} आपसे मिलने आए हैं।",
   "told.{{name}} wants to write to you.": "{{name}} आपको लिखना चाहते हैं।",
-  "told.{{name}} wrote to your Group.": "{{name}} ने आपके ग्रुप को लिखा है।",
+  "told.{{name}} wants to talk in your Group.": "{{name}} आपके ग्रुप में बात करना चाहते हैं।",
   "told.{{name}} is near you and wants to talk.": "{{name}} पास हैं और बात करना चाहते हैं।",
   "told.Friend request sent to {{name}}.": "दोस्ती का अनुरोध भेजा गया: {{name}}।",
   "told.That explorer is not here just now.": "वह खोजी अभी यहाँ नहीं है।",

@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} menunggumu di luar.",
   "told.{{name}} has come to meet you.": "{{name}} sudah datang menemuimu.",
   "told.{{name}} wants to write to you.": "{{name}} ingin menulis kepadamu.",
-  "told.{{name}} wrote to your Group.": "{{name}} menulis ke grupmu.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} ingin mengobrol di grupmu.",
   "told.{{name}} is near you and wants to talk.": "{{name}} ada di dekatmu dan ingin mengobrol.",
   "told.Friend request sent to {{name}}.": "Permintaan pertemanan dikirim ke {{name}}.",
   "told.That explorer is not here just now.": "Penjelajah itu sedang tidak di sini.",

@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} ti aspetta fuori.",
   "told.{{name}} has come to meet you.": "{{name}} è venuto a incontrarti.",
   "told.{{name}} wants to write to you.": "{{name}} vuole scriverti.",
-  "told.{{name}} wrote to your Group.": "{{name}} ha scritto al tuo gruppo.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} vuole parlare nel tuo gruppo.",
   "told.{{name}} is near you and wants to talk.": "{{name}} è vicino a te e vuole parlare.",
   "told.Friend request sent to {{name}}.": "Richiesta di amicizia inviata a {{name}}.",
   "told.That explorer is not here just now.": "Quell’esploratore ora non è qui.",

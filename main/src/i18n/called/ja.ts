@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}}さんが外で待っています。",
   "told.{{name}} has come to meet you.": "{{name}}さんが会いに来ました。",
   "told.{{name}} wants to write to you.": "{{name}}さんがメッセージを送りたがっています。",
-  "told.{{name}} wrote to your Group.": "{{name}}さんがグループに書き込みました。",
+  "told.{{name}} wants to talk in your Group.": "{{name}}さんがグループで話したがっています。",
   "told.{{name}} is near you and wants to talk.": "{{name}}さんが近くにいて、話したがっています。",
   "told.Friend request sent to {{name}}.": "{{name}}さんに友達申請を送りました。",
   "told.That explorer is not here just now.": "その探検者は今ここにいません。",

@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} बाहेर तुमची वाट पाहत आहेत.",
   "told.{{name}} has come to meet you.": "{{name}} तुम्हाला भेटायला आले आहेत.",
   "told.{{name}} wants to write to you.": "{{name}} यांना तुम्हाला लिहायचे आहे.",
-  "told.{{name}} wrote to your Group.": "{{name}} यांनी तुमच्या ग्रुपला लिहिले आहे.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} यांना तुमच्या ग्रुपमध्ये बोलायचे आहे.",
   "told.{{name}} is near you and wants to talk.": "{{name}} जवळ आहेत आणि त्यांना बोलायचे आहे.",
   "told.Friend request sent to {{name}}.": "मैत्रीची विनंती पाठवली: {{name}}.",
   "told.That explorer is not here just now.": "तो शोधक आत्ता इथे नाही.",

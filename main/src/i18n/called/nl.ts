@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} wacht buiten op je.",
   "told.{{name}} has come to meet you.": "{{name}} is gekomen om je te ontmoeten.",
   "told.{{name}} wants to write to you.": "{{name}} wil je schrijven.",
-  "told.{{name}} wrote to your Group.": "{{name}} heeft je groep geschreven.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} wil in je groep praten.",
   "told.{{name}} is near you and wants to talk.": "{{name}} is bij je in de buurt en wil praten.",
   "told.Friend request sent to {{name}}.": "Vriendschapsverzoek gestuurd aan {{name}}.",
   "told.That explorer is not here just now.": "Die verkenner is hier nu niet.",

@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} dey wait for you outside.",
   "told.{{name}} has come to meet you.": "{{name}} don come meet you.",
   "told.{{name}} wants to write to you.": "{{name}} wan write you.",
-  "told.{{name}} wrote to your Group.": "{{name}} don write your Group.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} wan yarn for your Group.",
   "told.{{name}} is near you and wants to talk.": "{{name}} dey near you and e wan yarn.",
   "told.Friend request sent to {{name}}.": "You don send padi request go {{name}}.",
   "told.That explorer is not here just now.": "Dat person no dey here now.",

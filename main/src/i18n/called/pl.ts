@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} czeka na ciebie na zewnątrz.",
   "told.{{name}} has come to meet you.": "{{name}} już tu jest, aby się spotkać.",
   "told.{{name}} wants to write to you.": "{{name}} chce do ciebie pisać.",
-  "told.{{name}} wrote to your Group.": "{{name}} pisze do twojej grupy.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} chce porozmawiać w twojej grupie.",
   "told.{{name}} is near you and wants to talk.": "{{name}} jest w pobliżu i chce porozmawiać.",
   "told.Friend request sent to {{name}}.": "Zaproszenie do znajomych wysłane: {{name}}.",
   "told.That explorer is not here just now.": "Tego odkrywcy teraz tu nie ma.",

@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} está esperando você lá fora.",
   "told.{{name}} has come to meet you.": "{{name}} veio encontrar você.",
   "told.{{name}} wants to write to you.": "{{name}} quer escrever para você.",
-  "told.{{name}} wrote to your Group.": "{{name}} escreveu para o seu grupo.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} quer conversar no seu grupo.",
   "told.{{name}} is near you and wants to talk.": "{{name}} está perto de você e quer conversar.",
   "told.Friend request sent to {{name}}.": "Pedido de amizade enviado a {{name}}.",
   "told.That explorer is not here just now.": "Esse explorador não está aqui agora.",

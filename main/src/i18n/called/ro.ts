@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} te așteaptă afară.",
   "told.{{name}} has come to meet you.": "{{name}} a venit să te întâlnească.",
   "told.{{name}} wants to write to you.": "{{name}} vrea să-ți scrie.",
-  "told.{{name}} wrote to your Group.": "{{name}} a scris grupului tău.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} vrea să vorbească în grupul tău.",
   "told.{{name}} is near you and wants to talk.": "{{name}} e lângă tine și vrea să vorbească.",
   "told.Friend request sent to {{name}}.": "Cerere de prietenie trimisă către {{name}}.",
   "told.That explorer is not here just now.": "Acel explorator nu e aici acum.",

@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} те чека напољу.",
   "told.{{name}} has come to meet you.": "{{name}} је ту да се нађете.",
   "told.{{name}} wants to write to you.": "{{name}} жели да ти пише.",
-  "told.{{name}} wrote to your Group.": "{{name}} пише твојој групи.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} жели да прича у твојој групи.",
   "told.{{name}} is near you and wants to talk.": "{{name}} је близу тебе и жели да прича.",
   "told.Friend request sent to {{name}}.": "Захтев за пријатељство је послат: {{name}}.",
   "told.That explorer is not here just now.": "Тај истраживач сада није овде.",

@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} seni dışarıda bekliyor.",
   "told.{{name}} has come to meet you.": "{{name}} seninle buluşmaya geldi.",
   "told.{{name}} wants to write to you.": "{{name}} sana yazmak istiyor.",
-  "told.{{name}} wrote to your Group.": "{{name}} grubuna yazdı.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} grubunda konuşmak istiyor.",
   "told.{{name}} is near you and wants to talk.": "{{name}} yakınında ve konuşmak istiyor.",
   "told.Friend request sent to {{name}}.": "Arkadaşlık isteği gönderildi: {{name}}.",
   "told.That explorer is not here just now.": "O kaşif şu anda burada değil.",

@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} чекає на вас надворі.",
   "told.{{name}} has come to meet you.": "{{name}} уже тут, щоб зустрітися.",
   "told.{{name}} wants to write to you.": "{{name}} хоче вам писати.",
-  "told.{{name}} wrote to your Group.": "{{name}} пише вашій групі.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} хоче поговорити у вашій групі.",
   "told.{{name}} is near you and wants to talk.": "{{name}} поруч і хоче поговорити.",
   "told.Friend request sent to {{name}}.": "Запит на дружбу надіслано: {{name}}.",
   "told.That explorer is not here just now.": "Цього мандрівника зараз тут нема.",

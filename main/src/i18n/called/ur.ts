@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} باہر آپ کا انتظار کر رہے ہیں۔",
   "told.{{name}} has come to meet you.": "{{name}} آپ سے ملنے آئے ہیں۔",
   "told.{{name}} wants to write to you.": "{{name}} آپ کو لکھنا چاہتے ہیں۔",
-  "told.{{name}} wrote to your Group.": "{{name}} نے آپ کے گروپ کو لکھا ہے۔",
+  "told.{{name}} wants to talk in your Group.": "{{name}} آپ کے گروپ میں بات کرنا چاہتے ہیں۔",
   "told.{{name}} is near you and wants to talk.": "{{name}} قریب ہیں اور بات کرنا چاہتے ہیں۔",
   "told.Friend request sent to {{name}}.": "دوستی کی درخواست بھیج دی گئی: {{name}}۔",
   "told.That explorer is not here just now.": "وہ مہم جو ابھی یہاں نہیں۔",

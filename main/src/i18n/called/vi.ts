@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} đang chờ bạn ở bên ngoài.",
   "told.{{name}} has come to meet you.": "{{name}} đã đến gặp bạn.",
   "told.{{name}} wants to write to you.": "{{name}} muốn viết cho bạn.",
-  "told.{{name}} wrote to your Group.": "{{name}} đã viết cho nhóm của bạn.",
+  "told.{{name}} wants to talk in your Group.": "{{name}} muốn trò chuyện trong nhóm của bạn.",
   "told.{{name}} is near you and wants to talk.": "{{name}} đang ở gần và muốn trò chuyện.",
   "told.Friend request sent to {{name}}.": "Đã gửi lời mời kết bạn đến {{name}}.",
   "told.That explorer is not here just now.": "Nhà thám hiểm đó hiện không ở đây.",

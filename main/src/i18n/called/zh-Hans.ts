@@ -2562,7 +2562,7 @@ const texts: Dictionary = {
   "told.{{name}} is waiting for you outside.": "{{name}} 在外面等你。",
   "told.{{name}} has come to meet you.": "{{name}} 来找你了。",
   "told.{{name}} wants to write to you.": "{{name}} 想给你写信。",
-  "told.{{name}} wrote to your Group.": "{{name}} 给你的队伍留言了。",
+  "told.{{name}} wants to talk in your Group.": "{{name}} 想在队伍里和你聊聊。",
   "told.{{name}} is near you and wants to talk.": "{{name}} 就在你附近，想和你聊聊。",
   "told.Friend request sent to {{name}}.": "已向 {{name}} 发送好友请求。",
   "told.That explorer is not here just now.": "那位探险者现在不在这里。",

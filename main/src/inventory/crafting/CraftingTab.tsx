@@ -9,6 +9,7 @@ import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { LapidaryShelf } from "../gems/LapidaryShelf";
 import { type CraftGroup, levelOf, useGoods } from "../goods";
 import { PavilionSummary } from "../upgrades/PavilionSummary";
@@ -51,7 +52,9 @@ interface CraftingTabProps extends Pick<CraftWork, "studioActivity"> {
 /** Making things at a machine. */
 export function CraftingTab({ craft, studioActivity }: CraftingTabProps) {
   const goods = useGoods();
-  const { bag, houseStorage, hasBuiltHouse, knowledge, onlineMode, youId, pending } = goods;
+  const { bag, houseStorage, hasBuiltHouse, knowledge, onlineMode, youId } = goods;
+  // One makes things with the button by which one asked for their price.
+  const pending = useUntilSeen(goods.pending);
   const work: CraftWork = {
     ...craft,
     bag,

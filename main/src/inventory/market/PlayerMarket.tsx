@@ -2,6 +2,7 @@ import type { MarketListing } from "@brindova/protocol/worldLists";
 import { type Translate, useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { GemSettingListingForm } from "../gems/GemSettingListingForm";
 import { GemSettingPicture } from "../gems/GemSettingPicture";
 import { type Destination, useGoods } from "../goods";
@@ -60,7 +61,8 @@ export function PlayerMarket(props: PlayerMarketProps) {
 
 function SaleForms(props: PlayerMarketProps) {
   const { stacks, stewardship, gemSettings = [], configuredCrafts = [] } = props;
-  const { onlineMode, pending } = useGoods();
+  const { onlineMode, ...goods } = useGoods();
+  const pending = useUntilSeen(goods.pending);
   const { t } = useI18n();
   const { onMarketList, onListGemSetting, onConfiguredCraftOp } = props;
   if (!onlineMode || !onMarketList) {

@@ -7,6 +7,7 @@ import { machineName } from "../../i18n/content-names";
 import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { useGoods } from "../goods";
 import type { MarketTabProps } from "./MarketTab";
 import { Sides } from "./Sides";
@@ -22,7 +23,8 @@ interface WorkOrdersProps extends MarketTabProps {
 /** Work that players ask of each other. It is done at the machine. */
 export function WorkOrders(props: WorkOrdersProps) {
   const { workOrders, coins, onPostWorkOrder } = props;
-  const { onlineMode, pending } = useGoods();
+  const { onlineMode, ...goods } = useGoods();
+  const pending = useUntilSeen(goods.pending);
   const { t } = useI18n();
   const board = (
     <ul>

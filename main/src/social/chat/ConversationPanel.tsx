@@ -10,7 +10,6 @@ import { ChatTimeline } from "./ChatTimeline";
 import { CheckDelivery, ComposeLine } from "./ComposeLine";
 import { ConsentStep } from "./ConsentStep";
 import { type EmptyReason, emptyReason } from "./emptyReason";
-import { friendDraft, NEARBY } from "./placeToTalk";
 import { ReplyBanner } from "./ReplyBanner";
 import type { ChatAction, TimelineMessage } from "./records";
 import { replyTo } from "./timeline";
@@ -88,7 +87,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
 
   const reply = replyTo(replyId, messages);
   const composer = useComposer({
-    conversation: peer ? friendDraft(peer.id) : NEARBY,
+    conversation: peer ? `friend:${peer.id}` : "nearby",
     revision: readers?.enabled ? readers.revision : undefined,
     mostGraphemes: peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES,
     reply,

@@ -26,7 +26,6 @@ import { ConversationPanel } from "./ConversationPanel";
 import GroupChat from "./group/GroupChat";
 import { NeighbourhoodChat } from "./hall/NeighbourhoodChat";
 import { Messages, unreadOf } from "./Messages";
-import { placeToTalk, type TalkPlace } from "./placeToTalk";
 import type { ChatAction } from "./records";
 import { useChatKeyboardInset } from "./useChatKeyboardInset";
 import "./chat.css";
@@ -36,7 +35,7 @@ interface SocialDrawerProps {
   textMuted?: boolean;
   /** The friend to whom the player wants to write. */
   friendId?: string | null;
-  /** The page to open at. */
+  /** The page to open at, if it is not what players nearby say. */
   talk?: Talk | "projects";
   /** The signal wheel while it is open. */
   signals?: ReactNode;
@@ -62,16 +61,11 @@ export default function SocialDrawer(props: SocialDrawerProps) {
   const drawer = useRef<HTMLElement>(null);
   const inset = useChatKeyboardInset();
   useModalFocusTrap(drawer, true, signals ? onCloseSignals : onClose);
-  const groupId = useGroup(({ id }) => id);
-  const [first] = useState((): TalkPlace => {
-    if (props.friendId) return { page: "messages", friendId: props.friendId };
-    return props.talk ? { page: props.talk } : placeToTalk(store.get(), groupId);
-  });
-  const [page, setPage] = useState<Page>(first.page);
+  const [page, setPage] = useState<Page>(props.friendId ? "messages" : (props.talk ?? "nearby"));
   const [hasTurned, setTurned] = useState(false);
   /** How much of the screen it keeps on a phone; else what is written there says it. */
   const [share, setShare] = useState<number>();
-  const [friendId, setFriend] = useState(first.friendId ?? null);
+  const [friendId, setFriend] = useState(props.friendId ?? null);
   const [isLookingAround, setLookingAround] = useState(false);
   const failed = t("social.contactActionError", {}, "Could not update this contact. Try again.");
   const contacts = useActions(() => failed, refreshFriends);

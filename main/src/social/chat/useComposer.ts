@@ -37,7 +37,7 @@ export type Composer = ReturnType<typeof useComposer>;
 export function useComposer(inputs: ComposerInputs) {
   const { conversation, revision, mostGraphemes, reply, clearReply, onLocalMessage } = inputs;
   const { t } = useI18n();
-  const { store, notices } = useShellServices();
+  const { notices } = useShellServices();
   const [isSaving, setSaving] = useState(false);
   const [isJoining, setJoining] = useState(false);
   const [error, setError] = useState("");
@@ -102,7 +102,6 @@ export function useComposer(inputs: ComposerInputs) {
       }
       const intent = { intent_id: randomUuid(), audience_revision: revision, text: draft };
       write("");
-      store.set({ wroteIn: conversation });
       void sender.submit(reply ? { ...intent, reply_to: reply.id } : intent);
     },
 

@@ -114,7 +114,9 @@ export function useGuildHub(youId: string): GuildHubState {
         const { message } = await changeGuild<{ message?: GuildChatMessage }>(path, body);
         if (path.at(-1) === "chat" && message) hear(message);
         else await load();
-        setText("");
+        // Whoever types on meanwhile keeps it.
+        const sent: unknown[] = Object.values(body ?? {});
+        setText((now) => (sent.includes(now) ? "" : now));
       }),
     search: (query) =>
       run(async () => {

@@ -30,13 +30,13 @@ interface MailboxModalProps extends NonNullable<ShellState["mailbox"]> {
 const LEEWAY = 16;
 
 /** The post at one mailbox. It closes when its reader walks away. */
-export default function MailboxModal({ mailboxId, prefill, readsFirst, onClose }: MailboxModalProps) {
+export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxModalProps) {
   const { t, locale } = useI18n();
   const game = useGame();
   const { notices } = useShellServices();
   const notice = useNotice();
   const { you, worldStructures } = game;
-  const [folder, show] = useState<MailFolder>(prefill && !readsFirst ? "compose" : "inbox");
+  const [folder, show] = useState<MailFolder>(prefill ? "compose" : "inbox");
   const [sent, countSent] = useState(0);
   const mailbox = useMailbox(mailboxId, folder, you.unreadMailCount);
   const { messages, selected, unread, isLoading, isBusy, status } = mailbox;

@@ -17,7 +17,7 @@ interface ChartDraftEditorProps {
   saved(): void;
 }
 
-/** A chart that is being written. */
+/** A chart that is being written. It stands still while it is saved, so that nothing is drawn which would not be kept. */
 export function ChartDraftEditor({ structureId, draft: first, known, saved }: ChartDraftEditorProps) {
   const { t } = useI18n();
   const pending = usePending();
@@ -46,12 +46,14 @@ export function ChartDraftEditor({ structureId, draft: first, known, saved }: Ch
               spoken={t("chart.labelOfStop", { number: index + 1 }, "Label for stop {{number}}")}
               options={LABELS.map((label) => ({ id: label, label: chartStopLabel(t, label) }))}
               picked={stop.label}
+              disabled={pending}
               pick={(label) =>
                 setStops(stops.map((one) => (one === stop ? { ...one, label: label as WaymarkKind } : one)))
               }
             />
             <HudButton
               look="quiet"
+              pending={pending}
               aria-label={t("chart.removeStop", { number: index + 1 }, "Remove stop {{number}}")}
               onPress={() => setStops(stops.filter((one) => one !== stop))}
             >
@@ -75,7 +77,7 @@ export function ChartDraftEditor({ structureId, draft: first, known, saved }: Ch
           ]}
           picked=""
           pick={(place) => place && setStops([...stops, { id: place, label: "landmark" }])}
-          disabled={more.length === 0}
+          disabled={pending || more.length === 0}
         />
       )}
       <HudButton look="primary" pending={pending} disabled={stops.length === 0} onPress={save}>

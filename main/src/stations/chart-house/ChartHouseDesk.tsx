@@ -86,7 +86,8 @@ function Desk({ house, close, openSignals, readCredits }: DeskProps) {
           structureId={structureId}
           draft={draft}
           known={known}
-          saved={() => setDraft(null)}
+          // The player may have begun another one meanwhile.
+          saved={() => setDraft((now) => (now === draft ? null : now))}
         />
         <HudButton onPress={() => setDraft(null)}>{t("project.backCharts", {}, "Back to charts")}</HudButton>
       </>

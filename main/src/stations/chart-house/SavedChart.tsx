@@ -1,9 +1,9 @@
 import type { ChartHouseView, ChartPlan } from "@brindova/protocol/families/voyage";
-import { useState } from "react";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { chartStopLabel } from "../../maps/worldmap/charts";
 import { crewmatesOf } from "../../scene/whereabouts";
+import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ChartShareList } from "./ChartShareList";
 import { isWorkable, placeName } from "./drafts";
@@ -23,15 +23,12 @@ export function SavedChart({ structureId, tier, plan, known, edit, signal }: Sav
   const members = crewmatesOf(useGame());
   const pending = usePending();
   const send = useSend();
-  const [isDeleting, setDeleting] = useState(false);
+  const [isDeleting, pressDelete] = useArmed();
   const { id, revision, kind, available, stops, recipients = [] } = plan;
   const chart = { structure_id: structureId, plan_id: id, revision };
   const share = (readers: string[]) =>
     send("CHART_HOUSE", { ...chart, action: "share", recipients: readers });
-  const remove = () => {
-    if (isDeleting) send("CHART_HOUSE", { ...chart, action: "delete" });
-    else setDeleting(true);
-  };
+  const remove = () => pressDelete(() => send("CHART_HOUSE", { ...chart, action: "delete" }));
   const isShared = recipients.length > 0;
   return (
     <>

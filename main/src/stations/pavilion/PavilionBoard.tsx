@@ -15,6 +15,7 @@ import { HomeUnits } from "../../inventory/HomeUnits";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { Shelf } from "../../ui/Shelf";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { roundNews } from "./round";
 
 interface PavilionBoardProps {
@@ -73,7 +74,7 @@ interface MembershipProps {
 
 function Membership({ id, round, isNear, isOwner }: MembershipProps) {
   const { t } = useI18n();
-  const pending = usePending();
+  const pending = useUntilSeen(usePending());
   const send = useSend();
   const say = (action: "join" | "leave" | "cancel") =>
     send("PAVILION_MEMBER", { structure_id: id, round_id: round.id, action });

@@ -99,7 +99,6 @@ export function useAccountGate(
         const session = await identifyOnce("recover", recoverBody(fields, gate.code));
         change({ code: "", banner: "" });
         enter(session);
-        location.hash = hashOf("login");
       } else {
         enter(
           character

@@ -77,6 +77,9 @@ export function usePlacement(preview: PlacementPreview): Placement {
         ...((you.openWorld || ALWAYS_ASHORE.includes(templateId)) && { world: true as const }),
       }),
     move: (structure_id) => send("BUILD_MOVE", { ...where, structure_id, world: true }),
-    openProject: (wish) => send("HOME_PROJECT", { action: "open", site: { x, y, rotation }, ...wish }, drop),
+    openProject: (wish) =>
+      send("HOME_PROJECT", { action: "open", site: { x, y, rotation }, ...wish }, () => {
+        if (store.get().preview?.templateId === templateId) drop();
+      }),
   };
 }

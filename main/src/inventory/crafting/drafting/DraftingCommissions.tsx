@@ -1,7 +1,7 @@
 import { CREATOR_FINISHES } from "@brindova/content/configured-crafts";
 import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
 import type { WorkOrder } from "@brindova/protocol/families/goods";
-import { amountOf, useI18n } from "../../../i18n";
+import { useI18n } from "../../../i18n";
 import { told } from "../../../i18n/told";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
@@ -48,7 +48,7 @@ function Commission({ order, fulfil, ...props }: CraftWork & { order: WorkOrder;
         {customName ?? told(locale, blueprint.title)} ({told(locale, CREATOR_FINISHES[finishId].name)}) ·{" "}
         {buyerName} ·{" "}
         {isByBuyer ? t("draft.byBuyer", {}, "Buyer-supplied") : t("draft.byMaker", {}, "Maker-supplied")} ·{" "}
-        {amountOf(locale, rewardCoins, t("vitals.crowns", {}, "Crowns"))}
+        {t("city.coins", { coins: rewardCoins }, "{{coins}} Cr")}
       </span>
       <HudButton pending={props.pending} disabled={Boolean(blocker) || !isSupplied} onPress={fulfil}>
         {(blocker && told(locale, blocker)) ?? offer}

@@ -15,6 +15,7 @@ import { PickField, usePick } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
 import { ItemArt } from "../../../ui/ItemArt";
+import { useUntilSeen } from "../../../ui/useUntilSeen";
 import { CraftBatchField } from "../CraftBatchField";
 import { type CraftQuote, CraftQuoteReview } from "../CraftQuoteReview";
 import { type CraftShelf, isOpenQuote } from "../station";
@@ -70,8 +71,9 @@ function Techniques({ view, pending, send }: JoineryShelfProps) {
   );
 }
 
-function Plans({ view, parts, pending, send, onFindResource }: JoineryShelfProps) {
+function Plans({ view, parts, send, onFindResource, ...props }: JoineryShelfProps) {
   const { t, locale } = useI18n();
+  const pending = useUntilSeen(props.pending);
   const [shape, setShape] = useState<FrameConfiguration["shape"]>("straight");
   const [finish, setFinish] = useState<PaintFinish>();
   const [batch, setBatch] = useState(1);

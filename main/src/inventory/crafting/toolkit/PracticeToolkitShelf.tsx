@@ -15,6 +15,7 @@ import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
 import { ItemArt } from "../../../ui/ItemArt";
 import { BuildingPartArt } from "../../../ui/ItemArt/BuildingPartArt";
+import { useUntilSeen } from "../../../ui/useUntilSeen";
 import { type CraftQuote, CraftQuoteReview } from "../CraftQuoteReview";
 import { type CraftShelf, isOpenQuote } from "../station";
 import { practiceGoals } from "./goals";
@@ -44,15 +45,10 @@ export function PracticeToolkitShelf(props: PracticeToolkitShelfProps) {
   );
 }
 
-function Kit({
-  practice,
-  parts,
-  pending,
-  send,
-  onFindResource,
-  isUpgrade,
-}: PracticeToolkitShelfProps & { isUpgrade: boolean }) {
+function Kit(props: PracticeToolkitShelfProps & { isUpgrade: boolean }) {
+  const { practice, parts, send, onFindResource, isUpgrade } = props;
   const { t, locale } = useI18n();
+  const pending = useUntilSeen(props.pending);
   const nameOf = useItemNames();
   const { part: partId } = SPECIALIST_PRACTICES[practice];
   const recipe = toolkitRecipe(practice, isUpgrade);

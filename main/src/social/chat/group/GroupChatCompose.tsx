@@ -8,7 +8,6 @@ import { HudButton } from "../../../ui/HudButton";
 import { StatusLine } from "../../../ui/StatusLine";
 import { ChatOptions, ChatOptionsButton } from "../ChatActionDialog";
 import { CheckDelivery, ComposeLine } from "../ComposeLine";
-import { groupDraft } from "../placeToTalk";
 import { ReplyBanner } from "../ReplyBanner";
 import type { ChatAction, TimelineMessage } from "../records";
 import { useComposer } from "../useComposer";
@@ -35,7 +34,7 @@ export function GroupChatCompose(props: GroupChatComposeProps) {
   const { audience, load, setConsented } = useGroupAudience(groupId);
   const [hasAgreed, setAgreed] = useState(false);
   const composer = useComposer({
-    conversation: groupDraft(groupId),
+    conversation: `group:${groupId}`,
     revision: (audience?.consented && audience.revision) || undefined,
     mostGraphemes: GROUP_MESSAGE_MAX_GRAPHEMES,
     reply,
