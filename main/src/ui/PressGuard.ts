@@ -1,18 +1,14 @@
-import { pressesToTake, type Seen, wordIn } from "./pressesToTake";
+import { ClickAim } from "./ClickAim";
+import { CONTROLS, wordOf } from "./controls";
+import { OwnPress } from "./OwnPress";
+import { pressesToTake, type Seen } from "./pressesToTake";
 import "./press-guard.css";
 
 /** How long a finger may still be on its way to what was there before. */
 const GONE_MS = 600;
 /** How long it takes to notice what stands there now. */
 const CHANGED_MS = 400;
-/** What changes so soon after a press was asked for by it. */
-const ANSWER_MS = 100;
-/** Nobody means to press what appeared less than this ago. */
-const UNSEEN_MS = 100;
-/** How long a pressed button may take to go, from the press or from the server's answer to it. */
-const OWN_MS = 1500;
 
-const CONTROLS = "button, a, input, select, textarea";
 const PANELS = ".shelf, aside, article";
 const NOTHING = ":not(*)";
 const PRESSES = ["pointerdown", "pointerup", "click", "keydown"] as const;
@@ -32,17 +28,10 @@ export class PressGuard {
   #seen: ReadonlyMap<Element, Seen<DOMRect>> = new Map();
   /** Gone since the last look, and shielded already. */
   readonly #shielded = new WeakSet<Element>();
-  #pressed: Element | null = null;
-  #pressedAt = Number.NEGATIVE_INFINITY;
-  /** What the last finger or the mouse came down on. */
-  #met: { pointerId: number; target: Element; control: Element | null; word: string } | undefined;
-  /** When the page changed last. */
-  #changedAt = Number.NEGATIVE_INFINITY;
-  /** The pressed button waits for the server's answer: it is disabled until then. */
-  #isAwaited = false;
-  #answeredAt = Number.NEGATIVE_INFINITY;
-  /** No frame has shown yet what the last press did: on a slow page that takes its time. */
-  #isFresh = false;
+  readonly #own = new OwnPress();
+  readonly #aim = new ClickAim(
+    (control) => control.closest(this.#unasked) !== null && !this.#seen.has(control),
+  );
   /** Everything moves then, and nobody is about to press anything. */
   #isMoving = false;
 
@@ -58,12 +47,12 @@ export class PressGuard {
 
   /** What changes now was asked for by the player. */
   get isAnswer(): boolean {
-    return this.#isMoving || this.#isFresh || performance.now() - this.#pressedAt < ANSWER_MS;
+    return this.#isMoving || this.#own.isAnswered;
   }
 
   /** What changes next has the same cause. */
   prolongAnswer(): void {
-    this.#pressedAt = performance.now();
+    this.#own.prolong();
   }
 
   /** Shields are put into `root`. Gives what ends it. */
@@ -88,7 +77,7 @@ export class PressGuard {
     window.addEventListener("resize", move, options);
     window.addEventListener("scroll", move, options);
     const changes = new MutationObserver(() => {
-      this.#changedAt = performance.now();
+      this.#aim.change();
       this.#shieldGone(root);
       lookAfterLayout();
     });
@@ -114,44 +103,20 @@ export class PressGuard {
     if (event instanceof KeyboardEvent && event.repeat) return;
     const { target, type } = event;
     if (event instanceof PointerEvent && target instanceof Element) {
-      if (type === "pointerdown") this.#meet(event, target);
-      else if (type === "click" && this.#isAstray(event, target)) {
+      if (type === "pointerdown") this.#aim.meet(event, target);
+      else if (type === "click" && this.#aim.isAstray(event, target)) {
         event.preventDefault();
         event.stopImmediatePropagation();
         return;
       }
     }
-    if (type !== "keydown") this.#pressed = target instanceof Element ? target.closest(CONTROLS) : null;
-    this.#pressedAt = performance.now();
-    this.#isFresh = true;
-    // Sizes are reported after the frame's other work, so the press counts until the next one.
-    requestAnimationFrame(() => requestAnimationFrame(() => (this.#isFresh = false)));
-  }
-
-  #meet({ pointerId, timeStamp }: PointerEvent, target: Element): void {
-    const found = target.closest(CONTROLS);
-    // A busy page hears of a press late and draws late, and may have put something there meanwhile.
-    const isSooner = timeStamp < this.#changedAt + UNSEEN_MS;
-    const isNew = isSooner && found?.closest(this.#unasked) && !this.#seen.has(found);
-    const control = isNew ? null : found;
-    this.#met = { pointerId, target, control, word: control ? wordOf(control) : "" };
-  }
-
-  /** The browser gives the click of a finger to what lies under it at the end. */
-  #isAstray({ pointerId, detail }: PointerEvent, target: Element): boolean {
-    const control = target.closest(CONTROLS);
-    const met = this.#met;
-    // Keys and labels click too.
-    if (!control || !met || detail === 0 || pointerId !== met.pointerId) return false;
-    if (control === met.control || met.target.closest("label")?.control === control) return false;
-    return !met.control || wordOf(control) !== met.word;
+    this.#own.take(event);
   }
 
   /** A slow page shows only later what has gone, but a press there already meets the world. */
   #shieldGone(root: HTMLElement): void {
-    if (this.isAnswer || this.#isAwaited) return;
-    const isOwn = performance.now() - Math.max(this.#pressedAt, this.#answeredAt) < OWN_MS;
-    if (isOwn && this.#pressed?.isConnected === false) return;
+    const { isAwaited, control } = this.#own;
+    if (this.isAnswer || isAwaited || control?.isConnected === false) return;
     for (const [thing, { box }] of this.#seen) {
       if (thing.isConnected || this.#shielded.has(thing)) continue;
       this.#shielded.add(thing);
@@ -166,12 +131,8 @@ export class PressGuard {
     const before = this.#seen;
     const now = seenIn(this.#places, this.#unasked);
     this.#seen = now;
-    const time = performance.now();
-    if (this.#isAwaited) this.#answeredAt = time;
-    // A button that has gone stays disabled for ever.
-    this.#isAwaited = this.#pressed?.isConnected === true && this.#pressed.matches(":disabled");
-    const isOwn = time - Math.max(this.#pressedAt, this.#answeredAt) < OWN_MS;
-    const { gone, changed } = pressesToTake(before, now, isOwn ? this.#pressed : null);
+    this.#own.look();
+    const { gone, changed } = pressesToTake(before, now, this.#own.control);
     const isMeant = ({ isUnasked }: Seen<DOMRect>) => isMoving || (isAnswer && !isUnasked);
     for (const { box } of isAnswer ? [] : gone) shield(root, box, "press-shield", GONE_MS);
     const cards = isMoving ? [] : newCards(this.#cards, before, now);
@@ -217,12 +178,6 @@ function letThrough(card: HTMLElement): void {
     style.pointerEvents = "none";
     setTimeout(() => style.removeProperty("pointer-events"), CHANGED_MS);
   }
-}
-
-/** The first of its texts: the others only add to it. */
-function wordOf(control: Element): string {
-  const text = document.createTreeWalker(control, NodeFilter.SHOW_TEXT).nextNode();
-  return wordIn(text?.nodeValue, control.getAttribute("aria-label"));
 }
 
 function shield(root: HTMLElement, { left, top, width, height }: DOMRect, name: string, ms: number): void {

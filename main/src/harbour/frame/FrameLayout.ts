@@ -1,10 +1,10 @@
+import { CONTROLS } from "../../ui/controls";
 import { PressGuard } from "../../ui/PressGuard";
 import { type Card, type Form, foldedCards, formOf, type PlaceName, type Room } from "./arrange";
 
 /** How long after a touch the player may still be about to press something in that card. */
 const LET_GO_MS = 2500;
 
-const CONTROLS = "button, a, input, select, textarea";
 const POINTINGS = ["pointerdown", "pointermove"] as const;
 
 /** Watches the places over the world. It folds cards that have no room, and lets none shrink while it is in use. */
