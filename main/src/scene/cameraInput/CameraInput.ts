@@ -1,17 +1,15 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { FollowCamera } from "../../engine3d/followCamera";
 import type { Scene } from "../runtime";
-import { dragOrbit, isHudElement, type PinchMeasure, pinchCentre, pointerOffset } from "../sceneInput";
+import { dragOrbit, isHudElement, pointerOffset } from "../sceneInput";
 import { TOUCH_GESTURES } from "../touchGestures";
 import { type CameraKeyHooks, CameraKeys } from "./CameraKeys";
+import { Pinch } from "./Pinch";
 import { attachPointerLook, type PointerLook } from "./PointerLook";
 import { createFirstPersonReticle } from "./reticle";
 import type { CameraGestures, CameraInputOptions, TapCallback } from "./types";
 
 const DRAG_PX = 8;
-/** After a pinch nothing counts as a tap or a walk for so long. */
-const PINCH_QUIET_MS = 350;
-const SMALLEST_PINCH_PX = 2;
 /** Fingers that only spread slide less. */
 const SLIDE_PX = 60;
 /** Two fingers of one hand come down within so long. */
@@ -61,10 +59,7 @@ export class CameraInput implements CameraGestures {
   #hadTwoFingers = false;
   #mouseLook: number | null = null;
   #touchLook: number | null = null;
-  #pinching = false;
-  #pinch: PinchMeasure | undefined;
-  #pinchedAt = Number.NEGATIVE_INFINITY;
-  #pinchFrame = 0;
+  readonly #pinch = new Pinch(this.#pointers, (dx, dy, spread) => this.#followPinch(dx, dy, spread));
   /** How far the fingers of this pinch have slid together. */
   #slidPx = 0;
   #runJump: (Press & { id: number }) | null = null;
@@ -97,8 +92,7 @@ export class CameraInput implements CameraGestures {
   }
 
   get isPinching(): boolean {
-    const isRecent = performance.now() - this.#pinchedAt < PINCH_QUIET_MS;
-    return isRecent || this.#mayPinch() || (this.#pinching && this.#pointers.size > 0);
+    return this.#pinch.isRecent || this.#pinch.isOn || this.#mayPinch();
   }
 
   /** A second finger right after the first will jump or turn the view. Until it shows which, nobody walks. */
@@ -263,7 +257,7 @@ export class CameraInput implements CameraGestures {
     this.#consumed = false;
     this.#travelledPx = 0;
     this.#longPressFired = false;
-    this.#pinching = false;
+    this.#pinch.end();
     this.#hadTwoFingers = false;
     this.#slidPx = 0;
   }
@@ -310,16 +304,10 @@ export class CameraInput implements CameraGestures {
     if (this.#touchLook !== null) this.#camera?.release();
     this.#touchLook = null;
     this.#runJump = null;
-    this.#pinching = true;
     this.#slidPx = 0;
     this.#consume();
-    this.#measurePinch();
+    this.#pinch.start();
     this.#options.onPinchStart?.();
-  }
-
-  #measurePinch(): void {
-    this.#pinch = pinchCentre(this.#pointers);
-    this.#pinchedAt = performance.now();
   }
 
   #startTouchLook(id: number): void {
@@ -386,18 +374,17 @@ export class CameraInput implements CameraGestures {
   }
 
   #drag(id: number, pointerType: string, buttons: number, dx: number, dy: number): void {
-    const isLeftDrag = pointerType === "mouse" && buttons === LEFT && this.#consumed && !this.#pinching;
+    const isLeftDrag = pointerType === "mouse" && buttons === LEFT && this.#consumed && !this.#pinch.isOn;
     if (isLeftDrag && !this.#camera?.active) this.#noteSlide(Math.hypot(dx, dy));
     if (isLeftDrag && this.#mouseLook === null && this.#camera?.active) this.#mouseLook = id;
     if (this.#mouseLook === id) {
       this.#orbitBy(dx, this.#camera?.firstPerson ? -dy : dy);
-    } else if (pointerType === "touch" && !this.#pinching && this.#canLook()) {
+    } else if (pointerType === "touch" && !this.#pinch.isOn && this.#canLook()) {
       const isFree = this.#touchLook === null && this.#pointers.size === 1 && this.#consumed;
       if (isFree && !this.#options.isWalkingTouch?.(id)) this.#startTouchLook(id);
       if (this.#touchLook === id) this.#orbitBy(dx, -dy);
-    } else if (this.#pinching && this.#pointers.size === 2) {
-      this.#pinchedAt = performance.now();
-      this.#pinchFrame ||= requestAnimationFrame(() => this.#applyPinch());
+    } else if (this.#pinch.isOn && this.#pointers.size === 2) {
+      this.#pinch.move();
     }
   }
 
@@ -406,18 +393,11 @@ export class CameraInput implements CameraGestures {
     dragOrbit(this.#camera, dx, dy, this.#canvas.clientWidth, this.#canvas.clientHeight);
   }
 
-  /** At most once per display frame. */
-  #applyPinch(): void {
-    this.#cancelPinchFrame();
-    const before = this.#pinch;
-    const now = pinchCentre(this.#pointers);
-    const isWide = before && now && Math.min(before.distance, now.distance) > SMALLEST_PINCH_PX;
-    if (isWide && this.#enabled()) {
-      this.#orbitBy(now.x - before.x, now.y - before.y);
-      this.#noteSlide(Math.hypot(now.x - before.x, now.y - before.y));
-      if (now.distance !== before.distance) this.#zoom(now.distance / before.distance);
-    }
-    this.#pinch = now;
+  #followPinch(dx: number, dy: number, spread: number): void {
+    if (!this.#enabled()) return;
+    this.#orbitBy(dx, dy);
+    this.#noteSlide(Math.hypot(dx, dy));
+    if (spread !== 1) this.#zoom(spread);
   }
 
   #noteSlide(px: number): void {
@@ -425,11 +405,6 @@ export class CameraInput implements CameraGestures {
     this.#slidPx += px;
     const isMeant = before <= SLIDE_PX && this.#slidPx > SLIDE_PX;
     if (isMeant && !this.#camera?.active) this.#options.onFixedView?.();
-  }
-
-  #cancelPinchFrame(): void {
-    cancelAnimationFrame(this.#pinchFrame);
-    this.#pinchFrame = 0;
   }
 
   #release(event: PointerEvent): void {
@@ -457,8 +432,8 @@ export class CameraInput implements CameraGestures {
 
   #releaseGesture(id: number): void {
     const isLook = id === this.#mouseLook || id === this.#touchLook;
-    const isPinch = this.#pinching && this.#pointers.has(id);
-    if (this.#pinchFrame) this.#applyPinch();
+    const isPinch = this.#pinch.isOn && this.#pointers.has(id);
+    this.#pinch.flush();
     if (isLook || isPinch) this.#camera?.release();
     if (id === this.#touchLook) this.#touchLook = null;
     if (id === this.#mouseLook) {
@@ -466,7 +441,7 @@ export class CameraInput implements CameraGestures {
       this.#look.releaseLook();
     }
     this.#pointers.delete(id);
-    if (isPinch) this.#measurePinch();
+    if (isPinch) this.#pinch.measure();
   }
 
   #cancel(event: PointerEvent): void {
@@ -500,7 +475,7 @@ export class CameraInput implements CameraGestures {
       this.#look.looking || this.#mouseLook !== null || this.#touchLook !== null || this.#keys.isTurning;
     if (this.#pointers.size > 0) this.#consumed = true;
     this.#cancelLongPress();
-    this.#cancelPinchFrame();
+    this.#pinch.end();
     this.#pointers.clear();
     this.#fingersBeside.clear();
     this.#keys.letGo();
@@ -510,8 +485,6 @@ export class CameraInput implements CameraGestures {
     this.#mouseLook = null;
     this.#touchLook = null;
     this.#runJump = null;
-    this.#pinch = undefined;
-    this.#pinching = false;
     this.#bothButtons = false;
     this.#longPressFired = false;
     this.#travelledPx = 0;
