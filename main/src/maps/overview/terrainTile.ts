@@ -30,7 +30,10 @@ export interface TileFlags {
   includeTierXL?: boolean;
 }
 
-const [, REED_MARSH, WIND_CLIFFS, DARK_BASALT, , PALE_SHOALS] = REGION_ORDER.map((_, index) => index);
+const REED_MARSH = REGION_ORDER.indexOf("reed-marsh");
+const WIND_CLIFFS = REGION_ORDER.indexOf("wind-cliffs");
+const DARK_BASALT = REGION_ORDER.indexOf("dark-basalt");
+const PALE_SHOALS = REGION_ORDER.indexOf("pale-shoals");
 /** The world under each plate, in world units, by the place of its region in `REGION_ORDER`. */
 const PLATE_BOUNDS = PLATE_REGIONS.map((region) => REGION_PLATE_BOUNDS[region]);
 

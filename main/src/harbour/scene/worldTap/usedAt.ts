@@ -31,24 +31,36 @@ import { doorOf, heartAt } from "./unused";
  * Nothing for the ground and for scenery.
  */
 export function usedAt(state: SceneState, snapshot: Snapshot, pick: PickResult): string | undefined {
-  const { game, entities } = snapshot;
+  const { game } = snapshot;
   // The boat sails to wherever one taps the sea.
   if (pick.isOutside || (game.you.skiff && !pick.observatoryTarget)) return undefined;
-  const { actorId } = pick;
   if (pick.isHeart) return heartAt(game, pick);
   const point = { x: pick.wx, y: pick.wy };
-  const thing = thingAt({ state, snapshot, game, pick, point, player: ownEntity(snapshot) }, pick);
-  if (thing) return toldHere(thing);
+  const creature = creatureAt(game, pick);
+  if (creature) return toldHere(creature);
   // Players are called as they like, be it "Ruby".
-  if (actorId && actorId !== game.you.id) return entities.find(({ id }) => id === actorId)?.character_name;
-  return pick.wildlifeName && toldHere(pick.wildlifeName);
+  if (pick.actorId && pick.actorId !== game.you.id) {
+    return snapshot.entities.find(({ id }) => id === pick.actorId)?.character_name;
+  }
+  const thing = thingAt({ state, snapshot, game, pick, point, player: ownEntity(snapshot) }, pick);
+  return thing && toldHere(thing);
+}
+
+/** Its English name, or that of its trace. */
+function creatureAt(game: GameState, pick: PickResult): string | undefined {
+  const { hostileId, npcId, wildlifeName, critterId, spoorId } = pick;
+  if (hostileId) return hostileNamed(game, hostileId);
+  if (npcId) return game.npcs?.find(({ id }) => id === npcId)?.name;
+  if (wildlifeName) return wildlifeName;
+  if (critterId) return game.farmCritters?.find(({ id }) => id === critterId)?.name;
+  if (spoorId) return game.npcSpoor?.find(({ id }) => id === spoorId)?.label;
+  return pick.dragonId && STARTER_DRAGON.name;
 }
 
 /** Its English name. */
 function thingAt(place: PointedAt, pick: PickResult): string | undefined {
   const { game } = place;
-  const { cabinTarget, nodeId, npcId, critterId, spoorId } = pick;
-  if (pick.hostileId) return hostileNamed(game, pick.hostileId);
+  const { cabinTarget, nodeId } = pick;
   if (pick.isBreaker) return BREAKER_NAME;
   if (pick.breakerControl && game.breaker) {
     return breakerControlPoints(game.breaker).find(({ control }) => control === pick.breakerControl)?.label;
@@ -64,10 +76,6 @@ function thingAt(place: PointedAt, pick: PickResult): string | undefined {
   if (pick.observatoryPart) return diagramOf(place)?.label;
   const target = machineOf(game, pick) ?? doorNear(place) ?? targetMeant(place) ?? entranceBefore(place);
   if (target) return target.label;
-  if (npcId) return game.npcs?.find(({ id }) => id === npcId)?.name;
-  if (pick.dragonId) return STARTER_DRAGON.name;
-  if (critterId) return game.farmCritters?.find(({ id }) => id === critterId)?.name;
-  if (spoorId) return game.npcSpoor?.find(({ id }) => id === spoorId)?.label;
   return caveFarOff(place)?.name ?? buildingAt(place, pick);
 }
 

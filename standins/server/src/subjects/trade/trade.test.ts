@@ -18,6 +18,9 @@ import { partsOf, shapeNewest } from "../parts/parts";
 const stationFor = (template: string) =>
   CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === template)!;
 
+const stationWith = (machine: string) =>
+  CRAFT_QUARTER_BUILDINGS.find(({ machines }) => machines.some((one) => one === machine))!;
+
 function goTo({ record }: LivePlayer, template: string) {
   const { x, y } = stationFor(template);
   record.position = { x: (x + 1.5) * 32, y: (y + 1.5) * 32 };
@@ -43,11 +46,8 @@ const STACK = { itemId: "TIMBER" as const, qty: 5 };
 const RUBY = { finish: "RUBY", cut: "compass", motif: "starlight" } as const;
 
 function setRuby(world: World, maker: LivePlayer) {
-  const { id: structure_id } = CRAFT_QUARTER_BUILDINGS.find(({ machines }) =>
-    machines.some((machine) => machine === "MACHINE_OPTICS"),
-  )!;
-  const template = CRAFT_QUARTER_BUILDINGS.find(({ id }) => id === structure_id)!.templateId;
-  goTo(maker, template);
+  const { id: structure_id, templateId } = stationWith("MACHINE_OPTICS");
+  goTo(maker, templateId);
   expect(act(world, maker, "GEM_SET", { structure_id, base_item_id: "SPYGLASS", ...RUBY }).status).toBe("ok");
   goTo(maker, "MARKET_STORE");
   return maker.record.gemSettings[0].id;
@@ -144,9 +144,7 @@ test("a worn piece is not given away as a plain spyglass", () => {
 test("a named piece is made at the Drafting table and goes straight to the market, and outlives its maker’s account, and can be sold on to the Exchange", () => {
   const { world, people } = marketDay("mara", "kai");
   const [mara, kai] = people;
-  const station = CRAFT_QUARTER_BUILDINGS.find(({ machines }) =>
-    machines.some((machine) => machine === "MACHINE_DRAFTING"),
-  )!;
+  const station = stationWith("MACHINE_DRAFTING");
   goTo(mara, station.templateId);
   const at = { structure_id: station.id, machine_id: "MACHINE_DRAFTING" } as const;
   const wish = { ...at, blueprint_id: "bp-artisan-hatchet", custom_name: "Old  Tom" } as const;
@@ -266,9 +264,7 @@ test("a design of another maker is put on a lantern, which then stays with its h
   const [mara] = people;
   const held = seenBy(world, mara).you.creatorEntitlements!.find(({ targetId }) => targetId === "LANTERN")!;
   expect(held.licensorId).not.toBe(mara.account.id);
-  const station = CRAFT_QUARTER_BUILDINGS.find(({ machines }) =>
-    machines.some((machine) => machine === "MACHINE_DRAFTING"),
-  )!;
+  const station = stationWith("MACHINE_DRAFTING");
   goTo(mara, station.templateId);
   const at = { structure_id: station.id, machine_id: "MACHINE_DRAFTING" } as const;
   const wish = { ...at, blueprint_id: "bp-artisan-lantern", custom_name: "Beacon" } as const;
