@@ -1,20 +1,14 @@
 import { LONGEST_ADDRESS, SHORTEST_ADDRESS } from "@brindova/protocol/constants";
-import type { FriendEntry, FriendshipAction } from "@brindova/protocol/rest/friends";
+import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import { useEffect, useRef, useState } from "react";
 import { nameOf } from "../../harbour/scene/nameOf";
-import { sendMailTo } from "../../harbour/shell/mail";
-import { askToBlock, blockContact } from "../../harbour/shell/people";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";
-import { type Translate, useI18n } from "../../i18n";
-import { messageOf } from "../../network/messageOf";
-import { askToMeet, requestFriendByUsername, updateFriendship, visitExplorer } from "../../network/social";
+import { useI18n } from "../../i18n";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { AnswerLine } from "../../ui/StatusLine";
-import { type Action, useActions } from "../../ui/useActions";
-import { useFocusBack } from "../../ui/useFocusBack";
 import { ChatActionDialog } from "../chat/ChatActionDialog";
 import { AddForm } from "./AddForm";
 import { FriendActions } from "./FriendActions";
@@ -22,6 +16,7 @@ import { FriendRow } from "./FriendRow";
 import { friendGroups, newFriend, newRequest } from "./friendGroups";
 import { InvitationPanel } from "./InvitationPanel";
 import { presenceOf } from "./presence";
+import { nowFriends, useFriendActions } from "./useFriendActions";
 import { useStillBelow } from "./useStillBelow";
 import "../side-panel.css";
 import "./friends.css";
@@ -35,26 +30,13 @@ interface FriendsDrawerProps {
 export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   const { t } = useI18n();
   const shell = useShellServices();
-  const { social, account, notices } = shell;
+  const { social, account } = shell;
   const entries = useShell((state) => state.friends);
   const { friends, incoming, sent, online } = friendGroups(entries);
   const { you } = useGame();
   const introduced = Boolean(you.openWorld || you.tutorial.complete);
   const [name, setName] = useState("");
-  const [revision, setRevision] = useState(0);
-  const readAnew = () => social.refreshFriends(true);
-  const { isBusy, status, setStatus, ...actions } = useActions(
-    (failure) => messageOf(failure, t("friends.actionFailed", {}, "Action failed. Try again.")),
-    async () => {
-      await readAnew();
-      setRevision((last) => last + 1);
-    },
-  );
-  const holdFocus = useFocusBack(isBusy);
-  const run = (action: Action) => {
-    holdFocus();
-    void actions.run(action);
-  };
+  const { isBusy, status, setStatus, revision, readAnew, run, ...actions } = useFriendActions(close);
   useEffect(() => void social.refreshFriends(), [social]);
   const [leaving, askToRemove] = useState<FriendEntry | null>(null);
   const known = useRef(entries);
@@ -68,42 +50,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   }, [entries, setStatus, t]);
   const requests = useStillBelow();
 
-  const add = () =>
-    run(async () => {
-      const { status: state, character_name, username } = await requestFriendByUsername(name.trim());
-      setName("");
-      const who = `${character_name} (@${username})`;
-      return state === "accepted"
-        ? nowFriends(t, who)
-        : t("social.friendRequestSent", { name: who }, "Friend request sent to {{name}}.");
-    });
-  const change = ({ accountId, requestId }: FriendEntry, action: FriendshipAction, done: string) =>
-    run(async () => {
-      await updateFriendship(accountId, action, requestId);
-      return done;
-    });
-  const block = ({ accountId }: FriendEntry) =>
-    askToBlock(shell, accountId, () =>
-      run(async () => {
-        await blockContact(shell, accountId);
-        return t("social.contactBlocked", {}, "Contact blocked.");
-      }),
-    );
-  const meet = (friend: FriendEntry) =>
-    run(async () => {
-      if (!friend.canVisit) {
-        await askToMeet(friend.accountId);
-        return t("friends.meetingAsked", { name: nameOf(friend) }, "Meeting request sent to {{name}}.");
-      }
-      const { message } = await visitExplorer(friend.accountId);
-      close();
-      if (message) notices.notify(message);
-      return "";
-    });
-  const mail = ({ username }: FriendEntry) => {
-    close();
-    sendMailTo(shell, username, "letter");
-  };
+  const add = () => actions.add(name.trim(), () => setName((typed) => (typed === name ? "" : typed)));
   const onlineCount = t("hud.onlineCount", { count: online }, "{{count}} online");
   return (
     <Dialog
@@ -141,13 +88,15 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
             <HudButton
               look="primary"
               disabled={isBusy}
-              onPress={() => change(friend, "accept", nowFriends(t, nameOf(friend)))}
+              onPress={() => actions.change(friend, "accept", nowFriends(t, nameOf(friend)))}
             >
               {t("guild.accept", {}, "Accept")}
             </HudButton>
             <HudButton
               disabled={isBusy}
-              onPress={() => change(friend, "decline", t("friends.requestDeclined", {}, "Request declined."))}
+              onPress={() =>
+                actions.change(friend, "decline", t("friends.requestDeclined", {}, "Request declined."))
+              }
             >
               {t("guild.decline", {}, "Decline")}
             </HudButton>
@@ -173,9 +122,9 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
               introduced={introduced}
               isBusy={isBusy}
               write={() => writeTo?.(friend.accountId)}
-              mail={() => mail(friend)}
-              meet={() => meet(friend)}
-              block={() => block(friend)}
+              mail={() => actions.mail(friend)}
+              meet={() => actions.meet(friend)}
+              block={() => actions.block(friend)}
               remove={() => askToRemove(friend)}
             />
           </FriendRow>
@@ -189,7 +138,11 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
             <HudButton
               disabled={isBusy}
               onPress={() =>
-                change(friend, "cancel", t("friends.requestCancelled", {}, "Friend request cancelled."))
+                actions.change(
+                  friend,
+                  "cancel",
+                  t("friends.requestCancelled", {}, "Friend request cancelled."),
+                )
               }
             >
               {t("common.cancel", {}, "Cancel")}
@@ -218,7 +171,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
               icon: "crew",
               disabled: isBusy,
               run: () =>
-                change(
+                actions.change(
                   leaving,
                   "remove",
                   t("friends.removed", { name: nameOf(leaving) }, "Removed {{name}}."),
@@ -231,8 +184,4 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       )}
     </Dialog>
   );
-}
-
-function nowFriends(t: Translate, name: string): string {
-  return t("friends.nowFriends", { name }, "You and {{name}} are now friends!");
 }
