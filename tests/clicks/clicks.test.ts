@@ -188,7 +188,7 @@ test("a click means what is drawn there", () => {
 /** Before some of the World Gateways one sees every kind of land. */
 const PLACES = WORLD_WAYGATES.filter((_, index) => index % 3 === 0).slice(0, 10);
 const SIDES = 4;
-/** So far apart one looks for things in the picture, and so often one must see them, to click them. */
+/** How far apart one looks for things in the picture, and how often one must see them to click them. */
 const GRID_PX = 16;
 const LEAST_SEEN = 4;
 

@@ -35,7 +35,7 @@ export function faultyFetch(random: () => number): typeof fetch {
       const [, name, value] = /^([^=]+)=([^;]*)/.exec(cookie) ?? [];
       cookies.set(name, value);
     }
-    // Who loses the answer to a refresh has to sign in again: that is no matter of this line.
+    // Anyone who loses the answer to a refresh has to sign in again: that is no matter of this line.
     const isLost = fate < FAULTS.refused + FAULTS.answerLost && !String(url).includes("/v1/auth/");
     if (isLost) throw new TypeError("The line broke before the answer came.");
     return answer;

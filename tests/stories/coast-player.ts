@@ -13,7 +13,7 @@ interface Place {
 /** The keys in turn, an eighth of a circle apart, clockwise from straight ahead. */
 const KEYS = ["W", "WD", "D", "DS", "S", "SA", "A", "AW"];
 const EIGHTH = Math.PI / 4;
-/** So close before a goal one goes in single steps: three metres. */
+/** How close before a goal one goes in single steps: three metres. */
 const STRIDE = 3 * UNITS_PER_METRE;
 
 /** Plays as a person does: with keys, and by what the page says. */

@@ -20,7 +20,7 @@ export function characterForLook({ sex, outfit }: CharacterAppearance): Characte
   return CHARACTER_BY_OUTFIT[sex][outfit];
 }
 
-/** Who keeps a preset's look wears its own clothes, as in the world. */
+/** Anyone who keeps a preset's look wears its own clothes, as in the world. */
 export function modelFileOf(look: CharacterAppearance): string {
   const preset = presetOf(look);
   return preset ? `Preset_${preset}.glb` : characterModelFile(look);

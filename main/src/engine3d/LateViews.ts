@@ -1,6 +1,6 @@
 import type { NpcRenderRecord } from "./renderState";
 
-/** So long it takes somebody to press what they see. */
+/** How long it takes somebody to press what they see. */
 const REACTION_MS = 275;
 /** What moves is still meant where it stood so long before the press. */
 const MOVING_MS = 500;

@@ -114,8 +114,8 @@ export class WorldEngine3D {
   }
 
   /**
-   * What can be aimed at in the picture on the screen. Who walks comes to new things with every other step: until they
-   * are drawn, a click still means what is.
+   * What can be aimed at in the picture on the screen. Anyone who walks comes to new things with every other step:
+   * until they are drawn, a click still means what is.
    */
   currentPickGeometry(): EyeGeometry | null {
     const geometry = this.#eyeGeometry.read(this.#bridge.eyeGeometryJson);

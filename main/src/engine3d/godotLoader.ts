@@ -9,7 +9,7 @@ import { LoadingOverlay } from "./overlays";
 export const GODOT_SCRIPT = "/godot-engine/index.js";
 const GODOT_EXECUTABLE = "/godot-engine/index";
 export const GODOT_MAIN_PACK = "/godot-engine/index.pck";
-/** So often the player's language is looked up, which reads the storage. */
+/** How often the player's language is looked up, which reads the storage. */
 const LABEL_FRAMES = 30;
 
 interface GodotConfig {

@@ -40,7 +40,7 @@ const TIGHT_COST = 8;
 // biome-ignore format: one glance
 const NEIGHBOURS = [[1, 0], [-1, 0], [0, 1], [0, -1], [1, 1], [1, -1], [-1, 1], [-1, -1]] as const;
 
-/** So close to somewhere things are used. */
+/** How close to somewhere things are used. */
 const RINGS_IN_REACH = [6, 12, 18, 24, 36, 48, 64, 80, 96, 112, 128];
 /** A gap between rocks reaches no further than this. */
 const GAP = 64;

@@ -65,7 +65,7 @@ function slugOf(slotName: string): string {
   );
 }
 
-/** So many letters at once are no burden for a call. */
+/** How many letters at once are no burden for a call. */
 const PIECE = 0x8000;
 
 function base64Of(bytes: Uint8Array): string {

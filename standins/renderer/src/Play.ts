@@ -39,7 +39,7 @@ const MORNING_MS = 11 * 60_000;
 const TO_DOORSTEP_M = 1.3;
 /** Roofs reach so far over the ground of their buildings. */
 const OVERHANG_M = 0.5;
-/** So far before a House that the player has just finished the eye rests: then all of it is in view. */
+/** How far before a House that the player has just finished the eye rests: then all of it is in view. */
 const BEFORE_NEW_M = 3;
 /** Further from the middle of a phone's screen one loses sight of oneself. */
 const MOST_LEAN_M = 4.5;

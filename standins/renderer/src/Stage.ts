@@ -19,10 +19,10 @@ export interface StageOptions {
   fine: boolean;
 }
 
-/** So many are shown before what they don't need is made ready. */
+/** How many are shown before what they don't need is made ready. */
 const FIRST_FRAMES = 10;
 const WILDLIFE_PAUSE_MS = 200;
-/** Who walks through a wood sees other trees give way at every step. */
+/** Anyone who walks through a wood sees other trees give way at every step. */
 const THINNED_PAUSE_MS = 500;
 const cm = (metres: number) => Math.round(metres * 100) / 100;
 

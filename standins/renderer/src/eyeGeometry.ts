@@ -166,7 +166,7 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
   ];
 }
 
-/** Who stands in a hall sees its benches between the posts, and reads its board only by the board. */
+/** Anyone who stands in a hall sees its benches between the posts, and reads its board only by the board. */
 const asIdle = (volume: EyeVolume): EyeVolume =>
   volume.kind === "structure" ? { ...volume, kind: "blocker" } : volume;
 
@@ -295,7 +295,7 @@ function structureVolumes(building: Drawn & { structure: FrameStructure }, cellM
   });
 }
 
-/** Who looks into an opening that one goes through means the building around it. */
+/** Anyone who looks into an opening that one goes through means the building around it. */
 function insideOf(
   { x, y, z, structure }: Drawn & { structure: FrameStructure },
   boxes: readonly PartBox[],

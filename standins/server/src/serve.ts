@@ -189,7 +189,7 @@ async function answer(
       sendJson(response, error.status, url === INBOX ? { error: message } : { code, message, next_action });
       return;
     }
-    // Who breaks off a call in the middle needs no answer.
+    // Anyone who breaks off a call in the middle needs no answer.
     if (request.destroyed && !request.complete) return;
     complain(`${method} ${url.split("?", 1)[0]} failed:`, error);
     sendJson(response, 500, { code: "SERVER_BUSY", message: "Something went wrong. Please try again." });

@@ -59,7 +59,7 @@ export class Store {
   flush(): Promise<void> {
     if (this.#timer) clearTimeout(this.#timer);
     this.#timer = null;
-    // Who asks while one is being written waits for the next: it holds what all of them have changed.
+    // Anyone who asks while one is being written waits for the next: it holds what all of them have changed.
     this.#nextWrite ??= this.#lastWrite.then(() => {
       this.#nextWrite = null;
       const write = this.#write();

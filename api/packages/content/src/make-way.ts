@@ -9,12 +9,12 @@ export interface SeenText {
   bottom: number;
   width: number;
   height: number;
-  /** So many lines above its own place, or null where it is left out. */
+  /** How many lines above its own place, or null where it is left out. */
   raised: number | null;
 }
 
 /**
- * So many lines a name may move up. A caption stays closer: it says what one taps. But one that hangs a little lower than
+ * How many lines a name may move up. A caption stays closer: it says what one taps. But one that hangs a little lower than
  * another needs two to get over it.
  */
 const MOST_RAISED = 3;

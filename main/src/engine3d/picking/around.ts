@@ -18,7 +18,7 @@ export function seenBeside(context: PickContext, pointer: Pointer, sight: number
   return nearestShown(context, pointer, BESIDE_PX, sight, isMeant);
 }
 
-/** So far around the pointer a find goes before scenery that is met there, in pixels: that does nothing. */
+/** How far around the pointer a find goes before scenery that is met there, in pixels: that does nothing. */
 const FIND_PX = { byFinger: 12, byMouse: 3 };
 /** Before a building it goes only where it is seen, give or take a hand's breadth: one may want in there. */
 const HAND_M = 0.1;

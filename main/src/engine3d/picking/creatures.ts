@@ -14,7 +14,7 @@ export interface HostilePick {
   depth: number;
 }
 
-/** So far from its middle a creature shows, in metres. */
+/** How far from its middle a creature shows, in metres. */
 const SHOWN_M = 0.6;
 
 /** Whether a card or a panel hides all of a creature whose middle is there. */

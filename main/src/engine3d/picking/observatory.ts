@@ -14,13 +14,13 @@ import { type CameraPose, type PickedSpot, pickProjectedTarget } from "./project
 import { distanceToLevel } from "./rays";
 import { metresPerPixel } from "./seen";
 
-/** Who points so near to a small control means it, also before a board. */
+/** Anyone who points so near to a small control means it, also before a board. */
 const EXACT_PX = 8;
 
 /** The golden ring around the foot of what is next. */
 const MARK_M = 1;
 
-/** So far beside what is drawn of a control one still means it. */
+/** How far beside what is drawn of a control one still means it. */
 const BESIDE_PX = { finger: 12, mouse: 4 };
 
 /** A pointer in the halls or on an isle of an expedition, and what lies there. */
@@ -169,7 +169,7 @@ function openFlower(idle: readonly IdlePart[], meant: Meant): IdlePart | undefin
   );
 }
 
-/** So high above the ground a lantern creature floats. */
+/** How high above the ground a lantern creature floats. */
 const LANTERN_M = 1.4;
 /** Whoever taps the creature means to lead it on. */
 const LEADS_ON = /^(?:guide|mooring)-(\d)/;
@@ -269,10 +269,10 @@ const isLarge = (id: string) => BODIES.some(([start]) => id.startsWith(start));
 /** One also means these by the foot that they stand on. */
 const ON_A_FOOT = /^(?:switch|lever|ratchet|relay)-/;
 const FOOT_M = 0.3;
-/** So far above the point where one aims, the star over a switch ends. */
+/** How far above the point where one aims the star over a switch ends. */
 const STAR_M = 0.85;
 
-/** So far a small control is drawn below the point where one aims, above it, and to either side. */
+/** How far a small control is drawn below the point where one aims, above it, and to either side. */
 const DRAWN = { belowM: 0.6, aboveM: 0.1, halfWidthM: 0.35 };
 
 function drawnOf(spot: PickedSpot, missPerM: number, { px, py, pz }: CameraPose): PickedSpot {

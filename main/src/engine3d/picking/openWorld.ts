@@ -321,7 +321,7 @@ function pickNear(context: PickContext, look: Look, ground: Point): PickResult {
   return isOnPlant(context, look, PLANT_MISS_PX) ? { ...place, isScenery: true } : place;
 }
 
-/** So far beside a plant or a shell one still means it, in pixels. Further off a finger, too, means the grass around it. */
+/** How far beside a plant or a shell one still means it, in pixels. Further off a finger, too, means the grass around it. */
 const PLANT_MISS_PX = 3;
 
 function isOnPlant(context: PickContext, { ray, depth }: Look, missPx: number): boolean {

@@ -37,7 +37,7 @@ export function pickInPassage(
 
 const WAY_HOME = "skiff-home";
 
-/** So near to them a finger still means them. */
+/** How near to them a finger still means them. */
 const WORDS_MISS_PX = 8;
 
 /** Nobody wants home who taps the boat, or the isle behind it: only the words are meant. */

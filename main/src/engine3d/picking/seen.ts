@@ -95,7 +95,7 @@ export function floorUnder(context: PickContext, x: number, z: number): number |
   return top;
 }
 
-/** So far beside a light a finger still means it, in pixels. */
+/** How far beside a light a finger still means it, in pixels. */
 const LIGHT_MISS_PX = 8;
 
 /** The light over what is sought, which shows through whatever stands before it. */

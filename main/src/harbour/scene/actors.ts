@@ -11,7 +11,7 @@ import type { SceneState } from "./state";
 
 const DELAY_MS = 200;
 const MOST_SAMPLES = 8;
-/** Who moves less in a frame keeps their facing. */
+/** Anyone who moves less in a frame keeps their facing. */
 const STILL = 0.15;
 
 export interface SceneActor {

@@ -16,7 +16,7 @@ import type { SceneState } from "./state";
 
 /** Keys that work in the world: those that walk, those that the player chose, and E, F and Enter. */
 
-/** So long the page has to hear of a key that came up. */
+/** How long the page has to hear of a key that came up. */
 const RELEASE_MS = 60;
 
 /** Whether a key belongs to what has the focus or to the browser, and not to the world. */

@@ -19,7 +19,7 @@ import { VisitButton } from "./VisitButton";
 
 const NO_LANDMARKS = ["SALVAGE", "PICKUP", "ENTER_MAZE"];
 
-/** Whom to look for instead. Who plays elsewhere is only shown to friends, and only by name. */
+/** Whom to look for instead. Anyone who plays elsewhere is only shown to friends, and only by name. */
 function NobodyNear() {
   const { t } = useI18n();
   const shell = useShellServices();

@@ -4,7 +4,7 @@ import { rasterizeTerrainTile } from "./terrainTile";
 /** The land from as near as one walks on it: a pixel for each unit, without trees and rocks. */
 
 export const LAND_TILE_SIZE = 256;
-/** So many are kept, of those that were asked for last. */
+/** How many are kept, of those that were asked for last. */
 export const LAND_TILE_LIMIT = 72;
 
 const kept = new Map<string, HTMLCanvasElement | null>();

@@ -157,7 +157,7 @@ function buildWalls(pen: Pen): void {
 
 export const FURNITURE_IDS = FURNITURE.map(({ id }) => id);
 
-/** So much larger than the piece is its picture, which rises above it. */
+/** How much larger than the piece its picture is, which rises above it. */
 export function paintFurnitureSprite(id: string): HTMLCanvasElement {
   const piece = FURNITURE.find((one) => one.id === id);
   if (!piece) throw new Error(`The cabin has no ${id}.`);

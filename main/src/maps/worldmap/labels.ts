@@ -39,10 +39,10 @@ export function labelWidth(text: string): number {
 }
 
 const HEIGHT = 14;
-/** So many labels can stand above each other at one place. */
+/** How many labels can stand above each other at one place. */
 const MOST_IN_COLUMN = 5;
 const ORDER = { always: 0, above: 1, free: 2 };
-/** So far below or above its own place the name of a stretch of land can stand. */
+/** How far below or above its own place the name of a stretch of land can stand. */
 const ASIDE = [24, -24];
 
 interface Box {

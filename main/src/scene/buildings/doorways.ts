@@ -12,7 +12,7 @@ const FORECOURT = 160;
 /** To either side of the middle of the door. */
 const ASIDE = 48;
 
-/** So far before the door one stands: in the door itself nobody would see them. */
+/** How far before the door one stands: in the door itself nobody would see them. */
 const DOORSTEP = 20;
 
 export function doorstepOf(house: Pick<WorldStructure, "x" | "y" | "rotation">): Point {
@@ -20,7 +20,7 @@ export function doorstepOf(house: Pick<WorldStructure, "x" | "y" | "rotation">):
   return { x: door.x + outward.x * DOORSTEP, y: door.y + outward.y * DOORSTEP };
 }
 
-/** So far before the mouth of a cave one sees it, and whoever comes out stands there. */
+/** How far before the mouth of a cave one sees it, and whoever comes out stands there. */
 const BEFORE_MOUTH = 44;
 /** From its middle to the middle of the rocks at its sides: what lies further out is beside the cave. */
 const CAVE_SIDE = 48;

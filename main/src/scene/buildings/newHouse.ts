@@ -6,11 +6,11 @@ import type { FollowCamera } from "../../engine3d/followCamera";
 import { aheadOf } from "./outlook";
 import { bestBearing, isAllSeen, type Surroundings, sceneryBoxes } from "./sight";
 
-/** So near to its middle one stands at a House, in world units. */
+/** How near to its middle one stands at a House, in world units. */
 const AT_HOUSE = 128;
-/** So far somebody has come who walks, in world units. */
+/** How far off somebody is who has walked on, in world units. */
 const STEP = 8;
-/** So far before the door is the place that is to be seen, clear of the eaves. */
+/** How far before the door is the place that is to be seen, clear of the eaves. */
 const BEFORE_DOOR = 16;
 
 /** The House that the player builds, and the view of it once it stands. */

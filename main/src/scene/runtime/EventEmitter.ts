@@ -28,7 +28,7 @@ export class EventEmitter {
     return this;
   }
 
-  /** Tells whether anybody listened. Who is added or removed meanwhile counts from the next time on. */
+  /** Tells whether anybody listened. Anyone who is added or removed meanwhile counts from the next time on. */
   emit(event: string, ...args: unknown[]): boolean {
     const listeners = this.#listeners.get(event);
     if (!listeners) return false;

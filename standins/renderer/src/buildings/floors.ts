@@ -7,7 +7,7 @@ const FOUNDATION_M = 1.2;
 /** Of those with a door: where it looks uphill, the house stands on a high foundation, and not in the hill. */
 export const DOOR_FOUNDATION_M = 5;
 const WITH_DOOR: ReadonlySet<string> = new Set(["CABIN", "GUILD_CHAPTERHOUSE", "CHART_HOUSE", "FARM_BARN"]);
-/** So far before its wall, and to either side of its middle, the way to a door is looked at. */
+/** How far before its wall, and to either side of its middle, the way to a door is looked at. */
 const DOORWAY_M = { before: [0.5, 1.2], aside: [-0.7, 0, 0.7] };
 /** Feet rise to a floor, and sink from it, over so many metres beside it. */
 const STEP_M = 0.45;

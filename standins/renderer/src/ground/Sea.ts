@@ -12,7 +12,7 @@ const FAR_M = 6000;
 const OPEN_SEA_M = 6.3;
 /** The swell never comes so high: ground above it has no water over it. */
 const DRY_M = 0.1;
-/** So far up a river's mouth the sea goes, thinning out. */
+/** How far up a river's mouth the sea goes, thinning out. */
 const MOUTH_M = 14;
 /** Cells to a side that are drawn as one where nothing but the haze differs. */
 const OPEN_SEA_CELLS = 4;

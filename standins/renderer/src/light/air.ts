@@ -1,8 +1,8 @@
 import { Color, type Texture, Vector2, Vector3, Vector4 } from "three";
 
-/** So many things can thin out at once. */
+/** How many things can thin out at once. */
 export const MOST_THINNED = 12;
-/** So many besides the followed person have lamps in a cave. */
+/** How many besides the followed person have lamps in a cave. */
 export const MOST_FRIENDS_LIT = 5;
 
 /** What light, wind and haze are now. Every material shares these very records, so one change reaches them all. */

@@ -1,7 +1,7 @@
 import { DataTexture, LinearFilter, LinearMipmapNearestFilter, RepeatWrapping, RGBAFormat } from "three";
 
 const SIZE = 256;
-/** So wide the ground lays the whole picture. */
+/** How wide the ground lays the whole picture. */
 const CLOUD_M = 64;
 let texture: DataTexture | null = null;
 

@@ -6,7 +6,7 @@ interface Column {
   high: number;
   /** How strong it is, as an expression in `up`, from 0 at its foot to 1, and `seconds`. */
   fade: string;
-  /** So much nearer to the eye it counts, in metres. */
+  /** How much nearer to the eye it counts, in metres. */
   nearerM?: number;
   /** Seen from the side it has no edges. */
   isSoft?: boolean;

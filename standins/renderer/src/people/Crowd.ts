@@ -256,7 +256,7 @@ const BED_TOP_M = 0.84;
 /** Head, shoulders and arms are seen above the water. */
 const FEET_BELOW_WATER_M: Readonly<Record<string, number>> = { swim: 0.72, tread: 0.98 };
 
-/** Who treads water and moves is swimming. */
+/** Anyone who treads water and moves is swimming. */
 const feetBelowWater = ({ pose, moving }: FrameActor): number =>
   FEET_BELOW_WATER_M[moving ? "swim" : pose] ?? 0;
 

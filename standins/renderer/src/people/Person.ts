@@ -54,7 +54,7 @@ export class Person {
     if (this.#mesh) this.#mesh.material = material;
   }
 
-  /** Who is far away has no face and far fewer points. */
+  /** Anyone who is far away has no face and far fewer points. */
   showFace(isNear: boolean): void {
     const geometry = isNear ? this.#near : this.#far;
     if (this.#mesh && geometry) this.#mesh.geometry = geometry;

@@ -39,11 +39,11 @@ export const SEAT_TO_DECK_M = 0.48;
 
 const FULL_SPEED_MPS = CUTTER_SPEED / UNITS_PER_METRE;
 const FASTEST_MPS = 3 * FULL_SPEED_MPS;
-/** So much of the way to its course the boat turns in a second. */
+/** How much of the way to its course the boat turns in a second. */
 const TURN_RATE = 2.4;
 /** Radians that it leans: in the wind at full speed, for each radian a second that it turns, and at most. */
 const HEEL = { sailing: 0.035, turning: 0.05, most: 0.09 };
-/** So much higher it is drawn on the swell, and for each radian that it leans: its lowest plank takes no water. */
+/** How much higher it is drawn on the swell, and for each radian that it leans: its lowest plank takes no water. */
 const LIFT_M = { swell: 0.08, leaning: 2 };
 
 /** Over the water. */
@@ -56,7 +56,7 @@ const ISLES = [
   { ...ANCHORAGES.LANTERN_SHOAL, sign: "lanternShoal", shape: lanternShoal },
   { ...ANCHORAGES.HANGING_GARDEN, sign: "hangingGarden", shape: hangingGarden },
 ].map(({ sign, x, y, shape }) => ({ sign, shape, x: x / UNITS_PER_METRE, z: y / UNITS_PER_METRE }));
-/** So near an anchorage the boat turns its bow to the isle: beside it floats the buoy. */
+/** How near an anchorage the boat turns its bow to the isle: beside it floats the buoy. */
 const MOORING_M = 24;
 /** The rock stands behind its anchorage, clear of the boat. */
 const ROCK_BEHIND_M = ISLE_BEHIND / UNITS_PER_METRE;

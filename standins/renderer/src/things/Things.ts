@@ -102,7 +102,7 @@ export class Things {
     this.#level = characterLevel;
     if (hasRisen && !nodes) this.#placeLights(this.nodes, heightAt);
     if (nodes) {
-      // Who stands by while a friend works has taken nothing.
+      // Anyone who stands by while a friend works has taken nothing.
       const isIdle = !(secondsSince(this.#ownWorkAt) < LATELY_S);
       this.#chips.update(nodes, isIdle ? actors.filter(({ id }) => id !== followActor) : actors);
       this.#placeNodes(nodes, heightAt);

@@ -4,7 +4,7 @@ import type { FrameActor, FrameNode, Spot } from "../records";
 
 /** Nobody gathers from further away. */
 const REACH_M = 14;
-/** Who works faces the work: a thing so far off their line is not meant. */
+/** Anyone who works faces the work: a thing so far off their line is not meant. */
 const ASIDE_M = 0.3;
 
 type Worker = Pick<FrameActor, "x" | "z" | "yaw" | "interacting">;

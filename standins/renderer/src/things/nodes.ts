@@ -196,7 +196,7 @@ export function lightsLeft({ remaining, maxHarvests }: Pick<FrameNode, "remainin
 const GOLD = 0xffbe3d;
 const SILVER = 0x9aa7b2;
 
-/** Who is near what can be gathered sees a golden ring around it: silver means that there is something to learn first. */
+/** Anyone near what can be gathered sees a golden ring around it: silver means that there is something to learn first. */
 export const gatherRing = (isBeyond: boolean): Sculpture =>
   new Sculpture().ring(
     1.1,

@@ -10,7 +10,7 @@ import {
 } from "./graph";
 import { ADVENTURE_LIMITS } from "./tables";
 
-/** So many branches a validation names. */
+/** How many branches a validation names. */
 const BRANCH_EXAMPLES = 64;
 
 export interface BranchExamples {

@@ -12,7 +12,7 @@ const ANGLES = 8;
 
 type Structures = Parameters<typeof walkableNear>[0];
 
-/** So deep in something is whoever leans on it, in metres and in world units. */
+/** How deep somebody stands in a thing that they lean on, in metres and in world units. */
 const LEANING_M = 0.1;
 const LEANING = LEANING_M * UNITS_PER_METRE;
 

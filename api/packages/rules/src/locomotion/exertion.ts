@@ -8,8 +8,8 @@ export interface Breath {
 }
 
 /**
- * What one step costs. Who has no breath left falls back into a jog, and sprints no more for a while. `effort` multiplies
- * the price of sprinting.
+ * What one step costs. Anyone who has no breath left falls back into a jog, and sprints no more for a while.
+ * `effort` multiplies the price of sprinting.
  */
 export function chargeStep(
   { stamina, sprintStaminaFrac }: Breath,

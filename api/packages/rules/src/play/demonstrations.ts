@@ -7,8 +7,8 @@ import { type Outcome, type Player, say, withXp } from "./player";
 import { craftXp } from "./skills";
 
 /**
- * A lesson at a machine, which earns a chart as reaching its milestone would. Who has the chart may try again, for nothing
- * and to no gain. `built` are the templates of what the player has finished.
+ * A lesson at a machine, which earns a chart as reaching its milestone would. Anyone who has the chart may try again, for
+ * nothing and to no gain. `built` are the templates of what the player has finished.
  */
 export function performDemonstration(
   player: Player,

@@ -5,7 +5,7 @@ import { FINDS } from "@brindova/content/first-steps";
 /** To whoever lives on the home islands: they have no boat, and the stories are told ashore. */
 export const NO_WAY_ASHORE = "No way leads from the home islands to the open land.";
 
-/** Who has gathered too little wood for the relay has too little for the Lantern. */
+/** Anyone who has gathered too little wood for the relay has too little for the Lantern. */
 // biome-ignore format: an errand a line
 const ERRANDS = {
   house:   { left: 5, next: "Next: gather Wood and Stone for your House, and build it." },

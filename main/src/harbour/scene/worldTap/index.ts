@@ -105,7 +105,10 @@ export function resolveWorldTap(
   return isGround;
 }
 
-/** A tap on the grass leads nowhere: whoever seems to expect that reads how one walks. Who is busy only tapped beside. */
+/**
+ * A tap on the grass leads nowhere: whoever seems to expect that reads how one walks. Anyone who is busy only tapped
+ * beside.
+ */
 function explainWalk({ state, game }: WorldTap): void {
   const { you } = game;
   const isBusy = you.resting || you.interaction || state.objectPose || state.walkPath.length > 0;

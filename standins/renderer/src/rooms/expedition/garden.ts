@@ -27,7 +27,7 @@ const ROCK: readonly (readonly [width: number, depth: number, colour: number])[]
   [0.02, 1, 0x7a6e60],
 ];
 
-/** So far a bridge reaches over the grass at each end, and so high it lies on it. */
+/** How far a bridge reaches over the grass at each end, and how high it lies on it. */
 const BRIDGE_END_M = 1.2;
 const OVER_GRASS_M = 0.05;
 

@@ -58,7 +58,7 @@ export function fittingFor(
     case "WAYBOARD": {
       const stone = { itemId: "SHORESTONE", qty: 1 };
       const { site, ...fitting } = fit([signFrame(player, request.wayboard_frame_id)], stone);
-      // So much it gives back when it is taken down.
+      // Taken down, it gives back as much.
       return { ...fitting, site: { ...site, paidStone: stone.qty } };
     }
     case "COMMUNITY_HALL":

@@ -33,7 +33,7 @@ const ADVICE_MS = 5000;
 /** The labyrinths in which somebody is. */
 const runsOf = unsaved((_world: World) => new Set<MazeRun>());
 
-/** Who lost the connection in a labyrinth, by account, until they go back in there. It waits for nobody else. */
+/** Anyone who lost the connection in a labyrinth, by account, until they go back in there. It waits for nobody else. */
 const cutOffIn = unsaved((_world: World) => new Map<string, MazeMember>());
 
 /** Belongs to one visit to the world: whoever comes back is in no labyrinth. */

@@ -45,7 +45,7 @@ export function isDryLand({ x, y }: Readonly<Point>): boolean {
   return isWalkableAt(x, y) && !isWaterAt(x, y);
 }
 
-/** So much room a dragon takes around its middle, in world units. */
+/** How much room a dragon takes around its middle, in world units. */
 const BODY = 56;
 
 /** A few steps, in world units: whoever presses a dragon means nothing beside it. */

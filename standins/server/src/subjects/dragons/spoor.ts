@@ -6,7 +6,7 @@ import { isDryLand, restingPlaceOf } from "./rest";
 
 /** The marks that lead to dragons. The newer a mark, the nearer its dragon. */
 
-/** So often a dragon comes home, each time along another way. */
+/** How often a dragon comes home, each time along another way. */
 const OUTING_MS = 150_000;
 const MARKS_OF_OUTING = 5;
 /** The way home, as a share of the radius in which the dragon roams. */

@@ -89,7 +89,7 @@ export const EXPEDITIONS: Subject = {
   },
 };
 
-/** Who has lost the connection keeps nobody waiting. */
+/** Anyone who has lost the connection keeps nobody waiting. */
 function dropOfAbsent(world: World, expedition: Expedition): void {
   const { encounter } = expedition;
   const { drop } = rulesOf(expedition);

@@ -13,7 +13,7 @@ const { chargeMs, overlapMs, releaseMs } = OBSERVATORY_LEVER_TIMING;
 const RATCHET_MS = 15_000;
 /** No hand holds a lever longer. */
 const LEASE_MS = 60_000;
-/** Who lets the brake go while it reads STABLE is in time: the news of it, and the answer, are on their way so long. */
+/** Letting the brake go while it reads STABLE is in time: the news of it, and the answer, are on their way so long. */
 const ON_THE_WAY_MS = 600;
 
 export const IDLE_LEVER: Lever = {

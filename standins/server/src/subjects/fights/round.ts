@@ -124,7 +124,7 @@ export function useControl(
       return ok({ round: { ...free, [control]: fighter.id } });
     case "north":
     case "south":
-      // Who holds a sluice cannot call as well.
+      // Anyone who holds a sluice cannot call as well.
       if (free !== round) return refuse("Hold your sluice. Somebody else must call.");
       return ok({ round: { ...round, lure: fighter.id, phase: "tell", tell: tellOf(round, now) } });
     default:
@@ -213,7 +213,7 @@ export function advance(round: Round, fighters: readonly Fighter[], now: number)
   return { round: held, hurt: [] };
 }
 
-/** Who has left the arena is out, and who has left their post holds it no more. */
+/** Anyone who has left the arena is out, and anyone who has left their post holds it no more. */
 function withoutStrays(round: Round, fighters: readonly Fighter[]): Round {
   const here = new Map(fighters.map((fighter) => [fighter.id, fighter]));
   const { west, east, lure } = round;

@@ -103,7 +103,7 @@ function claim(world: World, player: LivePlayer, circuit: GatheringCircuit, stop
   const others = record.circuitRuns.filter(({ circuitId }) => circuitId !== circuit.id);
   record.circuitRuns = [...others, claimed.run];
   countFind(player, circuit.itemId);
-  // Who knows the quarry has seen Sunfoil grow there.
+  // Anyone who knows the quarry has seen Sunfoil grow there.
   if (claimed.isComplete && circuit.id === "shorestone-quarry") {
     record.garden = learnPattern(record.garden, "sunfoil");
   }

@@ -12,7 +12,7 @@ const NEAREST = 80;
 const FURTHEST = 215;
 /** A phone shows little more to either side. */
 const ASIDE = 20;
-/** So near to it stands no tree or rock from which there is nothing to take. */
+/** How near to it no tree or rock stands from which there is nothing to take. */
 const ALONE = 64;
 
 /** Where one lands and looks south at a tree or a rock. */

@@ -21,7 +21,7 @@ export type GroundItem = GroundGoods &
     lapsesAt?: number;
     /** Only this account sees and takes it. */
     ownerId?: string;
-    /** So many of them stay with whoever takes them: they were bought once. */
+    /** How many of them stay with whoever takes them: they were bought once. */
     bound?: number;
   };
 

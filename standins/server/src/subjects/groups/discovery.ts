@@ -21,7 +21,7 @@ import { settingsOf } from "../safety/settings";
 /** From here on a known gate is the better way, in world units. */
 const LONG_WALK = 8192;
 
-/** Who lets the signals of their crew name what they have fitted, and of which crew: the next is not meant. */
+/** Those who let the signals of their crew name what they have fitted, and of which crew: the next is not meant. */
 const sharersIn = unsaved((_: World) => new Map<string, string>());
 
 function shares(world: World, accountId: string): boolean {
@@ -69,7 +69,7 @@ export function changeSignal(world: World, player: LivePlayer, change: Companion
   if (!PUBLIC_MAIL_POSTS.some(({ id }) => id === signal.meeting)) {
     throw new Refusal("INVALID_STATE", "Choose a public meeting point.", 409);
   }
-  // Who follows a signal keeps its trail while it is edited.
+  // Anyone who follows a signal keeps its trail while it is edited.
   const id = expected ?? randomUUID();
   signalsIn(world).set(accountId, { id, signal, until: Date.now() + signal.minutes * 60_000 });
 }

@@ -1,7 +1,7 @@
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 
-/** So long is whoever sleeps seen in bed: meanwhile they cannot walk. */
+/** How long somebody who sleeps is seen in bed: meanwhile they cannot walk. */
 const IN_BED_MS = 4000;
 /** Before the foot of the bed, where one gets up. */
 const BEDSIDE = Object.freeze({ x: 64, y: 96 });

@@ -145,7 +145,7 @@ export function chosenParts(
   });
 }
 
-/** So many plain parts, for whoever does not choose them. Painted and bowed ones are spared. */
+/** The plain parts that are needed, for whoever does not choose them. Painted and bowed ones are spared. */
 export function plainParts(
   player: LivePlayer,
   needs: Readonly<Partial<Record<ModuleKind, number>>>,

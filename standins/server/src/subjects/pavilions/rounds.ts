@@ -22,7 +22,7 @@ export interface Round {
 
 const ROUND_MS = 180_000;
 const PAIR_MS = 6000;
-/** So many aims each mirror has. */
+/** How many aims each mirror has. */
 const AIMS = [3, 3, 2];
 
 type Wish = Pick<Round, "activity" | "variant" | "cooperative">;

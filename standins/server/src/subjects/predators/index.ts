@@ -17,7 +17,7 @@ interface Mood {
 
 const MOST = 24;
 const RETREATS_MS = 90_000;
-/** Who is left alone for so long is as bold as before. */
+/** Anyone who is left alone for so long is as bold as before. */
 const RECOVERS_MS = 40_000;
 /** The hunt leads away from the den, and differently for everybody. */
 const HUNTING_GROUND = 1.7;

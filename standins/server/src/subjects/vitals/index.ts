@@ -21,7 +21,7 @@ export const VITALS: Subject = {
   },
 };
 
-/** A second of rest. Who has just run gets no breath back yet. */
+/** A second of rest. Anyone who has just run gets no breath back yet. */
 function recover(world: World, player: LivePlayer): void {
   const { record, account } = player;
   const { charStats, bag, knowledge, surface } = record;

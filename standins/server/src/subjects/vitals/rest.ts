@@ -34,7 +34,7 @@ const restingPlaces = unsaved((structures: readonly PlacedStructure[]) =>
   }),
 );
 
-/** The best of the places at which somebody stands. Who works does not rest. */
+/** The best of the places at which somebody stands. Anyone who works does not rest. */
 export function restAt({ structures }: World, player: LivePlayer): Pick<RestingPlace, "rest" | "steadies"> {
   const best = { rest: 1, steadies: false };
   if (!isOutside(player) || player.work) return best;

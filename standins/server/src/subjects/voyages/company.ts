@@ -21,7 +21,7 @@ function comradesOf(world: World, player: LivePlayer): LivePlayer[] {
   return matesOf(world, player).filter(({ record }) => !record.island);
 }
 
-/** Everybody of the crew in the boat. Who has lost the connection sails on with the others. */
+/** Everybody of the crew in the boat. Anyone who has lost the connection sails on with the others. */
 export function boatload(world: World, player: LivePlayer): PlayerRecord[] {
   const records = [...crewmatesOf(world, player)].flatMap((id) => world.record.players[id] ?? []);
   return records.filter(({ skiff }) => skiff);

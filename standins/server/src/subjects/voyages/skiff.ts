@@ -174,7 +174,7 @@ export function sailOn(world: World, record: PlayerRecord, ms: number): void {
   record.position = place;
 }
 
-/** So far along a way, and what of it is left. */
+/** Where one is that far along a way, and what of it is left. */
 function follow(
   from: Point,
   way: readonly Point[],
