@@ -1,5 +1,6 @@
 import { resolve } from "node:path";
 import { MODERATION_KINDS } from "@brindova/protocol/constants";
+import { keepClockRunning } from "./clock";
 import { type RunningServer, startServer } from "./serve";
 import { appealReview } from "./subjects/appealReview";
 import { COMPANY } from "./subjects/company/index";
@@ -19,6 +20,7 @@ const decision = MODERATION_KINDS.find((kind) => kind === BRINDOVA_DECISION);
 const address = process.env.BRINDOVA_ADDRESS || undefined;
 const outcome = (["upheld", "reversed"] as const).find((one) => one === BRINDOVA_APPEALS);
 
+keepClockRunning();
 try {
   const server = await startServer({
     port: Number(PORT ?? 8080),

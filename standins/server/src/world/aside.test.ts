@@ -1,4 +1,5 @@
 import { solidsAround } from "@brindova/content/scenery/around";
+import { GREAT_TREES, perchHeightM, RAMP } from "@brindova/content/scenery/great-trees";
 import { isInCaveRock, SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { TILE_SIZE, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { isWalkable } from "@brindova/rules/game/collision";
@@ -53,6 +54,17 @@ test("whoever comes back to where somebody stands by now steps aside", () => {
   expect(guest!.record.position, "nobody moves without need").toBe(place);
 });
 
+test("whoever comes back to the way up a great tree is still up there", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  const [{ x, z }] = GREAT_TREES;
+  const place = { x: (x + (RAMP.inner + RAMP.outer) / 2) * UNITS_PER_METRE, y: z * UNITS_PER_METRE };
+  expect(perchHeightM(place)).toBeGreaterThan(RAMP.fromM);
+  player.record.position = place;
+  comeBack(world, player);
+  expect(player.record.position).toBe(place);
+});
+
 test("everybody steps aside where a building rises", () => {
   const world = emptyWorld();
   const people = ["mara", "jonas"].map((name) => join(world, name));
@@ -60,6 +72,10 @@ test("everybody steps aside where a building rises", () => {
   for (const { record } of people) record.position = siteCenter(house);
   makeRoomFor(world, house);
   expect(people.map(({ record }) => isWalkable(record.position, world.structures))).toEqual([true, true]);
+
+  people[0].record.position = siteCenter(house);
+  comeBack(world, people[0]);
+  expect(isWalkable(people[0].record.position, world.structures), "who slept there meanwhile").toBe(true);
 
   const [, { record }] = people;
   const wall = { x: siteCenter(house).x, y: house.y * TILE_SIZE };

@@ -2,7 +2,7 @@ import { findShoreLanding } from "@brindova/content/shorelines";
 import { sampleWater } from "@brindova/content/water-immersion";
 import type { Point } from "@brindova/content/world-geography/units";
 import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
-import { ELBOW_ROOM, freeGroundBeside, isInSolid } from "@brindova/rules/game/freeGround";
+import { buildingOver, ELBOW_ROOM, freeGroundBeside, isInSolid } from "@brindova/rules/game/freeGround";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { isWalkableInHouse } from "@brindova/rules/house/walking";
 import { stepOffSite } from "@brindova/rules/play/sites";
@@ -93,8 +93,10 @@ export function arriveInside(world: World, player: LivePlayer, inside: Inside, p
   relocate(player, free, { ...inside, ...free });
 }
 
-/** Whoever comes back after a while finds their place taken now and then, or a building on it. */
+/** Whoever comes back after a while finds their place built over or taken now and then. */
 export function comeBack(world: World, player: LivePlayer): void {
+  const building = isOutside(player) && buildingOver(world.structures, player.record.position);
+  if (building) makeRoom(world, player, building);
   const { position, surface } = player.record;
   const isTaken = [...world.players.values()].some(
     (other) =>
@@ -102,10 +104,9 @@ export function comeBack(world: World, player: LivePlayer): void {
       areTogether(other, player) &&
       planeDistance(other.record.position, position) < ELBOW_ROOM,
   );
-  if (surface && isTaken) arriveInside(world, player, surface, position);
-  if (isOutside(player) && (isTaken || isInSolid(world.structures, position))) {
-    arriveAt(world, player, position);
-  }
+  if (!isTaken) return;
+  if (surface) arriveInside(world, player, surface, position);
+  else if (isOutside(player)) arriveAt(world, player, position);
 }
 
 /** A place, or one a step or two beside it where nobody stands. */
@@ -119,9 +120,9 @@ function placeAmong(others: readonly LivePlayer[], place: Point, canStand: (plac
 
 /** Sets everybody beside a building who stands where it rises. */
 export function makeRoomFor(world: World, building: PlacedStructure): void {
-  for (const player of world.players.values()) {
-    const { record } = player;
-    const aside = isOutside(player) && stepOffSite(record.position, building, world.structures);
-    if (aside) record.position = aside;
-  }
+  for (const player of world.players.values()) if (isOutside(player)) makeRoom(world, player, building);
+}
+
+function makeRoom({ structures }: World, { record }: LivePlayer, building: PlacedStructure): void {
+  record.position = stepOffSite(record.position, building, structures) ?? record.position;
 }

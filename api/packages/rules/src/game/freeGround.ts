@@ -16,6 +16,14 @@ type Structures = Parameters<typeof walkableNear>[0];
 const LEANING_M = 0.1;
 const LEANING = LEANING_M * UNITS_PER_METRE;
 
+/** What was built where somebody stands. */
+export function buildingOver<Building extends Structures[number]>(
+  structures: readonly Building[],
+  place: Readonly<Point>,
+): Building | undefined {
+  return structures.find((building) => structurePenetration(place, [building]).maxPen > LEANING);
+}
+
 /** Whether somebody there would stand in a building, a tree or a rock. */
 export function isInSolid(structures: Structures, place: Point): boolean {
   return (
