@@ -138,11 +138,16 @@ test("houses need no ground; going in empties the scenery, and coming out brings
   expect(next()!.features!.length).toBeGreaterThan(0);
 });
 
-test("of long lists the first come", () => {
+test("of too many trees those that are near are drawn, in their order", () => {
   const { next, open } = setUp();
   open();
-  const nodes = Array.from({ length: 70 }, (_, index) => ({ ...node, id: `${index}` }));
-  expect(next({ nodes })!.nodes).toHaveLength(64);
+  const nodes = Array.from({ length: 70 }, (_, index) => ({
+    ...node,
+    id: `${index}`,
+    x: node.x + 16 * index,
+  }));
+  const shown = next({ nodes, cameraWX: node.x + 16 * 70 })!.nodes!;
+  expect(shown.map(({ id }) => id)).toEqual(nodes.slice(-64).map(({ id }) => id));
 });
 
 test("the mouth of a sea-cave is among the buildings as far as it is seen", () => {

@@ -31,8 +31,9 @@ const SEA_CAVE_STRUCTURES: readonly StructureRenderRecord[] = SEA_CAVE_ENTRANCES
 }));
 
 const NOTHING: readonly never[] = [];
-/** Of too many buildings others are chosen each time the camera has gone so far, in world units. */
+/** Of too many things others are chosen each time the camera has gone so far, in world units. */
 const STRIDE = 128;
+const strided = (position: number) => Math.round(position / STRIDE) * STRIDE;
 
 /** What was seen last. Every display frame asks, and mostly nothing has changed. */
 let last = {
@@ -48,8 +49,7 @@ export function structuresInSight(state: WorldRenderState): readonly StructureRe
   const { structures, inCabin, tunnelMaze, observatory, cameraWX, cameraWY } = state;
   if (tunnelMaze || observatory) return NOTHING;
   if (inCabin) return structures.slice(0, MOST_STRUCTURES);
-  const x = Math.round(cameraWX / STRIDE) * STRIDE;
-  const y = Math.round(cameraWY / STRIDE) * STRIDE;
+  const [x, y] = [strided(cameraWX), strided(cameraWY)];
   const caves = cavesSeenFrom({ x: cameraWX, y: cameraWY });
   if (last.structures !== structures || last.x !== x || last.y !== y || last.caves !== caves) {
     const mouths = SEA_CAVE_STRUCTURES.filter((_, index) => caves & (1 << index));
@@ -68,16 +68,16 @@ function cavesSeenFrom(camera: Readonly<Point>): number {
   return seen;
 }
 
-/** They keep their order: what is told changes only with the buildings that are in it. */
-function nearest(
-  structures: readonly StructureRenderRecord[],
+/** They keep their order: what is told changes only with the things that are in it. */
+function nearest<Thing extends Readonly<Point>>(
+  things: readonly Thing[],
   place: Readonly<Point>,
   most: number,
-): readonly StructureRenderRecord[] {
-  if (structures.length <= most) return structures;
-  const distances = structures.map((structure) => pointDistance(structure, place));
+): readonly Thing[] {
+  if (things.length <= most) return things;
+  const distances = things.map((thing) => pointDistance(thing, place));
   const farthest = Float64Array.from(distances).sort()[most - 1];
-  return structures.filter((_, index) => distances[index] <= farthest).slice(0, most);
+  return things.filter((_, index) => distances[index] <= farthest).slice(0, most);
 }
 
 interface FramePlace {
@@ -98,16 +98,17 @@ export class FrameLists {
 
   /** Looks at every list once per display frame. Another place, by its name, makes all of them new. */
   look(
-    { nodes, loot, critters = [], tunnelMaze, observatory }: WorldRenderState,
+    { nodes, loot, critters = [], tunnelMaze, observatory, cameraWX, cameraWY }: WorldRenderState,
     structures: readonly StructureRenderRecord[],
     place: string,
   ): void {
     if (place !== this.#place) for (const watch of this.#all) watch.renew();
     this.#place = place;
     const isElsewhere = Boolean(tunnelMaze || observatory);
-    this.#nodes.look(isElsewhere ? [] : nodes, MOST_NODES);
-    this.#loot.look(isElsewhere ? [] : loot, MOST_LOOT);
-    this.#critters.look(isElsewhere ? [] : critters, MOST_CRITTERS);
+    const camera = { x: strided(cameraWX), y: strided(cameraWY) };
+    this.#nodes.look(isElsewhere ? NOTHING : nearest(nodes, camera, MOST_NODES), MOST_NODES);
+    this.#loot.look(isElsewhere ? NOTHING : nearest(loot, camera, MOST_LOOT), MOST_LOOT);
+    this.#critters.look(isElsewhere ? NOTHING : nearest(critters, camera, MOST_CRITTERS), MOST_CRITTERS);
     this.#structures.look(structures, MOST_STRUCTURES);
   }
 

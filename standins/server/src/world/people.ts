@@ -48,7 +48,7 @@ export function entitiesFor(world: World, player: LivePlayer): PlayerEntity[] {
 
 /**
  * The others who play on the land: those in sight, the player's own crew, and whoever lets others know where they are.
- * Nobody with whom a block stands between, and nobody who is at sea, on an expedition or in a labyrinth: they would be
+ * Of too many the crew and those nearby. Nobody with whom a block stands between, and nobody who is at sea, on an expedition or in a labyrinth: they would be
  * looked for where they left.
  */
 export function explorersFor(world: World, player: LivePlayer): OnlineExplorer[] {
@@ -57,7 +57,10 @@ export function explorersFor(world: World, player: LivePlayer): OnlineExplorer[]
     const isKnown = explorer.canVisit || crewmates.has(explorer.accountId) || isInSight(player, other);
     return isKnown && !other.record.room && other !== player && !areApart(other.record, player.record);
   });
-  return others.slice(0, MOST_EXPLORERS).map(({ explorer }) => explorer);
+  if (others.length <= MOST_EXPLORERS) return others.map(({ explorer }) => explorer);
+  const mates = others.filter(({ explorer }) => crewmates.has(explorer.accountId));
+  const near = nearest(others, outdoorPoint(player), ({ explorer }) => explorer, MOST_EXPLORERS, Infinity);
+  return [...new Set([...mates, ...near])].slice(0, MOST_EXPLORERS).map(({ explorer }) => explorer);
 }
 
 /** Also who is in a house nearby, unless they want to be unseen. */

@@ -3,6 +3,7 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { buildingsFor } from "./buildings";
 import { guarded } from "./guarded";
+import { nearest } from "./nearest";
 import { entitiesFor, explorersFor } from "./people";
 import { type LivePlayer, outdoorPoint } from "./players";
 import { targetsFor } from "./targets";
@@ -73,10 +74,18 @@ function gameNow(world: World, player: LivePlayer): GameState {
   return game;
 }
 
+/** Of too many houses of others the nearest: they hide nothing of one's own, and no way to travel. */
 function landmarksFor(world: World, player: LivePlayer): WorldLandmark[] {
-  return world.offers.subjects
-    .flatMap(({ landmarks }) => guarded("Landmarks", () => landmarks?.(world, player)) ?? [])
-    .slice(0, MOST_LANDMARKS);
+  const marks = world.offers.subjects.flatMap(
+    ({ landmarks }) => guarded("Landmarks", () => landmarks?.(world, player)) ?? [],
+  );
+  if (marks.length <= MOST_LANDMARKS) return marks;
+  const isOfOthers = ({ templateId, ownerId }: WorldLandmark) =>
+    templateId === "CABIN" && ownerId !== player.account.id;
+  const others = marks.filter(isOfOthers);
+  const room = Math.max(1, MOST_LANDMARKS - (marks.length - others.length));
+  const shown = new Set(nearest(others, outdoorPoint(player), (mark) => mark, room, Infinity));
+  return marks.filter((mark) => !isOfOthers(mark) || shown.has(mark)).slice(0, MOST_LANDMARKS);
 }
 
 function youFor(world: World, player: LivePlayer): Player {

@@ -71,7 +71,7 @@ function configurationOf({ variant, finish }: FittedPart): FrameConfiguration {
 export function progressOf(player: LivePlayer): Pick<Player, "joinery" | "technicalWorkshops"> {
   const { joinery, masonry, lightcraft, lessons } = player.record.practices;
   const configuredFrames = shapedFrames(player)
-    .slice(0, CONFIGURED_FRAME_LIMIT)
+    .slice(-CONFIGURED_FRAME_LIMIT)
     .map((frame) => ({ id: frame.id, ...configurationOf(frame) }));
   return {
     joinery: { ...practiceProgress(joinery), lessons: [...lessons], configuredFrames },

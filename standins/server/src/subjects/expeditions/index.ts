@@ -68,10 +68,14 @@ export const EXPEDITIONS: Subject = {
     const { encounter, activities, relays } = expedition;
     const crew = crewOf(world, expedition);
     const reason = "IN_ENCOUNTER" as const;
+    // One's own come before those of a large crew.
+    const hearts = [player, ...crew.filter((mate) => mate !== player)].flatMap((one) =>
+      homeSourcesOf(world, one),
+    );
     return {
       encounter: { ...encounter, effect: effectFor(encounter, player) },
       activities: [...activities],
-      powerSources: [...relays, ...crew.flatMap((mate) => homeSourcesOf(world, mate))].slice(0, MOST_SOURCES),
+      powerSources: [...relays, ...hearts].slice(0, MOST_SOURCES),
       navigation: { permitted: false, area: encounter.kind ?? "OBSERVATORY", operatorId: null, reason },
     };
   },

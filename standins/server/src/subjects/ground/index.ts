@@ -26,13 +26,13 @@ export const GROUND: Subject = {
       .map((item) => target(`pickup:${item.id}`, groundName(item), item)),
   use: { pickup: takeFromGround },
   game: (world, player) => {
-    const near = isOutside(player)
-      ? nearest(world.record.groundItems, player.record.position, (item) => item, MOST)
-      : [];
+    if (!isOutside(player)) return { groundItems: [] };
+    const things = world.record.groundItems.filter((item) => isFor(item, player));
+    const near = nearest(things, player.record.position, (item) => item, MOST);
     return {
-      groundItems: near
-        .filter((item) => isFor(item, player))
-        .map(({ lapsesAt, ownerId, bound, parts, ...item }) => ({ ...item, qty: Math.min(100, item.qty) })),
+      groundItems: near.map(({ lapsesAt, ownerId, bound, parts, ...item }) => {
+        return { ...item, qty: Math.min(100, item.qty) };
+      }),
     };
   },
   everySecond: letThingsLapse,

@@ -15,7 +15,11 @@ const MOST = 192;
 export const PARTS: Subject = {
   newPlayer: () => ({ parts: [] }),
   you: (_world, player) => {
-    const parts = partsOf(player).filter(isRegular).slice(0, MOST);
+    const regular = partsOf(player).filter(isRegular);
+    // Plain ones are as good as each other: of too many the painted ones count.
+    const painted = regular.filter(({ finish }) => finish);
+    const plain = regular.filter(({ finish }) => !finish);
+    const parts = regular.length > MOST ? [...painted, ...plain].slice(0, MOST) : regular;
     const components = parts.map(({ id, item, variant }) => ({ id, item, variant }));
     return {
       homeRefitParts: components.map((part, index) => {
