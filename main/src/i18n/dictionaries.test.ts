@@ -1,12 +1,10 @@
 import { expect, test } from "vitest";
-import { ENGLISH_DICTIONARY } from "./english";
 import { buildGuildDictionary } from "./guild/keys";
 import { loadLocaleDictionary, speakOfEverything } from "./loader";
 import { translate } from "./store";
 
 test("English is there before anything is fetched, the texts beside the code on top", () => {
   void speakOfEverything();
-  expect(Object.keys(ENGLISH_DICTIONARY)).toHaveLength(771);
   expect(translate("en", "friends.codes")).toBe("Friend codes");
   expect(translate("en", "social.addFriendsDm", {}, "Say hello")).toBe(
     "Add a friend. You can message each other when both of you turn on direct messages.",

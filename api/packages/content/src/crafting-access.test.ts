@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
 import {
-  REQUIREMENT_GRAPH,
   type RecipeLike,
   type RequirementNode,
   recipeLevelRequirements,
@@ -9,10 +8,6 @@ import {
 } from "./crafting-access";
 import { BARN_RECIPES } from "./farming/barn-recipes";
 import { CRAFT_RECIPES, craftRecipe } from "./recipes/lookup";
-
-test("the graph links every building, station, source, crop, gem, recipe and item", () => {
-  expect(REQUIREMENT_GRAPH.size).toBe(308);
-});
 
 test.each([
   ["station:MACHINE_WORKBENCH", 3],

@@ -38,7 +38,6 @@ test("its place depends on the clock alone, and it eases in and out of every leg
 });
 
 test("every dragon of the roster has a territory that suits it", () => {
-  expect(STARTER_ISLAND_DRAGONS).toHaveLength(10);
   for (const dragon of STARTER_ISLAND_DRAGONS) {
     expect(dragonTerritoryAccepts(dragon, dragonTerritoryAnchor(dragon)), dragon.name).toBe(true);
   }

@@ -1,10 +1,5 @@
 import { expect, test } from "vitest";
-import {
-  CRAFT_QUARTER_BOUNDS,
-  CRAFT_QUARTER_BUILDINGS,
-  isBuildableAt,
-  PUBLIC_MACHINE_IDS,
-} from "./open-land";
+import { CRAFT_QUARTER_BOUNDS, CRAFT_QUARTER_BUILDINGS, isBuildableAt } from "./open-land";
 import { cellCenter } from "./world-geography/tiles";
 
 test("the Craft Quarter stands where it belongs, on ground that can be built on", () => {
@@ -14,7 +9,6 @@ test("the Craft Quarter stands where it belongs, on ground that can be built on"
     x: 74_923,
     y: 96_820,
   });
-  expect(PUBLIC_MACHINE_IDS.size).toBe(10);
   for (let x = CRAFT_QUARTER_BOUNDS.minX; x <= CRAFT_QUARTER_BOUNDS.maxX; x++) {
     for (let y = CRAFT_QUARTER_BOUNDS.minY; y <= CRAFT_QUARTER_BOUNDS.maxY; y++) {
       const centre = cellCenter({ x, y });

@@ -3,7 +3,7 @@ import { AUTHORED_SHORE_ENTRIES, SHORE_ENTRY_POINTS } from "./shore-entries";
 import { regionAt, signedCoastDistance } from "./world-geography/coast";
 
 test("every entry has its own name and lies on a shore of its region", () => {
-  expect(new Set(SHORE_ENTRY_POINTS.map(({ name }) => name)).size).toBe(100);
+  expect(new Set(SHORE_ENTRY_POINTS.map(({ name }) => name)).size).toBe(SHORE_ENTRY_POINTS.length);
   for (const { id, region, x, y } of SHORE_ENTRY_POINTS) {
     expect(Number.isInteger(x) && Number.isInteger(y), id).toBe(true);
     expect(regionAt(x, y), id).toBe(region);

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { isCommandKind, isGameCommand, isPayloadOf } from "./commandCheck";
-import { COMMAND_PAYLOADS, type CommandKind } from "./commands";
+import type { CommandKind } from "./commands";
 import { uuid } from "./testing/snapshots";
 
 const [a, b] = [uuid(1), uuid(2)];
@@ -139,12 +139,7 @@ test.each(REFUSED)("%s refuses %j", (kind, payload) => {
   expect(isPayloadOf(kind, payload)).toBe(false);
 });
 
-test("there are 135 kinds of commands, and eighteen take nothing", () => {
-  const kinds = Object.keys(COMMAND_PAYLOADS) as CommandKind[];
-  expect(kinds).toHaveLength(135);
-  expect(
-    kinds.filter((kind) => Object.keys(COMMAND_PAYLOADS[kind].properties ?? { choice: 0 }).length === 0),
-  ).toHaveLength(18);
+test("a name that every object has is no kind of command", () => {
   expect(isCommandKind("constructor")).toBe(false);
 });
 

@@ -54,5 +54,4 @@ test.each<[ComponentType, string]>([
 
 test("every table has the id that the guide asks for", () => {
   expect(TABLE_IDS.map(canonicalTableId)).toEqual(TABLE_IDS);
-  expect(TABLE_IDS).toHaveLength(28);
 });

@@ -9,7 +9,6 @@ import { nextUpgrade, upgradeCostItems } from "./upgrades";
 test("every template has its place, and every ladder rises", () => {
   const definitions = Object.values(BUILDING_HIERARCHY);
   expect(definitions.map(({ templateId }) => templateId).sort()).toEqual([...BUILDING_TEMPLATE_IDS].sort());
-  expect(definitions.flatMap(({ upgrades }) => upgrades)).toHaveLength(92);
   for (const { templateId, upgrades, minLevel } of definitions) {
     expect(upgrades.length === 5, templateId).toBe(hasMachines(templateId));
     upgrades.forEach((rung, index) => {

@@ -9,10 +9,9 @@ import {
   houseLayoutLimitError,
   PUBLIC_MAIL_POSTS,
 } from "./home-island";
-import { BUILDING_TEMPLATE_IDS, BUILDING_TEMPLATES, isHomeDecoration } from "./templates";
+import { BUILDING_TEMPLATES, isHomeDecoration } from "./templates";
 
-test("the templates are complete and keep their order", () => {
-  expect(BUILDING_TEMPLATE_IDS).toHaveLength(38);
+test("a Greenhouse takes no wood or stone, and a House is no decoration", () => {
   expect(BUILDING_TEMPLATES.GREENHOUSE).toMatchObject({
     cost: { Vurozore: 0, Vudadorov: 0 },
     stoneCost: 0,

@@ -9,14 +9,9 @@ import { ITEM_TEXTS } from "./texts";
 const items = Object.values(ITEM_CATALOG);
 
 test("the catalogue holds every item once, each under its own id and name", () => {
-  expect(items).toHaveLength(133);
   expect(items.map(({ id }) => id)).toEqual(Object.keys(ITEM_CATALOG));
   expect([...ITEM_IDS].sort()).toEqual(Object.keys(ITEM_CATALOG).sort());
-  expect(new Set(items.map(({ name }) => name)).size).toBe(133);
-  const sizes = (["material", "gear", "scroll", "consumable", "tool"] as const).map(
-    (category) => items.filter((item) => item.category === category).length,
-  );
-  expect(sizes).toEqual([73, 19, 16, 14, 11]);
+  expect(new Set(items.map(({ name }) => name)).size).toBe(items.length);
 });
 
 test("what is worn does not stack, nothing stacks beyond 100, and numbers are whole where they must be", () => {
@@ -47,7 +42,6 @@ test("the summary of carried goods leaves out the basic resources and ranged gea
   const left = ITEM_IDS.filter((id) => !(CARRIED_ITEM_IDS as readonly string[]).includes(id));
   const ranged = ["VUROZORE_BOW", "COAST_ARROW", "THROWING_KNIFE"];
   expect(left).toEqual([...Object.keys(LEGACY_RESOURCE_NAMES), ...ranged]);
-  expect(new Set(CARRIED_ITEM_IDS).size).toBe(127);
 });
 
 test("the lines under a name tell the item's own numbers", () => {

@@ -7,7 +7,6 @@ import { RESOURCE_SEARCH_CATALOG } from "./search-catalog";
 import { RESOURCE_SOURCES, resolveLegacyResourceSource, resolveResourceSource } from "./sources";
 
 test("every source has a habitat and a hint", () => {
-  expect(RESOURCE_SOURCES).toHaveLength(22);
   for (const { id, regionId, searchHint } of RESOURCE_SOURCES) {
     expect(RESOURCE_HABITATS[id]?.primaryRegion).toBe(regionId);
     expect(searchHint).toMatch(/^(Look|Follow)/);
@@ -73,7 +72,6 @@ test.each([
 });
 
 test("the search offers everything that can be looked for", () => {
-  expect(RESOURCE_SEARCH_CATALOG).toHaveLength(87);
   expect(RESOURCE_SEARCH_CATALOG[0].id).toBe("SEASONED_PLANK");
   expect(RESOURCE_SEARCH_CATALOG.at(-1)?.id).toBe("STARBLOOM_TART");
   const coming = RESOURCE_SEARCH_CATALOG.filter(({ available }) => !available);

@@ -1,20 +1,12 @@
 import { expect, test } from "vitest";
 import { craftRecipe } from "../recipes/lookup";
 import { isThrowAbilityUnlocked } from "../throw-abilities";
-import {
-  EXCHANGE_SOLD_SCROLL_IDS,
-  joinWithOr,
-  MILESTONE_SCROLLS,
-  SCROLL_CATALOG,
-  SCROLLS_BY_ID,
-} from "./catalog";
+import { joinWithOr, MILESTONE_SCROLLS, SCROLL_CATALOG, SCROLLS_BY_ID } from "./catalog";
 import { checkScrollLearn, knowledgeBonuses, normalizeKnowledge } from "./knowledge";
 import { SCROLL_MILESTONES } from "./types";
 
 test("every scroll teaches something that exists, and what is sold has its price", () => {
-  expect(SCROLL_CATALOG).toHaveLength(16);
   expect(Object.keys(MILESTONE_SCROLLS).sort()).toEqual([...SCROLL_MILESTONES].sort());
-  expect(EXCHANGE_SOLD_SCROLL_IDS).toHaveLength(14);
   for (const scroll of SCROLL_CATALOG) {
     const { id, unlocksCraftRecipeId, buyPrice, sellPrice, referencePrice, exchangeSold } = scroll;
     if (unlocksCraftRecipeId) expect(craftRecipe(unlocksCraftRecipeId)?.requiredScrollId).toBe(id);

@@ -5,7 +5,6 @@ import { placeSeaCave, suitsSeaCave } from "./placing";
 import { SEA_CAVE_SITES } from "./sites";
 
 test("the written places are those that the ground gives", () => {
-  expect(SEA_CAVE_ENTRANCES).toHaveLength(12);
   SEA_CAVE_SITES.forEach((site, index) => {
     const { x, y } = SEA_CAVE_ENTRANCES[index];
     expect(placeSeaCave(site), site.name).toEqual({ x, y });

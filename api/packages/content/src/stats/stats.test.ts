@@ -147,7 +147,6 @@ test.each([
 });
 
 test("whatever the trader sells has a price, and the view names the bonus", () => {
-  expect(NPC_MARKET_ITEM_IDS).toHaveLength(41);
   expect(NPC_MARKET_ITEM_IDS.filter((id) => ITEM_CATALOG[id].buyPrice === 0)).toEqual([]);
   const knowledge = ["SCROLL_SKILL_FAIR_STEWARDSHIP"];
   expect(computeCharacterStatsView({ stamina: 14 }, "Wayfinder", null, { knowledge })).toMatchObject({

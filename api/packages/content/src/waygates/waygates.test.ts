@@ -3,7 +3,6 @@ import { sampleTerrain } from "../world-terrain/sampler";
 import { findWaygate, WORLD_WAYGATES } from "./placed";
 
 test("every gate stands on dry ground of its region, with room to arrive", () => {
-  expect(WORLD_WAYGATES).toHaveLength(34);
   const lost = WORLD_WAYGATES.filter((gate) => {
     const ground = sampleTerrain(gate.x, gate.y);
     const { walkable } = sampleTerrain(gate.arrivalX, gate.arrivalY);

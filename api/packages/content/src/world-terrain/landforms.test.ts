@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { DRIFTLINE_ANCHOR } from "../world-geography/units";
 import { terrainChunkKey, terrainChunkOf } from "./chunks";
+import { landformBounds } from "./landform-bounds";
 import { LANDFORM_CHUNK_INDEX, LandformChunkCache } from "./landform-cache";
 import { at, landformsAround } from "./landform-kinds";
 import { LANDFORMS } from "./landform-table";
@@ -45,10 +46,12 @@ test("water cuts into open ground, and never into a terrace", () => {
 });
 
 test("the landforms of the world are indexed by chunk", () => {
-  expect(LANDFORMS).toHaveLength(42);
-  expect(new Set(LANDFORMS.map(({ id }) => id)).size).toBe(42);
-  expect(LANDFORM_CHUNK_INDEX.size).toBe(185);
-  expect(Math.max(...[...LANDFORM_CHUNK_INDEX.values()].map((list) => list.length))).toBe(10);
+  expect(new Set(LANDFORMS.map(({ id }) => id)).size).toBe(LANDFORMS.length);
+  for (const landform of LANDFORMS) {
+    const { minX, maxX, minY, maxY } = landformBounds(landform);
+    const { cx, cy } = terrainChunkOf((minX + maxX) / 2, (minY + maxY) / 2);
+    expect(LANDFORM_CHUNK_INDEX.get(terrainChunkKey(cx, cy)), landform.id).toContain(landform);
+  }
   const { cx, cy } = terrainChunkOf(DRIFTLINE_ANCHOR.x, DRIFTLINE_ANCHOR.y);
   expect(terrainChunkKey(cx, cy)).toBe("v1:585:756");
 });

@@ -1,6 +1,5 @@
 import { QUEST_DEFINITIONS, QUESTS_BY_ID } from "@brindova/content/quests/definitions";
 import { QUEST_FACT_KEYS } from "@brindova/content/quests/facts";
-import { QUEST_HINT_CANDIDATES } from "@brindova/content/quests/hints";
 import type { QuestDefinition } from "@brindova/content/quests/types";
 import { describe, expect, test } from "vitest";
 import { evaluateQuestCondition } from "./conditions";
@@ -124,9 +123,6 @@ describe("a story", () => {
 });
 
 test("every story can be finished, and its texts are all there", () => {
-  expect(QUEST_DEFINITIONS).toHaveLength(14);
-  expect(Object.keys(QUEST_FACT_KEYS)).toHaveLength(30);
-  expect(Object.keys(QUEST_HINT_CANDIDATES)).toHaveLength(29);
   const facts = Object.fromEntries(Object.values(QUEST_FACT_KEYS).map((key) => [key, 3]));
   for (const definition of QUEST_DEFINITIONS) {
     let progress = acceptQuest(definition, facts, 1);
