@@ -120,13 +120,13 @@ export function groundRefusal(
     houseBoundPlacementError(world.homeOf(account.id), record.position, site) ??
     portalPlacementError(portalsSeenBy(world, player), site) ??
     openLandPlacementError(world.structures, site, movedId) ??
-    (isPlanned(world, site) ? "Another project is planned on that spot." : undefined)
+    planRefusal(world, site)
   );
 }
 
 /** What several players supply together can't stand elsewhere, so its ground is kept for it. */
-function isPlanned({ record }: World, building: PlacedStructure): boolean {
-  return record.projects.some(
+export function planRefusal({ record }: World, building: PlacedStructure): string | undefined {
+  const isPlanned = record.projects.some(
     ({ id, status, upgradeHallId, templateId, site }) =>
       // An expansion stands on the ground of its hall, which may be moved.
       !upgradeHallId &&
@@ -134,6 +134,7 @@ function isPlanned({ record }: World, building: PlacedStructure): boolean {
       id !== building.id &&
       shareGround(building, { templateId, ...site }),
   );
+  return isPlanned ? "Another project is planned on that spot." : undefined;
 }
 
 /** What a player must have become and built first, and the room that a home has. */

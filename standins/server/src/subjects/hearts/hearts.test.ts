@@ -166,7 +166,11 @@ test("another family takes the place of the starter heart, on ground that is fre
   const mara = householder(world, "mara");
   const [grove] = seen(world, mara).you.homeWorks!;
   const site = siteOf(world, mara, grove.id) as never;
-  refit(world, mara, { ...stonePlan(world, mara), remove_id: grove.id, site } as Plan);
+  const replace = () => refit(world, mara, { ...stonePlan(world, mara), remove_id: grove.id, site } as Plan);
+  world.record.projects = [{ id: "plan", status: "open", templateId: "CHART_HOUSE", site }] as never;
+  expect(replace).toThrow("Another project is planned on that spot.");
+  world.record.projects = [];
+  replace();
   expect(seen(world, mara).you.homeWorks).toMatchObject([{ family: "Stone", starter: false }]);
   expect(world.homeOf(mara.account.id)?.heart, "nobody sees the old one on the roof").toBeUndefined();
 });

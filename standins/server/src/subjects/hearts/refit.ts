@@ -22,6 +22,7 @@ import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
 import { unfitBound } from "../building/boundMaterials";
 import { infrastructureOf } from "../building/infrastructure";
+import { planRefusal } from "../building/place";
 import {
   type FittedPart,
   isRegular,
@@ -154,6 +155,8 @@ function refitOf(
     parts: takes.parts,
     heart: { family, branch: "base" },
   };
+  const planned = planRefusal(world, added);
+  if (planned) throw new Refusal("INVALID_PLACEMENT", planned);
   return { ...going, works: [...left, work], takes, gained: [name, HEART_FAMILY_POWERS[family]], added };
 }
 
