@@ -98,13 +98,14 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
     return "Dismantled the Chapterhouse. Half its materials are in the Guild Depot.";
   }
   const { pendingClaims } = record;
-  const from = { sourceKey: `building:${structure.id}`, reason: "fitting_removed" };
-  sendFittedHome(world, player, { parts, goods: materialsIn(structure) }, from);
   const { toGround, ...outcome } = refundSite(world.goodsOf(player), structure);
   const message = world.apply(player, outcome) ?? "";
   takeBoundBack(player, structure);
   record.commissioned = infrastructureOf(world, player).commissioned;
   world.remove([structure]);
+  // Not before: the cabinet closes with the last House.
+  const from = { sourceKey: `building:${structure.id}`, reason: "fitting_removed" };
+  sendFittedHome(world, player, { parts, goods: materialsIn(structure) }, from);
   for (const resource of ["Vurozore", "Shorestone", "Vudadorov"] as const) {
     const qty = toGround[resource];
     if (qty > 0) layOnGround(world, { kind: "resource", resource, qty }, record.position);
