@@ -12,12 +12,20 @@ const HUD_CLASSES = [
 
 export const HUD_SELECTORS = HUD_CLASSES.map((name) => `.${name}`).join(",");
 
-/** Whatever else lies over a world: its buttons and panels belong to who presses them, in the sample too. */
-const CONTROLS =
-  "button, a, input, textarea, select, summary, .shelf, .dialog, .place, .practice-top, .practice-news, .practice-bottom, .press-shield";
+const CONTROLS = "button, a, input, textarea, select, summary";
+/** Whatever else lies over a world belongs to who presses it, in the sample too. */
+const PANELS = ".shelf, .dialog, .place, .practice-top, .practice-news, .practice-bottom, .press-shield";
 
 export function isHudElement(target: EventTarget | null): boolean {
-  return target instanceof Element && target.closest(`${HUD_SELECTORS},${CONTROLS}`) !== null;
+  return target instanceof Element && target.closest(`${HUD_SELECTORS},${CONTROLS},${PANELS}`) !== null;
+}
+
+/** A tip may have a bar to scroll it, so only its words count. */
+const MESSAGES = ".hud-toast, .hud-floor, .hud-tip p, .quest-cue p, .practice-reward";
+
+/** Words over the world that nobody presses: whoever drags the mouse from there means to turn the view. */
+export function isMessage(target: EventTarget | null): boolean {
+  return target instanceof Element && target.closest(MESSAGES) !== null && target.closest(CONTROLS) === null;
 }
 
 /** In pixels from the element's corner. */

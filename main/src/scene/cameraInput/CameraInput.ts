@@ -1,7 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { FollowCamera } from "../../engine3d/followCamera";
 import type { Scene } from "../runtime";
-import { dragOrbit, isHudElement, pointerOffset } from "../sceneInput";
+import { dragOrbit, isHudElement, isMessage, pointerOffset } from "../sceneInput";
 import { TOUCH_GESTURES } from "../touchGestures";
 import { type CameraKeyHooks, CameraKeys } from "./CameraKeys";
 import { Pinch } from "./Pinch";
@@ -222,7 +222,8 @@ export class CameraInput implements CameraGestures {
   #press(event: PointerEvent): void {
     const { pointerId: id, pointerType, button, buttons } = event;
     const isMouse = pointerType === "mouse";
-    const isMeant = this.#enabled() && !isHudElement(event.target);
+    const isOnMessage = isMouse && buttons === LEFT && isMessage(event.target);
+    const isMeant = this.#enabled() && (isOnMessage || !isHudElement(event.target));
     this.#look.pointerDown(isMeant && isMouse && buttons === LEFT);
     if (!isMeant) return;
     if (isMouse && (buttons & BOTH_BUTTONS) === BOTH_BUTTONS) {
@@ -250,7 +251,7 @@ export class CameraInput implements CameraGestures {
       this.#runJump = { id, ...point, at: event.timeStamp };
       this.#cancelLongPress();
     } else if (this.#pointers.size > 1) this.#startPinch();
-    else if (this.#options.longPress) this.#awaitLongPress(id, point);
+    else if (this.#options.longPress && !isOnMessage) this.#awaitLongPress(id, point);
   }
 
   #beginGesture(): void {

@@ -207,6 +207,25 @@ test("whoever runs with both mouse buttons held turns with the mouse", () => {
   expect(input.isDualMouseForward).toBe(false);
 });
 
+test("the mouse turns the view from a message too, but a panel or a button in its way keeps it", () => {
+  const { camera, send } = setUp({ longPress: () => true });
+  const turn = vi.spyOn(camera, "rotate");
+  /** Something over the world, by the selectors that it or what it lies in answers to. */
+  const turnsFrom = (...names: string[]) => {
+    turn.mockClear();
+    const isNamed = (selectors: string) => selectors.split(/, ?/).some((name) => names.includes(name));
+    page.canvas.closest = ((selectors: string) => (isNamed(selectors) ? page.canvas : null)) as never;
+    const at = (clientX: number) => ({ pointerId: 9, pointerType: "mouse", button: 0, clientX, clientY: 100 });
+    send(page.canvas, "pointerdown", { ...at(100), buttons: 1 });
+    for (const x of [112, 124]) send(page.window, "pointermove", { ...at(x), buttons: 1 });
+    send(page.window, "pointerup", { ...at(124), buttons: 0 });
+    return turn.mock.calls.length > 0;
+  };
+  expect(turnsFrom(".place", ".hud-toast")).toBe(true);
+  expect(turnsFrom(".place", ".hud-toast", "button")).toBe(false);
+  expect(turnsFrom(".place", ".shelf")).toBe(false);
+});
+
 test("a long press on a building acts once, and then the release is no tap", () => {
   const longPress = vi.fn(() => true);
   const { input, first } = setUp({ longPress, reserveLongPress: () => true });
