@@ -1,5 +1,6 @@
 import { observatoryFixture } from "@brindova/content/expeditions/observatory";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
+import type { GameTarget } from "@brindova/protocol/gameState";
 import { expect, test, vi } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { explainHelm, pressUse } from "./atHand";
@@ -70,9 +71,13 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
 
 test("whoever has driven creatures off beside the stairs leaves a labyrinth only when they mean it", () => {
   const exit = targetAt(20, { id: "maze-exit", action: "MAZE_INTERACT" });
-  const pressAt = (claimed: boolean, ...times: number[]) => {
+  const creature = targetAt(50, { id: "maze-critter:1", action: "MAZE_SWAT" });
+  const inCave = (claimed: boolean, ...targets: GameTarget[]) => {
     const tunnelMaze = { runId: "run", vault: { claimed }, critters: [], seals: [], chalkMarks: [] } as never;
-    const { state, sent } = playAlone(shoreSnapshot({ game: { tunnelMaze, targets: [exit] } }));
+    return playAlone(shoreSnapshot({ game: { tunnelMaze, targets } }));
+  };
+  const pressAt = (claimed: boolean, ...times: number[]) => {
+    const { state, sent } = inCave(claimed, exit);
     const clock = vi.spyOn(performance, "now");
     for (const time of times) {
       clock.mockReturnValue(time);
@@ -85,6 +90,10 @@ test("whoever has driven creatures off beside the stairs leaves a labyrinth only
   expect(pressAt(false, 0, 9000), "long after the question").toBe(0);
   expect(pressAt(false, 0, 2000), "once it was read").toBe(1);
   expect(pressAt(true, 0), "with the strongbox").toBe(1);
+
+  const fight = inCave(false, exit, creature);
+  pressUse(fight.state);
+  expect(fight.sent, "the stairs are nearer than the creature").toMatchObject([["MAZE_SWAT_CRITTER", {}]]);
 });
 
 /** The Observatory for one player, whose first bay wants its lever. */

@@ -3,6 +3,7 @@ import { nearestTo, type Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { t } from "../../i18n";
 import { commitmentOf, readyContribution } from "../../scene/contribution";
 import { isFirstApparatus } from "../../scene/puzzleControl";
@@ -10,7 +11,7 @@ import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { toTap } from "../../scene/toUse";
 import { isDoor } from "./arrivals";
 import { helmOfOthers, wordOfHelm } from "./helm";
-import { isWayOut, mechanismsNear, takesPower, workAtHand } from "./nextInHall";
+import { isInReach, isWayOut, mechanismsNear, takesPower, workAtHand } from "./nextInHall";
 import { ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
@@ -74,10 +75,8 @@ export function pressUse(state: SceneState): void {
     return;
   }
   if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) return;
-  // Nobody means the way out of an expedition before everything is done, nor that of their House while the tip names work.
   const apparatus = firstApparatus(game, own);
-  const isBusy = apparatus || (game.encounter && !game.encounter.closed);
-  const targets = isBusy ? game.targets.filter((target) => !isWayOut(target)) : game.targets;
+  const targets = whatMayBeMeant(game, own, apparatus !== undefined);
   const doors = targets.filter((target) => isDoorAtHand(target, own));
   const closed = nearestTo(own, doors, planeDistance);
   const door = nearestTo(own, doors.filter(isOpen), planeDistance);
@@ -90,6 +89,24 @@ export function pressUse(state: SceneState): void {
     const powered = mechanismsNear(game, own).find(takesPower);
     if (powered) workWithPower(state, powered);
   }
+}
+
+/**
+ * Nobody means the way out of an expedition before everything is done, nor that of their House or another apparatus while
+ * the tip names one, nor the stairs of a labyrinth while they fight beside them.
+ */
+function whatMayBeMeant(
+  { targets, encounter, tunnelMaze }: GameState,
+  own: Readonly<Point>,
+  hasApparatus: boolean,
+): GameTarget[] {
+  if (hasApparatus || (encounter && !encounter.closed)) {
+    return targets.filter((target) => !isWayOut(target) && !isFirstApparatus(target));
+  }
+  const isFighting =
+    tunnelMaze?.vault.claimed === false &&
+    targets.some((target) => target.action === "MAZE_SWAT" && isInReach(target, own));
+  return isFighting ? targets.filter(({ id }) => id !== MAZE_TARGETS.exit) : targets;
 }
 
 /** Uses one thing in reach, as the use key would. */

@@ -13,9 +13,20 @@ const use = (id: string) => [["INTERACT_START", { target_id: id }]];
 test("in a newcomer's House the use key does what the tip says of it, and leaves only from the mat", () => {
   const exit = { id: "cabin-exit", label: "Step outside", action: "EXIT", x: 128, y: 176 };
   const compass = { id: "tutorial-compass", label: "Compass", action: "RECOVER", ...FIRST_APPARATUS.compass };
+  // It comes next, and lies nearer to the door.
+  const pedestal = {
+    id: "install-compass",
+    label: "Pedestal",
+    action: "INSTALL",
+    ...FIRST_APPARATUS.pedestal,
+  };
   const pressAt = (x: number, y: number) => {
     const surface = { kind: "cabin", homeId: "home", floor: 0, x, y } as never;
-    const home = shoreSnapshot({ game: { targets: [compass, exit] }, you: { surface }, at: { x, y } });
+    const home = shoreSnapshot({
+      game: { targets: [compass, pedestal, exit] },
+      you: { surface },
+      at: { x, y },
+    });
     const { state, snapshot, sent, said } = playAlone(home);
     pressUse(state);
     return [progressTip(t, snapshot.game), sent, said];

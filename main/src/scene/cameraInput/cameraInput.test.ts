@@ -215,7 +215,13 @@ test("the mouse turns the view from a message too, but a panel or a button in it
     turn.mockClear();
     const isNamed = (selectors: string) => selectors.split(/, ?/).some((name) => names.includes(name));
     page.canvas.closest = ((selectors: string) => (isNamed(selectors) ? page.canvas : null)) as never;
-    const at = (clientX: number) => ({ pointerId: 9, pointerType: "mouse", button: 0, clientX, clientY: 100 });
+    const at = (clientX: number) => ({
+      pointerId: 9,
+      pointerType: "mouse",
+      button: 0,
+      clientX,
+      clientY: 100,
+    });
     send(page.canvas, "pointerdown", { ...at(100), buttons: 1 });
     for (const x of [112, 124]) send(page.window, "pointermove", { ...at(x), buttons: 1 });
     send(page.window, "pointerup", { ...at(124), buttons: 0 });
