@@ -72,13 +72,15 @@ interface TipProps {
   snapshot: PracticeSnapshot;
   /** A story already says where to go. */
   isLed: boolean;
+  /** A finger on the land then moves the plan. */
+  isPlacing: boolean;
   /** Something lies over it. It still knows then that it was read. */
   hidden: boolean;
   findItem(itemId: string): void;
   close(): void;
 }
 
-export function Tip({ snapshot, isLed, hidden, findItem, close }: TipProps) {
+export function Tip({ snapshot, isLed, isPlacing, hidden, findItem, close }: TipProps) {
   const { t, locale } = useI18n();
   const { cabin, tunnelMaze, position } = snapshot;
   const [start] = useState(position);
@@ -106,7 +108,7 @@ export function Tip({ snapshot, isLed, hidden, findItem, close }: TipProps) {
           <p>
             {t("practice.ring", {}, "Look for golden rings.")}{" "}
             {isByTouch()
-              ? t("practice.walkByTouch", {}, "Hold a finger on the land to walk there.")
+              ? !isPlacing && t("practice.walkByTouch", {}, "Hold a finger on the land to walk there.")
               : t("practice.walkByKey", {}, "Walk with W A S D or the arrow keys.")}{" "}
             {isByTouch() && t("practice.lookByTouch", {}, "Slide two fingers to look around.")}
           </p>

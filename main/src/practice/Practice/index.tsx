@@ -136,6 +136,7 @@ export default function Practice() {
         <Tip
           snapshot={snapshot}
           isLed={questGuidance !== null}
+          isPlacing={preview !== null}
           hidden={covered}
           findItem={findItem}
           close={() => show({ tip: false })}
