@@ -190,7 +190,7 @@ export function explainHelm({ model }: SceneState, game: GameState): void {
 }
 
 /** Whoever gathers beside an open door means that door, and not the end of the gathering. */
-function openDoorAtHand({ targets }: GameState, own: Readonly<Point>): GameTarget | undefined {
+export function openDoorAtHand({ targets }: GameState, own: Readonly<Point>): GameTarget | undefined {
   const doors = targets.filter((target) => isDoorAtHand(target, own) && isOpen(target));
   return nearestTo(own, doors, planeDistance);
 }

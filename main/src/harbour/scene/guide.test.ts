@@ -44,9 +44,10 @@ test.each([
     [targetAt(20, { id: "bench:1" })],
     true,
   ],
+  ["the boat before a door", {}, [targetAt(50, { id: "world-cabin:1", action: "ENTER" })], false],
 ])("the guide names the use key where that means what it shows: %s", (_, wish, others, isByKey) => {
   const tutorial = { salvage: [0, 1, 2], relay: true, compass: true, complete: true };
-  const boat = targetAt(100, { id: "coastal-skiff", action: "BOARD_SKIFF" });
+  const boat = targetAt(40, { id: "coastal-skiff", action: "BOARD_SKIFF" });
   const { state, snapshot, sent } = playAlone(
     shoreSnapshot({ game: { targets: [boat, ...others] }, you: { tutorial, assembly: "Grove" } as never }),
   );
@@ -55,7 +56,7 @@ test.each([
   reportGuide(state, snapshot, snapshot.entities[0], 1000);
   expect(shown).toMatchObject([{ id: boat.id, near: true, isByKey }]);
   pressUse(state);
-  expect(sent).toEqual([["INTERACT_START", { target_id: isByKey ? boat.id : "bench:1" }]]);
+  expect(sent).toEqual([["INTERACT_START", { target_id: isByKey ? boat.id : others[0].id }]]);
 });
 
 test("beside the landing the guide points at the boat on the water, not at the beach underfoot", () => {

@@ -8,6 +8,7 @@ import { accountOf } from "../../scene/personId";
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
 import { hasVoyaged } from "../../scene/voyage";
+import { openDoorAtHand } from "./atHand";
 import { type Helm, helmOfOthers } from "./helm";
 import { isOutdoors, offsetBetween, targetOf } from "./place";
 import type { GuideSubject, SceneState } from "./state";
@@ -132,14 +133,20 @@ function seenAt(subject: GuideSubject): Readonly<Point> {
   return (subject.id === COASTAL_SKIFF && berthOf(subject.x, subject.y)) || subject;
 }
 
-/** Within reach the use key means what the player asked for, and what the game proposes only if nothing is nearer. */
+/**
+ * Within reach the use key means what the player asked for, then a door. What else the game proposes it means only if
+ * nothing is nearer.
+ */
 function isMeantByKey(
   { model }: SceneState,
-  { targets }: GameState,
+  game: GameState,
   target: GameTarget,
   own: Readonly<Point>,
 ): boolean {
-  const isAskedFor = [model.selectedTarget, model.guidedTo].includes(target.id);
+  if (!isUsedByKey(target)) return false;
+  if ([model.selectedTarget, model.guidedTo].includes(target.id)) return true;
+  const door = openDoorAtHand(game, own);
+  if (door) return door.id === target.id;
   const isNearer = (other: GameTarget) => planeDistance(other, own) < planeDistance(target, own);
-  return isUsedByKey(target) && (isAskedFor || !targets.filter(isUsedByKey).some(isNearer));
+  return !game.targets.filter(isUsedByKey).some(isNearer);
 }
