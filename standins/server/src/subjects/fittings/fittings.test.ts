@@ -47,13 +47,18 @@ test("a cover waters the crop under it, and stays until the harvest", () => {
 
 test("a waymark shows on its owner's map, and comes back with what is taken down", () => {
   const { world, mara, thing, fit, see } = standingAt("PENNANT", "MARSH_WAYMARK");
+  const { stewardship } = mara.record;
+  mara.record.stewardship = { ...stewardship, boundCounts: { MARSH_WAYMARK: 9999 } };
+  const bound = () => mara.record.stewardship.boundCounts.MARSH_WAYMARK;
   fit("MARSH_WAYMARK");
+  expect(bound()).toBe(9998);
   const mark = () => see().worldLandmarks?.find(({ id }) => id === thing.id)?.templateId;
   expect(mark()).toBe("PERSONAL_WAYMARK");
   const held = () => mara.record.bag.slots.some((slot) => slot?.itemId === "MARSH_WAYMARK");
   expect(held()).toBe(false);
   world.remove([world.structure(thing.id)!]);
   expect([held(), mark()]).toEqual([true, undefined]);
+  expect(bound()).toBe(9999);
 });
 
 test("a lookout takes a bearing on what its optic knows, and on nothing else", () => {

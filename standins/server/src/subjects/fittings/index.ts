@@ -14,13 +14,14 @@ import {
 } from "@brindova/rules/play/fittings";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
 import { markOf } from "../../world/landmarks";
-import { sendHome } from "../../world/makers";
+import { sendFittedHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
 import { granted, settle } from "../../world/settle";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
+import { fitBound, unfitBound } from "../building/boundMaterials";
 import { ownStructure } from "../building/own";
 import { plotOf } from "../farming/plots";
 import type { Reply, Subject } from "../subject";
@@ -38,13 +39,16 @@ export const FITTINGS: Subject = {
       const structure = ownThing(world, player, structure_id);
       const fitted = granted(fitStructure(world.goodsOf(player), placeOf(world, structure), item_id));
       world.rebuild(structure, { regionalFitting: fitted.regionalFitting ?? undefined });
-      return settle(world, player, fitted);
+      const { record } = player;
+      const bound = fitBound(record, { ...record, ...fitted.changes }, [{ itemId: item_id, qty: 1 }]);
+      return settle(world, player, { ...fitted, changes: { ...fitted.changes, ...bound } });
     },
     REGIONAL_UNFIT: (world, player, { structure_id }) => {
       const structure = ownThing(world, player, structure_id);
       const lifted = granted(liftFitting(world.goodsOf(player), placeOf(world, structure)));
       world.rebuild(structure, { regionalFitting: undefined });
-      return settle(world, player, lifted);
+      const bound = unfitBound(player.record, [{ itemId: structure.regionalFitting ?? "", qty: 1 }]);
+      return settle(world, player, { ...lifted, changes: { ...lifted.changes, ...bound } });
     },
     REGIONAL_SURVEY: (world, player, { structure_id, source_id }) => {
       const structure = ownThing(world, player, structure_id);
@@ -60,7 +64,7 @@ export const FITTINGS: Subject = {
     const owner = regionalFitting && world.playerWith(ownerId);
     if (!owner) return;
     const from = { sourceKey: "regional-fitting", reason: "fitting_removed" };
-    sendHome(world, owner, [{ itemId: regionalFitting, qty: 1 }], from);
+    sendFittedHome(world, owner, { goods: [{ itemId: regionalFitting, qty: 1 }] }, from);
   },
 };
 

@@ -14,9 +14,10 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { legacyResourceCounts, setLegacyResourceCounts } from "@brindova/rules/inventory/counts";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
-import { sendHome } from "../../world/makers";
+import { sendFittedHome } from "../../world/makers";
 import { type LivePlayer, relocate } from "../../world/players";
 import type { World } from "../../world/World";
+import { fitBound } from "../building/boundMaterials";
 import type { Command, Reply } from "../subject";
 import { doorstepOf, homesOf, type Islander, isIslander } from "./island";
 
@@ -129,11 +130,13 @@ export function buildAtHome(
   if (has.Vurozore < Vurozore || has.Vudadorov < Vudadorov) {
     throw new Refusal("REQUIREMENTS", "Gather the materials first.");
   }
-  player.record.bag = setLegacyResourceCounts(bag, {
+  const left = setLegacyResourceCounts(bag, {
     ...has,
     Vurozore: has.Vurozore - Vurozore,
     Vudadorov: has.Vudadorov - Vudadorov,
   });
+  const bound = fitBound(player.record, { ...player.record, bag: left }, materialsIn(structure));
+  Object.assign(player.record, { bag: left, ...bound });
   island.structures = [...island.structures, structure];
   changed(world, player);
   return { message: "Built on your island.", data: { structure_id: structure.id } };
@@ -157,15 +160,18 @@ export function takeDown(world: World, player: LivePlayer, id: string): Reply {
   const { island } = islanderOf(player);
   const structure = island.structures.find((one) => one.id === id);
   if (!structure) throw new Refusal("NOT_FOUND", "That is gone.", 404);
-  const { Vurozore, Vudadorov } = structure.paid;
-  const paid = [
-    { itemId: "VUROZORE", qty: Vurozore } as const,
-    { itemId: "VUDADOROV", qty: Vudadorov } as const,
-  ].filter(({ qty }) => qty > 0);
-  const news = sendHome(world, player, paid, { sourceKey: "home-island", reason: "fitting_removed" });
+  const from = { sourceKey: "home-island", reason: "fitting_removed" };
+  const news = sendFittedHome(world, player, { goods: materialsIn(structure) }, from);
   island.structures = island.structures.filter((one) => one !== structure);
   changed(world, player);
   return { message: `Taken down.${news}` };
+}
+
+function materialsIn({ paid }: HomeStructure) {
+  return [
+    { itemId: "VUROZORE", qty: paid.Vurozore } as const,
+    { itemId: "VUDADOROV", qty: paid.Vudadorov } as const,
+  ].filter(({ qty }) => qty > 0);
 }
 
 export const removeStructure: Command<"BUILD_REMOVE"> = (world, player, { structure_id }) =>
