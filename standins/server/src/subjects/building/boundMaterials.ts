@@ -1,4 +1,5 @@
 import { LEGACY_RESOURCE_ITEM_IDS } from "@brindova/content/items/resources";
+import type { LegacyResource } from "@brindova/content/items/types";
 import type { Material } from "@brindova/rules/play/materials";
 import { boundUse, type Holder, withBound } from "@brindova/rules/play/trade/maker";
 import type { LivePlayer } from "../../world/players";
@@ -35,11 +36,18 @@ export function leaveBound(
   return kept ? { boundPaid: kept } : {};
 }
 
-/** When the site is taken down. */
-export function takeBoundBack({ record }: LivePlayer, { boundPaid = {} }: PlacedStructure): void {
-  for (const [itemId, qty] of Object.entries(boundPaid)) {
-    record.stewardship = withBound(record.stewardship, itemId, qty);
-  }
+/** When the site is taken down. Answers how much is bound of what finds no room and lies on the ground. */
+export function takeBoundBack(
+  { record }: LivePlayer,
+  { boundPaid = {} }: PlacedStructure,
+  resource: LegacyResource,
+  onGround: number,
+): number {
+  const itemId = LEGACY_RESOURCE_ITEM_IDS[resource];
+  const paid = boundPaid[itemId] ?? 0;
+  const left = Math.min(paid, onGround);
+  record.stewardship = withBound(record.stewardship, itemId, paid - left);
+  return left;
 }
 
 type Fitted = Pick<PlayerRecord, "stewardship" | "boundFitted">;

@@ -100,7 +100,6 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
   const { pendingClaims } = record;
   const { toGround, ...outcome } = refundSite(world.goodsOf(player), structure);
   const message = world.apply(player, outcome) ?? "";
-  takeBoundBack(player, structure);
   record.commissioned = infrastructureOf(world, player).commissioned;
   world.remove([structure]);
   // Not before: the cabinet closes with the last House.
@@ -108,7 +107,9 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
   sendFittedHome(world, player, { parts, goods: materialsIn(structure) }, from);
   for (const resource of ["Vurozore", "Shorestone", "Vudadorov"] as const) {
     const qty = toGround[resource];
-    if (qty > 0) layOnGround(world, { kind: "resource", resource, qty }, record.position);
+    const bound = takeBoundBack(player, structure, resource, qty);
+    if (qty > 0)
+      layOnGround(world, { kind: "resource", resource, qty }, record.position, undefined, { bound });
   }
   // What stood in it or around it came back as well.
   return record.pendingClaims === pendingClaims ? message : message + whereItWaits(record);
