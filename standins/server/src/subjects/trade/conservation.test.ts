@@ -5,15 +5,26 @@ import { mulberry32 } from "@brindova/content/random";
 import { fairValuePriceBand, gemSettingPriceBand } from "@brindova/content/stewardship";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import { bagOf, cabinetOf } from "@brindova/rules/inventory/fixtures";
-import { expect, test } from "vitest";
-import { act, emptyWorld, join } from "../../testing/worlds";
+import { ownedUnits } from "@brindova/rules/play/trade/maker";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { act, emptyWorld, join, pass, restarted, stand } from "../../testing/worlds";
+import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { HEAD_START } from "../headStart";
+import { materialsIn } from "../building/fitted";
+import { materialsIn as materialsOnFloors } from "../floors/build";
+import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
 import { sendBack, sendParcel, takeParcel } from "../mail/parcels";
+import { partsOf, shapeNewest } from "../parts/parts";
 
 /** Whatever players do to each other and to their goods, nothing comes from nothing, and nothing is lost. */
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ["Date"] }));
+afterEach(() => void vi.useRealTimers());
+
+/** By then a parcel that nobody took has come back. */
+const EIGHT_DAYS = 8 * 24 * 3_600_000;
 
 const benchOf = (machine: string) =>
   CRAFT_QUARTER_BUILDINGS.find(({ machines = [] }) => (machines as readonly string[]).includes(machine))!;
@@ -40,6 +51,14 @@ function goodsIn({ record }: World): Record<string, number> {
     for (const { itemId, qty } of pendingClaims.flatMap(({ items }) => items)) count(itemId, qty);
     count("Crowns", charStats.coins);
   }
+  for (const structure of record.structures) {
+    const { paid, paidStone, parts = [], floors } = structure;
+    for (const [resource, qty] of Object.entries(paid)) count(resource.toUpperCase(), qty);
+    count("SHORESTONE", paidStone);
+    for (const { item } of parts) count(item, 1);
+    for (const { itemId, qty } of materialsIn(structure)) count(itemId, qty);
+    for (const { itemId, qty } of floors ? materialsOnFloors(floors) : []) count(itemId, qty);
+  }
   for (const item of record.groundItems) {
     count(item.kind === "item" ? item.itemId : item.resource.toUpperCase(), item.qty);
   }
@@ -54,13 +73,46 @@ function goodsIn({ record }: World): Record<string, number> {
     count("Crowns", parcel.postageCoins);
     for (const { itemId, qty } of parcel.status === "pending" ? parcel.items : []) count(itemId, qty);
   }
-  return Object.fromEntries(Object.entries(counts).filter(([, qty]) => qty !== 0));
+  return Object.fromEntries(
+    Object.entries(counts)
+      .filter(([, qty]) => qty !== 0)
+      .sort(),
+  );
+}
+
+/** The ids of all parts that are painted, wherever they are. */
+function paintedIn({ record }: World): string[] {
+  const { groundItems, listings, mail, structures } = record;
+  const sent = mail.filter(({ parcel }) => parcel.status === "pending");
+  const players = Object.values(record.players);
+  const claims = players.flatMap(({ pendingClaims }) => pendingClaims);
+  const elsewhere = [...groundItems, ...listings, ...sent, ...structures, ...claims];
+  const parts = [
+    ...players.flatMap((player) => partsOf({ record: player })),
+    ...elsewhere.flatMap((one) => one.parts ?? []),
+  ];
+  return parts.flatMap(({ id, finish }) => (finish ? [id] : [])).sort();
+}
+
+/** Of what somebody bought, more than there is: then they can't sell what they make next. */
+function usedButBound(world: World, player: LivePlayer): string[] {
+  const { stewardship, pendingClaims } = player.record;
+  const waiting = pendingClaims.flatMap(({ items }) => items);
+  const held = (id: string) =>
+    waiting.reduce(
+      (sum, { itemId, qty }) => sum + (itemId === id ? qty : 0),
+      ownedUnits(makerOf(world, player), id),
+    );
+  return Object.entries(stewardship.boundCounts).flatMap(([id, qty]) => (qty > held(id) ? [id] : []));
 }
 
 function traders() {
   const world = emptyWorld([...SUBJECTS, HEAD_START]);
   const people = ["mara", "kai", "lio"].map((name) => join(world, name));
-  for (const { record } of people) {
+  const greenhouses = people.map((player) => raise(world, player, "GREENHOUSE")!);
+  world.remove(greenhouses);
+  for (const player of people) {
+    const { record } = player;
     record.bag = bagOf(
       {
         0: ["SPYGLASS", 1],
@@ -72,17 +124,28 @@ function traders() {
         6: ["VUROZORE", 40],
         7: ["SHORESTONE", 30],
         8: ["EMERALD", 2],
+        9: ["FRAME", 1],
+        10: ["FRAME", 1],
+        11: ["FRAME", 1],
+        12: ["FRAME", 1],
+        13: ["FOOTING", 1],
+        14: ["LENSPANE", 2],
       },
       { pack: "ROPE_SATCHEL", offhand: "CAMP_LANTERN" },
     );
     record.houseStorage = cabinetOf({ 0: ["TIMBER", 90], 1: ["VUDADOROV", 20], 2: ["SPYGLASS", 1] }, 8);
     record.farmSilo = { counts: {} };
+    shapeNewest(player, "FRAME", 1, { finish: "ochre" });
+    // Some of it was bought.
+    const boundCounts = { FRAME: 3, FOOTING: 1, LENSPANE: 2, REEDBINDING: 30, VUROZORE: 40 };
+    record.stewardship = { ...record.stewardship, boundCounts };
   }
-  return { world, people };
+  return { world, people, places: greenhouses.map(({ x, y }) => ({ cell_x: x, cell_y: y })) };
 }
 
 test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at random (%i)", (seed) => {
-  const { world, people } = traders();
+  const { places, ...first } = traders();
+  let { world, people } = first;
   const chance = mulberry32(seed);
   const whole = (below: number) => Math.floor(chance() * below);
   const one = <Thing>(things: readonly Thing[]): Thing => things[whole(things.length)];
@@ -96,6 +159,11 @@ test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at rand
   };
   const slot = (): Exclude<SlotRef, { area: "storage" }> =>
     chance() < 0.7 ? { area: "bag", index: whole(16) } : { area: "equip", slot: one(EQUIPMENT_SLOTS) };
+  const goHome = ({ account, record }: LivePlayer) => {
+    const { id: structureId } = world.homeOf(account.id)!;
+    const at = { homeId: record.homeId, structureId, floor: 0, x: 1, y: 1 };
+    record.surface = { ...at, kind: "cabin", buildingTemplate: "CABIN" };
+  };
   const stored = (): Extract<SlotRef, { area: "storage" }> => ({ area: "storage", index: whole(8) });
   const itemAt = ({ record }: LivePlayer, ref: SlotRef) =>
     ref.area === "bag"
@@ -110,22 +178,37 @@ test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at rand
   });
 
   const deeds: readonly ((player: LivePlayer) => void)[] = [
+    (player) => {
+      goHome(player);
+      const [room] = world.homeOf(player.account.id)!.floors?.rooms ?? [];
+      const { data } = act(world, player, "HOME_VERTICAL_SURVEY", { preview_floor: 1 });
+      const { legalRooms } = data!.survey as { legalRooms: CommandPayloads["HOME_VERTICAL_BUILD_ROOM"][] };
+      if (room) go(player, "HOME_VERTICAL_DISMANTLE", { target_kind: "room", target_id: room.id });
+      else go(player, "HOME_VERTICAL_BUILD_ROOM", legalRooms[0]);
+      player.record.surface = undefined;
+    },
+    (player) => {
+      const { id } = player.account;
+      const place = places[people.indexOf(player)];
+      player.record.position = { x: place.cell_x * 32 - 16, y: place.cell_y * 32 - 16 };
+      const greenhouse = world.ownedBy(id).find(({ templateId }) => templateId === "GREENHOUSE");
+      if (greenhouse) {
+        go(player, "BUILD_DISMANTLE", { structure_id: greenhouse.id });
+        stand(world, player, 6100, greenhouse.id);
+      } else {
+        const wish = { ...place, template_id: "GREENHOUSE", rotation: 0, world: true } as const;
+        go(player, "BUILD_PLACE", { ...wish, island_id: player.record.homeId });
+        go(player, "INTERACT_STOP", {});
+      }
+      at(player, MARKET);
+    },
     (player) => go(player, "INVENTORY_MOVE", { from: slot(), to: slot() }),
     (player) => go(player, "INVENTORY_SPLIT", { from: { area: "bag", index: whole(16) } }),
     (player) => go(player, "INVENTORY_EQUIP", { ref: slot() }),
     (player) => go(player, "DROP_ITEM", { from: slot(), qty: 1 + whole(5) }),
     (player) => go(player, "PICKUP_ITEM", { ground_id: one(world.record.groundItems)?.id ?? "none" }),
     (player) => {
-      const home = world.homeOf(player.account.id)!;
-      player.record.surface = {
-        kind: "cabin",
-        homeId: player.record.homeId,
-        structureId: home.id,
-        floor: 0,
-        x: 1,
-        y: 1,
-        buildingTemplate: "CABIN",
-      };
+      goHome(player);
       const [from, to] = chance() < 0.5 ? [slot(), stored()] : [stored(), slot()];
       if (chance() < 0.5) go(player, "STORAGE_TRANSFER", { from, to });
       else go(player, "STORAGE_QUICK_TRANSFER", { from, qty: 1 + whole(9) });
@@ -213,16 +296,25 @@ test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at rand
     expect(act(world, player, "CREATOR_CRAFT", { ...place, ...piece }).status).toBe("ok");
     at(player, MARKET);
   }
-  const before = goodsIn(world);
+  let before = { goods: goodsIn(world), painted: paintedIn(world) };
   for (let step = 0; step < 1500; step++) {
     const deed = whole(deeds.length);
     deeds[deed](one(people));
-    const after = goodsIn(world);
-    if (JSON.stringify(sorted(after)) !== JSON.stringify(sorted(before))) {
+    if (step % 500 === 499) {
+      // What lies outdoors is gone by then.
+      world.record.groundItems = [];
+      before = { goods: goodsIn(world), painted: paintedIn(world) };
+      vi.setSystemTime(Date.now() + EIGHT_DAYS);
+      pass(world, 1000);
+      world = restarted(world);
+      people = people.map(({ account }) => world.enter(account));
+    }
+    const after = { goods: goodsIn(world), painted: paintedIn(world) };
+    if (JSON.stringify(after) !== JSON.stringify(before)) {
       expect(after, `step ${step}: ${deeds[deed]}`).toEqual(before);
     }
+    const bound = people.flatMap((player) => usedButBound(world, player));
+    if (bound.length > 0) expect(bound, `step ${step}: ${deeds[deed]}`).toEqual([]);
   }
   expect(done.size, [...done.keys()].join(" ")).toBeGreaterThan(15);
 });
-
-const sorted = (counts: Record<string, number>) => Object.entries(counts).sort();

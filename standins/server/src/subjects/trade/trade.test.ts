@@ -4,8 +4,8 @@ import { gemSettingPriceBand } from "@brindova/content/stewardship";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
 import { siteCenter } from "@brindova/rules/play/sites";
-import { expect, test } from "vitest";
-import { act, ask, emptyWorld, join } from "../../testing/worlds";
+import { afterEach, expect, test, vi } from "vitest";
+import { act, ask, emptyWorld, join, stand } from "../../testing/worlds";
 import { execute } from "../../world/execute";
 import type { LivePlayer } from "../../world/players";
 import { snapshotFor } from "../../world/view";
@@ -14,6 +14,8 @@ import { build } from "../building/work";
 import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
 import { partsOf, shapeNewest } from "../parts/parts";
+
+afterEach(() => void vi.useRealTimers());
 
 const stationFor = (template: string) =>
   CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === template)!;
@@ -311,4 +313,12 @@ test("bought wood that went into a house no longer keeps its builder from sellin
   goTo(mara, "MARKET_STORE");
   const offer = { from: { area: "bag", index: 0 }, qty: 5, unit_price: 7 } as const;
   expect(act(world, mara, "MARKET_LIST", offer).status).toBe("ok");
+
+  const slots = mara.record.bag.slots.map(() => ({ itemId: "SPYGLASS", qty: 1 }) as const);
+  mara.record.bag = { ...mara.record.bag, slots };
+  mara.record.position = siteCenter(open);
+  act(world, mara, "BUILD_DISMANTLE", { structure_id: open.id });
+  stand(world, mara, 7000, open.id);
+  expect(world.record.groundItems.slice(0, 1)).toMatchObject([{ resource: "Vurozore", qty: 10, bound: 10 }]);
+  expect(mara.record.stewardship.boundCounts, "what lies there is not hers").toEqual({});
 });
