@@ -240,8 +240,9 @@ export const GUILDS: Subject = {
         const { [accountId]: given, ...others } = endeavor.given ?? {};
         if (given) endeavor.given = { ...others, [nobody]: given };
       }
+      // The Crowns for its charter come back to nobody then, and not to whoever signed next.
+      if ((guild.founderId ?? guild.signatories[0]) === accountId) guild.founderId = "";
       guild.signatories = guild.signatories.filter((signer) => signer !== accountId);
-      if (guild.founderId === accountId) guild.founderId = undefined;
     }
     const player = world.playerWith(accountId);
     const guild = player && guildOf(world, player.record);

@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { GUILD_ROLES } from "@brindova/content/guilds";
+import type { ItemId } from "@brindova/content/items/ids";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { GuildRole, JoinPolicy } from "@brindova/protocol/rest/guilds";
 import { Refusal } from "../../refusal";
@@ -174,7 +175,7 @@ export function part(world: World, guild: GuildRecord, player: LivePlayer): void
     comeOut(world, player);
   }
   player.send({ type: "guild_event" });
-  if (guild.members.length === 0) dissolve(world, guild);
+  if (guild.members.length === 0) dissolve(world, guild, record);
   else amended(world, guild);
 }
 
@@ -191,7 +192,12 @@ export function giveUpOrders(guild: GuildRecord, record: PlayerRecord): void {
     });
 }
 
-function dissolve(world: World, guild: GuildRecord): void {
+/** Nobody else can take any more what lies in the Chapterhouse: it waits for the last who left. */
+function dissolve(world: World, guild: GuildRecord, last: PlayerRecord): void {
+  const scrolls = guild.archivedScrollIds.map((itemId) => [itemId, 1] as const);
+  const stock = [...Object.entries(guild.depot), ...Object.entries(guild.banquet), ...scrolls];
+  const left = stock.map(([itemId, quantity]) => ({ _id: randomUUID(), itemId: itemId as ItemId, quantity }));
+  last.guildDeliveries = [...last.guildDeliveries, ...left];
   // What was never signed never became a guild: whoever paid for it loses nothing.
   const founder = guild.status === "forming" ? world.playerWith(guild.founderId ?? "") : undefined;
   if (founder) {

@@ -13,6 +13,7 @@ import {
   transferStored,
 } from "@brindova/rules/play/storage";
 import { Refusal } from "../../refusal";
+import { comeOut } from "../../world/aside";
 import { ownerNameOf } from "../../world/names";
 import type { LivePlayer } from "../../world/players";
 import { requireNear } from "../../world/reach";
@@ -62,6 +63,13 @@ export const HOUSE: Subject = {
     },
   },
   everySecond: sendUnwelcomeOut,
+  /** Nobody stays in a house that is gone, not even while they are away. */
+  removed(world, { id }) {
+    for (const { accountId, surface } of Object.values(world.record.players)) {
+      const guest = surface?.structureId === id ? world.playerWith(accountId) : undefined;
+      if (guest) comeOut(world, guest);
+    }
+  },
   you: (world, player) => {
     const { account, record } = player;
     const home = world.homeOf(account.id);
