@@ -56,6 +56,13 @@ export function join(world: World, name: string): LivePlayer {
   return player;
 }
 
+/** Somebody deletes their account. */
+export function erase(world: World, { account }: LivePlayer): void {
+  world.forget(account.id);
+  const { state } = stores.get(world) ?? {};
+  if (state) state.accounts = state.accounts.filter(({ id }) => id !== account.id);
+}
+
 /** Sends a command as the page does, and gives the answer. */
 export function act<Kind extends CommandKind>(
   world: World,

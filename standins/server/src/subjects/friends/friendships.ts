@@ -9,7 +9,7 @@ import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
-import { withdrawRequests } from "../mail/post";
+import { closeRequests } from "../mail/post";
 import { areApart } from "../safety/blocks";
 import { settingsOf, welcomesVisits } from "../safety/settings";
 
@@ -91,9 +91,7 @@ export function befriend(
     throw new Refusal("INVALID_STATE", `You and ${characterName} are friends already.`, 409);
   if (known?.from === player.account.id) return answer("pending");
   if (known) {
-    known.accepted = true;
-    world.changed();
-    tell(player, other, "accepted");
+    becomeFriends(world, player, other);
     return answer("accepted");
   }
   requireRoom(world, player, other);
@@ -113,6 +111,7 @@ export function becomeFriends(world: World, player: LivePlayer, other: LivePlaye
   if (!known) requireRoom(world, player, other);
   if (known) known.accepted = true;
   else world.record.friendships.push({ id: randomUUID(), from, to, accepted: true });
+  closeRequests(world, [from, to], "accepted");
   world.changed();
   tell(player, other, "accepted");
 }
@@ -138,12 +137,15 @@ export function changeFriendship(world: World, player: LivePlayer, change: Frien
   if (!other || !isCurrent || !fits || areApart(player.record, other.record)) {
     throw new Refusal("INVALID_STATE", "That request is over.", 409);
   }
-  if (action === "accept") known.accepted = true;
-  else world.record.friendships = world.record.friendships.filter((one) => one !== known);
-  if (action === "cancel" || action === "remove") withdrawRequests(world, player.account.id, account_id);
+  if (action === "accept") {
+    becomeFriends(world, player, other);
+    return;
+  }
+  world.record.friendships = world.record.friendships.filter((one) => one !== known);
+  if (action !== "decline") closeRequests(world, [player.account.id, account_id], "expired");
   if (action === "remove") endMeetings(world, player.account.id, account_id);
   world.changed();
-  tell(player, other, action === "accept" ? "accepted" : "ended");
+  tell(player, other, "ended");
 }
 
 /** Nobody is asked to stay friends with whom they have just parted from. */

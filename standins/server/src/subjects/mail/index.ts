@@ -154,8 +154,7 @@ function sendLetter(world: World, sender: LivePlayer, letter: SendLetter): void 
   const { recipientUsername, kind, subject, body, refId } = letter;
   const recipient = recipientNamed(world, sender, recipientUsername);
   const invitation = INVITATIONS[kind];
-  invitation?.sent?.(world, sender, recipient);
-  const actionStatus = invitation ? "pending" : "none";
+  const actionStatus = invitation ? (invitation.sent?.(world, sender, recipient) ?? "pending") : "none";
   const about = kind === "commission_inquiry" ? refId : invitation?.about?.(world, sender);
   const mail = newMail(sender.account, recipient.account, {
     kind,

@@ -3,15 +3,15 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { crewOf, joinCrew } from "../crew/crews";
-import { areFriends, becomeFriends, befriend, changeFriendship, friendsOf } from "../friends/friendships";
+import { becomeFriends, befriend, changeFriendship, friendsOf } from "../friends/friendships";
 import { guildOf, isOfficer, memberOf } from "../guilds/guild";
 import { admit, requireFree } from "../guilds/membership";
 import type { GuildRecord } from "../guilds/records";
 
 /** Letters that ask for something, and what becomes of it. */
 interface Invitation {
-  /** Refuses what its sender can't offer. */
-  sent?(world: World, sender: LivePlayer, recipient: LivePlayer): void;
+  /** Refuses what its sender can't offer, and answers what needs no answer any more. */
+  sent?(world: World, sender: LivePlayer, recipient: LivePlayer): "accepted" | undefined;
   /** What the letter is about, for when it is answered. */
   about?(world: World, sender: LivePlayer): string | undefined;
   accepted?(world: World, recipient: LivePlayer, sender: LivePlayer, about?: string): void;
@@ -22,23 +22,18 @@ export const OVER = new Refusal("INVALID_STATE", "That invitation is over.", 409
 
 export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
   friend_request: {
-    sent: befriend,
-    // The list of friends may have answered already, and a no there is taken back here.
-    accepted(world, recipient, sender) {
-      if (!areFriends(world, recipient, sender)) becomeFriends(world, recipient, sender);
-    },
+    sent: (...asked) => (befriend(...asked).status === "accepted" ? "accepted" : undefined),
+    // Also after a no in the list of friends: it is taken back here.
+    accepted: becomeFriends,
     declined(world, recipient, sender) {
       const { account } = sender;
-      if (areFriends(world, recipient, sender)) {
-        throw new Refusal("INVALID_STATE", `You and ${account.characterName} are friends already.`, 409);
-      }
       const asked = friendsOf(world, recipient).find(({ accountId }) => accountId === account.id);
       if (asked?.incoming) changeFriendship(world, recipient, { account_id: account.id, action: "decline" });
     },
   },
   group_invite: {
     sent(world, sender) {
-      if (leadsGroup(world, sender)) return;
+      if (leadsGroup(world, sender)) return undefined;
       throw new Refusal("FORBIDDEN", "Only the Group leader can invite.", 403);
     },
     accepted(world, recipient, sender) {
@@ -53,6 +48,7 @@ export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
         throw new Refusal("FORBIDDEN", text, 403);
       }
       requireFree(world, recipient);
+      return undefined;
     },
     about: (world, sender) => guildOfOfficer(world, sender)?.id,
     // Its sender may have left the guild, and lead another one.

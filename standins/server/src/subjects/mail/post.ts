@@ -46,12 +46,12 @@ export function closeLetter(mail: Mail, actionStatus: Mail["actionStatus"]): voi
   Object.assign(mail, { actionStatus, expiresAt: keptUntil(mail) });
 }
 
-/** Whoever takes their wish for a friendship back takes it back in their letters too. */
-export function withdrawRequests({ record }: World, senderId: string, recipientId: string): void {
+/** What the list of friends has settled between two is settled in their letters too. */
+export function closeRequests({ record }: World, pair: string[], actionStatus: Mail["actionStatus"]): void {
   for (const mail of record.mail) {
     const isAsked = mail.kind === "friend_request" && mail.actionStatus === "pending";
-    if (isAsked && mail.senderId === senderId && mail.recipientId === recipientId)
-      closeLetter(mail, "expired");
+    const isTheirs = [mail.senderId, mail.recipientId].every((id) => pair.includes(id));
+    if (isAsked && isTheirs) closeLetter(mail, actionStatus);
   }
 }
 

@@ -1,0 +1,440 @@
+import { randomUUID } from "node:crypto";
+import type { Slot } from "@brindova/content/items/types";
+import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
+import { parcelPriceBand } from "@brindova/content/parcels";
+import { mulberry32 } from "@brindova/content/random";
+import { fairValuePriceBand } from "@brindova/content/stewardship";
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
+import type { InvitationsDirectory } from "@brindova/protocol/rest/friends";
+import type { MailMessage } from "@brindova/protocol/rest/mail";
+import { Refusal } from "@brindova/server/refusal";
+import type { GuildRecord } from "@brindova/server/subjects/guilds/records";
+import { GUILD_START } from "@brindova/server/subjects/guilds/start";
+import { HEAD_START, raise } from "@brindova/server/subjects/headStart";
+import { standInside } from "@brindova/server/subjects/house/door";
+import { act, ask, emptyWorld, erase, join, pass, restarted, seen } from "@brindova/server/testing/worlds";
+import { comeOut } from "@brindova/server/world/aside";
+import type { LivePlayer } from "@brindova/server/world/players";
+import type { World } from "@brindova/server/world/World";
+import { vi } from "vitest";
+
+const DAY_MS = 86_400_000;
+const POST = CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === "MAILBOX")!;
+const GOODS = ["VUROZORE", "SHORESTONE", "FRAME", "SPYGLASS", "FARM_FLOUR", "RUBY"] as const;
+const LETTERS = ["letter", "friend_request", "group_invite", "guild_invite"];
+const FULL = { itemId: "STONE_HATCHET", qty: 1 } as const;
+
+type Counts = Readonly<Record<string, number>>;
+type Deed = (player: LivePlayer) => void;
+
+/**
+ * Five people found guilds and cities, order and send each other goods and make friends, at random. They come and go, stay
+ * away for weeks and delete their accounts, and the server starts anew. After every step nothing is lost or doubled; in the
+ * end all collect what is theirs and leave everything.
+ */
+export class Fellows {
+  /** What was done at least once. */
+  readonly done = new Set<string>();
+  readonly #log: string[] = [];
+  readonly #chance: () => number;
+  #world: World = emptyWorld();
+  #people: string[] = [];
+  #names = 0;
+  /** What goes with the latest deed, and may. */
+  #used: Counts = {};
+
+  constructor(seed: number) {
+    this.#chance = mulberry32(seed);
+    for (let count = 0; count < 5; count++) GUILD_START.welcome?.(this.#world, this.#settle());
+    for (const guild of Object.values(this.#world.record.guilds)) guild.joinPolicy = "open";
+  }
+
+  #settle(): LivePlayer {
+    const player = join(this.#world, `fellow${++this.#names}`);
+    HEAD_START.welcome?.(this.#world, player);
+    raise(this.#world, player, "WORKSHOP");
+    repack(player, (_, index) => (index < 30 ? { itemId: GOODS[index % GOODS.length], qty: 1 } : null));
+    this.#people.push(player.account.id);
+    return player;
+  }
+
+  /** Something that can be done as things stand. */
+  step(): void {
+    const player = this.#here.length > 0 ? this.#one(this.#here) : this.#enter(this.#people[0]);
+    while (!this.#try(player)) vi.setSystemTime(Date.now() + 20_000);
+    if (this.#people.length < 5) this.#settle();
+    if (this.#here.includes(player)) seen(this.#world, player);
+  }
+
+  #try(player: LivePlayer): boolean {
+    const deeds = this.#chance() < 0.05 ? this.#turns : this.#deeds;
+    const name = this.#one(Object.keys(deeds));
+    const before = this.#count(name === "deletes the account" ? player.account.id : undefined);
+    this.#used = {};
+    let refusal: string | undefined;
+    try {
+      deeds[name](player);
+      this.done.add(name);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      refusal = error.message;
+    }
+    this.#log.push(`${player.account.username} ${name}${refusal ? `: ${refusal}` : ""}`);
+    const after = this.#count();
+    for (const what of new Set([...before.keys(), ...after.keys()])) {
+      const [had = 0, has = 0] = [before.get(what), after.get(what)];
+      if (had - (this.#used[what] ?? 0) !== has) this.#fail(`there were ${had} ${what}, and are ${has}`);
+    }
+    return refusal === undefined;
+  }
+
+  /** Everything that there is, but what goes with somebody's account. */
+  #count(leaving?: string): Map<string, number> {
+    const counts = new Map<string, number>();
+    const add = (owner: string | undefined, what: string, qty: number) => {
+      if (owner === undefined || owner !== leaving) counts.set(what, (counts.get(what) ?? 0) + qty);
+    };
+    const { players, guilds, cities, mail } = this.#world.record;
+    for (const { accountId, charStats, guildRefunds, guildDeliveries, ...player } of Object.values(players)) {
+      const { bag, houseStorage, pendingClaims } = player;
+      add(accountId, "Crowns", charStats.coins + guildRefunds);
+      for (const { itemId, quantity } of guildDeliveries) add(accountId, itemId, quantity);
+      const claimed = pendingClaims.flatMap(({ items }) => items);
+      for (const slot of [...bag.slots, ...Object.values(bag.equipment), ...houseStorage.slots, ...claimed]) {
+        if (slot) add(accountId, slot.itemId, slot.qty);
+      }
+    }
+    for (const guild of Object.values(guilds)) {
+      const last = lastOf(guild);
+      const payer = this.#founderOf(guild) ?? last;
+      add(payer === last ? last : undefined, "Crowns", guild.trustCrowns);
+      for (const [itemId, qty] of Object.entries(guild.depot)) add(last, itemId, qty);
+      for (const { requesterAccountId, quantity, pricePerUnit } of guild.workOrders) {
+        add(requesterAccountId, "Crowns", quantity * pricePerUnit);
+      }
+    }
+    for (const { citizens, treasuryCoins, contracts } of cities) {
+      const last = citizens.length === 1 ? citizens[0] : undefined;
+      add(last, "Crowns", treasuryCoins);
+      for (const { status, qtyNeeded, qtyDelivered, unitReward } of contracts) {
+        if (status === "open") add(last, "Crowns", (qtyNeeded - qtyDelivered) * unitReward);
+      }
+    }
+    for (const { senderId, parcel } of mail) {
+      // A gift stays its recipient's.
+      const owner = parcel.codCoins > 0 ? senderId : undefined;
+      if (parcel.status === "pending") for (const { itemId, qty } of parcel.items) add(owner, itemId, qty);
+    }
+    return counts;
+  }
+
+  /** Who gets the Crowns of a guild back that ends before it is signed. */
+  #founderOf({ status, founderId = "" }: GuildRecord): string | undefined {
+    return status === "forming" && this.#people.includes(founderId) ? founderId : undefined;
+  }
+
+  readonly #deeds: Readonly<Record<string, Deed>> = {
+    "founds a guild": (player) => {
+      const name = `Guild ${this.#below(1000)}`;
+      this.#guild(player, "", { name, tag: `G${this.#below(1000)}`, joinPolicy: "open" });
+    },
+    "joins a guild": (player) => {
+      const { id, status } = this.#one(Object.values(this.#world.record.guilds));
+      this.#guild(player, `/${id}/${status === "forming" ? "cosign" : "join"}`);
+    },
+    "builds a Chapterhouse": (player) => {
+      comeOut(this.#world, player);
+      const [x, y] = [player.record.position.x, player.record.position.y].map((at) =>
+        Math.floor(at / TILE_SIZE),
+      );
+      const guild = this.#guildOf(player);
+      this.#guild(player, `/${guild.id}/chapterhouse`, { action: "place", x: x + 2, y: y - 2 });
+      this.#world.finish(this.#world.structure(guild.chapterhouseId!)!);
+      guild.rank = 2;
+    },
+    "changes a role": (player) => {
+      const role = this.#one(["steward", "artisan", "artisan", "member"]);
+      this.#guild(player, `/${this.#guildOf(player).id}/roles`, { targetId: this.#mate(player), role });
+    },
+    "gives to the Trust": (player) => this.#work(player, "station", { action: "donate", quantity: 25 }),
+    "fills the Depot": (player) =>
+      this.#work(player, "station", { action: "deposit", itemId: this.#one(GOODS), quantity: 1 }),
+    "takes from the Depot": (player) =>
+      this.#work(player, "station", { action: "withdraw", itemId: this.#one(GOODS), quantity: 1 }),
+    "orders goods": (player) => {
+      const itemId = this.#one(GOODS);
+      const pricePerUnit = fairValuePriceBand(itemId).minPrice;
+      this.#work(player, "work-orders", {
+        action: "post",
+        itemId,
+        quantity: 1 + this.#below(3),
+        pricePerUnit,
+      });
+    },
+    "sees to an order": (player) => {
+      const { _id, requesterAccountId, claimedByAccountId } = this.#one(this.#guildOf(player).workOrders);
+      const { id } = player.account;
+      const mine = claimedByAccountId === id ? "fulfill" : "claim";
+      const action = requesterAccountId === id ? "cancel" : mine;
+      this.#work(player, "work-orders", { action, orderId: _id });
+    },
+    "collects from the guild": (player) => this.#recover(player),
+
+    "sends a parcel": (player) => {
+      const source = this.#one(["bag", "storage"]);
+      const { slots } = source === "bag" ? player.record.bag : player.record.houseStorage;
+      const slotIndex = slots.findIndex((slot) => slot && this.#chance() < 0.2);
+      const stack = slots[slotIndex];
+      if (!stack) return;
+      const items = [{ source, slotIndex, itemId: stack.itemId, qty: 1 }];
+      const codCoins = this.#one([0, parcelPriceBand(items).minPrice]);
+      this.#mail(player, "send-parcel", { ...this.#letter(), codCoins, items });
+      this.#used = { Crowns: 2 };
+    },
+    "writes a letter": (player) =>
+      this.#mail(player, "send", { ...this.#letter(), kind: this.#one(LETTERS) }),
+    "answers the mail": (player) => this.#answer(player, this.#one(this.#inbox(player))),
+    "collects a claim": (player) => this.#collect(player),
+
+    "founds a city": (player) => this.#order(player, "CITY_FOUND", { name: `City ${this.#below(1000)}` }),
+    "joins a city": (player) =>
+      this.#order(player, "CITY_JOIN", { city_id: this.#one(this.#world.record.cities).id }),
+    "gives to the city": (player) =>
+      this.#order(player, "CITY_TREASURY_DONATE", { city_id: this.#cityOf(player).id, coins: 100 }),
+    "asks for goods": (player) => {
+      const item_id = this.#one(GOODS);
+      const unit_reward = fairValuePriceBand(item_id).minPrice;
+      const city_id = this.#cityOf(player).id;
+      this.#order(player, "CITY_CONTRACT_POST", { city_id, item_id, qty: 2, unit_reward });
+    },
+    "delivers goods": (player) => {
+      const { id, contracts } = this.#cityOf(player);
+      const contract = this.#one(contracts);
+      this.#order(player, "CITY_CONTRACT_DELIVER", { city_id: id, contract_id: contract.id, qty: 1 });
+      this.#used = { [contract.itemId]: 1 };
+    },
+
+    "changes a friendship": (player) => {
+      const action = this.#one(["request", "request", "accept", "decline", "cancel", "remove"]);
+      this.#call(player, "POST /v1/friends", { account_id: this.#one(this.#people), action });
+    },
+    "leaves the Group": (player) => this.#order(player, "FLOTILLA_LEAVE", {}),
+  };
+
+  /** What happens now and then. */
+  readonly #turns: Readonly<Record<string, Deed>> = {
+    "hands over the guild": (player) =>
+      this.#guild(player, `/${this.#guildOf(player).id}/transfer`, { targetId: this.#mate(player) }),
+    "removes a member": (player) =>
+      this.#guild(player, `/${this.#guildOf(player).id}/kick`, { targetId: this.#mate(player) }),
+    "leaves the guild": (player) => this.#leaveGuild(player),
+    "goes away": ({ account }) => this.#world.leave(account.id),
+    "wakes somebody": () => void this.#enter(this.#one(this.#people)),
+    "wakes everybody": () => {
+      for (const id of this.#people) this.#enter(id);
+    },
+    "waits a day": () => this.#wait(1),
+    "waits a week": () => this.#wait(8),
+    "waits a month": () => this.#wait(31),
+    "sees a new start": () => {
+      this.#world = restarted(this.#world);
+    },
+    "fills the pack": (player) => {
+      const before = this.#count().get(FULL.itemId) ?? 0;
+      repack(player, (slot) => slot ?? FULL);
+      this.#used = { [FULL.itemId]: before - (this.#count().get(FULL.itemId) ?? 0) };
+    },
+    "blocks somebody": (player) =>
+      this.#call(player, "POST /v1/blocks", { account_id: this.#one(this.#people) }),
+    "deletes the account": (player) => {
+      erase(this.#world, player);
+      this.#people = this.#people.filter((id) => id !== player.account.id);
+    },
+  };
+
+  /** All collect what is theirs and leave everything, however things stand. */
+  part(): void {
+    for (const id of this.#people) this.#enter(id);
+    for (const player of this.#here) {
+      const { record } = player;
+      let steps = 0;
+      do {
+        if (++steps > 500) this.#fail(`${player.account.username} never comes to an end`);
+        repack(player, () => null);
+        record.charStats = { ...record.charStats, coins: 100_000 };
+      } while (this.#endOne(player));
+    }
+    this.#wait(8);
+    const { guilds, crews, mail } = this.#world.record;
+    const isWaiting = mail.some(({ parcel }) => parcel.status === "pending");
+    const left = [...Object.keys(guilds), ...Object.keys(crews)];
+    if (isWaiting || left.length > 0) this.#fail("something is left over");
+  }
+
+  /** Answers whether there was anything to end. */
+  #endOne(player: LivePlayer): boolean {
+    const { record, account } = player;
+    const guild = this.#world.record.guilds[record.guildId ?? ""];
+    const [letter] = this.#inbox(player);
+    const [friend] = this.#call<InvitationsDirectory>(player, "GET /v1/invitations").friends;
+    if (record.pendingClaims.length > 0) this.#collect(player);
+    else if (record.guildDeliveries.length > 0 || record.guildRefunds > 0) this.#recover(player);
+    else if (letter?.parcel.status === "pending") {
+      this.#mail(player, `${letter.id}/claim`, { decision: "claim", destination: "bag" });
+    } else if (letter) this.#throwAway(player, letter);
+    else if (guild) {
+      const heir = guild.members.find(({ accountId }) => accountId !== account.id);
+      const isLeader = guild.members.some(
+        ({ accountId, role }) => accountId === account.id && role === "guildmaster",
+      );
+      if (heir && isLeader) {
+        const targetId = heir.accountId;
+        this.#guild(player, `/${guild.id}/roles`, { targetId, role: "member" });
+        this.#guild(player, `/${guild.id}/transfer`, { targetId });
+      }
+      this.#leaveGuild(player);
+    } else if (this.#world.record.crews[record.crewId]) this.#order(player, "FLOTILLA_LEAVE", {});
+    else if (friend) {
+      const { accountId: account_id, state, incoming } = friend;
+      const answer = incoming ? "decline" : "cancel";
+      this.#call(player, "POST /v1/friends", {
+        account_id,
+        action: state === "accepted" ? "remove" : answer,
+      });
+    } else return false;
+    return true;
+  }
+
+  #leaveGuild(player: LivePlayer): void {
+    const guild = this.#guildOf(player);
+    // What is held in Trust ends with the guild.
+    const isLost = lastOf(guild) && !this.#founderOf(guild);
+    this.#guild(player, `/${guild.id}/leave`);
+    if (isLost) this.#used = { Crowns: guild.trustCrowns };
+  }
+
+  #recover(player: LivePlayer): void {
+    const { guildDeliveries, guildRefunds } = player.record;
+    const wish = this.#one([
+      ...guildDeliveries.map(({ _id }) => ({ deliveryId: _id })),
+      ...(guildRefunds ? [{}] : []),
+    ]);
+    this.#guild(player, "/recover", wish);
+  }
+
+  #collect(player: LivePlayer): void {
+    const { id: claim_id } = this.#one(player.record.pendingClaims);
+    this.#order(player, "PENDING_CLAIM_COLLECT", { claim_id, destination: this.#one(["bag", "storage"]) });
+  }
+
+  #guild(player: LivePlayer, path: string, body: object = {}): void {
+    this.#call(player, `POST /v1/guilds${path}`, { actionId: randomUUID(), ...body });
+  }
+
+  /** In the Chapterhouse, where all stations are at hand. */
+  #work(player: LivePlayer, path: string, wish: object): void {
+    const { id, chapterhouseId } = this.#guildOf(player);
+    const house = {
+      homeId: id,
+      structureId: chapterhouseId,
+      buildingTemplate: "GUILD_CHAPTERHOUSE",
+    } as const;
+    comeOut(this.#world, player);
+    player.record.outside = player.record.position;
+    if (chapterhouseId) standInside(this.#world, player, house);
+    player.record.position = { x: 128, y: 116 };
+    this.#guild(player, `/${id}/${path}`, wish);
+  }
+
+  #guildOf({ record }: LivePlayer): GuildRecord {
+    return this.#one(Object.values(this.#world.record.guilds).filter(({ id }) => id === record.guildId));
+  }
+
+  #mate(player: LivePlayer): string {
+    const mates = this.#guildOf(player).members.filter(({ accountId }) => accountId !== player.account.id);
+    return this.#one(mates).accountId;
+  }
+
+  #cityOf({ account }: LivePlayer) {
+    return this.#one(this.#world.record.cities.filter(({ citizens }) => citizens.includes(account.id)));
+  }
+
+  #letter() {
+    const recipient = this.#world.playerWith(this.#one(this.#people))!;
+    return { recipientUsername: recipient.account.username, subject: "Hello", body: "" };
+  }
+
+  #inbox(player: LivePlayer): MailMessage[] {
+    comeOut(this.#world, player);
+    player.record.position = { x: (POST.x + 0.5) * TILE_SIZE, y: (POST.y + 1.5) * TILE_SIZE };
+    const page = `mailboxId=${POST.id}&folder=inbox&offset=0&limit=30`;
+    return this.#call<{ messages: MailMessage[] }>(player, `GET /v1/mail?${page}`).messages;
+  }
+
+  #mail(player: LivePlayer, path: string, body: object): void {
+    this.#inbox(player);
+    this.#call(player, `POST /v1/mail/${path}`, { mailboxId: POST.id, ...body });
+  }
+
+  #answer(player: LivePlayer, letter: MailMessage): void {
+    const { id, parcel, actionStatus } = letter;
+    const destination = this.#one(["bag", "storage"]);
+    if (parcel.status === "pending") {
+      this.#mail(player, `${id}/claim`, { decision: this.#one(["claim", "decline"]), destination });
+    } else if (actionStatus === "pending" && this.#chance() < 0.8) {
+      this.#mail(player, `${id}/action`, { decision: this.#one(["accept", "decline"]) });
+    } else this.#throwAway(player, letter);
+  }
+
+  #throwAway(player: LivePlayer, { id }: MailMessage): void {
+    this.#call(player, `DELETE /v1/mail/${id}?mailboxId=${POST.id}`);
+  }
+
+  #call<Answer>(player: LivePlayer, call: string, body?: object): Answer {
+    return ask<Answer>(this.#world, player, call, body);
+  }
+
+  #order<Kind extends CommandKind>(player: LivePlayer, kind: Kind, payload: CommandPayloads[Kind]): void {
+    const { status, code = "", message = "" } = act(this.#world, player, kind, payload);
+    if (code === "SERVER_BUSY") this.#fail(`${kind} failed`);
+    if (status !== "ok") throw new Refusal("INVALID_STATE", message);
+  }
+
+  #wait(days: number): void {
+    vi.setSystemTime(Date.now() + days * DAY_MS);
+    // What ends in the first second may let something else end in the next.
+    pass(this.#world, 2000);
+  }
+
+  get #here(): LivePlayer[] {
+    return this.#people.flatMap((id) => this.#world.players.get(id) ?? []);
+  }
+
+  #enter(accountId: string): LivePlayer {
+    return this.#world.enter(this.#world.playerWith(accountId)!.account);
+  }
+
+  #below(end: number): number {
+    return Math.floor(this.#chance() * end);
+  }
+
+  #one<Thing>(things: readonly Thing[]): Thing {
+    if (things.length === 0) throw new Refusal("NOT_FOUND", "There is none.");
+    return things[this.#below(things.length)];
+  }
+
+  #fail(why: string): never {
+    throw new Error(`${why}, after:\n${this.#log.slice(-20).join("\n")}`);
+  }
+}
+
+/** With whom a guild would end. */
+function lastOf({ members }: GuildRecord): string | undefined {
+  return members.length === 1 ? members[0].accountId : undefined;
+}
+
+function repack({ record }: LivePlayer, change: (slot: Slot, index: number) => Slot): void {
+  record.bag = { ...record.bag, slots: record.bag.slots.map(change) };
+  record.houseStorage = { slots: record.houseStorage.slots.map(change) };
+}
