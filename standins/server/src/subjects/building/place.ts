@@ -10,6 +10,7 @@ import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/co
 import { hasMachines } from "@brindova/content/machines";
 import { forDevelopers } from "@brindova/content/result";
 import { USUAL_REACH } from "@brindova/content/usables";
+import type { Point } from "@brindova/content/world-geography/units";
 import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError, portalPlacementError } from "@brindova/rules/game/placement";
@@ -37,6 +38,8 @@ import { ownStructure } from "./own";
 import { build, isAtSite } from "./work";
 
 const SIGHT = 1600;
+/** Within so many tiles buildings can stand in each other's way. */
+const NEAR_TILES = 10;
 
 export const placeBuilding: Command<"BUILD_PLACE"> = (world, player, payload) => {
   const { template_id, cell_x, cell_y, rotation, world: isInWorld } = payload;
@@ -115,26 +118,44 @@ export function groundRefusal(
   site: PlacedStructure,
   movedId?: string,
 ): string | undefined {
-  const { account, record } = player;
+  return landRefusal(world, player, site, movedId) ?? planRefusal(world, site, movedId);
+}
+
+/** The land and what stands on it, without what is only planned. */
+export function landRefusal(
+  world: World,
+  player: LivePlayer,
+  site: PlacedStructure,
+  movedId?: string,
+): string | undefined {
   return (
-    houseBoundPlacementError(world.homeOf(account.id), record.position, site) ??
+    houseBoundPlacementError(world.homeOf(player.account.id), player.record.position, site) ??
     portalPlacementError(portalsSeenBy(world, player), site) ??
-    openLandPlacementError(world.structures, site, movedId) ??
-    planRefusal(world, site)
+    openLandPlacementError(world.structures, site, movedId)
   );
 }
 
-/** What several players supply together can't stand elsewhere, so its ground is kept for it. */
-export function planRefusal({ record }: World, building: PlacedStructure): string | undefined {
-  const isPlanned = record.projects.some(
-    ({ id, status, upgradeHallId, templateId, site }) =>
+/** What several players supply together can't stand elsewhere, so its ground and the way to it are kept for it. */
+export function planRefusal(
+  { record, structures }: World,
+  building: PlacedStructure,
+  movedId?: string,
+): string | undefined {
+  const isNear = ({ x, y }: Readonly<Point>) =>
+    Math.max(Math.abs(x - building.x), Math.abs(y - building.y)) <= NEAR_TILES;
+  const plans = record.projects
+    .filter(
       // An expansion stands on the ground of its hall, which may be moved.
-      !upgradeHallId &&
-      status === "open" &&
-      id !== building.id &&
-      shareGround(building, { templateId, ...site }),
-  );
-  return isPlanned ? "Another project is planned on that spot." : undefined;
+      ({ id, status, upgradeHallId, site }) =>
+        status === "open" && !upgradeHallId && id !== building.id && isNear(site),
+    )
+    .map(({ id, templateId, site }) => newSite({ id, templateId, ...site }, "Wayfinder"));
+  const isRefused = (others: typeof plans) =>
+    openLandPlacementError([...structures, ...others], building, movedId) !== undefined;
+  const isInTheWay =
+    plans.some((plan) => shareGround(building, plan)) ||
+    (plans.length > 0 && !isRefused([]) && isRefused(plans));
+  return isInTheWay ? "Another project is planned on that spot." : undefined;
 }
 
 /** What a player must have become and built first, and the room that a home has. */

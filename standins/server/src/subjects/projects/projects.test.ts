@@ -303,12 +303,18 @@ test("a plan for a Hall on which nobody works makes way after a month, and all s
   vi.useRealTimers();
 });
 
-test("nobody builds on the ground of a project before it is given up", () => {
+test("nobody builds on the ground of a project, nor shuts the way to it, before it is given up", () => {
   const { world, mara, tom, of, order } = planned();
-  const { x: cell_x, y: cell_y } = of(mara)!.site;
-  const place = { island_id: randomUUID(), cell_x, cell_y, rotation: 0, world: true } as const;
-  const lantern = { template_id: "LANTERN", ...place } as const;
-  expect(act(world, tom, "BUILD_PLACE", lantern).message).toBe("Another project is planned on that spot.");
+  const { site } = of(mara)!;
+  const door = projectSlotTarget("", site);
+  const before = { x: Math.floor(door.x / TILE_SIZE), y: Math.floor(door.y / TILE_SIZE) };
+  const build = ({ x: cell_x, y: cell_y }: { x: number; y: number }) => {
+    const place = { island_id: randomUUID(), cell_x, cell_y, rotation: 0, world: true } as const;
+    return act(world, tom, "BUILD_PLACE", { template_id: "LANTERN", ...place });
+  };
+  for (const cell of [site, before]) {
+    expect(build(cell).message).toBe("Another project is planned on that spot.");
+  }
   order(mara, { action: "cancel" });
-  expect(act(world, tom, "BUILD_PLACE", lantern).status).toBe("ok");
+  for (const cell of [site, before]) expect(build(cell).status).toBe("ok");
 });

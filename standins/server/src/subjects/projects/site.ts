@@ -1,9 +1,10 @@
 import { isLookout } from "@brindova/content/home-projects/sites";
 import { newSite } from "@brindova/rules/play/sites";
+import { Refusal } from "../../refusal";
 import { makeRoomFor } from "../../world/aside";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
-import { requireGround } from "../building/place";
+import { landRefusal, requireGround } from "../building/place";
 import { creditsOf } from "../credits/works";
 import { requireHallNeedsIt, rivalsOf } from "./boards";
 import type { SharedProject } from "./records";
@@ -20,8 +21,10 @@ export function requireFreeSite(world: World, project: SharedProject): void {
 /** Puts up what everybody has fitted together. */
 export function raiseProject(world: World, project: SharedProject): void {
   requireHallNeedsIt(world, project);
-  requireFreeSite(world, project);
   const building = buildingOf(world, project);
+  // Other plans had to leave it room.
+  const refusal = !project.upgradeHallId && landRefusal(world, world.playerWith(project.ownerId)!, building);
+  if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
   const fitters = new Set(project.places.flatMap(({ fitterId }) => fitterId ?? []));
   const installers = [...fitters].map((accountId) => ({ accountId, kind: "installer" }) as const);
   const makers = creditsOf(building).filter(({ kind }) => kind === "maker");
