@@ -30,7 +30,7 @@ export function proposalFor(world: World, { record }: LivePlayer): Proposal | un
   const companions = companionsOf(world, record).map(({ accountId }) => accountId);
   const members = crewOf(world, record).members.map(({ accountId }) => accountId);
   const apart = members.filter((id) => !companions.includes(id));
-  return { ...proposal, ready: [...proposal.ready, ...apart] };
+  return { ...proposal, ready: [...new Set([...proposal.ready, ...apart])] };
 }
 
 type Plan = Pick<Proposal, "destination" | "intent" | "waygateTarget">;

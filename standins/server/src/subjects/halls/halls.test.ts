@@ -195,5 +195,8 @@ test("neighbours and the owner alone plan a Hall's one Lookout Walk, on free gro
   tom.record.position = communityHallWorkPoint(PUBLIC_HALL);
   const beside = lookoutNeighbourSites(PUBLIC_HALL).find((one) => free("LOOKOUT_WALK", one));
   const publicPlan = { ...plan, lookout_hall_id: hall_id, site: beside as Opening["site"] };
+  // Somebody plans a Chart House there, and stays away.
+  const chartHouse = { ...project, id: randomUUID(), templateId: "CHART_HOUSE", hallId: undefined } as const;
+  world.record.projects = [{ ...chartHouse, site: publicPlan.site }];
   expect(act(world, tom, "HOME_PROJECT", publicPlan).status).toBe("ok");
 });

@@ -26,7 +26,7 @@ import {
   requireRight,
 } from "./project";
 import type { SharedProject } from "./records";
-import { raiseProject, requireFreeSite } from "./site";
+import { raiseProject, requireFreeSite, sideOf } from "./site";
 import { configure, deposit, endProject, returnAll, stage, withdraw } from "./supplies";
 import { projectsFor } from "./view";
 
@@ -90,7 +90,7 @@ function open(world: World, player: LivePlayer, request: Extract<Request, { acti
     upgradeHallId,
     ...(include_expansion && !upgradeHallId && { includesExpansion: true as const }),
   };
-  const project: SharedProject = {
+  const wish: SharedProject = {
     id: randomUUID(),
     revision: 1,
     workedAt: Date.now(),
@@ -107,6 +107,7 @@ function open(world: World, player: LivePlayer, request: Extract<Request, { acti
     proposals: [],
     quiet: [],
   };
+  const project = hall && !upgradeHallId ? { ...wish, site: sideOf(world, hall, wish) } : wish;
   requireBeginning(world, player, project);
   const older = plansLike(world, project);
   world.record.projects = [...world.record.projects.filter((one) => !older.includes(one)), project];
@@ -236,8 +237,10 @@ function comesBefore(one: ProjectSlotId, other: ProjectSlotId): boolean {
 }
 
 function setQuiet(world: World, { account }: LivePlayer, project: SharedProject, isQuiet: boolean): Reply {
-  const others = project.quiet.filter((one) => one !== account.id);
-  amend(world, project, { quiet: isQuiet ? [...others, account.id] : others });
+  const { quiet, workedAt } = project;
+  const others = quiet.filter((one) => one !== account.id);
+  // Nothing is done on the building by it.
+  amend(world, project, { workedAt, quiet: isQuiet ? [...others, account.id] : others });
   return {};
 }
 

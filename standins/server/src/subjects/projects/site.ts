@@ -1,10 +1,10 @@
-import { isLookout } from "@brindova/content/home-projects/sites";
+import { isLookout, lookoutNeighbourSites } from "@brindova/content/home-projects/sites";
 import { newSite } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import { makeRoomFor } from "../../world/aside";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
-import { landRefusal, requireGround } from "../building/place";
+import { groundRefusal, landRefusal, requireGround } from "../building/place";
 import { creditsOf } from "../credits/works";
 import { requireHallNeedsIt, rivalsOf } from "./boards";
 import type { SharedProject } from "./records";
@@ -16,6 +16,15 @@ export function requireFreeSite(world: World, project: SharedProject): void {
   // An expansion stands on the ground of its hall.
   if (project.upgradeHallId) return;
   requireGround(world, world.playerWith(project.ownerId)!, buildingOf(world, project));
+}
+
+/** Pages know nothing of what others plan. Where that is in the way, a Walk gets another side of its Hall. */
+export function sideOf(world: World, hall: PlacedStructure, wish: SharedProject): SharedProject["site"] {
+  const sides = [wish.site, ...(lookoutNeighbourSites(hall) as SharedProject["site"][])];
+  const owner = world.playerWith(wish.ownerId)!;
+  const isFree = (site: SharedProject["site"]) =>
+    !groundRefusal(world, owner, buildingOf(world, { ...wish, site }));
+  return sides.find(isFree) ?? wish.site;
 }
 
 /** Puts up what everybody has fitted together. */
