@@ -222,7 +222,8 @@ export function homeGround(
     return home ? [{ id: home.id, slot: home.slot, structures: home.structures }] : [];
   });
   const crossing = you.tutorial?.complete ? [] : activeCrossingRects(you.tutorialCrossing, now);
-  const extraRects = [...crossing, ...dockWalkableStrips(shoreDock?.landingId, members.length)];
+  // Not everybody in a crew has an island: the bridge begins where the last one ends.
+  const extraRects = [...crossing, ...dockWalkableStrips(shoreDock?.landingId, surfaces.length)];
   return { surfaces, extraRects };
 }
 

@@ -51,19 +51,25 @@ export function matesOf(world: World, player: LivePlayer): LivePlayer[] {
   return mates.filter((mate) => mate !== player);
 }
 
-/** Those of a crew whom the player can meet, and the player: the home islands lie apart from the open land. */
+/** No way leads from the home islands to the open land. */
+export function liveApart(one: PlayerRecord, other: PlayerRecord): boolean {
+  return (one.island === undefined) !== (other.island === undefined);
+}
+
+/** Those of a crew whom the player can meet, and the player. */
 export function companionsOf(world: World, record: PlayerRecord): PlayerRecord[] {
   const members = crewOf(world, record).members.flatMap(({ accountId }) => {
     return world.record.players[accountId] ?? [];
   });
-  return members.filter(({ island }) => (island !== undefined) === (record.island !== undefined));
+  return members.filter((member) => !liveApart(member, record));
 }
 
-/** Who leads them on their ways: the leader of the crew, or the eldest where that one lives apart. */
+/** Who leads them on their ways: the leader of the crew, or the eldest who is here where that one lives apart. */
 export function guideOf(world: World, record: PlayerRecord): PlayerRecord {
   const companions = companionsOf(world, record);
   const { captainId } = crewOf(world, record);
-  return companions.find(({ accountId }) => accountId === captainId) ?? companions[0] ?? record;
+  const leader = companions.find(({ accountId }) => accountId === captainId);
+  return leader ?? companions.find(({ accountId }) => world.players.has(accountId)) ?? record;
 }
 
 /** The specializations of all in a player's crew who play now: different ones help each other. */

@@ -73,7 +73,7 @@ const joinOpen: Command<"GROUP_JOIN_OPEN"> = (world, player, { group_id, compani
   }
   joinCrew(world, player, captain);
   welcome(world, player);
-  return { message: joinedWord(world, captain) };
+  return { message: joinedWord(world, player, captain) };
 };
 
 const requestJoin: Command<"GROUP_REQUEST_JOIN"> = (world, player, { group_id, companion_lead }) => {
@@ -104,7 +104,7 @@ const respond: Command<"GROUP_RESPOND_REQUEST"> = (world, player, { account_id, 
   }
   joinCrew(world, asker, player);
   welcome(world, asker);
-  world.tell(asker, joinedWord(world, player));
+  world.tell(asker, joinedWord(world, asker, player));
   return {};
 };
 

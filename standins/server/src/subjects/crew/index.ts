@@ -15,7 +15,7 @@ import {
 } from "./crews";
 import { GROUP_COMMANDS } from "./groups";
 import { accept, decline, invitationsTo, invite } from "./invitations";
-import { cancelProposal, proposalFor } from "./proposals";
+import { cancelProposal, withProposal } from "./proposals";
 
 /** Players who are out together. */
 export const CREW: Subject = {
@@ -32,7 +32,7 @@ export const CREW: Subject = {
     const invites = invitationsTo(world, player.account.id);
     const hosts = invites.flatMap(({ from }) => world.players.get(from) ?? []);
     const { id } = player.account;
-    const own = { ...flotillaOf(world, player, id), proposal: proposalFor(world, player) };
+    const own = withProposal(world, player, flotillaOf(world, player, id));
     const teamSynergy = harmonyOf(world, player.record);
     return {
       flotillas: [own, ...hosts.map((host) => flotillaOf(world, host, id))].slice(0, 16),

@@ -62,11 +62,11 @@ export const accept: Command<"DOCK_ACCEPT"> = (world, player, { invite_id }) => 
   if (!captain) throw new Refusal("NOT_FOUND", "That invitation is over.");
   joinCrew(world, player, captain);
   welcome(world, player);
-  return { message: joinedWord(world, captain) };
+  return { message: joinedWord(world, player, captain) };
 };
 
-export function joinedWord(world: World, { account, record }: LivePlayer): string {
-  const isAway = world.record.expeditions[record.room ?? ""] !== undefined;
+export function joinedWord(world: World, newcomer: LivePlayer, { account, record }: LivePlayer): string {
+  const isAway = !newcomer.record.island && world.record.expeditions[record.room ?? ""] !== undefined;
   const way = isAway ? " They are on an expedition: choose Visit beside their name in Group to follow." : "";
   return `You joined the Group of ${account.characterName}.${way}${wordOnHarmony(world, record)}`;
 }

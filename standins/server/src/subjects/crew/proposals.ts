@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import type { Flotilla } from "@brindova/protocol/gameState";
+import type { CrewMember, Flotilla } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
@@ -23,14 +23,19 @@ export function proposalOf(world: World, crewId: string): Proposal | undefined {
   return { ...proposal, ready };
 }
 
-/** As the player is told it. Nobody waits for those of the crew who live apart, and they are not asked. */
-export function proposalFor(world: World, { record }: LivePlayer): Proposal | undefined {
+/**
+ * The player's crew with its plan. Those who live apart are not asked, and nobody waits for them: the page lets a crew set off
+ * when all are here and ready, so they count as both for as long as there is a plan.
+ */
+export function withProposal(world: World, { record }: LivePlayer, crew: Flotilla): Flotilla {
   const proposal = record.island ? undefined : proposalOf(world, record.crewId);
-  if (!proposal) return undefined;
-  const companions = companionsOf(world, record).map(({ accountId }) => accountId);
-  const members = crewOf(world, record).members.map(({ accountId }) => accountId);
-  const apart = members.filter((id) => !companions.includes(id));
-  return { ...proposal, ready: [...new Set([...proposal.ready, ...apart])] };
+  if (!proposal) return crew;
+  const companions = new Set(companionsOf(world, record).map(({ accountId }) => accountId));
+  const isApart = ({ accountId }: CrewMember) => !companions.has(accountId);
+  const apart = crew.members.filter(isApart).map(({ accountId }) => accountId);
+  const members = crew.members.map((one) => (isApart(one) ? { ...one, connected: true } : one));
+  const ready = [...new Set([...proposal.ready, ...apart])];
+  return { ...crew, members, proposal: { ...proposal, ready } };
 }
 
 type Plan = Pick<Proposal, "destination" | "intent" | "waygateTarget">;

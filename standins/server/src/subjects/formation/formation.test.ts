@@ -217,6 +217,34 @@ test("the islands of a crew lie side by side in one room", () => {
   ]);
 });
 
+test("whoever is ashore stays there when another island comes or their leader is away", () => {
+  const landing = HARBOUR_SHORE_LANDINGS.find(({ socket }) => socket === "east")!;
+  const { crewOrigin } = landingLayout(landing, homeFormationBounds(1));
+  act(world, ada, "AUTOPILOT_SET", { target_x: crewOrigin.x, target_y: crewOrigin.y });
+  pass(world, 6000);
+  const find = () => {
+    const { id, x, y } = seen(world, ada).targets.find((target) => target.id.startsWith("shore:"))!;
+    return { id, place: { x, y } };
+  };
+  const { id, place } = find();
+  ada.record.position = { x: place.x, y: place.y - 32 };
+  const ashore = { ...ada.record.position };
+  const landDweller = join(world, "Lou");
+  Object.assign(landDweller.record, { island: undefined, room: undefined });
+  joinCrew(world, landDweller, ada);
+  const ben = joinAda("Ben");
+  pass(world, 1100);
+  expect(find()).toEqual({ id, place });
+  expect(ada.record.position).toEqual(ashore);
+
+  ben.record.position = { ...ashore };
+  world.leave(ada.account.id);
+  pass(world, 32_000);
+  expect(seen(world, ben).navigation.permitted, "he steers now").toBe(true);
+  expect(ben.record.position).toEqual(ashore);
+  expect(act(world, ben, "SHORE_DOCK_RETRACT", {}).status).toBe("ok");
+});
+
 test("whoever lives on an island is asked on no voyage of their Group, which goes without them", () => {
   world = emptyWorld();
   const [mara, tom, isla] = ["mara", "tom", "isla"].map((name) => join(world, name));
@@ -240,6 +268,9 @@ test("whoever lives on an island is asked on no voyage of their Group, which goe
     mara.account.id,
     3,
   ]);
+  world.leave(isla.account.id);
+  const away = seen(world, mara).flotillas[0].members.filter(({ connected }) => !connected);
+  expect(away, "also while she is away").toEqual([]);
   expect(act(world, mara, "ROOM_TRANSFER", {}).status).toBe("ok");
   expect([tom.room === mara.room, isla.room === mara.room]).toEqual([true, false]);
 

@@ -1,9 +1,9 @@
 import type { Subject } from "../subject";
 import { islandTargets, useIslandStructure, useShore } from "./ashore";
 import { isLivingAtSea, islandDetails, originOf, viewportOf } from "./atlas";
-import { homesOf, isIslander, keepOnGround, leaderOf } from "./island";
+import { homesOf, isIslander, keepOnGround, leaderOf, takeOver } from "./island";
 import { abandonPlot, claimPlot, enterRoom, removeStructure } from "./plots";
-import { islandNavigation, retractDock, sailIslands } from "./sailing";
+import { islandNavigation, moorAnew, retractDock, sailIslands } from "./sailing";
 
 /** The home islands: a closed world beside the open one, seen on the painted chart. */
 export const FORMATION: Subject = {
@@ -29,6 +29,8 @@ export const FORMATION: Subject = {
     for (const player of world.players.values()) {
       if (!isLivingAtSea(player)) continue;
       const leader = leaderOf(world, player.record);
+      takeOver(world, leader);
+      moorAnew(world, leader);
       const { room, skiff } = player.record;
       // Whoever joins a crew, leaves it or claims a new plot finds their island in another room. Older worlds took some to sea.
       if (room !== leader.island.room || skiff) enterRoom(world, player, leader.island.room);

@@ -50,6 +50,22 @@ export function leaderOf(world: World, record: Islander): Islander {
   return isIslander(leader) ? leader : record;
 }
 
+/** Where another one led before, all islands stay where they lie: the two exchange their places on the sea. */
+export function takeOver(world: World, leader: Islander): void {
+  const { room, island } = leader;
+  if (room === island.room) return;
+  const before = neighboursOf(world, leader).find((record) => record.island.room === room)?.island;
+  if (!before) return;
+  const [place, own] = [placeOf(before), placeOf(island)];
+  Object.assign(island, place);
+  Object.assign(before, own);
+  world.changed();
+}
+
+function placeOf({ plot, room, sea, course, shoreDock }: Island) {
+  return { plot, room, sea, course, shoreDock };
+}
+
 /** Everybody whose island is in the same formation, in the order of their places. */
 export function neighboursOf(world: World, record: Islander): Islander[] {
   return companionsOf(world, record).filter(isIslander);
@@ -94,7 +110,9 @@ export function doorstepOf(world: World, record: Islander): Point {
  */
 export function keepOnGround(world: World, player: LivePlayer & { record: Islander }): void {
   const { account, record } = player;
-  const { sea } = leaderOf(world, record).island;
+  const leader = leaderOf(world, record);
+  takeOver(world, leader);
+  const { sea } = leader.island;
   const you = { id: account.id, flotillaId: record.crewId };
   const scene = { you, homes: homesOf(world, player), now: Date.now() };
   const { surfaces, extraRects } = homeGround(scene, flotillaOf(world, player, account.id));

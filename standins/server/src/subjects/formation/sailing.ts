@@ -113,13 +113,40 @@ export function moorAt(world: World, record: Islander, landing: ShoreLanding): R
 
 function moor(world: World, leader: Islander, landing: ShoreLanding): void {
   const neighbours = neighboursOf(world, leader);
-  const { crewOrigin, bridge, clearing } = landingLayout(landing, homeFormationBounds(neighbours.length));
-  moveTo(leader, neighbours, crewOrigin);
-  leader.island.shoreDock = { landingId: landing.id, socket: landing.socket, bridge, clearing };
+  lieAt(leader, neighbours, neighbours, landing);
   for (const { accountId } of neighbours) {
     const mate = world.players.get(accountId);
     if (mate) world.tell(mate, `Moored at ${landing.label}. Walk ashore to gather and survey.`, TOLD_MS);
   }
+}
+
+/** The bridge begins at the last island: it is laid again when one has come or gone. Nobody ashore is moved by that. */
+export function moorAnew(world: World, leader: Islander): void {
+  const { shoreDock, sea } = leader.island;
+  const landing = HARBOUR_SHORE_LANDINGS.find(({ id }) => id === shoreDock?.landingId);
+  if (!shoreDock || !landing) return;
+  const neighbours = neighboursOf(world, leader);
+  const { bridge } = landingLayout(landing, homeFormationBounds(neighbours.length));
+  if (bridge.x === shoreDock.bridge.x && bridge.y === shoreDock.bridge.y) return;
+  const shore = shoreDock.clearing;
+  const isAshore = ({ position }: Islander) => {
+    const [x, y] = [position.x - sea.x - shore.x, position.y - sea.y - shore.y];
+    return x >= 0 && y >= 0 && x <= shore.width && y <= shore.height;
+  };
+  const afloat = neighbours.filter((record) => !isAshore(record));
+  lieAt(leader, neighbours, afloat, landing);
+  world.changed();
+}
+
+function lieAt(
+  leader: Islander,
+  neighbours: readonly Islander[],
+  afloat: readonly Islander[],
+  landing: ShoreLanding,
+): void {
+  const { crewOrigin, bridge, clearing } = landingLayout(landing, homeFormationBounds(neighbours.length));
+  moveTo(leader, afloat, crewOrigin);
+  leader.island.shoreDock = { landingId: landing.id, socket: landing.socket, bridge, clearing };
 }
 
 /** Whoever is on the islands goes along. */

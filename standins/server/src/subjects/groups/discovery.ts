@@ -10,7 +10,7 @@ import { Refusal } from "../../refusal";
 import { type LivePlayer, outdoorPoint } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { capacityOf, crewmatesOf, groupOf, isApartFrom } from "../crew/crews";
+import { capacityOf, crewmatesOf, groupOf, isApartFrom, liveApart } from "../crew/crews";
 import { type Signal, signalOf, signalsIn } from "../crew/signals";
 import { worksOf } from "../hearts/works";
 import { areApart } from "../safety/blocks";
@@ -33,9 +33,8 @@ export function discoveryFor(world: World, player: LivePlayer, follow?: string):
   const own = signalOf(world, id);
   const leads = [...world.players.values()].flatMap((other) => {
     const signal = signalOf(world, other.account.id);
-    return signal && other !== player && !areApart(other.record, player.record) && isSeen(other)
-      ? leadOf(world, player, other, signal)
-      : [];
+    const canMeet = !areApart(other.record, player.record) && !liveApart(other.record, player.record);
+    return signal && other !== player && canMeet && isSeen(other) ? leadOf(world, player, other, signal) : [];
   });
   const followed = leads.find((lead) => lead.id === follow);
   const isSharing = shares(world, id);
