@@ -77,7 +77,7 @@ export const board: Use = (world, player) => {
 /** A crewmate who is under way is joined where they are, and needs no boat of one's own. */
 export function goAboard(world: World, player: LivePlayer): Reply {
   const { record } = player;
-  const boat = aboardWith(world, player)[0]?.record.skiff ?? HARBOUR;
+  const boat = aboardWith(world, player)[0]?.record.skiff ?? record.skiff ?? HARBOUR;
   takeAfield(player, record.crewId, boat);
   record.seat = freeSeat(world, player);
   record.skiff = { ...boat };
@@ -100,7 +100,7 @@ export function goAboard(world: World, player: LivePlayer): Reply {
   return { message: `You are aboard. ${helmsman.account.characterName} sets the course.` };
 }
 
-/** Whoever has changed the crew at sea sits in the boat of the new one, or alone in their own. */
+/** Whoever has changed the crew at sea sits in the boat of the new one, or in their own where the old one was. */
 export function changeBoats(world: World): void {
   for (const player of world.players.values()) {
     const { skiff, room, crewId } = player.record;

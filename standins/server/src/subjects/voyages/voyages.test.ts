@@ -129,9 +129,12 @@ test("whoever leaves the Group at sea sits in a boat of their own", () => {
   setSail(world, omar);
   act(world, nina, "DESTINATION_READY", { proposal_id: proposalFor(world, nina)?.id ?? "" });
   expect(nina.room).toBe(omar.room);
+  const place = { x: 400, y: -900 };
+  for (const { record } of [omar, nina]) record.skiff = place;
   act(world, nina, "FLOTILLA_LEAVE", {});
   pass(world, 1000);
   expect(nina.room).not.toBe(omar.room);
+  expect(nina.record.skiff, "where they parted").toEqual(place);
   expect(seen(world, nina).navigation.permitted).toBe(true);
 });
 
