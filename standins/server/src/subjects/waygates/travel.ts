@@ -23,7 +23,7 @@ export const discover: Use = (world, player, id) => {
   return { message: `${gate.name} is attuned to you.` };
 };
 
-/** At once for somebody alone. In a crew it is a proposal first, and the way for all when they are ready. */
+/** At once for somebody alone, or whose mates are all away. In a crew it is a proposal first, and the way for all when they are ready. */
 export const travel: Command<"WAYGATE_TRAVEL"> = (
   world,
   player,
@@ -39,7 +39,9 @@ export const travel: Command<"WAYGATE_TRAVEL"> = (
     throw new Refusal("FORBIDDEN", "You have not discovered that gateway.");
   }
   requireGate(player);
-  if (companionsOf(world, record).length === 1) {
+  // Who is away can't be asked, and may never come back.
+  const asked = companionsOf(world, record).filter(({ accountId }) => world.players.has(accountId));
+  if (asked.length === 1) {
     // The others may have left since they were asked.
     endProposal(world, record.crewId);
     return arrive(world, [player], gate);

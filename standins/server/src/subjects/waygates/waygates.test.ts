@@ -50,4 +50,8 @@ test("a crew travels together when everybody is ready", () => {
   const apart = planeDistance(jonas.record.position, mara.record.position);
   expect(apart, "they arrive beside each other").toBe(ELBOW_ROOM);
   expect(seen(world, jonas).flotillas[0].proposal).toBeUndefined();
+
+  world.leave(jonas.account.id);
+  const back = act(world, mara, "WAYGATE_TRAVEL", { target_waygate_id: HERE.id });
+  expect(back.message, "nobody waits for who is away").toBe(`You step out at ${HERE.name}.`);
 });
