@@ -55,6 +55,9 @@ export function turn(state: PracticeState, dx: number, dy: number): void {
 
 /** Gives back what a rest of whole seconds gives. A long absence counts for little. */
 export function recover(state: PracticeState, wallMs: number): void {
+  // Nobody waits for a clock that was set back.
+  state.lastVitalsTick = Math.min(state.lastVitalsTick, wallMs);
+  state.lastSprintExertAt = Math.min(state.lastSprintExertAt, wallMs);
   const seconds = Math.floor((wallMs - state.lastVitalsTick) / 1000);
   if (seconds < 1) return;
   state.lastVitalsTick += seconds * 1000;

@@ -138,6 +138,8 @@ test("a second of sprinting costs the same at every frame rate, and standing sti
     movePlayer(state, STILL, false, ms, { nowMs: 2000, wallMs: 2000 });
     recover(state, 60_000);
     expect(state.charStats.stamina, "an absence counts for five seconds").toBe(tired + 10);
+    for (const earlier of [20_000, 25_000]) recover(state, earlier);
+    expect(state.charStats.stamina, "the clock was set back").toBeGreaterThan(tired + 10);
   }
 });
 
