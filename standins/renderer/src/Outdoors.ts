@@ -297,7 +297,7 @@ export class Outdoors {
     this.#greatTrees.follow(feet.x, feet.z);
     const ground = this.#shown?.ground;
     if (!ground) return;
-    this.#smoke.animate(this.#structures.lifted);
+    this.#smoke.animate(feet, this.#structures.lifted);
     this.#spurts.animate(this.heightAt);
     this.#things.animate(feet, this.floorAt);
     this.#undergrowth.follow(

@@ -1,6 +1,6 @@
 import { air } from "../light/air";
 import { paint } from "../light/paint";
-import type { FrameStructure } from "../records";
+import type { FrameStructure, Spot } from "../records";
 import { Instances, type Placed, ShapeStore } from "../shapes/Instances";
 import { Sculpture } from "../shapes/Sculpture";
 import { footOf } from "./floors";
@@ -24,7 +24,7 @@ export class Smoke {
     new Sculpture().ball([1, 0.9, 1], [0, 0, 0], 0xf4f1ea, { rough: 0.14, fade: 0.1 }),
   );
   readonly #puffs = new Instances(this.#paint, this.#shapes.get);
-  #fires: readonly { id: string; x: number; y: number; z: number }[] = [];
+  #fires: readonly (Spot & { id: string; fire: number; y: number })[] = [];
 
   constructor() {
     // The sea would be drawn over it.
@@ -36,26 +36,30 @@ export class Smoke {
   }
 
   update(structures: readonly FrameStructure[], heightAt: (x: number, z: number) => number): void {
-    this.#fires = structures
-      .flatMap((structure) => {
-        const { id, templateId, complete, x, z, rotation, upperStoreys = 0 } = structure;
-        const flue = FLUES[templateId];
-        if (!flue || !complete) return [];
-        const turn = (-rotation * Math.PI) / 180;
-        return {
-          id,
-          x: x + flue[0] * Math.cos(turn) + flue[2] * Math.sin(turn),
-          y: footOf(structure, heightAt) + flue[1] + upperStoreys * STOREY_M,
-          z: z - flue[0] * Math.sin(turn) + flue[2] * Math.cos(turn),
-        };
-      })
-      .slice(0, MOST_FIRES);
+    this.#fires = structures.flatMap((structure, fire) => {
+      const { id, templateId, complete, x, z, rotation, upperStoreys = 0 } = structure;
+      const flue = FLUES[templateId];
+      if (!flue || !complete) return [];
+      const turn = (-rotation * Math.PI) / 180;
+      return {
+        id,
+        fire,
+        x: x + flue[0] * Math.cos(turn) + flue[2] * Math.sin(turn),
+        y: footOf(structure, heightAt) + flue[1] + upperStoreys * STOREY_M,
+        z: z - flue[0] * Math.sin(turn) + flue[2] * Math.cos(turn),
+      };
+    });
   }
 
-  /** Nothing rises from what has lost its chimney with its roof. */
-  animate(lifted: ReadonlySet<string>): void {
+  /** From the nearest chimneys, but for those that are gone with their roof. */
+  animate(feet: Spot, lifted: ReadonlySet<string>): void {
+    const away = ({ x, z }: Spot) => Math.hypot(x - feet.x, z - feet.z);
+    const near =
+      this.#fires.length <= MOST_FIRES
+        ? this.#fires
+        : this.#fires.toSorted((one, other) => away(one) - away(other)).slice(0, MOST_FIRES);
     const placed: Placed[] = [];
-    for (const [fire, { id, x, y, z }] of this.#fires.entries()) {
+    for (const { id, fire, x, y, z } of near) {
       if (lifted.has(id)) continue;
       for (let puff = 0; puff < PUFFS; puff++) {
         const age = (air.seconds.value / LIFE_S + puff / PUFFS + fire * 0.37) % 1;

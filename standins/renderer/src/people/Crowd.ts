@@ -174,14 +174,19 @@ export class Crowd {
     }
   }
 
-  /** In a cave everybody has a lamp. The followed person's own is where the eye looks. */
+  /** In a cave everybody has a lamp, and the nearest are lit. The followed person's own is where the eye looks. */
   lightLamps(own: string): void {
     const lamps = air.friends.value;
-    let lit = 0;
-    for (const [id, { at }] of this.#members) {
-      if (id !== own && lit < lamps.length) lamps[lit++]!.set(at.x, at.y + 1, at.z);
+    const viewTo = air.viewTo.value;
+    const friends = [...this.#members].flatMap(([id, { at }]) => (id === own ? [] : at));
+    if (friends.length > lamps.length) {
+      friends.sort((one, other) => viewTo.distanceToSquared(one) - viewTo.distanceToSquared(other));
     }
-    while (lit < lamps.length) lamps[lit++]!.copy(air.viewTo.value);
+    for (const [index, lamp] of lamps.entries()) {
+      const at = friends[index];
+      if (at) lamp.set(at.x, at.y + 1, at.z);
+      else lamp.copy(viewTo);
+    }
   }
 
   nameAll(labels: Labels, eye: Vector3, own: string): void {
