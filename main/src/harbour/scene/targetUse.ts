@@ -3,7 +3,7 @@ import { actionOf, isHouseDoor } from "@brindova/content/usables";
 import { nearestTo, type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
-import { homeFormationBounds } from "@brindova/rules/game/formation";
+import { crewFormationBounds } from "@brindova/rules/game/formation";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { buildControlCommand, type ControlOperation } from "../../engine3d/observatory/controls";
@@ -148,7 +148,7 @@ function sail({ model }: SceneState, { you }: GameState, target: GameTarget, cre
 }
 
 function buildDock(state: SceneState, game: GameState, target: GameTarget, crew: Flotilla): boolean {
-  const { width, height } = homeFormationBounds(crew.members.length);
+  const { width, height } = crewFormationBounds(crew.members, game.homes);
   const middle = { x: crew.x + width / 2, y: crew.y + height / 2 };
   if (planeDistance(middle, target) > (target.range ?? DOCK_RANGE) + Math.max(width, height) / 2) {
     state.model.hint?.("Sail your island closer to the shoreline landing, then tap to build a shore dock.");

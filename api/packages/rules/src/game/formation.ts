@@ -48,6 +48,15 @@ export function homeFormationBounds(count: number): Rect {
   return { x: 0, y: 0, width: side(Math.min(count, PER_ROW)), height: side(Math.ceil(count / PER_ROW)) };
 }
 
+/** The ground that a crew's islands take. Whoever lives on the open land has none among them. */
+export function crewFormationBounds(
+  members: readonly { accountId: string }[],
+  homes: readonly { ownerId: string }[],
+): Rect {
+  const owners = new Set(homes.map(({ ownerId }) => ownerId));
+  return homeFormationBounds(Math.max(1, members.filter(({ accountId }) => owners.has(accountId)).length));
+}
+
 /** A bridge from every home to its neighbours in the east and in the south. */
 export function homeFormationBridges(slots: readonly number[]): FormationBridge[] {
   const occupied = new Set<number>();

@@ -6,6 +6,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { type AdventureSite, clearOfAdventureSite } from "../game/adventure-sites";
 import {
   activeCrossingRects,
+  crewFormationBounds,
   type HomeSurface,
   homeFormationBounds,
   stepOnHomeFormation,
@@ -209,7 +210,7 @@ function stepAtHome(
   const stepped = stepOnHomeFormation(avatar, moveDir, ms, surfaces, speedWu, extraRects, HOME_TOP_SPEED);
   const autopilot = navigation?.autopilot;
   const isSailing = navigation?.permitted && autopilot?.status === "sailing" && !own.shoreDock;
-  return { avatar: stepped, crew: isSailing ? sailOn(crew, ms, own, flotillas, autopilot) : crew, loco };
+  return { avatar: stepped, crew: isSailing ? sailOn(crew, ms, own, game, autopilot) : crew, loco };
 }
 
 /** Where a crew can walk on its home islands, from the crew's origin on. */
@@ -231,10 +232,10 @@ function sailOn(
   from: Point,
   ms: number,
   own: Crew,
-  flotillas: readonly Crew[],
+  { flotillas, homes }: Pick<MovementScene, "flotillas" | "homes">,
   { targetX, targetY }: { targetX: number; targetY: number },
 ): Point {
-  const size = homeFormationBounds(own.members.length);
+  const size = crewFormationBounds(own.members, homes);
   const obstacles = flotillas
     .filter(({ id, roomId }) => roomId === own.roomId && id !== own.id)
     .map(({ x, y, members }) => ({ ...homeFormationBounds(members.length), x, y }));

@@ -4,7 +4,7 @@ import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import type { GameState, Home } from "@brindova/protocol/gameState";
 import type { PlayerEntity } from "@brindova/protocol/messages";
 import {
-  homeFormationBounds,
+  crewFormationBounds,
   homeFormationBridges,
   tutorialCrossingRects,
 } from "@brindova/rules/game/formation";
@@ -137,7 +137,7 @@ export function sailingRoute(
   const { autopilot } = game.navigation;
   const target = autopilot?.status === "sailing" ? autopilot : preview;
   if (!origin || !crew || !target) return undefined;
-  const { width, height } = homeFormationBounds(crew.members.length);
+  const { width, height } = crewFormationBounds(crew.members, game.homes);
   const x = origin.x + width / 2;
   const y = origin.y + height / 2;
   return {
@@ -255,7 +255,7 @@ export function proposeVoyage(
 ): AutopilotPrompt | null {
   const { screen, roomPoint } = press;
   if (isOnIslands(roomPoint, game)) return null;
-  const formation = homeFormationBounds(ownCrew(game)?.members.length || 1);
+  const formation = crewFormationBounds(ownCrew(game)?.members ?? [], game.homes);
   const scale = atlasScale(place);
   const point = origin
     ? { x: origin.x + roomPoint.x, y: origin.y + roomPoint.y }
