@@ -220,6 +220,7 @@ test.each(PLANS)("a %s can be placed and finished, and gives back what it was ma
   act(world, mara, "BUILD_DISMANTLE", { structure_id });
   stand(world, mara, 6100, structure_id);
   expect(world.structure(structure_id)).toBeUndefined();
+  expect(mara.notice?.text).toBe("Dismantled site and refunded invested materials.");
   expect(goodsOf(mara)).toEqual(before);
 });
 

@@ -73,8 +73,11 @@ export function bringParts(
   claims?: readonly PendingClaim[],
 ): void {
   if (parts.length === 0) return;
-  if (!claims) record.parts = [...record.parts, ...parts];
-  const among = claims?.at(-1);
+  if (!claims) {
+    record.parts = [...record.parts, ...parts];
+    return;
+  }
+  const among = claims.at(-1);
   record.pendingClaims = record.pendingClaims.map((claim) =>
     claim === among ? { ...claim, parts: [...(claim.parts ?? []), ...parts] } : claim,
   );
