@@ -171,6 +171,30 @@ function inObservatory(): Snapshot {
   });
 }
 
+/** Everybody is ready, and the player leads them. */
+function beforeSettingOff(): Snapshot {
+  const snapshot = atMechanism();
+  const { game, you_id } = snapshot;
+  const crew = crewOf(game);
+  const proposal = crewOf(busySnapshot().game)?.proposal;
+  if (crew && proposal) {
+    crew.captainId = you_id;
+    crew.members = crew.members.map((member) => ({ ...member, connected: true }));
+    crew.proposal = { ...proposal, ready: crew.members.map(({ accountId }) => accountId) };
+  }
+  return snapshot;
+}
+
+/** Worked by hand or with a power. */
+function atMechanism(): Snapshot {
+  return onShore((snapshot) => {
+    const state = "A lantern creature may hide here: search the place. By hand it takes twice as long.";
+    const target = { id: "lantern-socket-1", label: "Hollow reef stone", action: "FARBEAM_SOCKET", state };
+    beside(snapshot, { ...target, powers: ["Farbeam"] });
+    snapshot.game.you.interaction = undefined;
+  });
+}
+
 /** The player stands at their own bench for seeds. */
 function atBench(snapshot: Snapshot): void {
   const { game } = snapshot;
@@ -216,6 +240,7 @@ export const WORLD_STATES: Record<string, WorldState> = {
       }),
     news: NEWS,
   },
+  "leaders-turn": { snapshot: beforeSettingOff, begin: choose },
   "friend-asks": {
     snapshot: onShore,
     begin: (_, events) =>
@@ -237,6 +262,7 @@ export const WORLD_STATES: Record<string, WorldState> = {
       }),
     begin: choose,
   },
+  mechanism: { snapshot: atMechanism, begin: choose },
   "observatory-lever": { snapshot: inObservatory, begin: choose },
   "observatory-tip": { snapshot: inObservatory, begin: choose, press: TIP },
   "bench-with-notice": {

@@ -8,7 +8,7 @@ import { requestsOf, settled } from "./settled";
 // biome-ignore format: a kind a line
 const STATES = [
   "shell", "atlas", "newcomer", "tip", "story", "at-sea", "coast-fight", "shell-labyrinth", "labyrinth-tip",
-  "invitation", "proposal", "friend-asks", "manage-house", "manage-wayboard", "gateway",
+  "invitation", "proposal", "leaders-turn", "friend-asks", "manage-house", "manage-wayboard", "gateway", "mechanism",
   "observatory-lever", "observatory-tip", "bench-with-notice", "friends", "group", "group-chat", "group-finder",
   "bag", "crafting", "workbench", "greenhouse", "lookout", "cabinet", "shared-market", "gem-bench", "pavilion",
   "farm", "silo", "barn",

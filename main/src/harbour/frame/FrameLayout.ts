@@ -90,7 +90,7 @@ export class FrameLayout {
 
   /** Whether the Group waits for the player's answer. */
   ask(isAsked: boolean): void {
-    if (isAsked) this.#opened = null;
+    if (isAsked && this.#opened !== "crew") this.#opened = null;
     this.#isAsked = isAsked;
     this.#arrange();
   }

@@ -15,7 +15,7 @@ import { isInside } from "../hudState";
 import { useHudClock } from "../useHudClock";
 import { InvitationCard } from "./InvitationCard";
 import { ProposalCard } from "./ProposalCard";
-import { isSameTravel } from "./proposal";
+import { isLeadersTurn, isSameTravel } from "./proposal";
 import "./crew.css";
 
 /** Who invites the player, where the crew wants to go, and the way out of it. */
@@ -34,7 +34,8 @@ export function GroupBanner() {
   const isTogether = Boolean(encounter || crew?.shoreDock || (crew?.members.length ?? 0) > 1);
   // The shelf of the place can have the button for it already.
   const isAtHand = proposal && !done && !isChatting && isSameTravel(proposal, target);
-  const isAsked = waiting.length > 0 || (!isAtHand && proposal?.ready.includes(you.id) === false);
+  const mustAnswer = !isAtHand && proposal?.ready.includes(you.id) === false;
+  const isAsked = waiting.length > 0 || mustAnswer || (crew && isLeadersTurn(crew, you.id, now));
   // Beside the chat stands only what waits for an answer.
   const isOut = isTogether && !isInside(you) && !isChatting;
   if (waiting.length === 0 && !proposal && !isOut) return null;

@@ -1,11 +1,12 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
 import { useLayoutEffect, useRef } from "react";
+import { useIsFolded } from "../../harbour/frame/Place";
 import { nameOf } from "../../harbour/scene/nameOf";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
-import { isEverybodyReady, proposalTitle, readiness, secondsLeft } from "./proposal";
+import { isEverybodyReady, isLeadersTurn, proposalTitle, readiness, secondsLeft } from "./proposal";
 
 interface ProposalCardProps {
   crew: Flotilla;
@@ -23,6 +24,8 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   const isLeader = crew.captainId === you.id;
   const mustWait = !isEverybodyReady(proposal, crew);
   const leaderLook = mustWait ? "plain" : "primary";
+  const togetherText = t("group.travelTogether", {}, "Travel together");
+  const saysTurn = useIsFolded("crew") && isLeadersTurn(crew, you.id, now);
   const words = {
     Ready: t("group.memberReady", {}, "Ready"),
     Waiting: t("group.memberWaiting", {}, "Waiting"),
@@ -41,7 +44,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   };
   return (
     <article className="crew-card">
-      <h3>{proposalTitle(t, proposal)}</h3>
+      <h3>{saysTurn ? togetherText : proposalTitle(t, proposal)}</h3>
       <p ref={line}>
         <Pieces of={[`${secondsLeft(expiresAt, now)}s`, ...members]} />
       </p>
@@ -61,7 +64,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
         )}
         {isLeader && intent === "TRANSFER" && (
           <HudButton look={leaderLook} pending={pending} disabled={mustWait} onPress={setOff}>
-            {t("group.travelTogether", {}, "Travel together")}
+            {togetherText}
           </HudButton>
         )}
         <HudButton pending={pending} onPress={() => send("DESTINATION_CANCEL", {})}>

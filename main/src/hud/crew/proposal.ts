@@ -35,6 +35,14 @@ export function isEverybodyReady(proposal: Proposal, { members }: Pick<Flotilla,
   return members.every((member) => readiness(proposal, member) === "Ready");
 }
 
+/** Everybody is ready, and only this player can set off with them. */
+export function isLeadersTurn(crew: Flotilla, youId: string, now: number): boolean {
+  const { captainId, proposal } = crew;
+  if (captainId !== youId || !proposal || proposal.expiresAt <= now) return false;
+  const isJourney = proposal.waygateTarget !== undefined || proposal.intent === "TRANSFER";
+  return isJourney && isEverybodyReady(proposal, crew);
+}
+
 export function secondsLeft(expiresAt: number, now: number): number {
   return Math.max(0, Math.ceil((expiresAt - now) / 1000));
 }
