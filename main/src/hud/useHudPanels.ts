@@ -2,7 +2,7 @@ import { useEffect, useMemo } from "react";
 import type { PanelRequest } from "../harbour/shell/results";
 import { useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
-import { closePanel, openPanel } from "../harbour/shell/view";
+import { closePanel, hasMovedOn, openPanel } from "../harbour/shell/view";
 import { readInvitationToken } from "../network/invitation";
 import { listen } from "../page/events";
 import type { SignalContext } from "../social/chat/signalChoice";
@@ -43,7 +43,7 @@ export function useHudPanels(): HudPanels {
   useEffect(() => {
     const onStation = (detail: Record<string, unknown>) => {
       const chosen = chosenStation(detail);
-      if (!chosen) return;
+      if (!chosen || hasMovedOn(store.get())) return;
       const { station: name, structure_id: structureId } = chosen;
       openPanel({ store }, { tab: GUILD_STATION_TAB + name, structureId });
     };

@@ -25,7 +25,9 @@ export function interact<Kind extends CommandKind>(
     return true;
   }
   const isTaken = shell.link?.command(kind, payload, done) ?? false;
-  if (isTaken) shell.store.set({ pending: true, ...("target_id" in payload && { used: payload.target_id }) });
+  const askedBeside = shell.store.get().hubTabRequest;
+  const used = "target_id" in payload && { used: payload.target_id };
+  if (isTaken) shell.store.set({ pending: true, askedBeside, ...used });
   return isTaken;
 }
 

@@ -16,6 +16,7 @@ import { isQuiet, type Shell } from "./shell";
 import { SIGNAL_GESTURES } from "./signals";
 import type { Question, ShellState } from "./store";
 import { markTalkRead, withUnread } from "./talk";
+import { hasMovedOn } from "./view";
 
 /** What the world session tells the page. */
 export type SessionEvents = Required<LinkHandlers>;
@@ -206,18 +207,21 @@ function withGroupLine(
   return [...lines, line].slice(-KEPT_GROUP_LINES);
 }
 
-/** The panels that a success opens, and what else it changes on the page. */
-function afterResult(state: ShellState, kind: string, data: Record<string, unknown>): Partial<ShellState> {
-  const change: Partial<ShellState> = {};
+/** The screens that a success opens. */
+function openedBy(state: ShellState, data: Record<string, unknown>): Partial<ShellState> {
   const panel = panelForResult(data);
   const structureId = typeof data.structure_id === "string" ? data.structure_id : null;
-  if (panel) change.hubTabRequest = { ...panel, tick: (state.hubTabRequest?.tick ?? 0) + 1 };
-  else if (data.open_panel === "vertical_home") change.open = { ...state.open, floorBoard: true };
-  else if (data.open_panel === "home_refit" && structureId) change.heldBuilding = structureId;
-  else if (data.open_panel === "mail" && structureId) {
-    change.mailbox = { mailboxId: structureId, prefill: state.mailPrefill };
-    change.mailPrefill = null;
-  }
+  if (panel) return { hubTabRequest: { ...panel, tick: (state.hubTabRequest?.tick ?? 0) + 1 } };
+  if (data.open_panel === "vertical_home") return { open: { ...state.open, floorBoard: true } };
+  if (data.open_panel === "home_refit" && structureId) return { heldBuilding: structureId };
+  if (data.open_panel !== "mail" || !structureId) return {};
+  return { mailbox: { mailboxId: structureId, prefill: state.mailPrefill }, mailPrefill: null };
+}
+
+/** What a success changes on the page. */
+function afterResult(state: ShellState, kind: string, data: Record<string, unknown>): Partial<ShellState> {
+  const change: Partial<ShellState> = hasMovedOn(state) ? {} : openedBy(state, data);
+  change.askedBeside = undefined;
   if (kind === "HOME_VERTICAL_SURVEY") {
     if (data.cancelled) change.homeSurvey = null;
     else if (data.survey) change.homeSurvey = data.survey;

@@ -215,6 +215,19 @@ describe("results", () => {
     expect(shell.store.get().notice).toBe("Planted.");
   });
 
+  test("a late answer opens nothing over a panel that the player has opened since", () => {
+    const { shell, events } = openWorld();
+    shell.link = { ...shell.link!, command: () => true };
+    const opened = result({ data: { open_panel: "storage" } });
+    interact(shell, "INTERACT_START", { target_id: "cabinet" });
+    openPanel(shell, { tab: "friends" });
+    events.onCommandResult(opened, "INTERACT_START");
+    expect(shell.store.get().hubTabRequest?.tab).toBe("friends");
+    interact(shell, "INTERACT_START", { target_id: "cabinet" });
+    events.onCommandResult(opened, "INTERACT_START");
+    expect(shell.store.get().hubTabRequest?.tab).toBe("storage");
+  });
+
   test("a notice that was read goes, and not the one that has taken its place", () => {
     const { notices, store } = openWorld().shell;
     notices.notify("Fitted.");

@@ -62,6 +62,8 @@ export interface ShellState {
   unheard: Readonly<Partial<Record<Talk, HeardLine>>>;
   /** The open panel of the gameplay screens. Counted, so that the same one can be asked for twice. */
   hubTabRequest: (PanelRequest & { tick: number }) | null;
+  /** The panel that was open when the command was sent which is on its way. */
+  askedBeside: ShellState["hubTabRequest"] | undefined;
   crewRequest: number;
   homeSurvey: unknown;
   mailPrefill: MailPrefill | null;
@@ -215,6 +217,7 @@ export function freshShellState(): ShellState {
     unreadGroupChat: 0,
     unheard: {},
     hubTabRequest: null,
+    askedBeside: undefined,
     crewRequest: 0,
     homeSurvey: null,
     mailPrefill: null,

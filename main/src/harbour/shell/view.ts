@@ -3,6 +3,7 @@ import type { GuideReport } from "../../scene/sceneModel";
 import { interact } from "./commands";
 import type { PanelRequest } from "./results";
 import type { Shell } from "./shell";
+import type { ShellState } from "./store";
 
 /** Back to the player, at the first zoom. */
 export function resetView({ model, store }: Shell): void {
@@ -29,6 +30,11 @@ export function guideTo({ store }: Pick<Shell, "store">, selected: string | null
 export function openPanel({ store }: Pick<Shell, "store">, request: PanelRequest): void {
   const tick = (store.get().hubTabRequest?.tick ?? 0) + 1;
   store.set({ hubTabRequest: { ...request, tick } });
+}
+
+/** The player has opened a panel since they sent the command on its way: its answer must not put another one there. */
+export function hasMovedOn({ askedBeside, hubTabRequest }: ShellState): boolean {
+  return askedBeside !== undefined && hubTabRequest !== null && hubTabRequest !== askedBeside;
 }
 
 export function closePanel({ store }: Pick<Shell, "store">): void {
