@@ -2,7 +2,7 @@ import type { World } from "../../world/World";
 import { withMembers } from "./members";
 import { amend, isHeld, isOfHall } from "./project";
 import type { SharedProject } from "./records";
-import { returnAll } from "./supplies";
+import { endProject, returnAll } from "./supplies";
 
 /** What ends by itself, so that nobody waits for somebody who never returns. */
 
@@ -12,7 +12,10 @@ export function letLapse(world: World): void {
   const now = Date.now();
   for (const project of world.record.projects) {
     const { status, workedAt = now, members, places } = project;
-    if (status !== "open") continue;
+    // Older servers kept plans for Halls that are gone.
+    const isHomeless = isOfHall(project) && !world.structure(project.hallId ?? "");
+    if (isHomeless) endProject(world, project);
+    if (isHomeless || status !== "open") continue;
     const others = members.filter(({ expiresAt }) => expiresAt > now);
     const hasEnded = others.length < members.length || places.some(({ job }) => job?.claimId && !isHeld(job));
     // Older servers saved neither the time nor whose proposals still count.

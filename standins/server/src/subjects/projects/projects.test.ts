@@ -300,6 +300,11 @@ test("a plan for a Hall on which nobody works makes way after a month, and all s
   pass(world, 1000);
   expect(partsOf(tom)).toHaveLength(before);
   expect(act(world, mara, "HOME_PROJECT", plan).status).toBe("ok");
+  expect(world.record.projects.map(({ status }) => status)).toEqual(["cancelled", "open"]);
+  // Saved when its Hall was gone already.
+  world.record.projects = world.record.projects.map((one) => ({ ...one, hallId: randomUUID() }));
+  pass(world, 1000);
+  expect(world.record.projects).toEqual([]);
   vi.useRealTimers();
 });
 
