@@ -395,7 +395,7 @@ export const TOLD: readonly string[] = [
   "The treasury needs {{coins}} Crowns for that.",
   "That is not your guild.",
   "The founding charter still needs its co-signers.",
-  "Only a {{thing}} or somebody above can do that.",
+  "That takes the role of {{thing}} or above.",
   "That explorer is not in your guild.",
   "Your guild has that boon already.",
   "Need {{seals}} Seal. Endeavors earn them.",

@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "تحتاج الخزينة لذلك إلى تيجان: {{coins}}.",
   "told.That is not your guild.": "هذه ليست نقابتك.",
   "told.The founding charter still needs its co-signers.": "ما زال ميثاق التأسيس ينتظر موقّعين آخرين.",
-  "told.Only a {{thing}} or somebody above can do that.": "يلزم لهذا الدور أو ما فوقه: {{thing}}.",
+  "told.That takes the role of {{thing}} or above.": "يلزم لهذا الدور أو ما فوقه: {{thing}}.",
   "told.That explorer is not in your guild.": "هذا المستكشف ليس في نقابتك.",
   "told.Your guild has that boon already.": "لدى نقابتك هذه النعمة بالفعل.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "يلزم من الأختام: {{seals}}. تُكسب بالمساعي.",

@@ -618,7 +618,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "এর জন্য তহবিলে {{coins}} ক্রাউন লাগবে।",
   "told.That is not your guild.": "ওটি আপনার গিল্ড নয়।",
   "told.The founding charter still needs its co-signers.": "প্রতিষ্ঠা-সনদে এখনও সহস্বাক্ষর বাকি।",
-  "told.Only a {{thing}} or somebody above can do that.": "এর জন্য অন্তত এই পদ লাগে: {{thing}}।",
+  "told.That takes the role of {{thing}} or above.": "এর জন্য অন্তত এই পদ লাগে: {{thing}}।",
   "told.That explorer is not in your guild.": "ওই অভিযাত্রী আপনার গিল্ডে নেই।",
   "told.Your guild has that boon already.": "আপনার গিল্ডের ওই আশীর্বাদ আছেই।",
   "told.Need {{seals}} Seal. Endeavors earn them.": "সিল লাগবে: {{seals}}। উদ্যোগে সিল মেলে।",

@@ -618,7 +618,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "Die Stadtkasse braucht dafür {{coins}} Kronen.",
   "told.That is not your guild.": "Das ist nicht deine Gilde.",
   "told.The founding charter still needs its co-signers.": "Die Gründungscharta braucht noch Mitunterzeichner.",
-  "told.Only a {{thing}} or somebody above can do that.": "Das geht erst ab diesem Rang: {{thing}}.",
+  "told.That takes the role of {{thing}} or above.": "Das geht erst ab diesem Rang: {{thing}}.",
   "told.That explorer is not in your guild.": "Dieser Entdecker ist nicht in deiner Gilde.",
   "told.Your guild has that boon already.": "Diesen Segen hat deine Gilde schon.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "Dafür braucht ihr Siegel: {{seals}}. Die gibt es für Vorhaben.",

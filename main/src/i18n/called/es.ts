@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "La tesorería necesita {{coins}} Coronas para eso.",
   "told.That is not your guild.": "Ese no es tu gremio.",
   "told.The founding charter still needs its co-signers.": "Los estatutos fundacionales aún necesitan firmas.",
-  "told.Only a {{thing}} or somebody above can do that.": "Para eso hace falta al menos este rol: {{thing}}.",
+  "told.That takes the role of {{thing}} or above.": "Para eso hace falta al menos este rol: {{thing}}.",
   "told.That explorer is not in your guild.": "Esa persona no está en tu gremio.",
   "told.Your guild has that boon already.": "Tu gremio ya tiene ese don.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "Hacen falta sellos: {{seals}}. Se ganan con los retos.",

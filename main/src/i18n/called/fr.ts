@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "Il faut {{coins}} Couronnes à la trésorerie pour cela.",
   "told.That is not your guild.": "Ce n’est pas votre guilde.",
   "told.The founding charter still needs its co-signers.": "La charte fondatrice attend encore ses cosignataires.",
-  "told.Only a {{thing}} or somebody above can do that.": "Il faut au moins ce rôle : {{thing}}.",
+  "told.That takes the role of {{thing}} or above.": "Il faut au moins ce rôle : {{thing}}.",
   "told.That explorer is not in your guild.": "Cet explorateur n’est pas dans votre guilde.",
   "told.Your guild has that boon already.": "Votre guilde a déjà ce bienfait.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "Il faut des sceaux : {{seals}}. Les défis en rapportent.",

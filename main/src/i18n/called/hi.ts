@@ -618,7 +618,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "इसके लिए ख़ज़ाने में {{coins}} क्राउन चाहिए।",
   "told.That is not your guild.": "वह आपका गिल्ड नहीं है।",
   "told.The founding charter still needs its co-signers.": "स्थापना चार्टर पर अभी सह-हस्ताक्षर बाक़ी हैं।",
-  "told.Only a {{thing}} or somebody above can do that.": "इसके लिए कम से कम यह पद चाहिए: {{thing}}।",
+  "told.That takes the role of {{thing}} or above.": "इसके लिए कम से कम यह पद चाहिए: {{thing}}।",
   "told.That explorer is not in your guild.": "वह खोजी आपके गिल्ड में नहीं है।",
   "told.Your guild has that boon already.": "आपके गिल्ड के पास वह वरदान पहले से है।",
   "told.Need {{seals}} Seal. Endeavors earn them.": "मुहरें चाहिए: {{seals}}। साझा प्रयासों से मिलती हैं।",

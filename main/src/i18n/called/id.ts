@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "Kas kota perlu {{coins}} Mahkota untuk itu.",
   "told.That is not your guild.": "Itu bukan guildmu.",
   "told.The founding charter still needs its co-signers.": "Piagam pendirian masih butuh penanda tangan lain.",
-  "told.Only a {{thing}} or somebody above can do that.": "Ini perlu peran minimal {{thing}}.",
+  "told.That takes the role of {{thing}} or above.": "Ini perlu peran minimal {{thing}}.",
   "told.That explorer is not in your guild.": "Penjelajah itu bukan anggota guildmu.",
   "told.Your guild has that boon already.": "Guildmu sudah punya berkah itu.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "Perlu {{seals}} Segel. Upaya bersama menghasilkannya.",

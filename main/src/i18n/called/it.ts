@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "Al tesoro servono {{coins}} Corone per questo.",
   "told.That is not your guild.": "Non è la tua gilda.",
   "told.The founding charter still needs its co-signers.": "Allo statuto di fondazione mancano ancora delle firme.",
-  "told.Only a {{thing}} or somebody above can do that.": "Serve almeno questo ruolo: {{thing}}.",
+  "told.That takes the role of {{thing}} or above.": "Serve almeno questo ruolo: {{thing}}.",
   "told.That explorer is not in your guild.": "Quell’esploratore non è nella tua gilda.",
   "told.Your guild has that boon already.": "La tua gilda ha già quel dono.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "Servono sigilli: {{seals}}. Si ottengono con le imprese.",

@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "それには公庫に{{coins}}クラウン必要です。",
   "told.That is not your guild.": "それはあなたのギルドではありません。",
   "told.The founding charter still needs its co-signers.": "設立の憲章には、まだ連署が足りません。",
-  "told.Only a {{thing}} or somebody above can do that.": "{{thing}}以上の役目の人だけができます。",
+  "told.That takes the role of {{thing}} or above.": "{{thing}}以上の役目の人だけができます。",
   "told.That explorer is not in your guild.": "その探検者はあなたのギルドにいません。",
   "told.Your guild has that boon already.": "そのギルドの恵みはもう灯っています。",
   "told.Need {{seals}} Seal. Endeavors earn them.": "印章が{{seals}}つ必要です。共同事業で手に入ります。",

@@ -618,7 +618,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "यासाठी तिजोरीत {{coins}} क्राउन्स हवेत.",
   "told.That is not your guild.": "ते तुमचे गिल्ड नाही.",
   "told.The founding charter still needs its co-signers.": "स्थापना सनदेवर अजून सह्या बाकी आहेत.",
-  "told.Only a {{thing}} or somebody above can do that.": "यासाठी किमान हे पद हवे: {{thing}}.",
+  "told.That takes the role of {{thing}} or above.": "यासाठी किमान हे पद हवे: {{thing}}.",
   "told.That explorer is not in your guild.": "तो शोधक तुमच्या गिल्डमध्ये नाही.",
   "told.Your guild has that boon already.": "तुमच्या गिल्डला ते वरदान आधीच आहे.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "मुद्रा हव्यात: {{seals}}. त्या उपक्रमांतून मिळतात.",

@@ -618,7 +618,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "De stadskas heeft daar {{coins}} Kronen voor nodig.",
   "told.That is not your guild.": "Dat is jouw gilde niet.",
   "told.The founding charter still needs its co-signers.": "Het stichtingshandvest heeft nog medeondertekenaars nodig.",
-  "told.Only a {{thing}} or somebody above can do that.": "Daarvoor is minstens deze rol nodig: {{thing}}.",
+  "told.That takes the role of {{thing}} or above.": "Daarvoor is minstens deze rol nodig: {{thing}}.",
   "told.That explorer is not in your guild.": "Die verkenner zit niet in je gilde.",
   "told.Your guild has that boon already.": "Die gunst heeft je gilde al.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "Nodig: {{seals}} zegel. Die verdien je met ondernemingen.",

@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "City money need {{coins}} Crowns for dat.",
   "told.That is not your guild.": "Dat one no be your guild.",
   "told.The founding charter still needs its co-signers.": "Founding charter still need people wey go sign join.",
-  "told.Only a {{thing}} or somebody above can do that.": "Na {{thing}} or person wey pass am fit do dat.",
+  "told.That takes the role of {{thing}} or above.": "Na {{thing}} or person wey pass am fit do dat.",
   "told.That explorer is not in your guild.": "Dat explorer no dey your guild.",
   "told.Your guild has that boon already.": "Your guild don already get dat blessing.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "You need {{seals}} Seal. Na Endeavors dey give am.",

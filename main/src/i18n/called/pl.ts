@@ -618,7 +618,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "Skarbiec potrzebuje na to koron: {{coins}}.",
   "told.That is not your guild.": "To nie jest twoja gildia.",
   "told.The founding charter still needs its co-signers.": "Statut założycielski czeka jeszcze na współsygnatariuszy.",
-  "told.Only a {{thing}} or somebody above can do that.": "Wymaga to co najmniej tej roli: {{thing}}.",
+  "told.That takes the role of {{thing}} or above.": "Wymaga to co najmniej tej roli: {{thing}}.",
   "told.That explorer is not in your guild.": "Ten odkrywca nie należy do twojej gildii.",
   "told.Your guild has that boon already.": "Twoja gildia ma już to błogosławieństwo.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "Potrzeba pieczęci: {{seals}}. Dają je przedsięwzięcia.",

@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "O tesouro precisa de {{coins}} Coroas para isso.",
   "told.That is not your guild.": "Essa não é a sua guilda.",
   "told.The founding charter still needs its co-signers.": "A carta de fundação ainda precisa de mais assinaturas.",
-  "told.Only a {{thing}} or somebody above can do that.": "É preciso ter pelo menos este cargo: {{thing}}.",
+  "told.That takes the role of {{thing}} or above.": "É preciso ter pelo menos este cargo: {{thing}}.",
   "told.That explorer is not in your guild.": "Esse explorador não está na sua guilda.",
   "told.Your guild has that boon already.": "Sua guilda já tem essa bênção.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "São precisos selos: {{seals}}. Os desafios rendem selos.",

@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "Vistieria are nevoie pentru asta de Coroane: {{coins}}.",
   "told.That is not your guild.": "Aia nu e breasla ta.",
   "told.The founding charter still needs its co-signers.": "Carta de întemeiere mai are nevoie de semnatari.",
-  "told.Only a {{thing}} or somebody above can do that.": "E nevoie cel puțin de rolul acesta: {{thing}}.",
+  "told.That takes the role of {{thing}} or above.": "E nevoie cel puțin de rolul acesta: {{thing}}.",
   "told.That explorer is not in your guild.": "Exploratorul acela nu e în breasla ta.",
   "told.Your guild has that boon already.": "Breasla ta are deja binecuvântarea aceea.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "Trebuie sigilii: {{seals}}. Se câștigă din provocări.",

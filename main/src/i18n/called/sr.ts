@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "Градској каси за то треба круна: {{coins}}.",
   "told.That is not your guild.": "То није твоја гилда.",
   "told.The founding charter still needs its co-signers.": "Оснивачкој повељи још недостају потписници.",
-  "told.Only a {{thing}} or somebody above can do that.": "За то треба бар ова улога: {{thing}}.",
+  "told.That takes the role of {{thing}} or above.": "За то треба бар ова улога: {{thing}}.",
   "told.That explorer is not in your guild.": "Тај истраживач није у твојој гилди.",
   "told.Your guild has that boon already.": "Твоја гилда већ има тај благослов.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "Треба печата: {{seals}}. Добијају се за подухвате.",

@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "Bunun için hazineye {{coins}} Taç gerekli.",
   "told.That is not your guild.": "O senin loncan değil.",
   "told.The founding charter still needs its co-signers.": "Kuruluş tüzüğünün hâlâ ortak imzacılara ihtiyacı var.",
-  "told.Only a {{thing}} or somebody above can do that.": "Bunun için en az şu görev gerekli: {{thing}}.",
+  "told.That takes the role of {{thing}} or above.": "Bunun için en az şu görev gerekli: {{thing}}.",
   "told.That explorer is not in your guild.": "O kaşif loncanda değil.",
   "told.Your guild has that boon already.": "Loncanda o lütuf zaten var.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "{{seals}} Mühür gerekli. Girişimlerle kazanılır.",

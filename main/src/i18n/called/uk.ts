@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "Скарбниці на це потрібно крон: {{coins}}.",
   "told.That is not your guild.": "Це не ваша гільдія.",
   "told.The founding charter still needs its co-signers.": "Установчому статуту ще бракує співпідписантів.",
-  "told.Only a {{thing}} or somebody above can do that.": "Для цього потрібна щонайменше така роль: {{thing}}.",
+  "told.That takes the role of {{thing}} or above.": "Для цього потрібна щонайменше така роль: {{thing}}.",
   "told.That explorer is not in your guild.": "Цього мандрівника немає у вашій гільдії.",
   "told.Your guild has that boon already.": "Ваша гільдія вже має це благословення.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "Потрібно печаток: {{seals}}. Їх дають починання.",

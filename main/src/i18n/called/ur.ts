@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "اس کے لیے خزانے کو {{coins}} کراؤن چاہییں۔",
   "told.That is not your guild.": "وہ آپ کا گلڈ نہیں ہے۔",
   "told.The founding charter still needs its co-signers.": "بانی منشور پر ابھی ساتھیوں کے دستخط باقی ہیں۔",
-  "told.Only a {{thing}} or somebody above can do that.": "اس کے لیے کم از کم یہ عہدہ چاہیے: {{thing}}۔",
+  "told.That takes the role of {{thing}} or above.": "اس کے لیے کم از کم یہ عہدہ چاہیے: {{thing}}۔",
   "told.That explorer is not in your guild.": "وہ مہم جو آپ کے گلڈ میں نہیں۔",
   "told.Your guild has that boon already.": "آپ کے گلڈ کے پاس وہ نعمت پہلے سے ہے۔",
   "told.Need {{seals}} Seal. Endeavors earn them.": "مہریں چاہییں: {{seals}}۔ یہ مشترکہ کاوشوں سے ملتی ہیں۔",

@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "Ngân khố cần {{coins}} vương miện cho việc đó.",
   "told.That is not your guild.": "Đó không phải bang hội của bạn.",
   "told.The founding charter still needs its co-signers.": "Điều lệ thành lập còn thiếu người cùng ký.",
-  "told.Only a {{thing}} or somebody above can do that.": "Việc này cần vai trò {{thing}} trở lên.",
+  "told.That takes the role of {{thing}} or above.": "Việc này cần vai trò {{thing}} trở lên.",
   "told.That explorer is not in your guild.": "Nhà thám hiểm đó không ở trong bang hội của bạn.",
   "told.Your guild has that boon already.": "Bang hội của bạn đã có ân huệ đó.",
   "told.Need {{seals}} Seal. Endeavors earn them.": "Cần {{seals}} Dấu ấn. Nỗ lực chung sẽ mang lại.",

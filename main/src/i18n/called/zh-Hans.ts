@@ -619,7 +619,7 @@ const texts: Dictionary = {
   "told.The treasury needs {{coins}} Crowns for that.": "金库需要 {{coins}} 皇冠币才能这样做。",
   "told.That is not your guild.": "那不是你的公会。",
   "told.The founding charter still needs its co-signers.": "创会章程还缺联署人。",
-  "told.Only a {{thing}} or somebody above can do that.": "至少要是{{thing}}才能这样做。",
+  "told.That takes the role of {{thing}} or above.": "至少要是{{thing}}才能这样做。",
   "told.That explorer is not in your guild.": "那位探险者不在你的公会里。",
   "told.Your guild has that boon already.": "你的公会已经有那个祝福了。",
   "told.Need {{seals}} Seal. Endeavors earn them.": "需要{{seals}}枚印章。完成协作任务可以获得。",

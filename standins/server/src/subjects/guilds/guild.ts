@@ -51,7 +51,7 @@ export const isOfficer = ({ role }: Pick<Member, "role">) => role === "guildmast
 export function requireRole({ member }: Standing, ...roles: readonly GuildRole[]): void {
   if (roles.includes(member.role)) return;
   const [first] = roles.slice(-1);
-  throw new Refusal("FORBIDDEN", `Only a ${first} or somebody above can do that.`, 403);
+  throw new Refusal("FORBIDDEN", `That takes the role of ${first} or above.`, 403);
 }
 
 export function requireOfficer(standing: Standing): void {
