@@ -83,7 +83,7 @@ test("a sea cave leads into a labyrinth, and its stairs lead out again", async (
   await page.keyboard.press("e");
   await page.getByText(/^Leave without the strongbox/).waitFor();
   // Sooner, the key is still meant for something else.
-  await page.waitForTimeout(1500);
+  await page.waitForTimeout(2500);
   await page.keyboard.press("e");
   await page.getByText(`Stepped back outside ${cave.name}.`).waitFor();
   expect(await playerPosition(page)).toEqual(freeGroundBeside([], cave));

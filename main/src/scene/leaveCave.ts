@@ -6,7 +6,7 @@ import { t } from "../i18n";
  */
 
 /** Presses that follow sooner were still meant for a creature, or come from somebody who has not read the question. */
-const READING_MS = 1200;
+const READING_MS = 2000;
 /** By then it is no longer to be seen. */
 const FORGOTTEN_MS = 8000;
 
