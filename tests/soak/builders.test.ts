@@ -1,0 +1,18 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Builders } from "./builders";
+
+const STEPS = Number(process.env.SOAK_STEPS ?? 100);
+/** A run that failed can be had again by its seed. */
+const SEEDS = (process.env.SOAK_SEED ?? "2,3").split(",").map(Number);
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ["Date"], now: 1_800_000_000_000 }));
+afterEach(() => void vi.useRealTimers());
+
+test.each(SEEDS)(
+  "whatever neighbours built can be taken down, and gives back what it took (seed %i)",
+  (seed) => {
+    const builders = new Builders(seed);
+    for (let step = 0; step < STEPS; step++) builders.step();
+    expect(builders.leave(), builders.log.join("\n")).toEqual({});
+  },
+);
