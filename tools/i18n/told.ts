@@ -336,7 +336,6 @@ export const TOLD: readonly string[] = [
   "This conversation opens when both friends allow it.",
   "That line could not be sent.",
   "You cannot block more explorers.",
-  "No more reports can be taken.",
   "Please wait before filing another report.",
   "That decision cannot be appealed any more.",
   "Say what the reviewer should reconsider.",

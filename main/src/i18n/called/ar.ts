@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "تُفتح هذه المحادثة حين يسمح بها الصديقان.",
   "told.That line could not be sent.": "تعذر إرسال ذلك السطر.",
   "told.You cannot block more explorers.": "لا يمكنك حظر المزيد من المستكشفين.",
-  "told.No more reports can be taken.": "لا يمكن استلام المزيد من البلاغات.",
   "told.Please wait before filing another report.": "انتظر قبل تقديم بلاغ آخر.",
   "told.That decision cannot be appealed any more.": "لم يعد الاعتراض على هذا القرار ممكناً.",
   "told.Say what the reviewer should reconsider.": "اذكر ما ينبغي إعادة النظر فيه.",

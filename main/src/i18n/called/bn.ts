@@ -736,7 +736,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "দুই বন্ধুই অনুমতি দিলে এই আলাপ খুলবে।",
   "told.That line could not be sent.": "ওই লাইনটি পাঠানো গেল না।",
   "told.You cannot block more explorers.": "আপনি আর কাউকে ব্লক করতে পারবেন না।",
-  "told.No more reports can be taken.": "আর অভিযোগ নেওয়া যাচ্ছে না।",
   "told.Please wait before filing another report.": "আরেকটি অভিযোগের আগে অপেক্ষা করুন।",
   "told.That decision cannot be appealed any more.": "ওই সিদ্ধান্তের বিরুদ্ধে আর আপিল করা যায় না।",
   "told.Say what the reviewer should reconsider.": "কী পুনর্বিবেচনা করা উচিত, লিখুন।",

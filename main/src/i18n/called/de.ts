@@ -736,7 +736,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "Diese Unterhaltung beginnt, sobald ihr beide zustimmt.",
   "told.That line could not be sent.": "Diese Zeile ließ sich nicht senden.",
   "told.You cannot block more explorers.": "Du kannst niemanden mehr blockieren.",
-  "told.No more reports can be taken.": "Es können keine Meldungen mehr angenommen werden.",
   "told.Please wait before filing another report.": "Bitte warte, bevor du noch etwas meldest.",
   "told.That decision cannot be appealed any more.": "Gegen diese Entscheidung ist kein Einspruch mehr möglich.",
   "told.Say what the reviewer should reconsider.": "Schreib, was noch einmal geprüft werden soll.",

@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "Esta conversación se abre cuando los dos la permitís.",
   "told.That line could not be sent.": "No se ha podido enviar esa línea.",
   "told.You cannot block more explorers.": "No puedes bloquear a más exploradores.",
-  "told.No more reports can be taken.": "No se pueden recibir más denuncias.",
   "told.Please wait before filing another report.": "Espera antes de enviar otra denuncia.",
   "told.That decision cannot be appealed any more.": "Esa decisión ya no se puede recurrir.",
   "told.Say what the reviewer should reconsider.": "Di qué habría que revisar de nuevo.",

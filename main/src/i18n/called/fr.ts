@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "Cette conversation s’ouvre quand les deux amis l’acceptent.",
   "told.That line could not be sent.": "Cette ligne n’a pas pu être envoyée.",
   "told.You cannot block more explorers.": "Vous ne pouvez plus bloquer personne.",
-  "told.No more reports can be taken.": "Aucun autre signalement ne peut être reçu.",
   "told.Please wait before filing another report.": "Attendez un peu avant un autre signalement.",
   "told.That decision cannot be appealed any more.": "Cette décision ne peut plus être contestée.",
   "told.Say what the reviewer should reconsider.": "Dites ce qui doit être réexaminé.",

@@ -736,7 +736,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "यह बातचीत तब खुलेगी जब दोनों दोस्त अनुमति दें।",
   "told.That line could not be sent.": "वह पंक्ति भेजी न जा सकी।",
   "told.You cannot block more explorers.": "आप और लोगों को ब्लॉक नहीं कर सकते।",
-  "told.No more reports can be taken.": "और शिकायतें नहीं ली जा सकतीं।",
   "told.Please wait before filing another report.": "दूसरी शिकायत से पहले इंतज़ार करें।",
   "told.That decision cannot be appealed any more.": "उस फ़ैसले पर अब अपील नहीं हो सकती।",
   "told.Say what the reviewer should reconsider.": "लिखें कि किस बात पर फिर से विचार हो।",

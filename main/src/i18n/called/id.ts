@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "Percakapan ini terbuka jika kalian berdua mengizinkan.",
   "told.That line could not be sent.": "Baris itu tidak bisa dikirim.",
   "told.You cannot block more explorers.": "Kamu tidak bisa memblokir lebih banyak penjelajah.",
-  "told.No more reports can be taken.": "Laporan tidak bisa diterima lagi.",
   "told.Please wait before filing another report.": "Tunggu sebelum membuat laporan lain.",
   "told.That decision cannot be appealed any more.": "Keputusan itu tidak bisa dibanding lagi.",
   "told.Say what the reviewer should reconsider.": "Tulis apa yang perlu dipertimbangkan lagi.",

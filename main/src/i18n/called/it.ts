@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "Questa conversazione si apre quando entrambi la permettete.",
   "told.That line could not be sent.": "Non è stato possibile inviare quella riga.",
   "told.You cannot block more explorers.": "Non puoi bloccare altri esploratori.",
-  "told.No more reports can be taken.": "Non si possono ricevere altre segnalazioni.",
   "told.Please wait before filing another report.": "Aspetta prima di inviare un’altra segnalazione.",
   "told.That decision cannot be appealed any more.": "Contro quella decisione non si può più fare ricorso.",
   "told.Say what the reviewer should reconsider.": "Scrivi che cosa va riesaminato.",

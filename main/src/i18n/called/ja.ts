@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "この会話は、2人とも許可すると始まります。",
   "told.That line could not be sent.": "そのひと言は送れませんでした。",
   "told.You cannot block more explorers.": "これ以上ブロックできません。",
-  "told.No more reports can be taken.": "これ以上の報告は受け付けられません。",
   "told.Please wait before filing another report.": "次の報告まで、少し待ってください。",
   "told.That decision cannot be appealed any more.": "その決定には、もう異議を申し立てられません。",
   "told.Say what the reviewer should reconsider.": "何を見直してほしいか書いてください。",

@@ -736,7 +736,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "दोघे मित्र परवानगी देतील तेव्हा ही चर्चा उघडेल.",
   "told.That line could not be sent.": "ती ओळ पाठवता आली नाही.",
   "told.You cannot block more explorers.": "तुम्ही आणखी कोणाला ब्लॉक करू शकत नाही.",
-  "told.No more reports can be taken.": "आणखी तक्रारी घेता येत नाहीत.",
   "told.Please wait before filing another report.": "दुसऱ्या तक्रारीआधी थांबा.",
   "told.That decision cannot be appealed any more.": "त्या निर्णयावर आता दाद मागता येत नाही.",
   "told.Say what the reviewer should reconsider.": "कशाचा फेरविचार करावा ते लिहा.",

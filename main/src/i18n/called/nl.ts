@@ -736,7 +736,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "Dit gesprek opent zodra jullie het allebei toestaan.",
   "told.That line could not be sent.": "Die regel kon niet worden verstuurd.",
   "told.You cannot block more explorers.": "Je kunt niemand meer blokkeren.",
-  "told.No more reports can be taken.": "Er kunnen geen meldingen meer bij.",
   "told.Please wait before filing another report.": "Wacht even voor je nog iets meldt.",
   "told.That decision cannot be appealed any more.": "Tegen die beslissing kun je geen bezwaar meer maken.",
   "told.Say what the reviewer should reconsider.": "Schrijf wat opnieuw bekeken moet worden.",

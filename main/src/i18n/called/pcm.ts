@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "Dis yarn go open when una two agree.",
   "told.That line could not be sent.": "Dat line no gree go.",
   "told.You cannot block more explorers.": "You no fit block more people.",
-  "told.No more reports can be taken.": "We no fit take more reports.",
   "told.Please wait before filing another report.": "Abeg wait before you report again.",
   "told.That decision cannot be appealed any more.": "You no fit appeal dat decision again.",
   "told.Say what the reviewer should reconsider.": "Talk wetin dem suppose look again.",

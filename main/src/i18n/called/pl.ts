@@ -736,7 +736,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "Ta rozmowa otworzy się, gdy oboje się zgodzicie.",
   "told.That line could not be sent.": "Tej linijki nie udało się wysłać.",
   "told.You cannot block more explorers.": "Nie możesz zablokować więcej osób.",
-  "told.No more reports can be taken.": "Nie można przyjąć więcej zgłoszeń.",
   "told.Please wait before filing another report.": "Poczekaj, zanim wyślesz kolejne zgłoszenie.",
   "told.That decision cannot be appealed any more.": "Od tej decyzji nie można się już odwołać.",
   "told.Say what the reviewer should reconsider.": "Napisz, co należy rozważyć ponownie.",

@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "Esta conversa abre quando os dois amigos permitirem.",
   "told.That line could not be sent.": "Não foi possível enviar essa linha.",
   "told.You cannot block more explorers.": "Você não pode bloquear mais ninguém.",
-  "told.No more reports can be taken.": "Não é possível receber mais denúncias.",
   "told.Please wait before filing another report.": "Espere antes de enviar outra denúncia.",
   "told.That decision cannot be appealed any more.": "Essa decisão não pode mais ser contestada.",
   "told.Say what the reviewer should reconsider.": "Diga o que deve ser reavaliado.",

@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "Conversația se deschide când o permiteți amândoi.",
   "told.That line could not be sent.": "Rândul acela nu a putut fi trimis.",
   "told.You cannot block more explorers.": "Nu mai poți bloca pe nimeni.",
-  "told.No more reports can be taken.": "Nu se mai pot primi sesizări.",
   "told.Please wait before filing another report.": "Așteaptă înainte de o nouă sesizare.",
   "told.That decision cannot be appealed any more.": "Decizia aceea nu mai poate fi contestată.",
   "told.Say what the reviewer should reconsider.": "Spune ce ar trebui reanalizat.",

@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "Овај разговор се отвара кад га обоје дозволите.",
   "told.That line could not be sent.": "Тај ред није могао да се пошаље.",
   "told.You cannot block more explorers.": "Не можеш блокирати више никога.",
-  "told.No more reports can be taken.": "Више пријава се не може примити.",
   "told.Please wait before filing another report.": "Сачекај пре нове пријаве.",
   "told.That decision cannot be appealed any more.": "На ту одлуку се више не може жалити.",
   "told.Say what the reviewer should reconsider.": "Напиши шта треба поново размотрити.",

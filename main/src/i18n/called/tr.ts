@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "Bu sohbet, ikiniz de izin verince açılır.",
   "told.That line could not be sent.": "O satır gönderilemedi.",
   "told.You cannot block more explorers.": "Daha fazla kâşif engelleyemezsin.",
-  "told.No more reports can be taken.": "Daha fazla bildirim alınamıyor.",
   "told.Please wait before filing another report.": "Yeni bir bildirimden önce lütfen bekle.",
   "told.That decision cannot be appealed any more.": "O karara artık itiraz edilemez.",
   "told.Say what the reviewer should reconsider.": "Neyin yeniden değerlendirilmesi gerektiğini yaz.",

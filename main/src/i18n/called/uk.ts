@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "Ця розмова відкриється, коли її дозволять обоє.",
   "told.That line could not be sent.": "Цей рядок не вдалося надіслати.",
   "told.You cannot block more explorers.": "Ви більше нікого не можете заблокувати.",
-  "told.No more reports can be taken.": "Більше скарг прийняти не можна.",
   "told.Please wait before filing another report.": "Зачекайте, перш ніж скаржитися знову.",
   "told.That decision cannot be appealed any more.": "Це рішення вже не можна оскаржити.",
   "told.Say what the reviewer should reconsider.": "Напишіть, що слід переглянути.",

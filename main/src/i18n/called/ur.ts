@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "یہ گفتگو تب کھلے گی جب دونوں دوست اجازت دیں۔",
   "told.That line could not be sent.": "وہ سطر بھیجی نہ جا سکی۔",
   "told.You cannot block more explorers.": "آپ مزید لوگوں کو بلاک نہیں کر سکتے۔",
-  "told.No more reports can be taken.": "مزید شکایات نہیں لی جا سکتیں۔",
   "told.Please wait before filing another report.": "دوسری شکایت سے پہلے انتظار کریں۔",
   "told.That decision cannot be appealed any more.": "اس فیصلے پر اب اپیل نہیں ہو سکتی۔",
   "told.Say what the reviewer should reconsider.": "لکھیں کہ کس بات پر دوبارہ غور کیا جائے۔",

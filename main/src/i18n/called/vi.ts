@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "Cuộc trò chuyện mở khi cả hai cùng cho phép.",
   "told.That line could not be sent.": "Không gửi được dòng đó.",
   "told.You cannot block more explorers.": "Bạn không thể chặn thêm ai nữa.",
-  "told.No more reports can be taken.": "Không thể nhận thêm báo cáo.",
   "told.Please wait before filing another report.": "Hãy đợi trước khi gửi báo cáo khác.",
   "told.That decision cannot be appealed any more.": "Không thể khiếu nại quyết định đó nữa.",
   "told.Say what the reviewer should reconsider.": "Hãy nêu điều cần xem xét lại.",

@@ -737,7 +737,6 @@ const texts: Dictionary = {
   "told.This conversation opens when both friends allow it.": "双方好友都同意后，才能开始这段对话。",
   "told.That line could not be sent.": "那行话没能发出去。",
   "told.You cannot block more explorers.": "你不能再屏蔽更多探险者了。",
-  "told.No more reports can be taken.": "无法再接收更多举报。",
   "told.Please wait before filing another report.": "请稍等再提交下一次举报。",
   "told.That decision cannot be appealed any more.": "那项决定已不能申诉。",
   "told.Say what the reviewer should reconsider.": "请说明需要重新考虑什么。",

@@ -26,7 +26,8 @@ declare module "../../world/records" {
 }
 
 const MOST_BLOCKED = 1000;
-const MOST_REPORTS = 1000;
+/** Of one player: the oldest make room for the next. */
+const MOST_REPORTS = 100;
 
 const reportsLeft = unsaved((_: Account) => new Budget(5, 1 / 60));
 
@@ -56,10 +57,11 @@ export const SAFETY: Subject = {
       if (known) return kept(world, { receipt: known.receipt });
       someoneElse(call, report.target_id);
       requireTheirs(call, report);
-      if (reports.length >= MOST_REPORTS) throw new Refusal("FULL", "No more reports can be taken.", 507);
       if (!reportsLeft(account).take()) {
         throw new Refusal("RATE_LIMITED", "Please wait before filing another report.", 429);
       }
+      const own = reports.filter(({ from }) => from === account.id);
+      if (own.length >= MOST_REPORTS) reports.splice(reports.indexOf(own[0]), 1);
       const receipt = randomUUID();
       reports.push({ ...report, receipt, from: account.id, at: Date.now() });
       return kept(world, { receipt });
