@@ -22,7 +22,7 @@ const COMPASS = { salvage: [0, 1, 2], relay: true, compass: true, complete: true
 const DIRECTIONS = [0, 1, 2, 3, 4, 5, 6, 7].map((eighth) => (eighth * Math.PI) / 4);
 /** From there one walks home. */
 const NEAR_HOME = 17_000;
-/** So far somebody may be set aside. */
+/** How far somebody may be set aside. */
 const NEARBY = 700;
 
 /**

@@ -1,19 +1,35 @@
 import { t } from "../i18n";
 
-/**
- * Whoever climbs out of a labyrinth without its strongbox gives up its seals and its chart. So the first press at the
- * stairs only asks, and the next one leaves.
- */
-
 /** Presses that follow sooner were still meant for a creature, or come from somebody who has not read the question. */
 const READING_MS = 2000;
-/** By then it is no longer to be seen. */
+/** Whoever has gone on pressing for so long means it. */
+const INSISTING_MS = 5000;
+/** By then the question is no longer to be seen. */
 const FORGOTTEN_MS = 8000;
 
-/** `askedAt` is when the stairs were pressed last, by the same clock as `now`. */
-export function isLeavingMeant(askedAt: number, now: number): boolean {
-  const since = now - askedAt;
-  return since >= READING_MS && since <= FORGOTTEN_MS;
+/**
+ * Whoever climbs out of a labyrinth without its strongbox gives up its seals and its chart. So the first press at the
+ * stairs only asks, and a later one leaves. Times are those of one clock.
+ */
+export class StairsOut {
+  #askedAt = 0;
+  #pressedAt = Number.NEGATIVE_INFINITY;
+
+  /** Answers whether the press leaves. */
+  press(now: number, hasStrongbox: boolean): boolean {
+    const pauseMs = now - this.#pressedAt;
+    if (pauseMs > FORGOTTEN_MS) this.#askedAt = now;
+    this.#pressedAt = now;
+    const isMeant = pauseMs <= FORGOTTEN_MS && (pauseMs >= READING_MS || now - this.#askedAt >= INSISTING_MS);
+    if (!isMeant && !hasStrongbox) return false;
+    this.forget();
+    return true;
+  }
+
+  /** Whoever fights beside them has forgotten what they asked, and the next labyrinth asks anew. */
+  forget(): void {
+    this.#pressedAt = Number.NEGATIVE_INFINITY;
+  }
 }
 
 export const leaveQuestion = (): string =>

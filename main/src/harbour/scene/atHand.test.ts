@@ -89,6 +89,7 @@ test("whoever has driven creatures off beside the stairs leaves a labyrinth only
   expect(pressAt(false, 0, 500, 1000, 1500), "in haste").toBe(0);
   expect(pressAt(false, 0, 9000), "long after the question").toBe(0);
   expect(pressAt(false, 0, 2000), "once it was read").toBe(1);
+  expect(pressAt(false, 0, 1500, 3000, 4500, 6000), "again and again").toBe(1);
   expect(pressAt(true, 0), "with the strongbox").toBe(1);
 
   const fight = inCave(false, exit, creature);

@@ -10,6 +10,7 @@ import type { CameraGestures } from "../../scene/cameraInput";
 import { HeldKeys } from "../../scene/heldKeys";
 import type { InteractionSpot } from "../../scene/interactionSpots";
 import { type KeybindingMap, loadKeybindings } from "../../scene/keybindings/keybindings";
+import { StairsOut } from "../../scene/leaveCave";
 import type { OneOf } from "../../scene/oneOf";
 import type { RuntimeCamera, RuntimeKeyboard, ScaleManager } from "../../scene/runtime";
 import type { SceneModel } from "../../scene/sceneModel";
@@ -74,6 +75,7 @@ export interface SceneState extends SceneSurroundings, Prediction, Steering, Cam
   goal: Goal | null;
   /** What was begun last, and when. */
   begun: { id: string; at: number } | null;
+  readonly stairsOut: StairsOut;
   /** The furniture that the player sits at or lies in, until they move. */
   objectPose: InteractionSpot | null;
   /** The one whose status the player was told last. */
@@ -188,6 +190,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     portalEntry: null,
     goal: null,
     begun: null,
+    stairsOut: new StairsOut(),
     objectPose: null,
     toldPose: null,
     dragonCelebrateSeq: 0,

@@ -8,7 +8,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { buildControlCommand, type ControlOperation } from "../../engine3d/observatory/controls";
 import { toldHere } from "../../i18n/told";
-import { isLeavingMeant, leaveQuestion } from "../../scene/leaveCave";
+import { leaveQuestion } from "../../scene/leaveCave";
 import { isDiagram, isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
 import { TOUCH_GESTURES } from "../../scene/touchGestures";
@@ -160,15 +160,14 @@ function operate({ state, game, target, player, operation }: Use): boolean {
   const { model, aim, gameSfx } = state;
   const { id, action } = target;
   if (action === "MAZE_SWAT") {
-    // Whoever fights beside the stairs has forgotten what these asked.
-    state.begun = null;
+    state.stairsOut.forget();
     aim.swat(game, id.replace(MAZE_TARGETS.critter(""), ""));
     return true;
   }
   if (distanceToTarget(game, player, target) > interactionRange(target)) return false;
   if (action === "ENTER_MAZE") {
     model.interact?.("MAZE_ENTER", { entrance_id: id.replace("tunnel-entrance:", "") });
-  } else if (id === MAZE_TARGETS.exit && !mayLeaveCave(state, game)) {
+  } else if (id === MAZE_TARGETS.exit && !state.stairsOut.press(performance.now(), hasStrongbox(game))) {
     model.hint?.(leaveQuestion());
   } else if (action === "MAZE_INTERACT") {
     model.interact?.("MAZE_INTERACT", { target_id: id });
@@ -179,14 +178,7 @@ function operate({ state, game, target, player, operation }: Use): boolean {
   return true;
 }
 
-function mayLeaveCave(state: SceneState, { tunnelMaze }: GameState): boolean {
-  const now = performance.now();
-  const { begun } = state;
-  const isMeant = begun?.id === MAZE_TARGETS.exit && isLeavingMeant(begun.at, now);
-  // The next labyrinth asks anew.
-  state.begun = isMeant ? null : { id: MAZE_TARGETS.exit, at: now };
-  return isMeant || tunnelMaze?.vault.claimed === true;
-}
+const hasStrongbox = ({ tunnelMaze }: GameState): boolean => tunnelMaze?.vault.claimed === true;
 
 /** What a diagram that was read shows, in the order of its stars. */
 function readStars({ encounter }: GameState, { id }: GameTarget): string {

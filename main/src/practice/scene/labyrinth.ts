@@ -27,7 +27,7 @@ import { takeBite } from "@brindova/rules/play/bites";
 import { driveOff, type Found, openDecoy, payForStrongbox } from "@brindova/rules/play/caves";
 import type { Outcome } from "@brindova/rules/play/player";
 import { randomHex, randomUuid } from "../../network/random";
-import { isLeavingMeant, leaveQuestion } from "../../scene/leaveCave";
+import { leaveQuestion } from "../../scene/leaveCave";
 import type { MazeAction } from "../types";
 import { settle } from "./actions/apply";
 import { dropPoint, layOnGround } from "./ground";
@@ -164,7 +164,7 @@ export function interactWith(
 ): boolean {
   const used = interactInMaze(member, targetId);
   if (!used) return false;
-  if (used === "exit" && !mayComeOut(state, member, now)) {
+  if (used === "exit" && !state.stairsOut.press(now, member.run.strongboxClaimed)) {
     say(state, leaveQuestion(), now, 8000);
     return true;
   }
@@ -174,13 +174,6 @@ export function interactWith(
   if (used === "exit") comeOut(state, member, now);
   report(state);
   return true;
-}
-
-function mayComeOut(state: PracticeState, { run }: MazeMember, now: number): boolean {
-  const isMeant = isLeavingMeant(state.askedAtStairs, now);
-  // The next labyrinth asks anew.
-  state.askedAtStairs = isMeant ? Number.NEGATIVE_INFINITY : now;
-  return isMeant || run.strongboxClaimed;
 }
 
 function comeOut(state: PracticeState, member: MazeMember, now: number): void {
@@ -209,6 +202,7 @@ function swat(
     say(state, SWAT_REFUSALS[done.reason], now, 1800);
     return;
   }
+  state.stairsOut.forget();
   state.sfx.play("critter-swat");
   report(state);
   const { defeated, targetId } = done.impact;

@@ -19,6 +19,7 @@ import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import type { DragonStage } from "@brindova/rules/play/starter-dragon";
 import type { Facing } from "../../engine3d/renderState";
 import type { SoundEffects } from "../../scene/audio/SoundEffects";
+import { StairsOut } from "../../scene/leaveCave";
 import type { OneOf } from "../../scene/oneOf";
 import { createSteering, type Steering } from "../../scene/steering";
 import type { GroundItem, PracticeControl, PracticeStructure } from "../types";
@@ -95,8 +96,7 @@ export interface PracticeState extends Steering {
   /** The run through a labyrinth. Meanwhile `position` stays at the cave's mouth. */
   mazeState: MazeMember | null;
   mazeHistory: MazeHistory;
-  /** Frame time at which the stairs out were pressed last. */
-  askedAtStairs: number;
+  readonly stairsOut: StairsOut;
 
   readonly dragonPerch: Readonly<Point>;
   dragonPos: Point;
@@ -220,7 +220,7 @@ export function createPracticeState(
     critterCounter: 0,
     coastalCombat: null,
     mazeState: null,
-    askedAtStairs: Number.NEGATIVE_INFINITY,
+    stairsOut: new StairsOut(),
     mazeHistory: loadMazeHistory(),
     dragonPerch,
     dragonPos: { x: dragonPerch.x, y: dragonPerch.y },
