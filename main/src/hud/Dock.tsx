@@ -4,6 +4,7 @@ import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { isByTouch } from "../page/isByTouch";
+import { endedRequests, friendGroups } from "../social/friends/friendGroups";
 import { useInvitationBadge } from "../social/friends/useInvitationBadge";
 import { LiveMicrophone } from "../social/voice/LiveMicrophone";
 import { HudButton } from "../ui/HudButton";
@@ -31,10 +32,17 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
     if (waiting === 0 && waitedBefore.current > 0) notices.nobodyWaits();
     waitedBefore.current = waiting;
   }, [waiting, notices]);
+  const known = useRef(people);
+  useEffect(() => {
+    // Some are answered elsewhere, such as in a letter.
+    for (const { accountId } of endedRequests(known.current, people)) {
+      notices.answered({ about: "friendship", accountId });
+    }
+    known.current = people;
+  }, [people, notices]);
   const quiet = useIsQuiet();
   // The list hears of a request before the count does.
-  const asking = people.filter(({ state, incoming }) => state === "pending" && incoming).length;
-  const requests = quiet ? 0 : Math.max(waiting, asking);
+  const requests = quiet ? 0 : Math.max(waiting, friendGroups(people).incoming.length);
   const letters = people.reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
   const unread = quiet || panels.panel === "chat" ? 0 : unreadChat + letters;
   const { name, hooks, takesClick } = useHeldName();

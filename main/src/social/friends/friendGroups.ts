@@ -18,6 +18,15 @@ export function newRequest(
   return friendGroups(now).incoming.find(({ accountId }) => !known.has(accountId));
 }
 
+/** Those who ask the player no longer, whatever the answer was. */
+export function endedRequests(
+  before: readonly FriendEntry[],
+  now: readonly FriendEntry[],
+): readonly FriendEntry[] {
+  const asking = new Set(friendGroups(now).incoming.map(({ accountId }) => accountId));
+  return friendGroups(before).incoming.filter(({ accountId }) => !asking.has(accountId));
+}
+
 export function friendGroups(entries: readonly FriendEntry[]) {
   const friends = entries.filter(({ state }) => state === "accepted");
   const requests = entries.filter(({ state }) => state === "pending");

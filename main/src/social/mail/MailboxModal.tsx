@@ -33,7 +33,7 @@ const LEEWAY = 16;
 export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxModalProps) {
   const { t, locale } = useI18n();
   const game = useGame();
-  const { notices } = useShellServices();
+  const { notices, social } = useShellServices();
   const notice = useNotice();
   const { you, worldStructures } = game;
   const [folder, show] = useState<MailFolder>(prefill ? "compose" : "inbox");
@@ -62,6 +62,7 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
     mailbox.run(
       async () => {
         mailbox.take(await mailClient.answerMailInvite(message.id, { mailboxId, decision }));
+        if (message.kind === "friend_request") void social.refreshFriends(true);
         notices.notify(
           decision === "accept"
             ? t("mail.accepted", {}, "Invitation accepted!")
