@@ -25,9 +25,9 @@ export function interact<Kind extends CommandKind>(
     return true;
   }
   const isTaken = shell.link?.command(kind, payload, done) ?? false;
-  const askedBeside = shell.store.get().hubTabRequest;
+  const { hubTabRequest, preview } = shell.store.get();
   const used = "target_id" in payload && { used: payload.target_id };
-  if (isTaken) shell.store.set({ pending: true, askedBeside, ...used });
+  if (isTaken) shell.store.set({ pending: true, askedBeside: { hubTabRequest, preview }, ...used });
   return isTaken;
 }
 

@@ -16,7 +16,7 @@ import { isQuiet, type Shell } from "./shell";
 import { SIGNAL_GESTURES } from "./signals";
 import type { Question, ShellState } from "./store";
 import { markTalkRead, withUnread } from "./talk";
-import { hasMovedOn } from "./view";
+import { hasMovedOn, hasNewPlan } from "./view";
 
 /** What the world session tells the page. */
 export type SessionEvents = Required<LinkHandlers>;
@@ -36,8 +36,11 @@ export function sessionEvents(shell: Shell): SessionEvents {
 
   return {
     onStatus(status, message) {
+      const isBack = status === "connected" && store.get().link === "reconnecting";
       store.set({ link: status });
       if (status !== "connected" && status !== "connecting") store.set({ pending: false });
+      // What was on its way when the line broke is sent again.
+      if (isBack) store.set({ pending: shell.link?.busy ?? false });
       if (status === "signed_out") shell.leave(message || "Sign in again.");
       else if (message) notices.notify(message);
     },
@@ -227,6 +230,6 @@ function afterResult(state: ShellState, kind: string, data: Record<string, unkno
     else if (data.survey) change.homeSurvey = data.survey;
   }
   if (data.navigation_consent === true) change.crewRequest = state.crewRequest + 1;
-  if ("structure_id" in data) change.preview = null;
+  if ("structure_id" in data && !hasNewPlan(state)) change.preview = null;
   return change;
 }

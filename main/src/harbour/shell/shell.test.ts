@@ -129,6 +129,16 @@ describe("the world's session", () => {
     expect(vi.mocked(shell.leave).mock.calls).toEqual([["Signed in elsewhere."], ["Sign in again."]]);
   });
 
+  test("keeps buttons busy after a cut line, as long as what was on its way is sent again", () => {
+    const { shell, events, link } = openWorld();
+    link.busy = true;
+    const isBusyAt = (status: "reconnecting" | "connected") => {
+      events.onStatus(status);
+      return shell.store.get().pending;
+    };
+    expect([isBusyAt("reconnecting"), isBusyAt("connected")]).toEqual([false, true]);
+  });
+
   test("a lone captain sails at once, a crew is asked", () => {
     const { shell, link } = openWorld();
     const { model, store } = shell;
@@ -226,6 +236,21 @@ describe("results", () => {
     interact(shell, "INTERACT_START", { target_id: "cabinet" });
     events.onCommandResult(opened, "INTERACT_START");
     expect(shell.store.get().hubTabRequest?.tab).toBe("storage");
+  });
+
+  test("a late answer takes no plan away that the player has chosen since", () => {
+    const { shell, events } = openWorld();
+    shell.link = { ...shell.link!, command: () => true };
+    const planFor = (templateId: "BENCH" | "LANTERN") => ({ templateId, x: 1, y: 1, rotation: 0 }) as const;
+    const placed = result({ data: { structure_id: uuid(1) } });
+    const keptOf = (next: "BENCH" | "LANTERN") => {
+      shell.store.set({ preview: planFor("BENCH") });
+      interact(shell, "INTERACT_STOP", {});
+      shell.store.set({ preview: planFor(next) });
+      events.onCommandResult(placed, "BUILD_PLACE");
+      return shell.store.get().preview?.templateId;
+    };
+    expect([keptOf("BENCH"), keptOf("LANTERN")]).toEqual([undefined, "LANTERN"]);
   });
 
   test("a notice that was read goes, and not the one that has taken its place", () => {

@@ -62,8 +62,8 @@ export interface ShellState {
   unheard: Readonly<Partial<Record<Talk, HeardLine>>>;
   /** The open panel of the gameplay screens. Counted, so that the same one can be asked for twice. */
   hubTabRequest: (PanelRequest & { tick: number }) | null;
-  /** The panel that was open when the command was sent which is on its way. */
-  askedBeside: ShellState["hubTabRequest"] | undefined;
+  /** The panel that was open and the plan in hand when the command was sent which is on its way. */
+  askedBeside: Pick<ShellState, "hubTabRequest" | "preview"> | undefined;
   crewRequest: number;
   homeSurvey: unknown;
   mailPrefill: MailPrefill | null;

@@ -34,7 +34,12 @@ export function openPanel({ store }: Pick<Shell, "store">, request: PanelRequest
 
 /** The player has opened a panel since they sent the command on its way: its answer must not put another one there. */
 export function hasMovedOn({ askedBeside, hubTabRequest }: ShellState): boolean {
-  return askedBeside !== undefined && hubTabRequest !== null && hubTabRequest !== askedBeside;
+  return askedBeside !== undefined && hubTabRequest !== null && hubTabRequest !== askedBeside.hubTabRequest;
+}
+
+/** The player has chosen another building since then. */
+export function hasNewPlan({ askedBeside, preview }: ShellState): boolean {
+  return askedBeside !== undefined && preview?.templateId !== askedBeside.preview?.templateId;
 }
 
 export function closePanel({ store }: Pick<Shell, "store">): void {
