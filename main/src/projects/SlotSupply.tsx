@@ -8,6 +8,7 @@ import { PickField, usePick } from "../ui/choices";
 import { GameIcon } from "../ui/GameIcon";
 import { HudButton } from "../ui/HudButton";
 import { ItemChip } from "../ui/ItemChip";
+import { useUntilSeen } from "../ui/useUntilSeen";
 import { projectRef, slotRequirementProgress } from "./homeProjects";
 import { useProjectLabels } from "./labels";
 import { ProjectArtwork } from "./ProjectArtwork";
@@ -117,7 +118,7 @@ function PreparedPart({ project, slot }: Omit<SlotProps, "toggle">) {
 /** A part that is asked of a helper. */
 function JobRow({ project, slot }: Omit<SlotProps, "toggle">) {
   const { t } = useProjectLabels();
-  const pending = usePending();
+  const pending = useUntilSeen(usePending());
   const send = useProjectSend();
   const { job } = slot;
   const ref = { ...projectRef(project), slot: slot.id };

@@ -5,7 +5,7 @@ const SEEN_MS = 500;
 
 /**
  * For a form that goes on to the next thing by itself, such as the next building to take down: what is `pending` lasts
- * until one can have seen what came of it. Else a double click would do the next thing too.
+ * until one can have seen what came of it. Else a double click would do the next thing too, or give twice.
  */
 export function useUntilSeen(pending = false): boolean {
   const [isSeen, setSeen] = useState(true);

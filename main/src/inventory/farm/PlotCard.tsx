@@ -9,6 +9,7 @@ import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { Meter } from "../../ui/Meter";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { FittingShelf } from "../fittings/FittingShelf";
 import { type FarmGroup, levelOf, useGoods } from "../goods";
 import { countBuilt, type FarmGoods } from "./farmGoods";
@@ -104,7 +105,8 @@ function protectionOf(
 function PlotWork(props: PlotCardProps) {
   const { farm, plot, goods, cropId, toSilo } = props;
   const held = useGoods();
-  const { pending } = held;
+  // Each chore that is done gives its place to the next one.
+  const pending = useUntilSeen(held.pending);
   const { t } = useI18n();
   const id = plot.structureId;
   const growing = plot.cropId ? CROP_CATALOG[plot.cropId] : null;
@@ -148,7 +150,7 @@ function PlotWork(props: PlotCardProps) {
             : t("farm.harvestPack", harvest, "Harvest {{count}}× {{crop}} → Pack")}
         </HudButton>
       )}
-      <SoilUpgrade {...props} />
+      <SoilUpgrade {...props} pending={pending} />
     </div>
   );
 }
@@ -160,11 +162,11 @@ function plantHint(t: Translate, crop: (typeof CROP_CATALOG)[CropId], can: boole
     : t("farm.plant", { crop: cropName(t, crop) }, "Plant {{crop}}");
 }
 
-function SoilUpgrade({ farm, plot }: PlotCardProps) {
+function SoilUpgrade({ farm, plot, pending }: PlotCardProps & { pending: boolean }) {
   const { farmResources, focusPlotId, onFarmUpgradePlot } = farm;
   const held = useGoods();
   const { t, locale } = useI18n();
-  const { fitting, pending } = held;
+  const { fitting } = held;
   const next = nextSoilTier(plot.upgradeTier);
   const isCovered = fitting?.target.regionalFitting && plot.structureId === focusPlotId;
   if (!next || (isCovered && next === "GLASS_CLOCHE")) return null;

@@ -6,6 +6,7 @@ import { useItemNames } from "../../i18n/item-names";
 import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { ownedCount } from "../crafting/workplace";
 import { type PavilionGroup, useGoods } from "../goods";
 import { GiveButtons } from "./GiveButtons";
@@ -44,6 +45,8 @@ function Bay({ machine, ...props }: PavilionGroup & { machine: MachineDefinition
   const { structure, onContributeMachine, onBuildMachine } = props;
   const goods = useGoods();
   const { pending } = goods;
+  // Once this bay is done, the next one comes where it was.
+  const isBusy = useUntilSeen(pending);
   const { id, purpose, cost } = machine;
   const name = machineName(t, id, machine.name);
   const progress = structure.machineProgress?.find(({ machineId }) => machineId === id);
@@ -73,14 +76,14 @@ function Bay({ machine, ...props }: PavilionGroup & { machine: MachineDefinition
       </ul>
       <footer>
         {onBuildMachine && canFinish && (
-          <HudButton look="primary" pending={pending} onPress={() => onBuildMachine(id)}>
+          <HudButton look="primary" pending={isBusy} onPress={() => onBuildMachine(id)}>
             {t("upgrade.finish", {}, "Finish Now")}
           </HudButton>
         )}
         {onContributeMachine && (
           <HudButton
             look={canFinish ? "quiet" : "primary"}
-            pending={pending}
+            pending={isBusy}
             disabled={offers.length === 0}
             onPress={() => onContributeMachine(id, offers)}
           >

@@ -9,6 +9,7 @@ import { told } from "../../i18n/told";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { ownedCount } from "../crafting/workplace";
 import { type PavilionGroup, useGoods } from "../goods";
 import { EquipmentBays } from "./EquipmentBays";
@@ -48,6 +49,7 @@ function NextLevel(props: PavilionGroup) {
   const goods = useGoods();
   const { t, locale } = useI18n();
   const { pending } = goods;
+  const isBusy = useUntilSeen(pending);
   const { templateId, tier = 1, machines = [], upgradeProgress } = structure;
   const next = nextUpgrade(templateId, tier);
   if (!next) {
@@ -104,7 +106,7 @@ function NextLevel(props: PavilionGroup) {
         </span>
         <HudButton
           look="primary"
-          pending={pending}
+          pending={isBusy}
           disabled={offers.length === 0}
           onPress={() => onContribute(offers)}
         >

@@ -9,6 +9,7 @@ import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { CityField } from "./CityField";
 import { CONTRACT_ITEMS, citizenName, fairReward, typedWithin } from "./cityValues";
 import type { CityInputs } from "./useCityInputs";
@@ -39,7 +40,7 @@ export function CityContracts({ city, inputs }: CityContractsProps) {
 function ContractForm({ city, inputs }: CityContractsProps) {
   const { t } = useI18n();
   const nameOf = useItemNames();
-  const pending = usePending();
+  const pending = useUntilSeen(usePending());
   const send = useSend();
   const { itemId, quantity, reward } = inputs;
   const { minPrice, maxPrice } = fairValuePriceBand(itemId);

@@ -9,6 +9,7 @@ import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { clockTime } from "../../ui/times";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { CityContracts } from "./CityContracts";
 import { CityField } from "./CityField";
 import { scrollsIn, typedWithin } from "./cityValues";
@@ -43,7 +44,7 @@ export function CityDetails(props: CityDetailsProps) {
 
 function Treasury({ city, inputs }: CityDetailsProps) {
   const { t } = useI18n();
-  const pending = usePending();
+  const pending = useUntilSeen(usePending());
   const send = useSend();
   const { name, treasuryCoins, citizenCount, completedProjects, tradeDiversity, isCitizen } = city;
   const coins = typedWithin(inputs.donation, 0, 50_000);
@@ -82,7 +83,7 @@ function Treasury({ city, inputs }: CityDetailsProps) {
 
 function Landmark({ city, inputs, projectId }: CityDetailsProps & { projectId: CivicProjectId }) {
   const { t, locale } = useI18n();
-  const pending = usePending();
+  const pending = useUntilSeen(usePending());
   const send = useSend();
   const plan: CivicProject = CIVIC_PROJECTS[projectId];
   const { name, eraRequired, minContributors, requiredMaterials, treasuryCost } = plan;
@@ -142,7 +143,7 @@ function Landmark({ city, inputs, projectId }: CityDetailsProps & { projectId: C
 function Academy({ city, inputs }: CityDetailsProps) {
   const { t, locale } = useI18n();
   const { you } = useGame();
-  const pending = usePending();
+  const pending = useUntilSeen(usePending());
   const send = useSend();
   const { id: city_id, isCitizen, archivedScrolls = [] } = city;
   const carried = scrollsIn(you.bag);

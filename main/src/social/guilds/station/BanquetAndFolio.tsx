@@ -22,20 +22,24 @@ export function Banquet({ work: { data, busy, act } }: StationProps) {
           ? told(locale, EMPTY_TABLE)
           : served?.map(({ itemId, quantity }) => `${nameOfItem(t, itemId)} ×${quantity}`).join(" · ")}
       </p>
-      <div className="item-actions">
-        <HudButton
-          look="primary"
-          disabled={busy || isEmpty}
-          onPress={() => act("station", { action: "dine" })}
-        >
-          {t("guild.dine")}
-        </HudButton>
-        {dishes.map(({ itemId, name }) => (
-          <HudButton key={itemId} disabled={busy} onPress={() => act("station", { action: "feast", itemId })}>
-            {`${t("guild.contribute")} ${name}`}
+      <ul className="item-actions">
+        <li>
+          <HudButton
+            look="primary"
+            disabled={busy || isEmpty}
+            onPress={() => act("station", { action: "dine" })}
+          >
+            {t("guild.dine")}
           </HudButton>
+        </li>
+        {dishes.map(({ itemId, name }) => (
+          <li key={itemId}>
+            <HudButton disabled={busy} onPress={() => act("station", { action: "feast", itemId })}>
+              {`${t("guild.contribute")} ${name}`}
+            </HudButton>
+          </li>
         ))}
-      </div>
+      </ul>
     </>
   );
 }
@@ -66,17 +70,15 @@ export function Folio({ work: { data, busy, act } }: StationProps) {
           </li>
         ))}
       </ul>
-      <div className="item-actions">
+      <ul className="item-actions">
         {scrolls.map(({ scrollId, name }) => (
-          <HudButton
-            key={scrollId}
-            disabled={busy}
-            onPress={() => act("station", { action: "archive", scrollId })}
-          >
-            {`${t("guild.archive")} ${name}`}
-          </HudButton>
+          <li key={scrollId}>
+            <HudButton disabled={busy} onPress={() => act("station", { action: "archive", scrollId })}>
+              {`${t("guild.archive")} ${name}`}
+            </HudButton>
+          </li>
         ))}
-      </div>
+      </ul>
     </>
   );
 }

@@ -9,6 +9,7 @@ import { nameOfItem } from "../../../i18n/item-names";
 import { PickField } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
 import { NumberDraft } from "../../../ui/NumberDraft";
+import { useUntilSeen } from "../../../ui/useUntilSeen";
 import { useBagItems } from "./bagItems";
 import type { StationProps } from "./GuildStation";
 
@@ -20,17 +21,18 @@ export function Depot({ work, guild }: StationProps) {
     <>
       <p>{t("guild.depotHelp")}</p>
       <h3>{t("guild.deposit")}</h3>
-      <div className="item-actions">
+      <ul className="item-actions">
         {items.map(({ itemId, name }) => (
-          <HudButton
-            key={itemId}
-            disabled={busy}
-            onPress={() => act("station", { action: "deposit", itemId, quantity: 1 })}
-          >
-            {`${name} +1`}
-          </HudButton>
+          <li key={itemId}>
+            <HudButton
+              disabled={busy}
+              onPress={() => act("station", { action: "deposit", itemId, quantity: 1 })}
+            >
+              {`${name} +1`}
+            </HudButton>
+          </li>
         ))}
-      </div>
+      </ul>
       <InCabinet />
       <h3>{t("guild.bins")}</h3>
       <ul className="hud-list guild-list">
@@ -78,8 +80,10 @@ function WorkOrders({ work, guild }: StationProps) {
 
 const FIRST_ITEM = "FARM_FLOUR";
 
-function OrderForm({ work: { busy, act } }: Pick<StationProps, "work">) {
+function OrderForm({ work }: Pick<StationProps, "work">) {
+  const { act } = work;
   const { t, locale } = useI18n();
+  const busy = useUntilSeen(work.busy);
   const [itemId, setItemId] = useState<string>(FIRST_ITEM);
   const [quantity, setQuantity] = useState(1);
   const [pricePerUnit, setPrice] = useState(fairValuePriceBand(FIRST_ITEM).minPrice);
