@@ -1,7 +1,6 @@
 import type { MailMessage } from "@brindova/protocol/rest/mail";
 import { useEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
-import { ApiError } from "../../network/api-error";
 import * as mailClient from "../../network/mailClient";
 import { messageOf } from "../../network/messageOf";
 import { listen, type PageEvents } from "../../page/events";
@@ -104,8 +103,8 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
       await action();
       return true;
     } catch (failure) {
-      // The answer may be lost although the server did it: look at what is true.
-      if (!(failure instanceof ApiError)) await reload.current();
+      // The answer may be lost although the server did it, or a letter is over: look at what is true.
+      await reload.current();
       setStatus(messageOf(failure, otherwise));
       return false;
     } finally {

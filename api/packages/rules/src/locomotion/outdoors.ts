@@ -7,6 +7,7 @@ import {
 import { isWalkable } from "../game/collision";
 import { collisionIndexOf, stepOpenWorld } from "../game/open-world";
 import type { WorldStructure } from "../game/structures";
+import { moveDistance } from "../game/tiles";
 import type { LocomotionStepResult } from "./step";
 import { DEFAULT_LOCOMOTION_TUNING } from "./tuning";
 import { findVaultTarget } from "./vault";
@@ -20,7 +21,6 @@ export interface WorldObjectGuards {
 
 const SWIM_MODES = ["swim", "wade", "float_tread"];
 const NO_STRUCTURES: readonly WorldStructure[] = Object.freeze([]);
-const LONGEST_STEP_MS = 100;
 const TOP_SPEED = 720;
 /** Whoever gets less far than this is blocked, unless the step was to lead hardly farther. */
 const BLOCKED_MOVE = 0.5;
@@ -40,7 +40,7 @@ export function stepOutdoors(
   if (moveDir.x !== 0 || moveDir.y !== 0) {
     const options = { maxSpeed: TOP_SPEED, allowSwim: true, airHeightM, collisionIndex };
     point = stepOpenWorld(avatar, moveDir, ms, structures, speedWu, [], options);
-    const wayLed = (speedWu * Math.min(ms, LONGEST_STEP_MS)) / 1000;
+    const wayLed = moveDistance(avatar, moveDir, ms, speedWu, TOP_SPEED) ?? 0;
     // Whoever only floats goes with the current, and it lifts nobody ashore.
     const isAskedFor = state.swimMode !== "float_tread";
     if (isAskedFor && pointDistance(avatar, point) < Math.min(BLOCKED_MOVE, wayLed * BLOCKED_SHARE)) {

@@ -38,8 +38,8 @@ type Settings = CommandPayloads["GROUP_UPDATE"];
 
 const create: Command<"GROUP_CREATE"> = (world, player, settings) => {
   requireAlone(world, player);
-  forgetRequests(world, player.account.id);
   settle(world, player, { max_size: 8, ...settings });
+  forgetRequests(world, player.account.id);
   return { message: "Your Group is ready." };
 };
 

@@ -52,7 +52,7 @@ import {
   tellMembers,
 } from "./guild";
 import { hallLandmarks } from "./landmarks";
-import { cosign, foundGuild, handOver, heirOf, leaveGuild, part } from "./membership";
+import { cosign, foundGuild, handOver, heirOf, leaveGuild, part, strikeDeleted } from "./membership";
 import { mentor, thankMentor } from "./mentors";
 import { patronize } from "./patronage";
 import { closeRally, joinRally, postRally, ralliesFor } from "./rallies";
@@ -221,6 +221,7 @@ export const GUILDS: Subject = {
       thankMentor(world, guild, member, record.charStats.level);
     }
     for (const guild of Object.values(world.record.guilds)) {
+      strikeDeleted(world, guild);
       watchSuccession(world, guild);
       watchOrders(world, guild);
       tellHarmony(world, guild);

@@ -151,22 +151,10 @@ export function leaveGuild(world: World, guild: GuildRecord, player: LivePlayer)
   part(world, guild, player);
 }
 
-/** Takes somebody out of a guild, with all that hung on them. The last one ends it. */
+/** Takes somebody out of a guild. The last one ends it. */
 export function part(world: World, guild: GuildRecord, player: LivePlayer): void {
-  const { account, record } = player;
-  const { id } = account;
-  // In worlds of older servers only their order tells who paid.
-  guild.founderId ??= guild.signatories[0];
-  guild.members = guild.members.filter(({ accountId }) => accountId !== id);
-  if (guild.status === "forming") guild.signatories = guild.signatories.filter((signer) => signer !== id);
-  for (const member of guild.members) {
-    if (member.mentorAccountId === id) endMentorship(member);
-  }
-  guild.mentorOffers = guild.mentorOffers.filter(
-    ({ mentorId, menteeId }) => ![mentorId, menteeId].includes(id),
-  );
-  guild.rallies = guild.rallies.filter(({ hostId }) => hostId !== id);
-  giveUpOrders(guild, record);
+  const { record } = player;
+  strike(guild, record);
   record.guildId = undefined;
   record.leftGuildAt = Date.now();
   record.guildWaygates = [];
@@ -179,8 +167,36 @@ export function part(world: World, guild: GuildRecord, player: LivePlayer): void
   else amended(world, guild);
 }
 
+/** Older servers left deleted accounts among the members. Nobody can pay them, nor be led by them. */
+export function strikeDeleted(world: World, guild: GuildRecord): void {
+  const deleted = guild.members.filter(({ accountId }) => !world.record.players[accountId]);
+  if (deleted.length === 0) return;
+  for (const { accountId } of deleted) strike(guild, { accountId, guildRefunds: 0 });
+  if (guild.members.length === 0) dissolve(world, guild, { guildDeliveries: [] });
+  else amended(world, guild);
+}
+
+type Orderer = Pick<PlayerRecord, "accountId" | "guildRefunds">;
+
+/** With all that hung on them. */
+function strike(guild: GuildRecord, leaver: Orderer): void {
+  const { accountId: id } = leaver;
+  // In worlds of older servers only their order tells who paid.
+  guild.founderId ??= guild.signatories[0];
+  guild.members = guild.members.filter(({ accountId }) => accountId !== id);
+  if (guild.status === "forming") guild.signatories = guild.signatories.filter((signer) => signer !== id);
+  for (const member of guild.members) {
+    if (member.mentorAccountId === id) endMentorship(member);
+  }
+  guild.mentorOffers = guild.mentorOffers.filter(
+    ({ mentorId, menteeId }) => ![mentorId, menteeId].includes(id),
+  );
+  guild.rallies = guild.rallies.filter(({ hostId }) => hostId !== id);
+  giveUpOrders(guild, leaver);
+}
+
 /** The escrow of somebody's own orders waits for them; what they had claimed is open again. */
-export function giveUpOrders(guild: GuildRecord, record: PlayerRecord): void {
+export function giveUpOrders(guild: GuildRecord, record: Orderer): void {
   const { accountId } = record;
   const own = guild.workOrders.filter(({ requesterAccountId }) => requesterAccountId === accountId);
   record.guildRefunds += own.reduce((sum, { quantity, pricePerUnit }) => sum + quantity * pricePerUnit, 0);
@@ -193,7 +209,7 @@ export function giveUpOrders(guild: GuildRecord, record: PlayerRecord): void {
 }
 
 /** Nobody else can take any more what lies in the Chapterhouse: it waits for the last who left. */
-function dissolve(world: World, guild: GuildRecord, last: PlayerRecord): void {
+function dissolve(world: World, guild: GuildRecord, last: Pick<PlayerRecord, "guildDeliveries">): void {
   const scrolls = guild.archivedScrollIds.map((itemId) => [itemId, 1] as const);
   const stock = [...Object.entries(guild.depot), ...Object.entries(guild.banquet), ...scrolls];
   const left = stock.map(([itemId, quantity]) => ({ _id: randomUUID(), itemId: itemId as ItemId, quantity }));

@@ -14,7 +14,7 @@ import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { requireWords } from "../standing/decisions";
 import type { Subject } from "../subject";
-import { INVITATIONS, OVER } from "./invitations";
+import { INVITATIONS } from "./invitations";
 import { mailboxTargets, requireMailbox } from "./mailboxes";
 import { leaveToRecipient, sendBack, sendParcel, takeParcel } from "./parcels";
 import {
@@ -174,6 +174,8 @@ function received({ world, player, ids }: Call, mailboxId: string): Mail {
   return mailWith(world, player, ids.id, ["inbox"]);
 }
 
+const OVER = new Refusal("INVALID_STATE", "That invitation is over.", 409);
+
 function answerInvitation(
   world: World,
   player: LivePlayer,
@@ -185,7 +187,12 @@ function answerInvitation(
     throw OVER;
   }
   const invitation = INVITATIONS[mail.kind];
-  if (decision === "accept") invitation?.accepted?.(world, player, sender, mail.refId);
+  if (decision === "accept" && invitation?.isOver?.(world, sender, mail.refId)) {
+    closeLetter(mail, "expired");
+    world.changed();
+    throw OVER;
+  }
+  if (decision === "accept") invitation?.accepted?.(world, player, sender);
   else invitation?.declined?.(world, player, sender);
   closeLetter(mail, decision === "accept" ? "accepted" : "declined");
   world.changed();

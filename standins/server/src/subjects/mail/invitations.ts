@@ -14,11 +14,11 @@ interface Invitation {
   sent?(world: World, sender: LivePlayer, recipient: LivePlayer): "accepted" | undefined;
   /** What the letter is about, for when it is answered. */
   about?(world: World, sender: LivePlayer): string | undefined;
-  accepted?(world: World, recipient: LivePlayer, sender: LivePlayer, about?: string): void;
+  /** Whether its sender can't offer it any more. */
+  isOver?(world: World, sender: LivePlayer, about?: string): boolean;
+  accepted?(world: World, recipient: LivePlayer, sender: LivePlayer): void;
   declined?(world: World, recipient: LivePlayer, sender: LivePlayer): void;
 }
-
-export const OVER = new Refusal("INVALID_STATE", "That invitation is over.", 409);
 
 export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
   friend_request: {
@@ -36,10 +36,8 @@ export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
       if (leadsGroup(world, sender)) return undefined;
       throw new Refusal("FORBIDDEN", "Only the Group leader can invite.", 403);
     },
-    accepted(world, recipient, sender) {
-      if (!leadsGroup(world, sender)) throw OVER;
-      joinCrew(world, recipient, sender);
-    },
+    isOver: (world, sender) => !leadsGroup(world, sender),
+    accepted: joinCrew,
   },
   guild_invite: {
     sent(world, sender, recipient) {
@@ -51,11 +49,14 @@ export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
       return undefined;
     },
     about: (world, sender) => guildOfOfficer(world, sender)?.id,
-    // Its sender may have left the guild, and lead another one.
-    accepted(world, recipient, sender, guildId) {
+    // They may have left the guild, and lead another one.
+    isOver(world, sender, guildId) {
       const guild = guildOfOfficer(world, sender);
-      if (!guild || (guildId && guildId !== guild.id)) throw OVER;
-      admit(world, guild, recipient);
+      return !guild || (guildId !== undefined && guildId !== guild.id);
+    },
+    accepted(world, recipient, sender) {
+      const guild = guildOfOfficer(world, sender);
+      if (guild) admit(world, guild, recipient);
     },
   },
   // One is welcome; the way there is one's own.

@@ -6,7 +6,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, pass, restarted, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { crewmatesOf } from "../crew/crews";
+import { crewmatesOf, joinCrew } from "../crew/crews";
 import { areFriends } from "../friends/friendships";
 import { HEAD_START } from "../headStart";
 import { SUBJECTS } from "../index";
@@ -216,6 +216,18 @@ test("letters reach their reader at a mailbox, and an accepted one does what it 
   expect(() => write("letter")).toThrow("No explorer");
   kai.record.position = { x: 0, y: 0 };
   expect(() => folder(world, kai)).toThrow("Walk beside a Mailbox");
+});
+
+test("an invitation that its sender can't keep any more is over, and asks nobody again", () => {
+  const { world, people } = postDay("mara", "kai", "lio");
+  const [mara, kai, lio] = people;
+  const letter = { mailboxId, recipientUsername: "kai", kind: "group_invite", subject: "Hello", body: "" };
+  ask(world, mara, "POST /v1/mail/send", letter);
+  joinCrew(world, mara, lio);
+  const [{ id }] = folder(world, kai).messages;
+  const accept = () => ask(world, kai, `POST /v1/mail/${id}/action`, { mailboxId, decision: "accept" });
+  expect(accept).toThrow("over");
+  expect(folder(world, kai).messages[0].actionStatus).toBe("expired");
 });
 
 test("whoever comes back hears of the mail that waits, and after a moment without a line only of what is new", () => {
