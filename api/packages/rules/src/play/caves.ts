@@ -19,7 +19,7 @@ import { type Outcome, type Player, say, withXp } from "./player";
 /** What the sea caves give. */
 
 export interface Found {
-  /** What the pack has no slot for, to be laid at the player's feet. */
+  /** What the pack has no slot for. */
   laid: GroundGoods[];
 }
 

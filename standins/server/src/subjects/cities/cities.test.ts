@@ -1,9 +1,11 @@
-import { expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { act, emptyWorld, join, restarted, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { HEAD_START } from "../headStart";
 import { SUBJECTS } from "../index";
 import { acceptedGifts } from "./landmarks";
+
+afterEach(() => void vi.useRealTimers());
 
 function founded() {
   const world = emptyWorld([...SUBJECTS, HEAD_START]);
@@ -52,17 +54,23 @@ test("a city is founded and filled, and pays whoever delivers what another citiz
 });
 
 test("what a city asked for and nobody delivers ends after a month, and its price comes back", () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
   const { world, mara, cityOf, city_id } = founded();
   act(world, mara, "CITY_TREASURY_DONATE", { city_id, coins: 100 });
   act(world, mara, "CITY_CONTRACT_POST", { city_id, item_id: "VUROZORE", qty: 4, unit_reward: 3 });
-  const later = (change: object) => {
-    const [city] = world.record.cities;
-    world.record.cities = [{ ...city, contracts: city.contracts.map((one) => ({ ...one, ...change })) }];
-    for (const _ of ["once", "again"]) world.advance(1000);
+  const later = (days: number) => {
+    vi.setSystemTime(Date.now() + days * 24 * 60 * 60_000);
+    world.advance(1000);
     return [cityOf(mara).treasuryCoins, cityOf(mara).supplyContracts.length];
   };
-  expect(later({ postedAt: undefined }), "from an older save").toEqual([88, 1]);
-  expect(later({ postedAt: Date.now() - 31 * 24 * 60 * 60_000, qtyDelivered: 1 })).toEqual([97, 0]);
+  const [city] = world.record.cities;
+  const [{ postedAt: _, ...older }] = city.contracts;
+  world.record.cities = [{ ...city, contracts: [{ ...older, qtyDelivered: 1 }] }];
+  expect(later(0), "from an older save").toEqual([88, 1]);
+  expect([later(29), later(2)]).toEqual([
+    [88, 1],
+    [97, 0],
+  ]);
 });
 
 test("a landmark stands once several citizens gave and the treasury can pay for it", () => {

@@ -130,6 +130,7 @@ const disband: Command<"GROUP_DISBAND"> = (world, player) => {
 /** Also for somebody alone: whoever joins later sees it. */
 const setWaypoint: Command<"GROUP_WAYPOINT_SET"> = (world, player, place) => {
   if (!leads(world, player)) throw new Refusal("FORBIDDEN", "Only the Group leader can set the waypoint.");
+  if (place.label?.trim()) requireWords(world, player.account.id);
   changeGroup(world, player, { waypoint: { ...place, setBy: player.account.id, setAt: Date.now() } });
   return {};
 };

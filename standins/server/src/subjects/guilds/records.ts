@@ -94,7 +94,7 @@ declare module "../../world/records" {
     guildId?: string;
     /** When the player last left a guild. */
     leftGuildAt?: number;
-    /** Crowns of work orders whose guild the player has left. */
+    /** Crowns of the player's work orders that nobody can supply any more. */
     guildRefunds: number;
     guildDeliveries: GuildDelivery[];
     /** The World Gateways to which the player is attuned in the guild's courtyard. */

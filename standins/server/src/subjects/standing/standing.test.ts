@@ -27,6 +27,8 @@ test("somebody restricted writes to nobody until an administrator reverses it", 
   const group = { join_mode: "open", listed: true } as const;
   expect(act(world, mara, "GROUP_UPDATE", { ...group, title: "Ahoy" }).message).toContain("may not write");
   expect(act(world, mara, "GROUP_UPDATE", group).status).toBe("ok");
+  const mark = (label: string) => act(world, mara, "GROUP_WAYPOINT_SET", { x: 1, y: 1, label });
+  expect([mark("Ahoy").status, mark("").status]).toEqual(["error", "ok"]);
   expect(act(world, mara, "GROUP_PING", { ping: "HELP" }).status).toBe("ok");
   const [{ id: action_id }] = ask<ModerationStanding>(world, mara, "GET /v1/social/standing").actions;
   ask(world, mara, "POST /v1/social/appeals", { action_id, statement: "It was somebody else." });
