@@ -5,7 +5,6 @@ import { projectSlotTarget } from "@brindova/content/home-projects/sites";
 import { slotRotation } from "@brindova/content/home-projects/slots";
 import type { Slot } from "@brindova/content/items/types";
 import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
-import { mulberry32 } from "@brindova/content/random";
 import type { Point } from "@brindova/content/world-geography/units";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { CommandKind } from "@brindova/protocol/commands";
@@ -23,6 +22,7 @@ import { comeOut } from "@brindova/server/world/aside";
 import type { LivePlayer } from "@brindova/server/world/players";
 import type { PlacedStructure } from "@brindova/server/world/records";
 import { vi } from "vitest";
+import { Chance } from "./lives";
 
 const PEOPLE = ["mara", "tom", "kai"];
 const MONTH_MS = 31 * 86_400_000;
@@ -45,7 +45,7 @@ type Parts = readonly { id: string }[];
 export class Builders {
   /** Who did what, or tried to. */
   readonly log: string[] = [];
-  readonly #chance: () => number;
+  readonly #chance: Chance;
   #world = emptyWorld([...SUBJECTS, HEAD_START]);
   #people = PEOPLE.map((name) => {
     const player = join(this.#world, name);
@@ -58,19 +58,19 @@ export class Builders {
   readonly #before = this.#count();
 
   constructor(seed: number) {
-    this.#chance = mulberry32(seed);
+    this.#chance = new Chance(seed);
   }
 
   /** Something that can be done as things stand. */
   step(): void {
-    while (!this.#try(this.#one(this.#people)));
+    while (!this.#try(this.#chance.one(this.#people)));
     pass(this.#world, 1000);
     for (const player of this.#people) seen(this.#world, player);
   }
 
   #try(player: LivePlayer): boolean {
-    const deeds = this.#chance() < 0.05 ? this.#turns : this.#deeds;
-    const deed = this.#one(Object.keys(deeds));
+    const deeds = this.#chance.next() < 0.05 ? this.#turns : this.#deeds;
+    const deed = this.#chance.one(Object.keys(deeds));
     this.log.push(`${player.account.username} ${deed}`);
     try {
       deeds[deed](player);
@@ -107,7 +107,7 @@ export class Builders {
   readonly #deeds: Readonly<Record<string, (player: LivePlayer) => void>> = {
     builds: (player) => {
       const hasHome = this.#world.homeOf(player.account.id) !== undefined;
-      const template_id = hasHome ? this.#one(BUILDINGS) : "CABIN";
+      const template_id = hasHome ? this.#chance.one(BUILDINGS) : "CABIN";
       const { x: cell_x, y: cell_y } = this.#walkToSpotFor(player, template_id);
       const place = { island_id: player.record.homeId, cell_x, cell_y, rotation: 0, world: true };
       const kinds = PAVILION_COMPONENT_SLOTS.map(({ item }) => item);
@@ -117,30 +117,34 @@ export class Builders {
         ...(template_id === "PAVILION" && { pavilion_components: this.#partsFor(player, kinds) }),
         ...(template_id === "WAYBOARD" && { wayboard_frame_id: this.#partsFor(player, ["FRAME"])[0] }),
       });
-      stand(this.#world, player, this.#one([1000, 15_000]));
+      stand(this.#world, player, this.#chance.one([1000, 15_000]));
     },
-    "takes down": (player) => this.#takeDown(player, this.#one(this.#own(player)).id),
+    "takes down": (player) => this.#takeDown(player, this.#chance.one(this.#own(player)).id),
 
     "adds a room": (player) => {
       const { revision, legalRooms } = this.#survey(player);
-      this.#order(player, "HOME_VERTICAL_BUILD_ROOM", { revision, ...this.#one(legalRooms) });
+      this.#order(player, "HOME_VERTICAL_BUILD_ROOM", { revision, ...this.#chance.one(legalRooms) });
     },
     "adds stairs": (player) => {
       const { revision, legalStairs } = this.#survey(player);
-      const { fromFloor: from_floor, toFloor: to_floor, ...place } = this.#one(legalStairs);
+      const { fromFloor: from_floor, toFloor: to_floor, ...place } = this.#chance.one(legalStairs);
       this.#order(player, "HOME_VERTICAL_BUILD_STAIR", { revision, from_floor, to_floor, ...place });
     },
     furnishes: (player) => {
-      const { id: module_id, floor } = this.#one(this.#floorsAround(player).rooms);
-      const place = { x: this.#one([48, 84, 172, 210]), y: this.#one([40, 68, 96]), rotation: 0 };
-      const template_id = this.#one(FURNITURE);
+      const { id: module_id, floor } = this.#chance.one(this.#floorsAround(player).rooms);
+      const place = {
+        x: this.#chance.one([48, 84, 172, 210]),
+        y: this.#chance.one([40, 68, 96]),
+        rotation: 0,
+      };
+      const template_id = this.#chance.one(FURNITURE);
       this.#order(player, "HOME_VERTICAL_FURNISH", { module_id, floor, template_id, ...place });
     },
     "clears something inside": (player) => {
       const { rooms, stairs, furnishings } = this.#floorsAround(player);
       const things: Record<string, Parts> = { room: rooms, stair: stairs, furnishing: furnishings };
-      const target_kind = this.#one(Object.keys(things));
-      const { id: target_id } = this.#one(things[target_kind]);
+      const target_kind = this.#chance.one(Object.keys(things));
+      const { id: target_id } = this.#chance.one(things[target_kind]);
       this.#order(player, "HOME_VERTICAL_DISMANTLE", { target_kind, target_id });
     },
 
@@ -153,29 +157,32 @@ export class Builders {
       const house = this.#walkHome(player);
       const { structures } = this.#world;
       const site = refitSiteNear({ house, floors: house.floors, structures, owner: player.record.position });
-      const family = this.#one(HEART_FAMILIES);
+      const family = this.#chance.one(HEART_FAMILIES);
       const parts = this.#partsFor(player, HEART_WORKS[family].components);
-      if (HEART_WORKS[family].planter) parts.push(this.#one(player.record.garden.beds).id);
+      if (HEART_WORKS[family].planter) parts.push(this.#chance.one(player.record.garden.beds).id);
       const fields = parts.map((id, index) => [HEART_COMPONENT_FIELDS[index], id]);
       this.#refit(player, { family, site, ...Object.fromEntries(fields) });
     },
     "changes a fitting": (player) => {
       this.#walkHome(player);
-      const { id } = this.#one(player.record.heartWorks ?? []);
-      const specialist_part_id = this.#one([...partsOf(player), ...player.record.garden.beds]).id;
-      const branch = this.#one(["base", "breadth", "depth"]);
-      this.#refit(player, this.#one([{ remove_id: id }, { fitting_id: id, branch, specialist_part_id }]));
+      const { id } = this.#chance.one(player.record.heartWorks ?? []);
+      const specialist_part_id = this.#chance.one([...partsOf(player), ...player.record.garden.beds]).id;
+      const branch = this.#chance.one(["base", "breadth", "depth"]);
+      this.#refit(
+        player,
+        this.#chance.one([{ remove_id: id }, { fitting_id: id, branch, specialist_part_id }]),
+      );
     },
 
     "opens a plan": (player) => {
-      const template_id = this.#one(PLANS);
+      const template_id = this.#chance.one(PLANS);
       const { x, y } = this.#walkToSpotFor(player, template_id);
       const site = { x, y, rotation: 0 };
       this.#put(player, projectSlotTarget("", site, template_id));
       this.#order(player, "HOME_PROJECT", { action: "open", template_id, site });
     },
     "works on a plan": (player) => {
-      const { id } = this.#one(seen(this.#world, player).you.homeProjects ?? []);
+      const { id } = this.#chance.one(seen(this.#world, player).you.homeProjects ?? []);
       for (;;) {
         const { slots, site } = seen(this.#world, player).you.homeProjects!.find((one) => one.id === id)!;
         const next = slots.find(({ fitted }) => !fitted);
@@ -192,11 +199,11 @@ export class Builders {
       this.#plan(player, id, { action: "finish" });
     },
     "gives up a plan": (player) => {
-      const { id } = this.#one(seen(this.#world, player).you.homeProjects ?? []);
+      const { id } = this.#chance.one(seen(this.#world, player).you.homeProjects ?? []);
       this.#plan(player, id, { action: "cancel" });
     },
 
-    "collects a claim": (player) => this.#collect(player, this.#one(["bag", "storage"])),
+    "collects a claim": (player) => this.#collect(player, this.#chance.one(["bag", "storage"])),
   };
 
   /** What happens now and then. */
@@ -237,7 +244,7 @@ export class Builders {
   }
 
   #collect(player: LivePlayer, destination: string): void {
-    const { id: claim_id } = this.#one(player.record.pendingClaims);
+    const { id: claim_id } = this.#chance.one(player.record.pendingClaims);
     this.#order(player, "PENDING_CLAIM_COLLECT", { claim_id, destination });
   }
 
@@ -263,7 +270,7 @@ export class Builders {
   }
 
   #walkHome(player: LivePlayer): PlacedStructure {
-    const house = this.#one(this.#own(player).filter(({ templateId }) => templateId === "CABIN"));
+    const house = this.#chance.one(this.#own(player).filter(({ templateId }) => templateId === "CABIN"));
     this.#put(player, structureDoor(house).door);
     return house;
   }
@@ -285,7 +292,7 @@ export class Builders {
 
   #survey(player: LivePlayer) {
     this.#floorsAround(player);
-    const preview_floor = this.#one([-2, -1, 1, 2]);
+    const preview_floor = this.#chance.one([-2, -1, 1, 2]);
     const { survey } = this.#order(player, "HOME_VERTICAL_SURVEY", { preview_floor });
     return survey as { revision: number; legalRooms: HouseRoom[]; legalStairs: HouseStair[] };
   }
@@ -331,10 +338,5 @@ export class Builders {
     // Scrolls are earned by building.
     if (itemId === JUNK.itemId || itemId.startsWith("SCROLL_")) return;
     counts[itemId] = (counts[itemId] ?? 0) + qty;
-  }
-
-  #one<Thing>(things: readonly Thing[]): Thing {
-    if (things.length === 0) throw new Refusal("INVALID_STATE", "There is none.");
-    return things[Math.floor(this.#chance() * things.length)];
   }
 }

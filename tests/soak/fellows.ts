@@ -1,8 +1,6 @@
 import { randomUUID } from "node:crypto";
-import type { Slot } from "@brindova/content/items/types";
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import { parcelPriceBand } from "@brindova/content/parcels";
-import { mulberry32 } from "@brindova/content/random";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
@@ -18,6 +16,7 @@ import { comeOut } from "@brindova/server/world/aside";
 import type { LivePlayer } from "@brindova/server/world/players";
 import type { World } from "@brindova/server/world/World";
 import { vi } from "vitest";
+import { Chance, connect, connected, repack } from "./lives";
 
 const DAY_MS = 86_400_000;
 const POST = CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === "MAILBOX")!;
@@ -37,7 +36,7 @@ export class Fellows {
   /** What was done at least once. */
   readonly done = new Set<string>();
   readonly #log: string[] = [];
-  readonly #chance: () => number;
+  readonly #chance: Chance;
   #world: World = emptyWorld();
   #people: string[] = [];
   #names = 0;
@@ -45,7 +44,7 @@ export class Fellows {
   #used: Counts = {};
 
   constructor(seed: number) {
-    this.#chance = mulberry32(seed);
+    this.#chance = new Chance(seed);
     for (let count = 0; count < 5; count++) GUILD_START.welcome?.(this.#world, this.#settle());
     for (const guild of Object.values(this.#world.record.guilds)) guild.joinPolicy = "open";
   }
@@ -61,15 +60,16 @@ export class Fellows {
 
   /** Something that can be done as things stand. */
   step(): void {
-    const player = this.#here.length > 0 ? this.#one(this.#here) : this.#enter(this.#people[0]);
+    const player =
+      this.#here.length > 0 ? this.#chance.one(this.#here) : connect(this.#world, this.#people[0]);
     while (!this.#try(player)) vi.setSystemTime(Date.now() + 20_000);
     if (this.#people.length < 5) this.#settle();
     if (this.#here.includes(player)) seen(this.#world, player);
   }
 
   #try(player: LivePlayer): boolean {
-    const deeds = this.#chance() < 0.05 ? this.#turns : this.#deeds;
-    const name = this.#one(Object.keys(deeds));
+    const deeds = this.#chance.next() < 0.05 ? this.#turns : this.#deeds;
+    const name = this.#chance.one(Object.keys(deeds));
     const before = this.#count(name === "deletes the account" ? player.account.id : undefined);
     this.#used = {};
     let refusal: string | undefined;
@@ -136,11 +136,11 @@ export class Fellows {
 
   readonly #deeds: Readonly<Record<string, Deed>> = {
     "founds a guild": (player) => {
-      const name = `Guild ${this.#below(1000)}`;
-      this.#guild(player, "", { name, tag: `G${this.#below(1000)}`, joinPolicy: "open" });
+      const name = `Guild ${this.#chance.below(1000)}`;
+      this.#guild(player, "", { name, tag: `G${this.#chance.below(1000)}`, joinPolicy: "open" });
     },
     "joins a guild": (player) => {
-      const { id, status } = this.#one(Object.values(this.#world.record.guilds));
+      const { id, status } = this.#chance.one(Object.values(this.#world.record.guilds));
       this.#guild(player, `/${id}/${status === "forming" ? "cosign" : "join"}`);
     },
     "builds a Chapterhouse": (player) => {
@@ -154,26 +154,28 @@ export class Fellows {
       guild.rank = 2;
     },
     "changes a role": (player) => {
-      const role = this.#one(["steward", "artisan", "artisan", "member"]);
+      const role = this.#chance.one(["steward", "artisan", "artisan", "member"]);
       this.#guild(player, `/${this.#guildOf(player).id}/roles`, { targetId: this.#mate(player), role });
     },
     "gives to the Trust": (player) => this.#work(player, "station", { action: "donate", quantity: 25 }),
     "fills the Depot": (player) =>
-      this.#work(player, "station", { action: "deposit", itemId: this.#one(GOODS), quantity: 1 }),
+      this.#work(player, "station", { action: "deposit", itemId: this.#chance.one(GOODS), quantity: 1 }),
     "takes from the Depot": (player) =>
-      this.#work(player, "station", { action: "withdraw", itemId: this.#one(GOODS), quantity: 1 }),
+      this.#work(player, "station", { action: "withdraw", itemId: this.#chance.one(GOODS), quantity: 1 }),
     "orders goods": (player) => {
-      const itemId = this.#one(GOODS);
+      const itemId = this.#chance.one(GOODS);
       const pricePerUnit = fairValuePriceBand(itemId).minPrice;
       this.#work(player, "work-orders", {
         action: "post",
         itemId,
-        quantity: 1 + this.#below(3),
+        quantity: 1 + this.#chance.below(3),
         pricePerUnit,
       });
     },
     "sees to an order": (player) => {
-      const { _id, requesterAccountId, claimedByAccountId } = this.#one(this.#guildOf(player).workOrders);
+      const { _id, requesterAccountId, claimedByAccountId } = this.#chance.one(
+        this.#guildOf(player).workOrders,
+      );
       const { id } = player.account;
       const mine = claimedByAccountId === id ? "fulfill" : "claim";
       const action = requesterAccountId === id ? "cancel" : mine;
@@ -182,42 +184,43 @@ export class Fellows {
     "collects from the guild": (player) => this.#recover(player),
 
     "sends a parcel": (player) => {
-      const source = this.#one(["bag", "storage"]);
+      const source = this.#chance.one(["bag", "storage"]);
       const { slots } = source === "bag" ? player.record.bag : player.record.houseStorage;
-      const slotIndex = slots.findIndex((slot) => slot && this.#chance() < 0.2);
+      const slotIndex = slots.findIndex((slot) => slot && this.#chance.next() < 0.2);
       const stack = slots[slotIndex];
       if (!stack) return;
       const items = [{ source, slotIndex, itemId: stack.itemId, qty: 1 }];
-      const codCoins = this.#one([0, parcelPriceBand(items).minPrice]);
+      const codCoins = this.#chance.one([0, parcelPriceBand(items).minPrice]);
       this.#mail(player, "send-parcel", { ...this.#letter(), codCoins, items });
       this.#used = { Crowns: 2 };
     },
     "writes a letter": (player) =>
-      this.#mail(player, "send", { ...this.#letter(), kind: this.#one(LETTERS) }),
-    "answers the mail": (player) => this.#answer(player, this.#one(this.#inbox(player))),
+      this.#mail(player, "send", { ...this.#letter(), kind: this.#chance.one(LETTERS) }),
+    "answers the mail": (player) => this.#answer(player, this.#chance.one(this.#inbox(player))),
     "collects a claim": (player) => this.#collect(player),
 
-    "founds a city": (player) => this.#order(player, "CITY_FOUND", { name: `City ${this.#below(1000)}` }),
+    "founds a city": (player) =>
+      this.#order(player, "CITY_FOUND", { name: `City ${this.#chance.below(1000)}` }),
     "joins a city": (player) =>
-      this.#order(player, "CITY_JOIN", { city_id: this.#one(this.#world.record.cities).id }),
+      this.#order(player, "CITY_JOIN", { city_id: this.#chance.one(this.#world.record.cities).id }),
     "gives to the city": (player) =>
       this.#order(player, "CITY_TREASURY_DONATE", { city_id: this.#cityOf(player).id, coins: 100 }),
     "asks for goods": (player) => {
-      const item_id = this.#one(GOODS);
+      const item_id = this.#chance.one(GOODS);
       const unit_reward = fairValuePriceBand(item_id).minPrice;
       const city_id = this.#cityOf(player).id;
       this.#order(player, "CITY_CONTRACT_POST", { city_id, item_id, qty: 2, unit_reward });
     },
     "delivers goods": (player) => {
       const { id, contracts } = this.#cityOf(player);
-      const contract = this.#one(contracts);
+      const contract = this.#chance.one(contracts);
       this.#order(player, "CITY_CONTRACT_DELIVER", { city_id: id, contract_id: contract.id, qty: 1 });
       this.#used = { [contract.itemId]: 1 };
     },
 
     "changes a friendship": (player) => {
-      const action = this.#one(["request", "request", "accept", "decline", "cancel", "remove"]);
-      this.#call(player, "POST /v1/friends", { account_id: this.#one(this.#people), action });
+      const action = this.#chance.one(["request", "request", "accept", "decline", "cancel", "remove"]);
+      this.#call(player, "POST /v1/friends", { account_id: this.#chance.one(this.#people), action });
     },
     "leaves the Group": (player) => this.#order(player, "FLOTILLA_LEAVE", {}),
   };
@@ -230,9 +233,9 @@ export class Fellows {
       this.#guild(player, `/${this.#guildOf(player).id}/kick`, { targetId: this.#mate(player) }),
     "leaves the guild": (player) => this.#leaveGuild(player),
     "goes away": ({ account }) => this.#world.leave(account.id),
-    "wakes somebody": () => void this.#enter(this.#one(this.#people)),
+    "wakes somebody": () => void connect(this.#world, this.#chance.one(this.#people)),
     "wakes everybody": () => {
-      for (const id of this.#people) this.#enter(id);
+      for (const id of this.#people) connect(this.#world, id);
     },
     "waits a day": () => this.#wait(1),
     "waits a week": () => this.#wait(8),
@@ -246,7 +249,7 @@ export class Fellows {
       this.#used = { [FULL.itemId]: before - (this.#count().get(FULL.itemId) ?? 0) };
     },
     "blocks somebody": (player) =>
-      this.#call(player, "POST /v1/blocks", { account_id: this.#one(this.#people) }),
+      this.#call(player, "POST /v1/blocks", { account_id: this.#chance.one(this.#people) }),
     "deletes the account": (player) => {
       erase(this.#world, player);
       this.#people = this.#people.filter((id) => id !== player.account.id);
@@ -255,7 +258,7 @@ export class Fellows {
 
   /** All collect what is theirs and leave everything, however things stand. */
   part(): void {
-    for (const id of this.#people) this.#enter(id);
+    for (const id of this.#people) connect(this.#world, id);
     for (const player of this.#here) {
       const { record } = player;
       let steps = 0;
@@ -316,7 +319,7 @@ export class Fellows {
 
   #recover(player: LivePlayer): void {
     const { guildDeliveries, guildRefunds } = player.record;
-    const wish = this.#one([
+    const wish = this.#chance.one([
       ...guildDeliveries.map(({ _id }) => ({ deliveryId: _id })),
       ...(guildRefunds ? [{}] : []),
     ]);
@@ -324,8 +327,11 @@ export class Fellows {
   }
 
   #collect(player: LivePlayer): void {
-    const { id: claim_id } = this.#one(player.record.pendingClaims);
-    this.#order(player, "PENDING_CLAIM_COLLECT", { claim_id, destination: this.#one(["bag", "storage"]) });
+    const { id: claim_id } = this.#chance.one(player.record.pendingClaims);
+    this.#order(player, "PENDING_CLAIM_COLLECT", {
+      claim_id,
+      destination: this.#chance.one(["bag", "storage"]),
+    });
   }
 
   #guild(player: LivePlayer, path: string, body: object = {}): void {
@@ -348,20 +354,24 @@ export class Fellows {
   }
 
   #guildOf({ record }: LivePlayer): GuildRecord {
-    return this.#one(Object.values(this.#world.record.guilds).filter(({ id }) => id === record.guildId));
+    return this.#chance.one(
+      Object.values(this.#world.record.guilds).filter(({ id }) => id === record.guildId),
+    );
   }
 
   #mate(player: LivePlayer): string {
     const mates = this.#guildOf(player).members.filter(({ accountId }) => accountId !== player.account.id);
-    return this.#one(mates).accountId;
+    return this.#chance.one(mates).accountId;
   }
 
   #cityOf({ account }: LivePlayer) {
-    return this.#one(this.#world.record.cities.filter(({ citizens }) => citizens.includes(account.id)));
+    return this.#chance.one(
+      this.#world.record.cities.filter(({ citizens }) => citizens.includes(account.id)),
+    );
   }
 
   #letter() {
-    const recipient = this.#world.playerWith(this.#one(this.#people))!;
+    const recipient = this.#world.playerWith(this.#chance.one(this.#people))!;
     return { recipientUsername: recipient.account.username, subject: "Hello", body: "" };
   }
 
@@ -379,11 +389,11 @@ export class Fellows {
 
   #answer(player: LivePlayer, letter: MailMessage): void {
     const { id, parcel, actionStatus } = letter;
-    const destination = this.#one(["bag", "storage"]);
+    const destination = this.#chance.one(["bag", "storage"]);
     if (parcel.status === "pending") {
-      this.#mail(player, `${id}/claim`, { decision: this.#one(["claim", "decline"]), destination });
-    } else if (actionStatus === "pending" && this.#chance() < 0.8) {
-      this.#mail(player, `${id}/action`, { decision: this.#one(["accept", "decline"]) });
+      this.#mail(player, `${id}/claim`, { decision: this.#chance.one(["claim", "decline"]), destination });
+    } else if (actionStatus === "pending" && this.#chance.next() < 0.8) {
+      this.#mail(player, `${id}/action`, { decision: this.#chance.one(["accept", "decline"]) });
     } else this.#throwAway(player, letter);
   }
 
@@ -408,20 +418,7 @@ export class Fellows {
   }
 
   get #here(): LivePlayer[] {
-    return this.#people.flatMap((id) => this.#world.players.get(id) ?? []);
-  }
-
-  #enter(accountId: string): LivePlayer {
-    return this.#world.enter(this.#world.playerWith(accountId)!.account);
-  }
-
-  #below(end: number): number {
-    return Math.floor(this.#chance() * end);
-  }
-
-  #one<Thing>(things: readonly Thing[]): Thing {
-    if (things.length === 0) throw new Refusal("NOT_FOUND", "There is none.");
-    return things[this.#below(things.length)];
+    return connected(this.#world, this.#people);
   }
 
   #fail(why: string): never {
@@ -432,9 +429,4 @@ export class Fellows {
 /** With whom a guild would end. */
 function lastOf({ members }: GuildRecord): string | undefined {
   return members.length === 1 ? members[0].accountId : undefined;
-}
-
-function repack({ record }: LivePlayer, change: (slot: Slot, index: number) => Slot): void {
-  record.bag = { ...record.bag, slots: record.bag.slots.map(change) };
-  record.houseStorage = { slots: record.houseStorage.slots.map(change) };
 }

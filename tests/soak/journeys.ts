@@ -1,5 +1,4 @@
 import { ANCHORAGES } from "@brindova/content/expeditions/passage";
-import { mulberry32 } from "@brindova/content/random";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
 import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
@@ -16,6 +15,7 @@ import { comeBack } from "@brindova/server/world/aside";
 import { movePlayer } from "@brindova/server/world/movement";
 import { type LivePlayer, outdoorPoint } from "@brindova/server/world/players";
 import { vi } from "vitest";
+import { Chance, connected } from "./lives";
 
 const MONTH_MS = 30 * 86_400_000;
 const COMPASS = { salvage: [0, 1, 2], relay: true, compass: true, complete: true };
@@ -35,14 +35,14 @@ export class Journeys {
   readonly log: string[] = [];
   /** How many commands were carried out. */
   done = 0;
-  readonly #chance: () => number;
+  readonly #chance: Chance;
   #world = emptyWorld();
   readonly #travellers: string[];
   /** Who has said yes to go somewhere, and has not been taken along since. */
   readonly #willing = new Set<string>();
 
   constructor(seed: number) {
-    this.#chance = mulberry32(seed);
+    this.#chance = new Chance(seed);
     this.#travellers = ["house", "house", "bare", "bare", "island", "island"].map((kind, index) => {
       const player = join(this.#world, `${kind}${index}`);
       Object.assign(player.record, { tutorial: COMPASS, homePrivacy: "public" });
@@ -51,17 +51,17 @@ export class Journeys {
       ask(this.#world, player, "POST /v1/social/preferences", { shareLocation: true });
       return player.account.id;
     });
-    vi.spyOn(Math, "random").mockImplementation(this.#chance);
+    vi.spyOn(Math, "random").mockImplementation(this.#chance.next);
   }
 
   step(): void {
     if (this.#here.length === 0) this.#comeBack();
-    const player = this.#one(this.#here);
+    const player = this.#chance.one(this.#here);
     const before = new Map(this.#here.map((one) => [one.account.id, this.#stateOf(one)]));
-    const name = this.#one(this.#ideasOf(player));
+    const name = this.#chance.one(this.#ideasOf(player));
     this.log.push(`${player.account.username}: ${name}`);
     this.#deeds[name](player);
-    pass(this.#world, 200 + this.#below(1500));
+    pass(this.#world, 200 + this.#chance.below(1500));
     for (const one of this.#here) {
       const known = one === player ? undefined : before.get(one.account.id);
       if (known) this.#compare(one, known, this.#stateOf(one));
@@ -84,7 +84,7 @@ export class Journeys {
       const isAway = () => record.room || record.surface || pointDistance(record.position, home) > NEAR_HOME;
       for (let tries = 0; tries < 9 && isAway(); tries++) {
         this.#deeds.portal(player);
-        if (isAway()) this.#walk(player, this.#one(DIRECTIONS), 20);
+        if (isAway()) this.#walk(player, this.#chance.one(DIRECTIONS), 20);
       }
       if (isAway()) this.#fail(player, "can't come home");
     }
@@ -103,7 +103,7 @@ export class Journeys {
 
   readonly #deeds: Readonly<Record<string, (player: LivePlayer) => void>> = {
     invite: (player) => {
-      const mate = this.#one(this.#here);
+      const mate = this.#chance.one(this.#here);
       this.#tell(player, "DOCK_INVITE", { account_id: mate.account.id });
       const [invite] = seen(this.#world, mate).invites;
       if (invite) this.#tell(mate, "DOCK_ACCEPT", { invite_id: invite.id });
@@ -111,7 +111,7 @@ export class Journeys {
     leave: (player) => this.#tell(player, "FLOTILLA_LEAVE", {}),
     visit: (player) => {
       try {
-        ask(this.#world, player, "POST /v1/world/visit", { account_id: this.#one(this.#travellers) });
+        ask(this.#world, player, "POST /v1/world/visit", { account_id: this.#chance.one(this.#travellers) });
       } catch (error) {
         this.log.push(`  ${error}`);
       }
@@ -129,7 +129,7 @@ export class Journeys {
       if (boat) this.#use(player, boat.id, boat);
     },
     sail: (player) => {
-      const { x, y } = this.#one(Object.values(ANCHORAGES));
+      const { x, y } = this.#chance.one(Object.values(ANCHORAGES));
       this.#tell(player, "AUTOPILOT_SET", { target_x: x, target_y: y });
       pass(this.#world, 8000);
     },
@@ -141,13 +141,13 @@ export class Journeys {
       this.#tell(player, "ROOM_TRANSFER", {});
     },
     cave: (player) => {
-      const { id, x, y } = this.#one(SEA_CAVE_ENTRANCES);
+      const { id, x, y } = this.#chance.one(SEA_CAVE_ENTRANCES);
       this.#use(player, `tunnel-entrance:${id}`, { x: x + 100, y });
     },
     gateway: (player) => {
-      const { id, arrivalX: x, arrivalY: y } = this.#one(WORLD_WAYGATES);
+      const { id, arrivalX: x, arrivalY: y } = this.#chance.one(WORLD_WAYGATES);
       this.#use(player, `waygate:${id}`, { x, y });
-      this.#tell(player, "WAYGATE_TRAVEL", { target_waygate_id: this.#one(player.record.waygates) });
+      this.#tell(player, "WAYGATE_TRAVEL", { target_waygate_id: this.#chance.one(player.record.waygates) });
     },
     portal: (player) => {
       this.#tell(player, "HOME_PORTAL_SUMMON", { access: "public" });
@@ -168,7 +168,7 @@ export class Journeys {
     },
 
     moor: (player) => {
-      const { x, y } = this.#one(HARBOUR_SHORE_LANDINGS);
+      const { x, y } = this.#chance.one(HARBOUR_SHORE_LANDINGS);
       this.#tell(player, "AUTOPILOT_SET", { target_x: x, target_y: y });
       pass(this.#world, 8000);
     },
@@ -179,18 +179,18 @@ export class Journeys {
     restart: () => {
       const here = this.#here.map(({ account }) => account.id);
       this.#world = restarted(this.#world);
-      for (const id of here) if (this.#chance() < 0.8) this.#enter(id);
+      for (const id of here) if (this.#chance.next() < 0.8) this.#enter(id);
     },
     months: () => vi.setSystemTime(Date.now() + MONTH_MS),
   };
 
   get #here(): LivePlayer[] {
-    return this.#travellers.flatMap((id) => this.#world.players.get(id) ?? []);
+    return connected(this.#world, this.#travellers);
   }
 
   #comeBack(): void {
     const away = this.#travellers.filter((id) => !this.#world.players.has(id));
-    if (away.length > 0) this.#enter(this.#one(away));
+    if (away.length > 0) this.#enter(this.#chance.one(away));
   }
 
   #enter(accountId: string): void {
@@ -256,14 +256,6 @@ export class Journeys {
   #use(player: LivePlayer, target_id: string, place: Readonly<Point> = player.record.position): void {
     player.record.position = { x: place.x, y: place.y };
     this.#tell(player, "INTERACT_START", { target_id });
-  }
-
-  #below(end: number): number {
-    return Math.floor(this.#chance() * end);
-  }
-
-  #one<Thing>(things: readonly Thing[]): Thing {
-    return things[this.#below(things.length)];
   }
 
   #fail({ account }: LivePlayer, what: string): never {

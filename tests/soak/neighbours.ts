@@ -5,9 +5,7 @@ import {
 } from "@brindova/content/home-projects/sites";
 import { resolveProjectSlot, slotRotation } from "@brindova/content/home-projects/slots";
 import { PROJECT_JOB_MODES, PROJECT_RIGHTS } from "@brindova/content/home-projects/vocabulary";
-import type { Slot } from "@brindova/content/items/types";
 import { structureCentre } from "@brindova/content/machines";
-import { mulberry32 } from "@brindova/content/random";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
 import { HEAD_START, raise } from "@brindova/server/subjects/headStart";
@@ -20,6 +18,7 @@ import type { LivePlayer } from "@brindova/server/world/players";
 import { PUBLIC_HALL } from "@brindova/server/world/publicHall";
 import type { World } from "@brindova/server/world/World";
 import { vi } from "vitest";
+import { Chance, connect, connected, repack } from "./lives";
 
 const DAY_MS = 86_400_000;
 const SIDES = [0, 90, 180, 270] as const;
@@ -77,13 +76,13 @@ export class Neighbours {
   /** What they have put up. */
   readonly built: SharedProject[] = [];
   #world: World = emptyWorld();
-  readonly #chance: () => number;
+  readonly #chance: Chance;
   #people: string[] = [];
 
   constructor(seed: number) {
-    this.#chance = mulberry32(seed);
+    this.#chance = new Chance(seed);
     for (let count = 0; count < 5; count++) this.#settle();
-    const hall = raise(this.#world, this.#one(this.#here), "COMMUNITY_HALL")!;
+    const hall = raise(this.#world, this.#chance.one(this.#here), "COMMUNITY_HALL")!;
     this.#world.rebuild(hall, { communityHall: { tier: 1, projectId: hall.id } });
   }
 
@@ -96,12 +95,12 @@ export class Neighbours {
   }
 
   step(): void {
-    if (this.#here.length === 0) this.#enter(this.#people[0]);
-    const player = this.#one(this.#here);
+    if (this.#here.length === 0) connect(this.#world, this.#people[0]);
+    const player = this.#chance.one(this.#here);
     const projects = this.#projectsOf(player);
-    if (this.#chance() < 0.1) this.#live(player);
-    else if (projects.length === 0 || this.#chance() < 0.1) this.#plan(player);
-    else this.#work(player, this.#one(projects));
+    if (this.#chance.next() < 0.1) this.#live(player);
+    else if (projects.length === 0 || this.#chance.next() < 0.1) this.#plan(player);
+    else this.#work(player, this.#chance.one(projects));
   }
 
   /** A month after all have left no Hall waits for anybody, and whoever comes back can have what they gave. */
@@ -111,7 +110,7 @@ export class Neighbours {
     const isWaiting = this.#world.record.projects.some((one) => one.status === "open" && isOfHall(one));
     if (isWaiting) this.#fail("a Hall waits");
     for (const id of this.#people) {
-      const player = this.#enter(id);
+      const player = connect(this.#world, id);
       const withGift = () =>
         this.#projectsOf(player).find(({ slots }) => slots.some(({ own }) => own.length > 0));
       for (let project = withGift(); project; project = withGift()) {
@@ -125,11 +124,11 @@ export class Neighbours {
     const { account, record } = player;
     const deeds: Readonly<Record<string, () => void>> = {
       leaves: () => this.#world.leave(account.id),
-      "wakes somebody": () => void this.#enter(this.#one(this.#people)),
-      waits: () => this.#wait(this.#one([1, 8, 31])),
+      "wakes somebody": () => void connect(this.#world, this.#chance.one(this.#people)),
+      waits: () => this.#wait(this.#chance.one([1, 8, 31])),
       "sees a new start": () => {
         this.#world = restarted(this.#world);
-        for (const id of this.#people) if (this.#chance() < 0.8) this.#enter(id);
+        for (const id of this.#people) if (this.#chance.next() < 0.8) connect(this.#world, id);
       },
       "fills the pack": () => repack(player, (slot) => slot ?? SPYGLASS),
       "empties the pack": () => repack(player, (slot) => (slot?.itemId === "SPYGLASS" ? null : slot)),
@@ -144,7 +143,7 @@ export class Neighbours {
         this.#settle();
       },
     };
-    const deed = this.#one(Object.keys(deeds));
+    const deed = this.#chance.one(Object.keys(deeds));
     this.log.push(`${account.username} ${deed}`);
     const before = this.#fortunes();
     deeds[deed]();
@@ -160,11 +159,11 @@ export class Neighbours {
   }
 
   #plan(player: LivePlayer): void {
-    const hall = this.#one(this.#world.structures.filter(({ communityHall }) => communityHall));
+    const hall = this.#chance.one(this.#world.structures.filter(({ communityHall }) => communityHall));
     const near = this.#world.homeOf(player.account.id) ?? hall;
-    const [x, y] = [near.x, near.y].map((at) => at + this.#below(30) - 15);
-    const site = { x, y, rotation: this.#one(SIDES) };
-    const wish = this.#one([
+    const [x, y] = [near.x, near.y].map((at) => at + this.#chance.below(30) - 15);
+    const site = { x, y, rotation: this.#chance.one(SIDES) };
+    const wish = this.#chance.one([
       { template_id: "CHART_HOUSE", site },
       hall.communityHall?.tier === 1
         ? { template_id: "COMMUNITY_HALL", site, upgrade_hall_id: hall.id }
@@ -176,30 +175,30 @@ export class Neighbours {
 
   #work(player: LivePlayer, project: HomeProject): void {
     const { site, slots, grants, proposals, invite = grants[0]?.id } = project;
-    const slot = slots.find(({ fitted }) => !fitted && this.#chance() < 0.7) ?? this.#one(slots);
+    const slot = slots.find(({ fitted }) => !fitted && this.#chance.next() < 0.7) ?? this.#chance.one(slots);
     const { recipe } = resolveProjectSlot(slot.id, slot.finish);
-    const { itemId, qty } = this.#one(recipe.inputs);
+    const { itemId, qty } = this.#chance.one(recipe.inputs);
     const isBench = (one: Parameters<typeof machinesIn>[0]) =>
       machinesIn(one).some((machine) => machine === recipe.requiredMachine);
     const bench = this.#world.structures.find(isBench)!;
-    const action = this.#chance() < 0.8 ? this.#nextOf(project, slot) : this.#one(ACTIONS);
+    const action = this.#chance.next() < 0.8 ? this.#nextOf(project, slot) : this.#chance.one(ACTIONS);
     const isAtBench = action === "quote_job" || action === "prepare";
     player.record.position = isAtBench ? structureCentre(bench) : projectWorkPoint(site, project.templateId);
     const whole = this.#world.record.projects.find(({ id }) => id === project.id)!;
     const before = this.#fortunes();
     const isDone = this.#order(player, project, action, {
-      account_id: this.#one(this.#here).account.id,
+      account_id: this.#chance.one(this.#here).account.id,
       rights: PROJECT_RIGHTS,
       grant_id: invite,
-      site: { ...site, rotation: this.#one(SIDES) },
+      site: { ...site, rotation: this.#chance.one(SIDES) },
       proposal_id: proposals[0]?.id,
       slot: slot.id,
       item_id: itemId,
-      qty: 1 + this.#below(qty),
-      finish: this.#one([null, "moss"]),
+      qty: 1 + this.#chance.below(qty),
+      finish: this.#chance.one([null, "moss"]),
       component_id: slot.parts[0]?.id,
       allocation_id: slot.own[0]?.id,
-      mode: this.#one(PROJECT_JOB_MODES),
+      mode: this.#chance.one(PROJECT_JOB_MODES),
       job_id: slot.job?.id,
       claim_id: slot.job?.claimId,
       quote_id: slot.job?.quote?.id,
@@ -218,12 +217,12 @@ export class Neighbours {
   #nextOf({ invite, status, owner, grants, slots }: HomeProject, { ready, job }: HomeProjectSlot): Action {
     if (invite) return "accept";
     if (status !== "open") return "reopen";
-    if (owner && grants.length < 2 && this.#chance() < 0.5) return "grant";
+    if (owner && grants.length < 2 && this.#chance.next() < 0.5) return "grant";
     if (slots.every(({ fitted }) => fitted)) return "finish";
     if (ready) return "fit";
     if (job?.mine) return job.quote ? "prepare" : "quote_job";
     if (job) return "claim_job";
-    return this.#one(owner ? ["deposit", "stage", "request_job"] : ["deposit", "stage"]);
+    return this.#chance.one(owner ? ["deposit", "stage", "request_job"] : ["deposit", "stage"]);
   }
 
   #order(player: LivePlayer, { id, revision }: HomeProject, action: Action, known: object): boolean {
@@ -287,19 +286,7 @@ export class Neighbours {
   }
 
   get #here(): LivePlayer[] {
-    return this.#people.flatMap((id) => this.#world.players.get(id) ?? []);
-  }
-
-  #enter(accountId: string): LivePlayer {
-    return this.#world.enter(this.#world.playerWith(accountId)!.account);
-  }
-
-  #below(end: number): number {
-    return Math.floor(this.#chance() * end);
-  }
-
-  #one<Thing>(things: readonly Thing[]): Thing {
-    return things[this.#below(things.length)];
+    return connected(this.#world, this.#people);
   }
 
   #fail(why: string): never {
@@ -311,8 +298,3 @@ const worthOf = ({ itemId, qty }: { itemId: string; qty: number }) => (WORTH[ite
 
 const sumOf = (fortunes: ReadonlyMap<string, number>) =>
   [...fortunes.values()].reduce((sum, one) => sum + one, 0);
-
-function repack({ record }: LivePlayer, change: (slot: Slot) => Slot): void {
-  record.bag = { ...record.bag, slots: record.bag.slots.map(change) };
-  record.houseStorage = { slots: record.houseStorage.slots.map(change) };
-}
