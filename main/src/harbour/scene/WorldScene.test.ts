@@ -41,15 +41,16 @@ test("a held key walks at once, and no further under a panel", () => {
   expect(state.heldKeys.size).toBe(0);
 });
 
-test("whoever opens a panel on the way stays where they are, also once it closes", () => {
-  const { state, snapshot, model, run } = playFrames();
-  startWalkTo(state, { x: SHORE.x + 320, y: SHORE.y }, snapshot);
+test("whoever opens a panel on the way stays where they are, and uses nothing there, also once it closes", () => {
+  const target = { id: "bench:1", label: "Bench", action: "SALVAGE", x: SHORE.x + 60, y: SHORE.y };
+  const { state, snapshot, model, sent, run } = playFrames(shoreSnapshot({ game: { targets: [target] } }));
+  walkToUse(state, target, snapshot);
   expect(state.walkPath).not.toEqual([]);
   model.suspended = true;
   run(1);
   model.suspended = false;
   run(1);
-  expect(state.walkPath).toEqual([]);
+  expect([state.walkPath, sent]).toEqual([[], []]);
 });
 
 test("a key that is pressed and let go between two frames still makes one step", () => {

@@ -163,7 +163,7 @@ function letGoOfWorld(state: SceneState): void {
   state.heldKeys.clear();
   state.gestures?.clear();
   state.holdWalk = null;
-  state.walkPath = [];
+  stopWalking(state);
 }
 
 /** The renderer's predators lunge by themselves. Whoever is overwhelmed walks off. */

@@ -36,7 +36,7 @@ import { buildRenderState } from "./renderState";
 import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
 import { createPracticeState, isOutdoors, type PracticeState } from "./state";
-import { steer } from "./steering";
+import { steer, stopWalking } from "./steering";
 import { goOnBuilding, goOnGathering, interactOutdoors } from "./work";
 
 const REPORT_EVERY_MS = 100;
@@ -197,7 +197,7 @@ export class PracticeScene extends Scene {
     this.holdWalk = null;
     stopAutoRun(state);
     state.control.interact = false;
-    state.walkPath = [];
+    stopWalking(state);
     if (state.lastReport === 0 || time - state.lastReport > RESTING_REPORT_EVERY_MS) this.emitSnapshot(time);
   }
 
