@@ -48,8 +48,8 @@ export function entitiesFor(world: World, player: LivePlayer): PlayerEntity[] {
 
 /**
  * The others who play on the land: those in sight, the player's own crew, and whoever lets others know where they are.
- * Of too many the crew and those nearby. Nobody with whom a block stands between, and nobody who is at sea, on an expedition or in a labyrinth: they would be
- * looked for where they left.
+ * Of too many the crew and those nearby. Nobody with whom a block stands between, and nobody who is at sea, on an
+ * expedition or in a labyrinth: they would be looked for where they left.
  */
 export function explorersFor(world: World, player: LivePlayer): OnlineExplorer[] {
   const crewmates = crewmatesOf(world, player);

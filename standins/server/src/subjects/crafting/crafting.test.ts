@@ -80,7 +80,10 @@ test("a joiner learns, becomes skilled, and then saves timber at a better Worksh
 
   const frame = joinery?.configuredFrames?.find(({ shape }) => shape === "bowed");
   const recover = { structure_id: WORKSHOP.id, frame_id: frame!.id };
+  mara.record.stewardship = { ...mara.record.stewardship, boundCounts: { FRAME: 9999 } };
   expect(act(world, mara, "JOINERY_RECOVER", recover).status).toBe("ok");
+  const { boundCounts } = mara.record.stewardship;
+  expect(boundCounts, "what a bought one was made of").toMatchObject({ TIMBER: 2, REEDBINDING: 2 });
   expect(act(world, mara, "JOINERY_RECOVER", recover).code).toBe("NOT_FOUND");
 });
 

@@ -13,7 +13,7 @@ import {
   type Practices,
   practiceProgress,
 } from "@brindova/rules/play/practice/practices";
-import { usingUp } from "@brindova/rules/play/trade/maker";
+import { turnedInto } from "@brindova/rules/play/trade/goods";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
@@ -51,7 +51,8 @@ export const recoverFrame: Command<"JOINERY_RECOVER"> = (world, player, { struct
   const frame = shapedFrames(player).find(({ id }) => id === frame_id);
   if (!frame) throw new Refusal("NOT_FOUND", "You no longer have that Frame.");
   const maker = makerOf(world, player);
-  const taken = granted(usingUp(maker, disassembleFrame(maker, configurationOf(frame))));
+  const apart = granted(disassembleFrame(maker, configurationOf(frame)));
+  const taken = granted(turnedInto(maker, apart, [{ itemId: frame.item }], apart.inputs));
   const parts = partsOf(player).filter(({ id }) => id !== frame_id);
   const framesTakenApart = player.record.framesTakenApart + 1;
   return {

@@ -11,7 +11,10 @@ import { fitBound } from "../building/boundMaterials";
 declare module "../../world/records" {
   interface PlacedStructure {
     /** What was set out here, to be taken back when it is taken up. */
-    planted?: { bed: PlanterBed } | { flower: OwnFlower };
+    planted?: ({ bed: PlanterBed } | { flower: OwnFlower }) & {
+      /** Whose it is. Missing for what belongs to the building's owner. */
+      accountId?: string;
+    };
   }
 }
 
@@ -35,9 +38,9 @@ export function plantFlower({ record }: LivePlayer, flowerId?: string): Planted 
   return { goods: { garden }, site: { garden: { flower: flower.kind }, planted: { flower } } };
 }
 
-/** Beds and flowers go back to their owner. */
-export function takeUp({ record }: World, { ownerId, planted }: PlacedStructure): void {
-  const owner = record.players[ownerId];
+/** Beds and flowers go back to whoever planted them. Of somebody who has left the game, they stay with the place. */
+export function takeUp({ record: { players } }: World, { ownerId, planted }: PlacedStructure): void {
+  const owner = players[planted?.accountId ?? ownerId] ?? players[ownerId];
   if (!owner || !planted) return;
   const { garden } = owner;
   owner.garden =

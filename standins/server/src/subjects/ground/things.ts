@@ -10,7 +10,7 @@ import { makerOf } from "../../world/makers";
 import { isOutside, type LivePlayer } from "../../world/players";
 import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
-import { bringParts, partsGone, partsLeft, partsOf, type WithParts } from "../parts/parts";
+import { bringSomeParts, partsGone, partsOf, type WithParts } from "../parts/parts";
 import type { Command, Reply } from "../subject";
 import { placeBefore } from "./place";
 
@@ -106,13 +106,10 @@ export function takeFromGround(world: World, player: LivePlayer, id: string): Re
   const bound = Math.min(taken, item.bound ?? 0);
   const stewardship = withBound(player.record.stewardship, itemOf(item), bound);
   const reply = settle(world, player, { ...pickedUp, changes: { ...pickedUp.changes, stewardship } });
-  const { parts = [] } = item;
   const qty = item.qty - taken;
-  const left = partsLeft(parts, [{ itemId: itemOf(item), qty }]);
-  const came = parts.filter((part) => !left.includes(part));
-  bringParts(player, came);
+  const parts = bringSomeParts(player, item.parts, [{ itemId: itemOf(item), qty }]);
   if (qty <= 0) world.record.groundItems = groundItems.filter((other) => other !== item);
-  else Object.assign(item, { qty, bound: (item.bound ?? 0) - bound, parts: left });
+  else Object.assign(item, { qty, bound: (item.bound ?? 0) - bound, parts });
   const { itemId, resource } = { itemId: undefined, resource: undefined, ...item };
   return { ...reply, data: { picked_up: { item_id: itemId, resource, qty: taken } } };
 }

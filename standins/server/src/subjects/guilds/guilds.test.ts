@@ -12,6 +12,8 @@ import type {
 import { structureDoor } from "@brindova/rules/game/collision";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { createCabinet } from "@brindova/rules/inventory/cabinet";
+import { bagOf } from "@brindova/rules/inventory/fixtures";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, pass, restarted, seen } from "../../testing/worlds";
 import { type LivePlayer, relocate } from "../../world/players";
@@ -19,6 +21,7 @@ import type { World } from "../../world/World";
 import { becomeFriends } from "../friends/friendships";
 import { HEAD_START } from "../headStart";
 import { SUBJECTS } from "../index";
+import { partsOf, shapeNewest } from "../parts/parts";
 import { GUILD_START } from "./start";
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ["Date"] }));
@@ -353,6 +356,28 @@ test("the price of a work order waits with it, and comes back when its guild is 
   expect(mine(world, kai).recovery.refunds).toBe(9);
   post(world, kai, "/recover");
   expect([purse - coins(kai), mine(world, kai).recovery.refunds]).toEqual([9, 0]);
+});
+
+test("a painted Frame stays the same when it was ordered, and in the Depot", () => {
+  const { world, people, guild, work } = chapterhouseDay();
+  const [mara, kai] = people;
+  for (const { record } of [mara, kai]) {
+    record.bag = bagOf(record === mara.record ? { 0: ["FRAME", 1] } : {});
+    record.houseStorage = createCabinet();
+  }
+  shapeNewest(mara, "FRAME", 1, { finish: "ochre" });
+  const painted = partsOf(mara);
+  const order = (player: LivePlayer, body: object) => post(world, player, `/${guild.id}/work-orders`, body);
+  order(kai, { action: "post", itemId: "FRAME", quantity: 1, pricePerUnit: 30 });
+  const [{ _id: orderId }] = guild.workOrders;
+  for (const action of ["claim", "fulfill"]) order(mara, { action, orderId });
+  order(kai, { action: "collect", orderId });
+  expect([partsOf(mara), partsOf(kai)]).toEqual([[], painted]);
+
+  kai.record.stewardship = { ...kai.record.stewardship, boundCounts: {} };
+  work(kai, "deposit", { itemId: "FRAME", quantity: 1 });
+  work(mara, "withdraw", { itemId: "FRAME", quantity: 1 });
+  expect([partsOf(mara), partsOf(kai)]).toEqual([painted, []]);
 });
 
 test("of goods that fit no pack at once, each visit brings as many as there is room for", () => {

@@ -212,7 +212,10 @@ export function giveUpOrders(guild: GuildRecord, record: Orderer): void {
 function dissolve(world: World, guild: GuildRecord, last: Pick<PlayerRecord, "guildDeliveries">): void {
   const scrolls = guild.archivedScrollIds.map((itemId) => [itemId, 1] as const);
   const stock = [...Object.entries(guild.depot), ...Object.entries(guild.banquet), ...scrolls];
-  const left = stock.map(([itemId, quantity]) => ({ _id: randomUUID(), itemId: itemId as ItemId, quantity }));
+  const left = stock.map(([itemId, quantity]) => {
+    const parts = guild.depotParts?.filter(({ item }) => item === itemId);
+    return { _id: randomUUID(), itemId: itemId as ItemId, quantity, parts };
+  });
   last.guildDeliveries = [...last.guildDeliveries, ...left];
   // What was never signed never became a guild: whoever paid for it loses nothing.
   const founder = guild.status === "forming" ? world.playerWith(guild.founderId ?? "") : undefined;

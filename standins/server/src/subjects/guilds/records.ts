@@ -12,6 +12,7 @@ import type {
   GuildWorkOrder,
   RallyActivity,
 } from "@brindova/protocol/rest/guilds";
+import type { FittedPart, WithParts } from "../parts/parts";
 
 /** What is saved of a guild. Pages are told parts of it. */
 export interface GuildRecord
@@ -40,6 +41,8 @@ export interface GuildRecord
   endeavors: Endeavor[];
   /** By item. */
   depot: Record<string, number>;
+  /** Among these, with their looks. */
+  depotParts?: readonly FittedPart[];
   /** Dishes on the banquet table, by item. */
   banquet: Record<string, number>;
   archivedScrollIds: ScrollId[];
@@ -96,7 +99,7 @@ declare module "../../world/records" {
     leftGuildAt?: number;
     /** Crowns of the player's work orders that nobody can supply any more. */
     guildRefunds: number;
-    guildDeliveries: GuildDelivery[];
+    guildDeliveries: (GuildDelivery & WithParts)[];
     /** The World Gateways to which the player is attuned in the guild's courtyard. */
     guildWaygates: string[];
     /** The latest answers, so that nothing is done twice. */

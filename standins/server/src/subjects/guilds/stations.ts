@@ -14,6 +14,7 @@ import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { settle, withoutOwn } from "../../world/settle";
 import type { World } from "../../world/World";
+import { bringSomeParts, partsGone, partsOf } from "../parts/parts";
 import { burningBoons, buyBoon, hearthFor } from "./boons";
 import { putIntoDepot, requireStation, takeFromDepot } from "./chapterhouse";
 import { beginEndeavor, helpEndeavor, raiseRank, templateOf } from "./endeavors";
@@ -93,8 +94,10 @@ const WORK: { readonly [Which in Kind]: Work<Which> } = {
       if (isNew && Object.keys(guild.depot).length >= GUILD_RANKS[guild.rank - 1].depotBins) {
         throw new Refusal("INVALID_STATE", "Every supply bin is in use.", 409);
       }
+      const held = partsOf(player);
       giveFromBag(at, itemId, quantity);
       putIntoDepot(guild, itemId, quantity);
+      guild.depotParts = [...(guild.depotParts ?? []), ...partsGone(player, held)];
       helpEndeavor(world, player, quantity, ...endeavorsFor(itemId));
       return { quantity };
     },
@@ -112,6 +115,8 @@ const WORK: { readonly [Which in Kind]: Work<Which> } = {
       receive(world, player, itemId, quantity);
       taken[itemId] = (taken[itemId] ?? 0) + quantity;
       takeFromDepot(guild, itemId, quantity);
+      const left = goodsIn(guild.depot).map((bin) => ({ itemId: bin.itemId, qty: bin.quantity }));
+      guild.depotParts = bringSomeParts(player, guild.depotParts, left);
       return { quantity };
     },
   },

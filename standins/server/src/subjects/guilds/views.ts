@@ -12,6 +12,7 @@ import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
 import { capOf, guildOf, memberOf } from "./guild";
 import type { GuildRecord, Member } from "./records";
+import { deliveriesFor } from "./workOrders";
 
 /** What pages are told of guilds. */
 
@@ -25,7 +26,7 @@ export function myGuild(world: World, player: LivePlayer): MyGuildView {
   const member = guild && memberOf(guild, account.id);
   const own = {
     homePrivacy: record.homePrivacy,
-    recovery: { refunds: record.guildRefunds, deliveries: record.guildDeliveries },
+    recovery: { refunds: record.guildRefunds, deliveries: deliveriesFor(record) },
   };
   if (!guild || !member) return { ...own, guild: null, requests: invitationsTo(world, player) };
   return {

@@ -12,8 +12,10 @@ import { withCredit } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
+import type { PlayerRecord } from "../../world/records";
 import { settle, withoutOwn } from "../../world/settle";
 import type { World } from "../../world/World";
+import { bringSomeParts, partsGone, partsOf } from "../parts/parts";
 import { rememberOrder } from "../stories/facts";
 import { requireStation } from "./chapterhouse";
 import { helpEndeavor } from "./endeavors";
@@ -33,7 +35,11 @@ const priceOf = ({ quantity, pricePerUnit }: Pick<GuildWorkOrder, "quantity" | "
   quantity * pricePerUnit;
 
 export function workOrdersFor({ record }: LivePlayer, { guild }: Standing): GuildWorkOrders {
-  return { orders: guild.workOrders, deliveries: record.guildDeliveries };
+  return { orders: guild.workOrders, deliveries: deliveriesFor(record) };
+}
+
+export function deliveriesFor({ guildDeliveries }: PlayerRecord): GuildDelivery[] {
+  return guildDeliveries.map(({ parts, ...delivery }) => delivery);
 }
 
 export function changeWorkOrders(
@@ -83,6 +89,7 @@ const STEPS: Readonly<Record<"cancel" | "claim" | "fulfill", Step>> = {
     const { bag, houseStorage } = withoutOwn(maker, [{ itemId, qty: quantity }]);
     const stewardship = withCredit(maker, SUPPLY_CREDIT);
     const coins = maker.charStats.coins + priceOf(order);
+    const held = partsOf(player);
     settle(world, player, {
       ok: true,
       changes: {
@@ -93,7 +100,7 @@ const STEPS: Readonly<Record<"cancel" | "claim" | "fulfill", Step>> = {
       },
     });
     const requester = world.record.players[requesterAccountId];
-    const delivery: GuildDelivery = { _id: order._id, itemId, quantity };
+    const delivery = { _id: order._id, itemId, quantity, parts: partsGone(player, held) };
     requester.guildDeliveries = [...requester.guildDeliveries, delivery];
     guild.workOrders = guild.workOrders.filter((other) => other !== order);
     helpEndeavor(world, player, quantity, "commissions");
@@ -135,7 +142,9 @@ export function collectDelivery(world: World, player: LivePlayer, deliveryId: st
   const { added } = addItemWithinCarryCapacity(record.bag, itemId, quantity, capacity);
   // Without any room, this refuses one and says why.
   receive(world, player, itemId, Math.max(1, added));
-  const rest = { ...delivery, quantity: quantity - added };
+  const left = quantity - added;
+  const parts = bringSomeParts(player, delivery.parts, [{ itemId, qty: left }]);
+  const rest = { ...delivery, quantity: left, parts };
   record.guildDeliveries = record.guildDeliveries.flatMap((other) => {
     if (other !== delivery) return [other];
     return rest.quantity > 0 ? [rest] : [];

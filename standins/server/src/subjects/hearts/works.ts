@@ -78,7 +78,7 @@ export function requireOther({ record }: LivePlayer, { id, templateId }: PlacedS
   }
 }
 
-/** For a work taken down by itself: its power goes. The parts of its building are back already, and the rest follows. */
+/** For a work taken down by itself: its power goes. It gives back what it took beside the parts of its building. */
 export function endWork(world: World, { templateId, ownerId, id }: PlacedStructure): void {
   const owner = templateId === HEART_WORK_TEMPLATE ? world.playerWith(ownerId) : undefined;
   const works = owner?.record.heartWorks ?? [];

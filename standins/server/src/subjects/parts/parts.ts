@@ -83,14 +83,20 @@ export function bringParts(
   );
 }
 
-/** Of the parts among some goods, those that stay with what is left of them. */
-export function partsLeft(
+/** The same where some of the goods are `left`. Answers the parts that stay with those: plain ones go first. */
+export function bringSomeParts(
+  player: LivePlayer,
   parts: readonly FittedPart[] = [],
   left: readonly Material[] = [],
 ): readonly FittedPart[] {
-  return left.flatMap(({ itemId, qty }) =>
+  const staying = left.flatMap(({ itemId, qty }) =>
     qty > 0 ? parts.filter(({ item }) => item === itemId).slice(-qty) : [],
   );
+  bringParts(
+    player,
+    parts.filter((part) => !staying.includes(part)),
+  );
+  return staying;
 }
 
 /** What changes with the goods of a player when parts are fitted somewhere or come back. */

@@ -30,10 +30,10 @@ export const plantLookout: Command<"LOOKOUT_PLANTER"> = (world, player, { struct
   const { lookout } = structure;
   requireReach(player, lookoutCentre(structure), LOOKOUT_REACH, "Walk up to the Lookout.");
   if (!lookout || lookout.planted) throw new Refusal("INVALID_STATE", "Nothing more can be planted here.");
-  const { garden } = player.record;
+  const { garden, accountId } = player.record;
   const bed = garden.beds.find(({ id }) => id === bed_id);
   if (!bed) throw new Refusal("NOT_FOUND", "You no longer have that Planter Bed.");
   world.apply(player, { changes: { garden: excelled(withoutBed(garden, bed.id), "lasting-place") } });
-  world.rebuild(structure, { lookout: { ...lookout, planted: bed.technique }, planted: { bed } });
+  world.rebuild(structure, { lookout: { ...lookout, planted: bed.technique }, planted: { bed, accountId } });
   return { message: "Planter Bed fitted." };
 };

@@ -160,8 +160,8 @@ test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
   },
 );
 
-test("the owner of a lookout plants a bed there, and gets it back with the building", () => {
-  const { world, mara } = planned();
+test("whoever plants a bed at a lookout gets it back with the building", () => {
+  const { world, mara, tom } = planned();
   const lookout = raise(world, mara, "HOME_LOOKOUT")!;
   world.rebuild(lookout, { lookout: {} });
   mara.record.position = lookoutCentre(lookout);
@@ -175,6 +175,13 @@ test("the owner of a lookout plants a bed there, and gets it back with the build
   expect(shown?.lookout).toEqual({ planted: "reed" });
   world.remove([world.structure(lookout.id)!]);
   expect(mara.record.garden.beds).toEqual([bed]);
+
+  // What neighbours have built, any of them may plant.
+  const walk = world.rebuild(raise(world, tom, "LOOKOUT_WALK")!, { lookout: {} });
+  mara.record.position = lookoutCentre(walk);
+  expect(act(world, mara, "LOOKOUT_PLANTER", { ...planting, structure_id: walk.id }).status).toBe("ok");
+  world.remove([world.structure(walk.id)!]);
+  expect([mara, tom].map(({ record }) => record.garden.beds)).toEqual([[bed], []]);
 });
 
 test("a project hangs on a Hall's board for whoever stands before it", () => {

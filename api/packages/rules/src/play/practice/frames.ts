@@ -21,7 +21,10 @@ export function frameRecipe(
 }
 
 /** Takes a fitted Frame apart: it is gone, and its materials are back. */
-export function disassembleFrame(player: Player, configuration: FrameConfiguration): Outcome {
+export function disassembleFrame(
+  player: Player,
+  configuration: FrameConfiguration,
+): Outcome<Pick<Recipe, "inputs">> {
   const taken = takeMaterials(player, [{ itemId: "FRAME", qty: 1 }]);
   const recipe = recipeById("craft-frame");
   if (!taken.ok || !recipe) return refuse("You no longer have that Frame.", 2800);
@@ -30,6 +33,7 @@ export function disassembleFrame(player: Player, configuration: FrameConfigurati
   if (!stored) return refuse("Make room in your Backpack or House Cabinet first.", 2800);
   return ok({
     changes: stored,
+    inputs,
     sound: "item-pickup",
     ...say(`Took a ${name} apart. Its materials are back.`, 3000),
   });

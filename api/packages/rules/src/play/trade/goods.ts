@@ -19,14 +19,25 @@ export function makeGoods(
 export function madeOf(
   maker: Maker,
   made: MakerOutcome,
-  { inputs, outputItemId }: { inputs: readonly { itemId: string }[]; outputItemId: string },
+  { inputs, outputItemId }: { inputs: Goods; outputItemId: string },
 ): MakerOutcome {
+  return turnedInto(maker, made, inputs, [{ itemId: outputItemId }]);
+}
+
+type Goods = readonly { itemId: string }[];
+
+/** The same where several things come of it, as when something is taken apart. */
+export function turnedInto(maker: Maker, made: MakerOutcome, used: Goods, gained: Goods): MakerOutcome {
   if (!made.ok) return made;
   const after = { ...maker, ...made.changes };
-  const itemIds = inputs.map(({ itemId }) => itemId);
+  const itemIds = used.map(({ itemId }) => itemId);
   const { stewardship, bound } = boundUse(maker, after, itemIds);
-  const qty = bound.size > 0 ? ownedUnits(after, outputItemId) - ownedUnits(maker, outputItemId) : 0;
-  return { ...made, changes: { ...made.changes, stewardship: withBound(stewardship, outputItemId, qty) } };
+  const more = (itemId: string) => ownedUnits(after, itemId) - ownedUnits(maker, itemId);
+  const kept = (bound.size > 0 ? gained : []).reduce(
+    (all, { itemId }) => withBound(all, itemId, more(itemId)),
+    stewardship,
+  );
+  return { ...made, changes: { ...made.changes, stewardship: kept } };
 }
 
 export function planGoods(
