@@ -1,9 +1,10 @@
 import { LEGACY_RESOURCE_ITEM_IDS } from "@brindova/content/items/resources";
 import type { LegacyResource } from "@brindova/content/items/types";
 import type { Material } from "@brindova/rules/play/materials";
-import { boundUse, type Holder, withBound } from "@brindova/rules/play/trade/maker";
+import { boundUnits, boundUse, type Holder, withBound } from "@brindova/rules/play/trade/maker";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
+import type { World } from "../../world/World";
 
 /**
  * What was bound and is built in no longer counts among what a player carries: whatever they gather and make from now on is
@@ -79,6 +80,32 @@ export function unfitBound(
     },
     { stewardship, boundFitted },
   );
+}
+
+/** Older servers went on counting what was fitted or used up. Whoever comes from one is put right once. */
+export function countAnew(_world: World, { record }: LivePlayer): void {
+  const { stewardship, boundFitted } = record;
+  if (boundFitted) return;
+  const gone = Object.entries(stewardship.boundCounts).map(
+    ([itemId, qty]) => [itemId, qty - boundUnits(record, itemId)] as const,
+  );
+  record.boundFitted = Object.fromEntries(gone);
+  record.stewardship = gone.reduce((now, [itemId, qty]) => withBound(now, itemId, -qty), stewardship);
+}
+
+/** What somebody fitted into another's building comes back to that one, and is bound to them then. */
+export function passBound(
+  giver: PlayerRecord | undefined,
+  owner: PlayerRecord | undefined,
+  itemId: string,
+): void {
+  const count = (record: PlayerRecord | undefined, change: number) => {
+    if (!record) return;
+    const { boundFitted = {} } = record;
+    record.boundFitted = { ...boundFitted, [itemId]: (boundFitted[itemId] ?? 0) + change };
+  };
+  count(giver, -1);
+  count(owner, 1);
 }
 
 /** Counts over what was bound and is gone, to what else is `kept` in mind. */

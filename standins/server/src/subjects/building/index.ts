@@ -9,6 +9,7 @@ import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import { isPublic } from "../../world/World";
 import type { Subject } from "../subject";
+import { countAnew } from "./boundMaterials";
 import { dismantle } from "./dismantle";
 import { decorationsOf, infrastructureOf } from "./infrastructure";
 import { appearanceOf, restyleHouse } from "./look";
@@ -65,6 +66,7 @@ export const BUILDING: Subject = {
     homeDecorations: decorationsOf(world, player),
     stewardship: player.record.stewardship,
   }),
+  arrived: countAnew,
   forget: forgetMaker,
 };
 

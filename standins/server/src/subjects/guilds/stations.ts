@@ -115,7 +115,7 @@ const WORK: { readonly [Which in Kind]: Work<Which> } = {
       receive(world, player, itemId, quantity);
       taken[itemId] = (taken[itemId] ?? 0) + quantity;
       takeFromDepot(guild, itemId, quantity);
-      const left = goodsIn(guild.depot).map((bin) => ({ itemId: bin.itemId, qty: bin.quantity }));
+      const left = Object.entries(guild.depot).map(([id, qty]) => ({ itemId: id, qty }));
       guild.depotParts = bringSomeParts(player, guild.depotParts, left);
       return { quantity };
     },

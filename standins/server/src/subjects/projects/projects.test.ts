@@ -139,14 +139,16 @@ test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
     };
     const before = stock();
     const { id, slots, site } = of(mara)!;
+    invite(tom, ["VIEW", "SUPPLY", "WORK"]);
+    tom.record.stewardship = { ...tom.record.stewardship, boundCounts: { FOOTING: 9999 } };
     for (const { id: slot } of slots) {
-      const [part] = of(mara)!.slots.find((one) => one.id === slot)!.parts;
-      const staged = order(mara, { action: "stage", slot, ...(part && { component_id: part.id }) });
+      const giver = slot === slots[0].id ? tom : mara;
+      const [part] = of(giver)!.slots.find((one) => one.id === slot)!.parts;
+      const staged = order(giver, { action: "stage", slot, ...(part && { component_id: part.id }) });
       expect(staged.status, `${slot}: ${staged.message}`).toBe("ok");
       const fitted = order(mara, { action: "fit", slot, orientation: slotRotation(slot, site) });
       expect(fitted.status, `${slot}: ${fitted.message}`).toBe("ok");
     }
-    invite(tom, ["VIEW", "WORK"]);
     order(mara, { action: "authorize" });
     expect(order(tom, { action: "finish" }).message).toBe("It stands! Thank you, all who helped.");
     expect(world.structure(id)).toMatchObject({ templateId: plan, complete: true });
@@ -156,7 +158,8 @@ test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
 
     act(world, mara, "BUILD_DISMANTLE", { structure_id: id });
     stand(world, mara, 6100, id);
-    expect([world.structure(id), stock()]).toEqual([undefined, before]);
+    expect([world.structure(id), stock()]).toEqual([undefined, before + 1]);
+    expect(mara.record.stewardship.boundCounts, "what tom had bought").toEqual({ FOOTING: 1 });
   },
 );
 

@@ -57,6 +57,8 @@ export interface Supply {
   qty: number;
   /** With its look and its maker. */
   part?: FittedPart;
+  /** It came from other players, and stays with whoever gets it back. */
+  isBought?: boolean;
 }
 
 export interface Job {

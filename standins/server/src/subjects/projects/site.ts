@@ -4,6 +4,7 @@ import { Refusal } from "../../refusal";
 import { makeRoomFor } from "../../world/aside";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
+import { passBound } from "../building/boundMaterials";
 import { groundRefusal, landRefusal, requireGround } from "../building/place";
 import { creditsOf } from "../credits/works";
 import { requireHallNeedsIt, rivalsOf } from "./boards";
@@ -42,6 +43,12 @@ export function raiseProject(world: World, project: SharedProject): void {
   world.record.projects = world.record.projects.filter((one) => !done.includes(one));
   const credits = [...makers, ...installers];
   const hall = project.upgradeHallId ? world.structure(project.upgradeHallId) : undefined;
+  const { players } = world.record;
+  for (const { part } of project.places) {
+    if (part?.isBought) {
+      passBound(players[part.accountId], players[(hall ?? building).ownerId], part.itemId);
+    }
+  }
   if (hall?.communityHall) {
     world.rebuild(hall, {
       communityHall: { ...hall.communityHall, tier: 2 },

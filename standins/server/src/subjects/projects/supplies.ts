@@ -57,8 +57,12 @@ export function stage(
   if (fittedComponent) {
     const part = partsFor(player, place).find(({ id }) => id === component_id);
     if (!part) throw new Refusal("NOT_FOUND", "You no longer have a part that fits here.");
-    world.apply(player, { changes: withoutParts(world, player, [part.id]) });
-    amendPlace(world, project, place, { part: { ...supply, part }, supplies: [], job: undefined });
+    const fitting = withoutParts(world, player, [part.id]);
+    // Only what is bound changes that when it goes.
+    const isBought = fitting.stewardship !== player.record.stewardship;
+    world.apply(player, { changes: fitting });
+    const given = { ...supply, part, ...(isBought && { isBought }) };
+    amendPlace(world, project, place, { part: given, supplies: [], job: undefined });
     creditMakers(world, "project", [part]);
   } else {
     takeOwn(world, player, [supply]);
