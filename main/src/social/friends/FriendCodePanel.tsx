@@ -24,7 +24,7 @@ export function FriendCodePanel({ refresh }: { refresh(): Promise<void> }) {
   const claim = () =>
     run(async () => {
       const { state } = await claimFriendCode(code);
-      setEntered("");
+      setEntered((typed) => (typed === entered ? "" : typed));
       await refresh();
       return state === "accepted"
         ? t("friends.codeAccepted", {}, "Friendship accepted.")

@@ -41,7 +41,7 @@ function ByName({ isBusy, run }: Contacts) {
   const invite = () =>
     run(async () => {
       const { character_name, username } = await inviteGroupByUsername(name.trim());
-      setName("");
+      setName((typed) => (typed === name ? "" : typed));
       return t(
         "group.invited",
         { name: `${character_name} (@${username})` },

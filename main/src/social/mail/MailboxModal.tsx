@@ -140,7 +140,8 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
             mailbox={mailbox}
             onSent={() => {
               countSent(sent + 1);
-              show("sent");
+              // The player may read other mail by then.
+              show((now) => (now === "compose" ? "sent" : now));
             }}
           />
         </div>
