@@ -57,6 +57,9 @@ export interface Subject {
   /** A building or a site was taken down. */
   removed?(world: World, structure: PlacedStructure): void;
 
+  /** Somebody has left a crew, in which the others stay. */
+  parted?(world: World, leaver: PlayerRecord, others: readonly PlayerRecord[]): void;
+
   /** Who wrote the message or sent the invitation with this id, if the player ever saw it. A report of it asks for that. */
   authorOf?(world: World, reader: LivePlayer, id: string): string | undefined;
 

@@ -147,7 +147,7 @@ export function endCrew(world: World, { crewId }: PlayerRecord): void {
 /** Whoever leaves is alone again. The eldest of those who stay leads on, if possible one who is here. */
 export function leaveCrew(world: World, record: PlayerRecord): void {
   const { crewId, accountId } = record;
-  const { [crewId]: crew, ...others } = world.record.crews;
+  const { [crewId]: crew, ...otherCrews } = world.record.crews;
   if (!crew) return;
   record.crewId = randomUUID();
   const members = crew.members.filter((member) => member.accountId !== accountId);
@@ -155,7 +155,9 @@ export function leaveCrew(world: World, record: PlayerRecord): void {
   const heir = members.find((member) => world.players.has(member.accountId)) ?? members[0];
   const captainId = isLed ? crew.captainId : heir?.accountId;
   const lasts = members.length > 1 || (members.length === 1 && crew.group?.active);
-  world.record.crews = lasts ? { ...others, [crewId]: { ...crew, captainId, members } } : others;
+  world.record.crews = lasts ? { ...otherCrews, [crewId]: { ...crew, captainId, members } } : otherCrews;
+  const others = members.flatMap((member) => world.record.players[member.accountId] ?? []);
+  for (const { parted } of world.offers.subjects) parted?.(world, record, others);
   world.changed();
 }
 

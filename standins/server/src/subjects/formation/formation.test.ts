@@ -217,7 +217,7 @@ test("the islands of a crew lie side by side in one room", () => {
   ]);
 });
 
-test("whoever is ashore stays there when another island comes or their leader is away", () => {
+test("whoever is ashore stays there when another island comes or their leader is away or leaves", () => {
   const landing = HARBOUR_SHORE_LANDINGS.find(({ socket }) => socket === "east")!;
   const { crewOrigin } = landingLayout(landing, homeFormationBounds(1));
   act(world, ada, "AUTOPILOT_SET", { target_x: crewOrigin.x, target_y: crewOrigin.y });
@@ -242,7 +242,12 @@ test("whoever is ashore stays there when another island comes or their leader is
   pass(world, 32_000);
   expect(seen(world, ben).navigation.permitted, "he steers now").toBe(true);
   expect(ben.record.position).toEqual(ashore);
-  expect(act(world, ben, "SHORE_DOCK_RETRACT", {}).status).toBe("ok");
+
+  const back = world.enter(ada.account);
+  act(world, ben, "FLOTILLA_LEAVE", {});
+  pass(world, 1100);
+  expect([back.record.position, ben.room === back.room], "he leaves alone").toEqual([ashore, false]);
+  expect(act(world, back, "SHORE_DOCK_RETRACT", {}).status).toBe("ok");
 });
 
 test("whoever lives on an island is asked on no voyage of their Group, which goes without them", () => {

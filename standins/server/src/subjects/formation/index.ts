@@ -1,7 +1,7 @@
 import type { Subject } from "../subject";
 import { islandTargets, useIslandStructure, useShore } from "./ashore";
 import { isLivingAtSea, islandDetails, originOf, viewportOf } from "./atlas";
-import { homesOf, isIslander, keepOnGround, leaderOf, takeOver } from "./island";
+import { homesOf, isIslander, keepOnGround, leaderOf, leavePlace, takeOver } from "./island";
 import { abandonPlot, claimPlot, enterRoom, removeStructure } from "./plots";
 import { islandNavigation, moorAnew, retractDock, sailIslands } from "./sailing";
 
@@ -25,6 +25,7 @@ export const FORMATION: Subject = {
     if (!isLivingAtSea(player)) return undefined;
     return { islands: { origin: leaderOf(world, player.record).island.sea, homes: homesOf(world, player) } };
   },
+  parted: leavePlace,
   everyTick(world, ms) {
     for (const player of world.players.values()) {
       if (!isLivingAtSea(player)) continue;

@@ -52,13 +52,22 @@ export function leaderOf(world: World, record: Islander): Islander {
 
 /** Where another one led before, all islands stay where they lie: the two exchange their places on the sea. */
 export function takeOver(world: World, leader: Islander): void {
-  const { room, island } = leader;
-  if (room === island.room) return;
-  const before = neighboursOf(world, leader).find((record) => record.island.room === room)?.island;
-  if (!before) return;
-  const [place, own] = [placeOf(before), placeOf(island)];
-  Object.assign(island, place);
-  Object.assign(before, own);
+  const before = neighboursOf(world, leader).find((record) => record.island.room === leader.room);
+  if (before && before !== leader) exchangePlaces(world, leader, before);
+}
+
+/** Whoever led the others and leaves them goes alone: those who stay keep the place, and the shore beside it. */
+export function leavePlace(world: World, leaver: PlayerRecord, others: readonly PlayerRecord[]): void {
+  const heir = others.find(isIslander);
+  if (!heir || !isIslander(leaver)) return;
+  const leader = leaderOf(world, heir);
+  if (leader.room === leaver.island.room) exchangePlaces(world, leader, leaver);
+}
+
+function exchangePlaces(world: World, one: Islander, other: Islander): void {
+  const [place, own] = [placeOf(other.island), placeOf(one.island)];
+  Object.assign(one.island, place);
+  Object.assign(other.island, own);
   world.changed();
 }
 
