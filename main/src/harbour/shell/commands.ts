@@ -25,9 +25,10 @@ export function interact<Kind extends CommandKind>(
     return true;
   }
   const isTaken = shell.link?.command(kind, payload, done) ?? false;
-  const { hubTabRequest, preview } = shell.store.get();
+  const { hubTabRequest, mailbox, styledHouse, preview, open } = shell.store.get();
+  const askedBeside = { hubTabRequest, mailbox, styledHouse, preview, open };
   const used = "target_id" in payload && { used: payload.target_id };
-  if (isTaken) shell.store.set({ pending: true, askedBeside: { hubTabRequest, preview }, ...used });
+  if (isTaken) shell.store.set({ pending: true, askedBeside, ...used });
   return isTaken;
 }
 

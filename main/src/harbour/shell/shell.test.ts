@@ -225,17 +225,22 @@ describe("results", () => {
     expect(shell.store.get().notice).toBe("Planted.");
   });
 
-  test("a late answer opens nothing over a panel that the player has opened since", () => {
+  test.each<[string, (state: ShellState) => Partial<ShellState>]>([
+    ["a panel", () => ({ hubTabRequest: { tab: "friends", tick: 1 } })],
+    ["the Account", ({ open }) => ({ open: { ...open, profile: true } })],
+    ["a plan", () => ({ preview: { templateId: "LANTERN", x: 1, y: 1, rotation: 0 } })],
+  ])("a late answer opens nothing over %s that the player has opened since", (_, openNext) => {
     const { shell, events } = openWorld();
+    const since = openNext(shell.store.get());
     shell.link = { ...shell.link!, command: () => true };
-    const opened = result({ data: { open_panel: "storage" } });
-    interact(shell, "INTERACT_START", { target_id: "cabinet" });
-    openPanel(shell, { tab: "friends" });
+    const opened = result({ data: { open_panel: "pavilion", structure_id: "bells" } });
+    interact(shell, "INTERACT_START", { target_id: "bells" });
+    shell.store.set(since);
     events.onCommandResult(opened, "INTERACT_START");
-    expect(shell.store.get().hubTabRequest?.tab).toBe("friends");
-    interact(shell, "INTERACT_START", { target_id: "cabinet" });
+    expect(shell.store.get()).toMatchObject(since);
+    interact(shell, "INTERACT_START", { target_id: "bells" });
     events.onCommandResult(opened, "INTERACT_START");
-    expect(shell.store.get().hubTabRequest?.tab).toBe("storage");
+    expect(shell.store.get().hubTabRequest?.tab).toBe("pavilion");
   });
 
   test("a late answer takes no plan away that the player has chosen since", () => {

@@ -62,8 +62,8 @@ export interface ShellState {
   unheard: Readonly<Partial<Record<Talk, HeardLine>>>;
   /** The open panel of the gameplay screens. Counted, so that the same one can be asked for twice. */
   hubTabRequest: (PanelRequest & { tick: number }) | null;
-  /** The panel that was open and the plan in hand when the command was sent which is on its way. */
-  askedBeside: Pick<ShellState, "hubTabRequest" | "preview"> | undefined;
+  /** What the player had open when they sent the command that is on its way. */
+  askedBeside: Opened | undefined;
   crewRequest: number;
   homeSurvey: unknown;
   mailPrefill: MailPrefill | null;
@@ -102,6 +102,9 @@ export interface ShellState {
   /** The cave that the world map shows first. */
   focusCave: string | null;
 }
+
+/** What a player opens, and would lose if something else took its place. */
+export type Opened = Pick<ShellState, "hubTabRequest" | "mailbox" | "styledHouse" | "preview" | "open">;
 
 /** What players nearby say, and what the Group writes. */
 export type Talk = "nearby" | "group";

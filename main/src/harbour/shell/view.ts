@@ -3,7 +3,7 @@ import type { GuideReport } from "../../scene/sceneModel";
 import { interact } from "./commands";
 import type { PanelRequest } from "./results";
 import type { Shell } from "./shell";
-import type { ShellState } from "./store";
+import type { Opened, ShellState } from "./store";
 
 /** Back to the player, at the first zoom. */
 export function resetView({ model, store }: Shell): void {
@@ -32,9 +32,17 @@ export function openPanel({ store }: Pick<Shell, "store">, request: PanelRequest
   store.set({ hubTabRequest: { ...request, tick } });
 }
 
-/** The player has opened a panel since they sent the command on its way: its answer must not put another one there. */
-export function hasMovedOn({ askedBeside, hubTabRequest }: ShellState): boolean {
-  return askedBeside !== undefined && hubTabRequest !== null && hubTabRequest !== askedBeside.hubTabRequest;
+/** The player has opened something since they sent the command on its way: its answer must not put a panel over it. */
+export function hasMovedOn(state: ShellState): boolean {
+  if (!state.askedBeside) return false;
+  const before = openedIn(state.askedBeside);
+  return openedIn(state).some((thing, index) => thing && thing !== before[index]);
+}
+
+function openedIn({ hubTabRequest, mailbox, styledHouse, preview, open }: Opened): readonly unknown[] {
+  const { profile, journal, worldMap, mazeMap, floorBoard } = open;
+  const screens = [profile, journal, worldMap, mazeMap, floorBoard];
+  return [hubTabRequest, mailbox, styledHouse, preview?.templateId, ...screens];
 }
 
 /** The player has chosen another building since then. */

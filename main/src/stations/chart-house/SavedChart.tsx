@@ -58,7 +58,10 @@ export function SavedChart({ structureId, tier, plan, known, edit, signal }: Sav
           </HudButton>
         )}
         {isWorkable(plan, tier) && (
-          <HudButton onPress={edit}>{t("chart.editChart", {}, "Edit chart")}</HudButton>
+          // While it is saved, only its old version is known here, and what is based on that is refused.
+          <HudButton pending={pending} onPress={edit}>
+            {t("chart.editChart", {}, "Edit chart")}
+          </HudButton>
         )}
         <HudButton look="danger" pending={pending} onPress={remove}>
           {isDeleting
