@@ -3,12 +3,13 @@ import { keepClockRunning } from "./clock";
 
 afterEach(() => void vi.useRealTimers());
 
-test("time runs on when the clock is set back, and jumps ahead with it", () => {
-  vi.useFakeTimers({ toFake: ["Date"], now: 10_000 });
+test("time runs on when the clock is set back, and is right again with it", () => {
+  vi.useFakeTimers({ toFake: ["Date", "performance"], now: 10_000 });
   keepClockRunning();
-  const times = [9000, 9500, 20_000].map((time) => {
+  const times = [9000, 10_500, 20_000].map((time) => {
     vi.setSystemTime(time);
+    vi.advanceTimersByTime(500);
     return Date.now();
   });
-  expect(times).toEqual([10_000, 10_500, 21_000]);
+  expect(times).toEqual([10_500, 11_000, 20_500]);
 });
