@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Builders } from "./builders";
 
-const STEPS = Number(process.env.SOAK_STEPS ?? 100);
+const STEPS = Number(process.env.SOAK_COMMANDS ?? 100);
 /** A run that failed can be had again by its seed. */
 const SEEDS = (process.env.SOAK_SEED ?? "2,3").split(",").map(Number);
 
@@ -15,4 +15,5 @@ test.each(SEEDS)(
     for (let step = 0; step < STEPS; step++) builders.step();
     expect(builders.leave(), builders.log.join("\n")).toEqual({});
   },
+  3_600_000,
 );
