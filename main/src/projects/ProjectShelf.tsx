@@ -6,11 +6,12 @@ import { PickField } from "../ui/choices";
 import { Dialog } from "../ui/Dialog";
 import { GameIcon } from "../ui/GameIcon";
 import { HudButton } from "../ui/HudButton";
+import { useUntilSeen } from "../ui/useUntilSeen";
 import { PROJECT_PART_NAMES, projectRef } from "./homeProjects";
 import { isChartHouse, useProjectLabels } from "./labels";
 import { ProjectArtwork } from "./ProjectArtwork";
 import { SlotFitting } from "./SlotFitting";
-import { SlotSupply } from "./SlotSupply";
+import { type SlotProps, SlotSupply } from "./SlotSupply";
 import { SuppliesReview } from "./SuppliesReview";
 import { groupOf, isDone, slotGroups } from "./slots";
 import { TeamPanel } from "./TeamPanel";
@@ -26,6 +27,7 @@ interface ProjectShelfProps {
 export function ProjectShelf({ project, close }: ProjectShelfProps) {
   const { t, title, beneficiary, closeText } = useProjectLabels();
   const notice = useNotice();
+  const pending = useUntilSeen(usePending());
   const [view, show] = useState<"part" | "supplies" | "team">("part");
   const { slots, owner, rights, label } = project;
   const [wish, choose] = useState(() => (slots.find(({ fitted }) => !fitted) ?? slots[0])?.id);
@@ -33,6 +35,11 @@ export function ProjectShelf({ project, close }: ProjectShelfProps) {
   const pick = (next: HomeProjectSlot) => {
     choose(next.id);
     show("part");
+  };
+  // The player may have chosen another part before the answer came.
+  const goOn = () => {
+    const open = slots.find((other) => other !== slot && !isDone(other));
+    if (open) choose((now) => (now === slot.id ? open.id : now));
   };
   const isReady = slots.length > 0 && slots.every(isDone);
   const isTeam = view === "team";
@@ -63,7 +70,8 @@ export function ProjectShelf({ project, close }: ProjectShelfProps) {
               key={`${slot.id} ${project.site.rotation}`}
               project={project}
               slot={slot}
-              pick={pick}
+              pending={pending}
+              goOn={goOn}
               isReviewing={view === "supplies"}
               review={() => show(view === "supplies" ? "part" : "supplies")}
             />
@@ -192,25 +200,23 @@ function newsOf(t: Translate, slots: readonly HomeProjectSlot[]): string {
     : t("project.checkSupplies", {}, "Check supplies or wait");
 }
 
-interface SlotViewProps extends StepsProps {
+interface SlotViewProps extends Omit<SlotProps, "toggle"> {
+  /** To the next part. */
+  goOn(): void;
   isReviewing: boolean;
   review(): void;
 }
 
-function SlotView({ project, slot, pick, isReviewing, review }: SlotViewProps) {
+function SlotView({ project, slot, pending, goOn, isReviewing, review }: SlotViewProps) {
   const { t } = useProjectLabels();
-  const { slots, owner } = project;
+  const { owner } = project;
   const canReview = !slot.ready || slot.own.length > 0 || (owner && groupOf(slot) === "frame");
   const toggle = canReview && (
     <HudButton pressed={isReviewing} onPress={review}>
       {isReviewing ? t("project.backToPart", {}, "Back to part") : t("project.supplies", {}, "Supplies")}
     </HudButton>
   );
-  if (isReviewing && canReview) return <SuppliesReview project={project} slot={slot} toggle={toggle} />;
-  if (!slot.ready) return <SlotSupply project={project} slot={slot} toggle={toggle} />;
-  const next = () => {
-    const open = slots.find((other) => other !== slot && !isDone(other));
-    if (open) pick(open);
-  };
-  return <SlotFitting project={project} slot={slot} toggle={toggle} onFitted={next} />;
+  const shown = { project, slot, pending, toggle };
+  if (isReviewing && canReview) return <SuppliesReview {...shown} />;
+  return slot.ready ? <SlotFitting {...shown} onFitted={goOn} /> : <SlotSupply {...shown} />;
 }

@@ -1,6 +1,5 @@
 import { slotRotation } from "@brindova/content/home-projects/slots";
 import { useState } from "react";
-import { usePending } from "../harbour/shell/world";
 import { GameIcon } from "../ui/GameIcon";
 import { HudButton } from "../ui/HudButton";
 import { projectRef } from "./homeProjects";
@@ -11,9 +10,8 @@ import { hasSupports } from "./slots";
 import { useProjectSend } from "./useProject";
 
 /** A part that is ready: it is turned to its socket, and fitted. */
-export function SlotFitting({ project, slot, toggle, onFitted }: SlotProps & { onFitted(): void }) {
+export function SlotFitting({ project, slot, pending, toggle, onFitted }: SlotProps & { onFitted(): void }) {
   const { t, turn } = useProjectLabels();
-  const pending = usePending();
   const send = useProjectSend();
   const [facing, setFacing] = useState(project.site.rotation);
   if (slot.fitted || !project.rights.includes("WORK")) {

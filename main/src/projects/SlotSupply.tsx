@@ -3,12 +3,10 @@ import type { ProjectManifestMaterial } from "@brindova/content/home-projects/vo
 import { materialKind } from "@brindova/content/recipes/lookup";
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
 import type { ReactNode } from "react";
-import { usePending } from "../harbour/shell/world";
 import { PickField, usePick } from "../ui/choices";
 import { GameIcon } from "../ui/GameIcon";
 import { HudButton } from "../ui/HudButton";
 import { ItemChip } from "../ui/ItemChip";
-import { useUntilSeen } from "../ui/useUntilSeen";
 import { projectRef, slotRequirementProgress } from "./homeProjects";
 import { useProjectLabels } from "./labels";
 import { ProjectArtwork } from "./ProjectArtwork";
@@ -17,14 +15,15 @@ import { useProjectSend, useUsableStock } from "./useProject";
 export interface SlotProps {
   project: HomeProject;
   slot: HomeProjectSlot;
+  /** Also until one can have seen what came of the last press: the next part has its buttons in the same place. */
+  pending: boolean;
   /** Leads to the supplies and back. */
   toggle: ReactNode;
 }
 
 /** A part that is not there yet: made from materials, or given ready. */
-export function SlotSupply({ project, slot, toggle }: SlotProps) {
+export function SlotSupply({ project, slot, pending, toggle }: SlotProps) {
   const { t, material } = useProjectLabels();
-  const pending = usePending();
   const send = useProjectSend();
   const stock = useUsableStock();
   const { job } = slot;
@@ -69,16 +68,15 @@ export function SlotSupply({ project, slot, toggle }: SlotProps) {
           );
         })}
       </ul>
-      {canSupply && <PreparedPart project={project} slot={slot} />}
-      <JobRow project={project} slot={slot} />
+      {canSupply && <PreparedPart project={project} slot={slot} pending={pending} />}
+      <JobRow project={project} slot={slot} pending={pending} />
       <div className="item-actions">{toggle}</div>
     </>
   );
 }
 
-function PreparedPart({ project, slot }: Omit<SlotProps, "toggle">) {
+function PreparedPart({ project, slot, pending }: Omit<SlotProps, "toggle">) {
   const { t, material } = useProjectLabels();
-  const pending = usePending();
   const send = useProjectSend();
   const stock = useUsableStock();
   const [part, pickPart] = usePick(slot.parts);
@@ -116,9 +114,8 @@ function PreparedPart({ project, slot }: Omit<SlotProps, "toggle">) {
 }
 
 /** A part that is asked of a helper. */
-function JobRow({ project, slot }: Omit<SlotProps, "toggle">) {
+function JobRow({ project, slot, pending }: Omit<SlotProps, "toggle">) {
   const { t } = useProjectLabels();
-  const pending = useUntilSeen(usePending());
   const send = useProjectSend();
   const { job } = slot;
   const ref = { ...projectRef(project), slot: slot.id };

@@ -1,9 +1,7 @@
 import { PAINT_FINISHES, type PaintFinish } from "@brindova/content/crafting/joinery";
-import { usePending } from "../harbour/shell/world";
 import { PickField, usePick } from "../ui/choices";
 import { HudButton } from "../ui/HudButton";
 import { ItemChip } from "../ui/ItemChip";
-import { useUntilSeen } from "../ui/useUntilSeen";
 import { projectRef } from "./homeProjects";
 import { useProjectLabels } from "./labels";
 import { ProjectArtwork } from "./ProjectArtwork";
@@ -12,7 +10,7 @@ import { gatheringEstimate, groupOf } from "./slots";
 import { useProjectSend, useUsableStock } from "./useProject";
 
 /** What is still to be gathered, and what the player gave. */
-export function SuppliesReview({ project, slot, toggle }: SlotProps) {
+export function SuppliesReview({ project, slot, pending, toggle }: SlotProps) {
   const { t, material } = useProjectLabels();
   const estimate = gatheringEstimate(project, useUsableStock());
   return (
@@ -29,16 +27,17 @@ export function SuppliesReview({ project, slot, toggle }: SlotProps) {
           </ul>
         </section>
       )}
-      {project.owner && groupOf(slot) === "frame" && <FrameFinish project={project} slot={slot} />}
-      <OwnSupplies project={project} slot={slot} />
+      {project.owner && groupOf(slot) === "frame" && (
+        <FrameFinish project={project} slot={slot} pending={pending} />
+      )}
+      <OwnSupplies project={project} slot={slot} pending={pending} />
       <div className="item-actions">{toggle}</div>
     </>
   );
 }
 
-function OwnSupplies({ project, slot }: Omit<SlotProps, "toggle">) {
+function OwnSupplies({ project, slot, pending }: Omit<SlotProps, "toggle">) {
   const { t, material } = useProjectLabels();
-  const pending = useUntilSeen(usePending());
   const send = useProjectSend();
   const [gift, pickGift] = usePick(slot.own);
   if (!gift) return null;
@@ -68,9 +67,8 @@ function OwnSupplies({ project, slot }: Omit<SlotProps, "toggle">) {
 
 const NATURAL = "natural";
 
-function FrameFinish({ project, slot }: Omit<SlotProps, "toggle">) {
+function FrameFinish({ project, slot, pending }: Omit<SlotProps, "toggle">) {
   const { t, material } = useProjectLabels();
-  const pending = usePending();
   const send = useProjectSend();
   const finishes = [
     { id: NATURAL, label: t("project.naturalFinish", {}, "Natural") },
