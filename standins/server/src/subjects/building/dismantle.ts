@@ -2,7 +2,6 @@ import { USUAL_REACH } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { dismantleDurationMs, dismantleTargetId } from "@brindova/rules/game/dismantling";
 import { refundSite, siteCenter } from "@brindova/rules/play/sites";
-import { whereItWaits } from "@brindova/rules/play/trade/claims";
 import { Refusal } from "../../refusal";
 import { sendFittedHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
@@ -111,8 +110,8 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
     if (qty > 0)
       layOnGround(world, { kind: "resource", resource, qty }, record.position, undefined, { bound });
   }
-  // What stood in it or around it came back as well.
-  return record.pendingClaims === pendingClaims ? message : message + whereItWaits(record);
+  // What stood in it or around it came back as well. It is not what the message has just said lies on the ground.
+  return record.pendingClaims === pendingClaims ? message : `${message} The rest waits until you have room.`;
 }
 
 function removable(world: World, player: LivePlayer, id: string): PlacedStructure {
