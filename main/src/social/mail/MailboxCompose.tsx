@@ -136,86 +136,93 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
   const addresses = quickAddresses(friends, game);
   return (
     // What does not fit is refused in the game's own words.
-    <form className="mailbox-compose" noValidate onSubmit={submit}>
-      <div className="field">
-        <label htmlFor={`${id}-to`}>{t("mail.recipient", {}, "To (@username)")}</label>
-        <input
-          id={`${id}-to`}
-          value={recipient}
-          maxLength={LONGEST_ADDRESS}
-          required
-          autoCapitalize="none"
-          spellCheck={false}
-          placeholder="@explorer"
-          onChange={(event) => setRecipient(event.target.value)}
-        />
-      </div>
-      {addresses.length > 0 && (
-        <div className="mailbox-addresses">
-          <span>{t("mail.quickAddress", {}, "Quick address:")}</span>
-          {addresses.map(({ username, label }) => (
-            <HudButton key={username} look="quiet" onPress={() => setRecipient(username)}>
-              {`${label} (@${username})`}
-            </HudButton>
-          ))}
-        </div>
-      )}
-      <PickField
-        label={t("mail.type", {}, "Mail Type")}
-        options={types}
-        picked={kind}
-        pick={(type) => setKind(type as MailType)}
-      />
-      <div className="field">
-        <label htmlFor={`${id}-subject`}>{t("mail.subject", {}, "Subject")}</label>
-        <input
-          id={`${id}-subject`}
-          value={subject}
-          maxLength={80}
-          required
-          placeholder={t("mail.subjectLine", {}, "Subject line…")}
-          onChange={(event) => setSubject(event.target.value)}
-        />
-      </div>
-      {kind === "commission_inquiry" && (
+    <form noValidate onSubmit={submit}>
+      {/* It stands still while it is sent: what was written meanwhile would go with it. */}
+      <fieldset className="mailbox-compose" disabled={isBusy}>
         <div className="field">
-          <label htmlFor={`${id}-listing`}>
-            {t("mail.listing", { example: "studio:uuid" }, "Studio Listing ID (optional, e.g. {{example}})")}
-          </label>
+          <label htmlFor={`${id}-to`}>{t("mail.recipient", {}, "To (@username)")}</label>
           <input
-            id={`${id}-listing`}
-            value={listing}
-            maxLength={120}
-            placeholder="studio:..."
-            onChange={(event) => setListing(event.target.value)}
+            id={`${id}-to`}
+            value={recipient}
+            maxLength={LONGEST_ADDRESS}
+            required
+            autoCapitalize="none"
+            spellCheck={false}
+            placeholder="@explorer"
+            onChange={(event) => setRecipient(event.target.value)}
           />
         </div>
-      )}
-      <div className="field">
-        <label htmlFor={`${id}-message`}>{t("guild.message", {}, "Message")}</label>
-        <textarea
-          id={`${id}-message`}
-          value={message}
-          rows={4}
-          maxLength={1200}
-          placeholder={t("mail.note", {}, "Write your note…")}
-          onChange={(event) => setMessage(event.target.value)}
+        {addresses.length > 0 && (
+          <div className="mailbox-addresses">
+            <span>{t("mail.quickAddress", {}, "Quick address:")}</span>
+            {addresses.map(({ username, label }) => (
+              <HudButton key={username} look="quiet" onPress={() => setRecipient(username)}>
+                {`${label} (@${username})`}
+              </HudButton>
+            ))}
+          </div>
+        )}
+        <PickField
+          label={t("mail.type", {}, "Mail Type")}
+          options={types}
+          picked={kind}
+          pick={(type) => setKind(type as MailType)}
         />
-      </div>
-      {isParcel && <ParcelBuilder {...parcel} eligibleSlots={mailableSlots(game.you)} />}
-      {isParcel && parcel.attachments.length > 0 && <PaymentNote {...parcel} />}
-      <button
-        type="submit"
-        className="hud-button hud-button--primary"
-        disabled={isUnready}
-        data-hud-activation=""
-      >
-        {isBusy
-          ? t("feedback.sending", {}, "Sending…")
-          : unsure
-            ? t("mail.checkSent", {}, "Check Sent Mail")
-            : sendLabel}
-      </button>
+        <div className="field">
+          <label htmlFor={`${id}-subject`}>{t("mail.subject", {}, "Subject")}</label>
+          <input
+            id={`${id}-subject`}
+            value={subject}
+            maxLength={80}
+            required
+            placeholder={t("mail.subjectLine", {}, "Subject line…")}
+            onChange={(event) => setSubject(event.target.value)}
+          />
+        </div>
+        {kind === "commission_inquiry" && (
+          <div className="field">
+            <label htmlFor={`${id}-listing`}>
+              {t(
+                "mail.listing",
+                { example: "studio:uuid" },
+                "Studio Listing ID (optional, e.g. {{example}})",
+              )}
+            </label>
+            <input
+              id={`${id}-listing`}
+              value={listing}
+              maxLength={120}
+              placeholder="studio:..."
+              onChange={(event) => setListing(event.target.value)}
+            />
+          </div>
+        )}
+        <div className="field">
+          <label htmlFor={`${id}-message`}>{t("guild.message", {}, "Message")}</label>
+          <textarea
+            id={`${id}-message`}
+            value={message}
+            rows={4}
+            maxLength={1200}
+            placeholder={t("mail.note", {}, "Write your note…")}
+            onChange={(event) => setMessage(event.target.value)}
+          />
+        </div>
+        {isParcel && <ParcelBuilder {...parcel} eligibleSlots={mailableSlots(game.you)} />}
+        {isParcel && parcel.attachments.length > 0 && <PaymentNote {...parcel} />}
+        <button
+          type="submit"
+          className="hud-button hud-button--primary"
+          disabled={isUnready}
+          data-hud-activation=""
+        >
+          {isBusy
+            ? t("feedback.sending", {}, "Sending…")
+            : unsure
+              ? t("mail.checkSent", {}, "Check Sent Mail")
+              : sendLabel}
+        </button>
+      </fieldset>
     </form>
   );
 }
