@@ -36,10 +36,27 @@ export function GuildManagement(props: GuildManagementProps) {
   return (
     <>
       {isOfficer(member.role) && <Applications {...props} />}
-      {isLeader && <CharterEditor key={guild.updatedAt} {...props} />}
+      {/* What was typed gives way to another charter, and to nobody who joins meanwhile. */}
+      {isLeader && <CharterEditor key={charterOf(guild)} {...props} />}
       {isLeader && <Transfer {...props} />}
     </>
   );
+}
+
+/** What its form shows. */
+function charterOf(guild: Guild): string {
+  const { description, joinPolicy, regionId, language, playstyleTags, listedInDirectory, heraldry } = guild;
+  const { crestId, primaryColor, secondaryColor } = heraldry;
+  const look = [crestId, primaryColor, secondaryColor];
+  return JSON.stringify([
+    description,
+    joinPolicy,
+    regionId,
+    language,
+    playstyleTags,
+    listedInDirectory,
+    look,
+  ]);
 }
 
 function Applications({ guild, busy, act }: GuildManagementProps) {
