@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { keepInSight } from "./inSight";
+import { keepInSight, resizeMap } from "./inSight";
 import { mapScreenToWorld, mapWorldToScreen, normaliseMapView } from "./view";
 
 const view = normaliseMapView({ width: 390, height: 844, spanX: 1_280_000 });
@@ -17,4 +17,16 @@ test.each([
   const moved = keepInSight(view, place, covers);
   const at = mapWorldToScreen(moved, place.x, place.y);
   expect([Math.round(at.x), Math.round(at.y)]).toEqual([left, top]);
+});
+
+test("turning the phone hides nobody whom the map showed", () => {
+  const whereOnTurned = (x: number, y: number) => {
+    const place = mapScreenToWorld(view, x, y);
+    const turned = resizeMap(view, { width: 844, height: 390 }, place, []);
+    const at = mapWorldToScreen(turned, place.x, place.y);
+    return [Math.round(at.x), Math.round(at.y)];
+  };
+  expect(whereOnTurned(195, 800)).toEqual([422, 356]);
+  // Whoever has moved the map elsewhere looks at something there.
+  expect(whereOnTurned(195, 900)).toEqual([422, 1229]);
 });

@@ -1,5 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
-import { mapWorldToScreen, panMap, type WorldMapView } from "./view";
+import type { MapSize } from "./measure";
+import { ornamentCovers } from "./ornaments";
+import { isInView, mapWorldToScreen, normaliseMapView, panMap, type WorldMapView } from "./view";
 
 /** A button or a panel over the map, in its pixels. */
 export interface Cover {
@@ -43,11 +45,25 @@ export function keepInSight(view: WorldMapView, place: Point, covers: readonly C
   return move.x === 0 && move.y === 0 ? view : panMap(view, move.x, move.y);
 }
 
+/** The same map on a screen of another size, such as a phone that was turned. A place that it showed stays in sight. */
+export function resizeMap(
+  view: WorldMapView,
+  size: MapSize,
+  place: Point,
+  covers: readonly Cover[],
+): WorldMapView {
+  if (size.width === view.width && size.height === view.height) return view;
+  const resized = normaliseMapView({ ...view, ...size });
+  const wasShown = isInView(view, mapWorldToScreen(view, place.x, place.y), 0);
+  return wasShown ? keepInSight(resized, place, covers) : resized;
+}
+
 /** What lies over the map just now. */
 export function coversOf(map: HTMLElement | null): Cover[] {
   if (!map) return [];
   const origin = map.getBoundingClientRect();
-  return [...map.querySelectorAll(".map-title, .map-controls > *, .map-tools > *")].map((element) => {
+  const controls = map.querySelectorAll(".map-title, .map-controls > *, .map-tools > *");
+  const covers = Array.from(controls, (element) => {
     const { left, top, right, bottom } = element.getBoundingClientRect();
     return {
       left: left - origin.left,
@@ -56,4 +72,5 @@ export function coversOf(map: HTMLElement | null): Cover[] {
       bottom: bottom - origin.top,
     };
   });
+  return [...covers, ...ornamentCovers(origin)];
 }

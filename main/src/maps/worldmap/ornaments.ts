@@ -2,6 +2,7 @@ import { LEGACY_TO_WORLD_SCALE, TILE_SIZE, WORLD_DIMENSIONS } from "@brindova/co
 import { t } from "../../i18n";
 import { type Pen, paint, polygon } from "../cartography/shapes";
 import { LABEL_FONT } from "./labels";
+import type { MapSize } from "./measure";
 import { mapSpanY, mapWorldToScreen, type WorldMapView, wrapWorldX } from "./view";
 
 /** The lines, the compass and the scale of the map. */
@@ -46,6 +47,14 @@ export function mapScale(view: WorldMapView): { label: string; length: number } 
   const length = Math.min(180, Math.max(48, (tiles * TILE_SIZE) / unitsPerPixel));
   const count = tiles >= 1000 ? `${Math.round(tiles / 1000)}k` : tiles;
   return { label: t("map.tiles", { tiles: count }, "{{tiles}} tiles"), length };
+}
+
+/** The corner that the compass and the longest scale take. */
+export function ornamentCovers({ width: right, height: bottom }: MapSize) {
+  return [
+    { left: right - 66, top: bottom - 122, right, bottom },
+    { left: right - 210, top: bottom - 44, right, bottom },
+  ];
 }
 
 export function drawScaleBar(pen: Pen, view: WorldMapView): void {

@@ -2,11 +2,11 @@ import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { Point } from "@brindova/content/world-geography/units";
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from "react";
-import { coversOf, keepInSight } from "./inSight";
+import { coversOf, keepInSight, resizeMap } from "./inSight";
 import type { MapPin } from "./MapPin";
 import { measureMapElement, observeMapSize } from "./measure";
 import { cavePin } from "./pins";
-import { closeView, mapTier, normaliseMapView, regionView, type WorldMapView } from "./view";
+import { closeView, mapTier, regionView, type WorldMapView } from "./view";
 
 /** What the map opens for: the player, unless a cave or a meeting is given. */
 export interface OpeningPlace {
@@ -43,7 +43,9 @@ export function useMapView(place: OpeningPlace, dialog: RefObject<HTMLElement | 
   }, [openingFor]);
   useEffect(() => {
     return observeMapSize(dialog.current, (width, height) => {
-      setView((old) => normaliseMapView({ ...old, width, height }));
+      const { playerX: x, playerY: y } = newest.current;
+      const covers = coversOf(dialog.current);
+      setView((old) => resizeMap(old, { width, height }, { x, y }, covers));
     });
   }, [dialog]);
   const tier = mapTier(view);
