@@ -12,9 +12,9 @@ test.each([
   [
     "what the world shows",
     { ...account, appearance: presetAppearance("baker") },
-    { character_id: "potter", appearance: worn } as const,
+    { character_id: "potter", character_name: "Mirabel", appearance: worn } as const,
     "potter",
-    account.character_name,
+    "Mirabel",
     worn,
   ],
 ])("the profile shows %s", (_, known, live, id, name, appearance) => {

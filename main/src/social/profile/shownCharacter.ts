@@ -14,15 +14,18 @@ export interface ShownCharacter {
 
 type Known = Partial<Pick<AccountProfileProps["account"], "character_id" | "character_name" | "appearance">>;
 
-/** What the world shows of the player comes before what the account remembers. */
+/**
+ * What the world shows of the player comes before what the account remembers: the answer to a change may have been lost,
+ * and the next one would take it back.
+ */
 export function shownCharacter(
   account: Known & { username: string },
-  live: Pick<Known, "character_id" | "appearance"> | undefined,
+  live: Known | undefined,
 ): ShownCharacter {
   const id = live?.character_id ?? account.character_id ?? DEFAULT_CHARACTER_ID;
   return {
     id,
-    name: account.character_name || account.username,
+    name: live?.character_name || account.character_name || account.username,
     appearance: live?.appearance ?? account.appearance ?? presetAppearance(id),
   };
 }
