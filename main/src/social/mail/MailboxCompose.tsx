@@ -59,6 +59,7 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
   const [message, setMessage] = useState("");
   const [listing, setListing] = useState("");
   const [unsure, setUnsure] = useState<Unsure | null>(null);
+  const [isSending, setSending] = useState(false);
   const parcel = useParcel();
   const { isBusy, run } = mailbox;
   const isParcel = kind === "parcel";
@@ -127,7 +128,12 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
   const submit = (event: FormEvent) => {
     event.preventDefault();
     if (isUnready) return;
-    void run(() => (unsure ? lookFor(unsure) : send()), t("mail.sendFailed", {}, "Could not send mail."));
+    setSending(true);
+    const sent = run(
+      () => (unsure ? lookFor(unsure) : send()),
+      t("mail.sendFailed", {}, "Could not send mail."),
+    );
+    void sent.finally(() => setSending(false));
   };
   const isUnready = isBusy || recipient.trim().length < SHORTEST_ADDRESS || subject.trim() === "";
   const sendLabel = isParcel
@@ -138,7 +144,7 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
     // What does not fit is refused in the game's own words.
     <form noValidate onSubmit={submit}>
       {/* It stands still while it is sent: what was written meanwhile would go with it. */}
-      <fieldset className="mailbox-compose" disabled={isBusy}>
+      <fieldset className="mailbox-compose" disabled={isSending}>
         <div className="field">
           <label htmlFor={`${id}-to`}>{t("mail.recipient", {}, "To (@username)")}</label>
           <input
@@ -216,7 +222,7 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
           disabled={isUnready}
           data-hud-activation=""
         >
-          {isBusy
+          {isSending
             ? t("feedback.sending", {}, "Sending…")
             : unsure
               ? t("mail.checkSent", {}, "Check Sent Mail")
