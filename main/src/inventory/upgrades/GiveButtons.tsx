@@ -3,6 +3,7 @@ import type { PoolLine } from "@brindova/rules/play/pooling";
 import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 
 export interface GiveProps {
   line: PoolLine;
@@ -14,6 +15,8 @@ export interface GiveProps {
 export function GiveButtons({ line: { itemId, left, offer }, pending, give }: GiveProps) {
   const nameOf = useItemNames();
   const { t } = useI18n();
+  // What ends a level or a bay must not go on to the next one. Small gifts are pressed many times over.
+  const isBusy = useUntilSeen(pending);
   if (left === 0) return null;
   const some = Math.min(10, Math.max(1, offer));
   const amounts = [
@@ -28,7 +31,7 @@ export function GiveButtons({ line: { itemId, left, offer }, pending, give }: Gi
           key={id}
           look="quiet"
           aria-label={`${label} ${nameOf(itemId)}`}
-          pending={pending}
+          pending={id === "all" ? isBusy : pending}
           disabled={offer < 1}
           onPress={() => give([{ itemId, qty }])}
         >
