@@ -9,6 +9,7 @@ import { HomeUnits } from "../../inventory/HomeUnits";
 import { HudButton } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
 import { Shelf } from "../../ui/Shelf";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { HomeRefitShelf } from "../refit/HomeRefitShelf";
 import { WayboardFittings } from "../wayboard/WayboardFittings";
 import { DismantleHold } from "./DismantleHold";
@@ -68,7 +69,8 @@ function Improvements({ building, openRefit }: { building: WorldStructure; openR
   const shell = useShellServices();
   const i18n = useI18n();
   const { t, locale } = i18n;
-  const pending = usePending();
+  // Once it is improved, the next tier is offered in the same place.
+  const pending = useUntilSeen(usePending());
   const game = useGame();
   const next = upgradeOffer(game, building);
   const blocker = next?.blocker && told(locale, next.blocker);

@@ -1,13 +1,16 @@
 import { useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { useGoods } from "../goods";
 import { HomeUnits } from "../HomeUnits";
 
 /** What the building behind the open view could become. */
 export function UpgradeBanner() {
   const { t, locale } = useI18n();
-  const { upgradeTarget, onUpgradeBuilding, pending } = useGoods();
+  const { upgradeTarget, onUpgradeBuilding, ...goods } = useGoods();
+  // Once it is improved, the next tier is offered in the same place.
+  const pending = useUntilSeen(goods.pending);
   if (!upgradeTarget || !onUpgradeBuilding) return null;
   const { structureId, currentTier, nextTier, nextName, benefit, minLevel, cost } = upgradeTarget;
   const { levelMet, canAfford, capacityBlocker } = upgradeTarget;
