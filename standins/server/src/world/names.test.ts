@@ -37,17 +37,7 @@ test("whoever takes another name is called by it wherever others read of them", 
   for (const one of [mara, kai]) ask(world, one, `POST ${TALK}/consent`, { enabled: true });
   const { revision: audience_revision } = ask<ConversationView>(world, mara, `GET ${TALK}`).audience;
   ask(world, mara, `POST ${TALK}`, { intent_id: randomUUID(), audience_revision, text: "Hello" });
-  const mailboxId = world.builtBy(mara.account.id).find(({ templateId }) => templateId === "MAILBOX")!.id;
-  const letter = {
-    mailboxId,
-    recipientUsername: "kai",
-    kind: "letter",
-    subject: "Tides",
-    body: "Come and see.",
-  };
-  ask(world, mara, "POST /v1/mail/send", letter);
-  const calls = [`GET ${TALK}`, `GET /v1/mail?mailboxId=${mailboxId}`];
-  const read = () => JSON.stringify([seen(world, kai), ...calls.map((call) => ask(world, kai, call))]);
+  const read = () => JSON.stringify([seen(world, kai), ask(world, kai, `GET ${TALK}`)]);
   const timesRead = (name: string) => read().split(name).length - 1;
   const before = timesRead("Early");
   expect(before).toBeGreaterThan(14);

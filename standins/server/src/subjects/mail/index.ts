@@ -53,9 +53,7 @@ export const MAIL: Subject = {
       const folder =
         query.get("folder") === "sent" ? folderOf(world, player, "sent") : inboxOf(world, player);
       const [offset, limit] = ["offset", "limit"].map((name) => Math.max(0, Number(query.get(name)) || 0));
-      const messages = folder
-        .slice(offset, offset + Math.min(PAGE, limit || PAGE))
-        .map((mail) => shown(world, mail));
+      const messages = folder.slice(offset, offset + Math.min(PAGE, limit || PAGE)).map(shown);
       return { messages, unreadCount: unreadOf(world, player) };
     },
     "POST /v1/mail/send": withBody(SendLetterBody, ({ world, player }, letter) => {
@@ -203,5 +201,5 @@ function answerInvitation(
 }
 
 function answer({ world, player }: Call, mail: Mail) {
-  return { message: shown(world, mail), unreadCount: unreadOf(world, player) };
+  return { message: shown(mail), unreadCount: unreadOf(world, player) };
 }

@@ -16,7 +16,6 @@ import {
   newMail,
   postNotice,
   recipientNamed,
-  shown,
   summaryOf,
   tellOrWrite,
 } from "./post";
@@ -92,7 +91,7 @@ export function sendBack(world: World, mail: Mail, status: "declined" | "expired
   if (sender) {
     const from = { sourceKey: `parcel:${mail.id}`, reason: "parcel_returned" };
     const where = sendHome(world, sender, mail.parcel.items, from, mail.parts);
-    const news = `Your parcel to ${shown(world, mail).recipientName} came back.`;
+    const news = `Your parcel to ${mail.recipientName} came back.`;
     tellOrWrite(world, sender, news, news + where);
   }
   world.changed();

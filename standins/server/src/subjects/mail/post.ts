@@ -112,14 +112,11 @@ export function mailWith(world: World, player: LivePlayer, id: string, folders: 
   throw new Refusal("NOT_FOUND", "That message is gone.", 404);
 }
 
-/** With the names that its sender and its recipient have now. */
-export function shown({ nameOf }: World, { deletedBy, parts, ...message }: Mail): MailMessage {
-  const senderName = nameOf(message.senderId) ?? message.senderName;
-  const recipientName = nameOf(message.recipientId) ?? message.recipientName;
-  return { ...message, senderName, recipientName };
+export function shown({ deletedBy, parts, ...message }: Mail): MailMessage {
+  return message;
 }
 
-export function summaryOf({ kind, senderName, subject }: MailMessage): string {
+export function summaryOf({ kind, senderName, subject }: Mail): string {
   if (kind === "system_notice") return subject;
   return kind === "parcel" ? `A parcel from ${senderName}: ${subject}` : `${senderName}: ${subject}`;
 }
@@ -162,7 +159,6 @@ export function announceWaiting(world: World, player: LivePlayer): void {
   );
   const [first, ...more] = waiting;
   if (!first) return;
-  const summary =
-    more.length > 0 ? `${waiting.length} letters and parcels wait for you.` : summaryOf(shown(world, first));
+  const summary = more.length > 0 ? `${waiting.length} letters and parcels wait for you.` : summaryOf(first);
   announceMail(world, player.account.id, summary);
 }
