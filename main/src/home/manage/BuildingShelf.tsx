@@ -136,6 +136,15 @@ function Removal({ building, openFrames }: { building: WorldStructure; openFrame
           </div>
         </>
       )}
+      {isHome && (
+        <p>
+          {t(
+            "manage.visits",
+            { place: `${t("hud.guild", {}, "Guild")} · ${t("guild.homePrivacy", {}, "Safe House privacy")}` },
+            "Guests come in by the door while you play. Choose who may enter here: {{place}}.",
+          )}
+        </p>
+      )}
       <h3>{t("manage.dismantling", {}, "Dismantling")}</h3>
       {salvage && (
         <p>
@@ -155,20 +164,7 @@ function Removal({ building, openFrames }: { building: WorldStructure; openFrame
         </p>
       )}
       {isHome && (
-        <>
-          <p>
-            {t(
-              "manage.visits",
-              {
-                place: `${t("hud.guild", {}, "Guild")} · ${t("guild.homePrivacy", {}, "Safe House privacy")}`,
-              },
-              "Guests come in by the door while you play. Choose who may enter here: {{place}}.",
-            )}
-          </p>
-          <p>
-            {t("manage.house", {}, "Clears the House and its attached floors. Visitors must leave first.")}
-          </p>
-        </>
+        <p>{t("manage.house", {}, "Clears the House and its attached floors. Visitors must leave first.")}</p>
       )}
       <DismantleHold building={building} />
     </>

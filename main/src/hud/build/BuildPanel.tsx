@@ -11,7 +11,7 @@ import { carriedBy } from "../hudState";
 import type { PanelProps } from "../panel";
 import { BuildCatalogue } from "./BuildCatalogue";
 import { PlotSection } from "./PlotSection";
-import { StarterHeartChooser } from "./StarterHeartChooser";
+import { awaitsHeart, StarterHeartChooser } from "./StarterHeartChooser";
 
 /** What can be built, and with what. Whoever looks for it has gathered enough. */
 export default function BuildPanel({ close }: PanelProps) {
@@ -54,7 +54,9 @@ function IslandBuilding({ close }: { close(): void }) {
 
 function LandBuilding({ close }: { close(): void }) {
   const { t } = useI18n();
-  const { you } = useGame();
+  const game = useGame();
+  const { you } = game;
+  const isHeartFirst = awaitsHeart(game);
   const { used, capacity } = carriedBy(you);
   const { Vurozore, Vudadorov } = you.inventory;
   return (
@@ -70,7 +72,7 @@ function LandBuilding({ close }: { close(): void }) {
           )}
         </b>
       </p>
-      {you.homeBuilt && !you.assembly && <StarterHeartChooser close={close} />}
+      {isHeartFirst && <StarterHeartChooser close={close} />}
       <BuildCatalogue close={close} />
       <section>
         <h3>
@@ -106,7 +108,7 @@ function LandBuilding({ close }: { close(): void }) {
           )}
         </p>
       </section>
-      {!(you.homeBuilt && !you.assembly) && <StarterHeartChooser close={close} />}
+      {!isHeartFirst && <StarterHeartChooser close={close} />}
     </>
   );
 }
