@@ -122,7 +122,9 @@ test("the way that somebody asked for lasts while they tap other things, look aw
   const targets = [targetAt(640, { id: "coastal-skiff" }), targetAt(960, { id: "world-cabin:1" })];
   const { state, snapshot } = playAlone(shoreSnapshot({ game: { targets }, you: READY_TO_SAIL }));
   const shown: unknown[] = [];
-  Object.assign(state.model, { guidedTo: "world-cabin:1", onGuide: (guide: unknown) => shown.push(guide) });
+  const house = "world-cabin:1";
+  const onGuide = (guide: unknown) => shown.push(guide);
+  Object.assign(state.model, { selectedTarget: house, guidedTo: house, onGuide });
   let time = 0;
   const shownNow = (game: object = {}) => {
     time += 1000;

@@ -38,8 +38,9 @@ function subjectOf(state: SceneState, snapshot: Snapshot, own: Readonly<Point>):
   const selected = selectedTarget ? subjectNamed(selectedTarget, snapshot) : undefined;
   const helm = selected?.isVoyage ? helmOfOthers(snapshot.game) : undefined;
   if (helm) return goalOf(helm, snapshot.game);
-  const wanted = selected ?? (guidedTo ? wayTo(state, guidedTo, snapshot) : undefined);
-  return wanted ?? proposedPlace(state, snapshot.game, own);
+  // Mostly it is selected too, and must be remembered all the same.
+  const way = guidedTo ? wayTo(state, guidedTo, snapshot) : undefined;
+  return selected ?? way ?? proposedPlace(state, snapshot.game, own);
 }
 
 /** Whatever isle a passenger has tapped, the boat goes where its helmsman steers. */
