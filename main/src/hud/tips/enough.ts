@@ -7,7 +7,6 @@ import { useGame } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
-import { useSearchUntilEnough } from "../../maps/resource-search/focus";
 import { missingGoods } from "../../scene/buildings/siteNeeds";
 import { buildingOfTip, goodsOfTip } from "./toBuild";
 
@@ -42,7 +41,6 @@ export function useEnough(): void {
   const { notices } = useShellServices();
   const game = useGame();
   const wish = wishOf(game);
-  useSearchUntilEnough(wish?.missing);
   const last = useRef(wish);
   const isGathering = game.you.interaction?.power === "SALVAGE";
   useEffect(() => {

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useState } from "react";
 import { readStored, store } from "../../page/readStored";
 
 /** What the player is looking for: one short text that all screens share and that outlives the page. */
@@ -36,26 +36,4 @@ export function useResourceSearch(): { focusId: string | null; findResource(focu
     return () => window.removeEventListener(RESOURCE_SEARCH_EVENT, follow);
   }, []);
   return { focusId, findResource: useCallback(requestResourceFocus, []) };
-}
-
-/** Whether the player looked for something of which there was too little, and now is enough. */
-export function isFoundEnough(
-  focusId: string | null,
-  before: readonly string[] | undefined,
-  missing: readonly string[],
-): boolean {
-  return before?.some((itemId) => focusId === `item:${itemId}` && !missing.includes(itemId)) ?? false;
-}
-
-/**
- * Ends the search for what a building lacked once there is enough of it. Otherwise its light would go on to the next
- * source for ever, and the use key would gather there rather than open a door. Undefined says nothing about what is missing.
- */
-export function useSearchUntilEnough(missing: readonly string[] | undefined): void {
-  const last = useRef(missing);
-  useEffect(() => {
-    if (!missing) return;
-    if (isFoundEnough(readStoredResourceFocus(), last.current, missing)) requestResourceFocus(null);
-    last.current = missing;
-  });
 }

@@ -6,7 +6,6 @@ import { useEffect, useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { told, toldHere } from "../../i18n/told";
 import { SiteGoods } from "../../inventory/SiteGoods";
-import { useSearchUntilEnough } from "../../maps/resource-search/focus";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
 import { missingGoods, plannedSite, type SiteNeeds } from "../../scene/buildings/siteNeeds";
 import { GameIcon } from "../../ui/GameIcon";
@@ -87,11 +86,9 @@ export function Tip({ snapshot, isLed, isPlacing, hidden, findItem, close }: Tip
   const [start] = useState(position);
   const isOutside = !cabin && !tunnelMaze;
   const goods = isOutside ? houseGoods(snapshot) : undefined;
-  const missing = goods && missingGoods(goods);
-  useSearchUntilEnough(missing);
   const isRead = Math.hypot(position.x - start.x, position.y - start.y) > READ_AFTER_WU;
   const next = isLed || !isOutside ? undefined : nextAdventure(snapshot, t);
-  const isFolded = isRead && (next !== undefined || (missing && missing.length > 0));
+  const isFolded = isRead && (next !== undefined || (goods && missingGoods(goods).length > 0));
   // On a phone it covers much of the land.
   const isDone = !hidden && isRead && isLed && snapshot.homeEntered && isOutside && isByTouch();
   useEffect(() => {
