@@ -65,10 +65,9 @@ export function fitBound(
 }
 
 /** What becomes of it when such goods come back. */
-export function unfitBound(
-  { stewardship, boundFitted = {} }: Fitted,
-  materials: readonly Material[],
-): Fitted {
+export function unfitBound({ stewardship, boundFitted }: Fitted, materials: readonly Material[]): Fitted {
+  // Whoever was away since an older server is still put right, and what comes back is among what that counted.
+  if (!boundFitted) return { stewardship };
   return materials.reduce<Required<Fitted>>(
     (now, { itemId, qty }) => {
       const fitted = now.boundFitted[itemId] ?? 0;

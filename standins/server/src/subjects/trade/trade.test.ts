@@ -7,6 +7,7 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import { afterEach, expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, stand } from "../../testing/worlds";
 import { execute } from "../../world/execute";
+import { sendFittedHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { snapshotFor } from "../../world/view";
 import type { World } from "../../world/World";
@@ -322,7 +323,7 @@ test("bought wood that went into a house no longer keeps its builder from sellin
   expect(world.record.groundItems.slice(0, 1)).toMatchObject([{ resource: "Vurozore", qty: 10, bound: 10 }]);
   expect(mara.record.stewardship.boundCounts, "what lies there is not hers").toEqual({});
 
-  // Older servers left it so: of three that she bought two are built in.
+  // Older servers left it so: of three that she bought two were built in. One came back while she was away.
   const { record } = mara;
   record.bag = {
     ...record.bag,
@@ -332,8 +333,10 @@ test("bought wood that went into a house no longer keeps its builder from sellin
     boundFitted: undefined,
     stewardship: { ...record.stewardship, boundCounts: { FRAME: 3 } },
   });
+  const from = { sourceKey: "project", reason: "project_supplies" };
+  sendFittedHome(world, mara, { goods: [{ itemId: "FRAME", qty: 1 }] }, from);
   for (let visits = 0; visits < 2; visits++) {
     for (const { arrived } of world.offers.subjects) arrived?.(world, mara);
-    expect([record.stewardship.boundCounts, record.boundFitted]).toEqual([{ FRAME: 1 }, { FRAME: 2 }]);
+    expect([record.stewardship.boundCounts, record.boundFitted]).toEqual([{ FRAME: 2 }, { FRAME: 1 }]);
   }
 });
