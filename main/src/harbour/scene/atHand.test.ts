@@ -331,16 +331,19 @@ test.each([
   expect(said).toHaveLength(words);
 });
 
-test("whoever gathers what they looked for beside a House goes in with the use key, and elsewhere stops", () => {
+test("beside a House the use key goes in, whatever one looks for, and elsewhere it gathers that or stops", () => {
   const reeds = targetAt(10, { id: "reeds", action: "SALVAGE" });
   const door = targetAt(20, { id: "world-cabin:1", action: "ENTER" });
-  const pressWith = (...targets: (typeof reeds)[]) => {
-    const you = { interaction: { targetId: reeds.id, power: "SALVAGE" } as never };
+  const pressWith = (interaction: object | null, ...targets: (typeof reeds)[]) => {
+    const you = { interaction: interaction as never };
     const { state, sent, model } = playAlone(shoreSnapshot({ game: { targets }, you }));
     model.resourceFocusId = reeds.id;
     pressUse(state);
     return sent;
   };
-  expect(pressWith(reeds, door)).toEqual([start(door.id)]);
-  expect(pressWith(reeds)).toEqual([["INTERACT_STOP", {}]]);
+  const gathering = { targetId: reeds.id, power: "SALVAGE" };
+  expect(pressWith(gathering, reeds, door)).toEqual([start(door.id)]);
+  expect(pressWith(gathering, reeds)).toEqual([["INTERACT_STOP", {}]]);
+  expect(pressWith(null, reeds, door)).toEqual([start(door.id)]);
+  expect(pressWith(null, reeds)).toEqual([start(reeds.id)]);
 });

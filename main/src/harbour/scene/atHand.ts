@@ -117,10 +117,14 @@ export function pressNamed(state: SceneState, id: string): void {
   if (own && target) useWanted(state, snapshot, target, own);
 }
 
-/** The chosen thing, then what the player looks for, and what the tip names. They go before whatever else is near. */
+/**
+ * The chosen thing, then what the player looks for, and what the tip names. They go before whatever else is near. A search
+ * lasts until the player ends it, so it must not keep them from a door.
+ */
 function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): GameTarget[] {
   const { game } = snapshot;
-  const shown = targetOf(game, state.model.guidedTo ?? state.model.resourceFocusId);
+  const sought = openDoorAtHand(game, own) ? undefined : state.model.resourceFocusId;
+  const shown = targetOf(game, state.model.guidedTo ?? sought);
   const now = serverNow(state.model, game);
   const named = firstApparatus(game, own) ?? workAtHand(snapshot, own, now);
   const chosen = targetOf(game, state.model.selectedTarget);
