@@ -20,11 +20,6 @@ interface ResourceSearchPickerProps {
   onFindResource(focusId: string | null): void;
 }
 
-/** What is not simply gathered: that is listed by its sources. */
-const PREPARED = RESOURCE_SEARCH_CATALOG.filter(({ kind, available }) => kind !== "raw" || !available).map(
-  (entry) => ({ ...entry, focusId: `item:${entry.itemId ?? entry.id}` }),
-);
-
 const NOTHING_NEAR = /^No harvestable source is confirmed nearby\. /;
 
 /** Everything that can be looked for in the world. */
@@ -34,8 +29,6 @@ export function ResourceSearchPicker(props: ResourceSearchPickerProps) {
   const id = useId();
   const target =
     props.state ?? resolveResourceFocus(focusId, [], { x: playerX, y: playerY, level: characterLevel });
-  // "Find" beside a price asks for the goods themselves.
-  const isListed = !focusId?.startsWith("item:") || PREPARED.some((entry) => entry.focusId === focusId);
   return (
     <div className="resource-picker">
       <div className="field">
@@ -46,7 +39,6 @@ export function ResourceSearchPicker(props: ResourceSearchPickerProps) {
           onChange={(event) => onFindResource(event.target.value || null)}
         >
           <option value="">{t("res.chooseMaterial", {}, "Choose a material or source")}</option>
-          {target && !isListed && <option value={target.focusId}>{told(locale, target.label)}</option>}
           <optgroup label={t("res.gatheringRoutes", {}, "Gathering routes (4-node circuits)")}>
             {PLACED_GATHERING_CIRCUITS.map(({ id: circuitId, name, totalYield, itemId }) => (
               <option key={circuitId} value={`circuit:${circuitId}`}>
@@ -65,12 +57,14 @@ export function ResourceSearchPicker(props: ResourceSearchPickerProps) {
             </optgroup>
           ))}
           <optgroup label={t("res.gemsPlants", {}, "Gemstones, plants & prepared materials")}>
-            {PREPARED.map((entry) => (
-              <option key={entry.id} value={entry.focusId}>
-                {told(locale, entry.name)}
-                {!entry.available && ` · ${t("common.coming", {}, "Coming")}`}
-              </option>
-            ))}
+            {RESOURCE_SEARCH_CATALOG.filter(({ kind, available }) => kind !== "raw" || !available).map(
+              (entry) => (
+                <option key={entry.id} value={`item:${entry.itemId ?? entry.id}`}>
+                  {told(locale, entry.name)}
+                  {!entry.available && ` · ${t("common.coming", {}, "Coming")}`}
+                </option>
+              ),
+            )}
           </optgroup>
         </select>
       </div>
