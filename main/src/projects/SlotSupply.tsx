@@ -2,7 +2,8 @@ import { resolveProjectSlot } from "@brindova/content/home-projects/slots";
 import type { ProjectManifestMaterial } from "@brindova/content/home-projects/vocabulary";
 import { materialKind } from "@brindova/content/recipes/lookup";
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
+import { usePending } from "../harbour/shell/world";
 import { PickField, usePick } from "../ui/choices";
 import { GameIcon } from "../ui/GameIcon";
 import { HudButton } from "../ui/HudButton";
@@ -26,6 +27,10 @@ export function SlotSupply({ project, slot, pending, toggle }: SlotProps) {
   const { t, material } = useProjectLabels();
   const send = useProjectSend();
   const stock = useUsableStock();
+  const isBusy = usePending();
+  // Whoever gives one ingredient after another waits for nothing but a part that has just taken the place of another.
+  const [isNew, setNew] = useState(pending);
+  if (isNew && !pending) setNew(false);
   const { job } = slot;
   const canSupply = project.rights.includes("SUPPLY");
   const isTaken = job?.state === "claimed";
@@ -49,7 +54,7 @@ export function SlotSupply({ project, slot, pending, toggle }: SlotProps) {
               {left > 0 && canSupply && job?.mode !== "volunteer" ? (
                 <HudButton
                   aria-label={t("project.supplyItem", { count: offer, item }, "Supply {{count}} {{item}}")}
-                  disabled={pending || isTaken || offer < 1}
+                  disabled={isBusy || isNew || isTaken || offer < 1}
                   onPress={() =>
                     send({
                       action: "deposit",
