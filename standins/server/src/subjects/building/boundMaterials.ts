@@ -93,18 +93,16 @@ export function countAnew(_world: World, { record }: LivePlayer): void {
 }
 
 /** What somebody fitted into another's building comes back to that one, and is bound to them then. */
-export function passBound(
-  giver: PlayerRecord | undefined,
-  owner: PlayerRecord | undefined,
-  itemId: string,
-): void {
-  const count = (record: PlayerRecord | undefined, change: number) => {
-    if (!record) return;
-    const { boundFitted = {} } = record;
-    record.boundFitted = { ...boundFitted, [itemId]: (boundFitted[itemId] ?? 0) + change };
+export function passBound(world: World, giverId: string, ownerId: string, itemId: string): void {
+  const count = (accountId: string, change: number) => {
+    const player = world.playerWith(accountId);
+    if (!player) return;
+    countAnew(world, player);
+    const { record } = player;
+    record.boundFitted = { ...record.boundFitted, [itemId]: (record.boundFitted?.[itemId] ?? 0) + change };
   };
-  count(giver, -1);
-  count(owner, 1);
+  count(giverId, -1);
+  count(ownerId, 1);
 }
 
 /** Counts over what was bound and is gone, to what else is `kept` in mind. */

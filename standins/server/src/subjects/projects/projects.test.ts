@@ -141,6 +141,8 @@ test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
     const { id, slots, site } = of(mara)!;
     invite(tom, ["VIEW", "SUPPLY", "WORK"]);
     tom.record.stewardship = { ...tom.record.stewardship, boundCounts: { FOOTING: 9999 } };
+    // An older server still counted what she had used up: two are left.
+    mara.record.stewardship = { ...mara.record.stewardship, boundCounts: { STONE_HATCHET: 9999 } };
     for (const { id: slot } of slots) {
       const giver = slot === slots[0].id ? tom : mara;
       const [part] = of(giver)!.slots.find((one) => one.id === slot)!.parts;
@@ -159,7 +161,8 @@ test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
     act(world, mara, "BUILD_DISMANTLE", { structure_id: id });
     stand(world, mara, 6100, id);
     expect([world.structure(id), stock()]).toEqual([undefined, before + 1]);
-    expect(mara.record.stewardship.boundCounts, "what tom had bought").toEqual({ FOOTING: 1 });
+    const { boundCounts } = mara.record.stewardship;
+    expect(boundCounts, "with what tom had bought").toEqual({ STONE_HATCHET: 2, FOOTING: 1 });
   },
 );
 

@@ -43,11 +43,8 @@ export function raiseProject(world: World, project: SharedProject): void {
   world.record.projects = world.record.projects.filter((one) => !done.includes(one));
   const credits = [...makers, ...installers];
   const hall = project.upgradeHallId ? world.structure(project.upgradeHallId) : undefined;
-  const { players } = world.record;
   for (const { part } of project.places) {
-    if (part?.isBought) {
-      passBound(players[part.accountId], players[(hall ?? building).ownerId], part.itemId);
-    }
+    if (part?.isBought) passBound(world, part.accountId, (hall ?? building).ownerId, part.itemId);
   }
   if (hall?.communityHall) {
     world.rebuild(hall, {
