@@ -155,6 +155,8 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await world.startAgain();
   await arrive(mira);
   await mira.getByRole("button", { name: "Chat" }).click();
+  await mira.getByRole("tab", { name: "Messages" }).click();
+  await mira.getByRole("button", { name: /^tom_follows/ }).click();
   await mira.getByRole("button", { name: "Chat options" }).click();
   await mira.getByRole("button", { name: "Retry same message" }).click();
   await tom.getByRole("log").getByText("I am on my way.").waitFor();
