@@ -58,11 +58,12 @@ test.each([
     const bench = await town.use(page, "mara", BENCH, "Crafting");
     await tabTo(page, /^Review materials/);
     await keyboard.press("Enter");
-    await bench.getByRole("button", { name: "Craft", exact: true }).waitFor();
+    // After an answer the buttons rest, until one sees what they do now.
+    await bench.getByRole("button", { name: "Craft", exact: true, disabled: false }).waitFor();
     // The button went away with its answer: the next one is what it made room for.
     await tabTo(page, /^Craft$/, 3);
     await keyboard.press("Enter");
-    await bench.getByRole("button", { name: "Review materials" }).waitFor();
+    await bench.getByRole("button", { name: "Review materials", disabled: false }).waitFor();
     await keyboard.press("Tab");
     expect(await focused(page)).not.toMatch(/^Back/);
     await keyboard.press("Escape");
