@@ -15,7 +15,7 @@ import { comeBack } from "@brindova/server/world/aside";
 import { movePlayer } from "@brindova/server/world/movement";
 import { type LivePlayer, outdoorPoint } from "@brindova/server/world/players";
 import { vi } from "vitest";
-import { Chance, connected } from "./lives";
+import { Chance, connect, connected } from "./lives";
 
 const MONTH_MS = 30 * 86_400_000;
 const COMPASS = { salvage: [0, 1, 2], relay: true, compass: true, complete: true };
@@ -194,7 +194,7 @@ export class Journeys {
   }
 
   #enter(accountId: string): void {
-    comeBack(this.#world, this.#world.enter(this.#world.playerWith(accountId)!.account));
+    comeBack(this.#world, connect(this.#world, accountId));
   }
 
   #stateOf(player: LivePlayer) {
