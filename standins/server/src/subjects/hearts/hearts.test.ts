@@ -168,7 +168,9 @@ test("another family takes the place of the starter heart, on ground that is fre
   const site = siteOf(world, mara, grove.id) as never;
   const replace = () => refit(world, mara, { ...stonePlan(world, mara), remove_id: grove.id, site } as Plan);
   world.record.projects = [{ id: "plan", status: "open", templateId: "CHART_HOUSE", site }] as never;
-  expect(replace).toThrow("Another project is planned on that spot.");
+  expect(replace).toThrow(
+    "Another project is planned on that spot. Step beside a clear 2×2 space near your House.",
+  );
   world.record.projects = [];
   replace();
   expect(seen(world, mara).you.homeWorks).toMatchObject([{ family: "Stone", starter: false }]);

@@ -40,6 +40,7 @@ type Plan = CommandPayloads["HOME_REFIT"];
 
 const NOTHING: Materials = { parts: [], beds: [], reedbinding: 0 };
 const MOST_WORKS = 2;
+const ELSEWHERE = "Step beside a clear 2×2 space near your House.";
 
 /** What a plan comes to. */
 interface Refit {
@@ -136,7 +137,7 @@ function refitOf(
   }
   const ground = { house, floors: house.floors, structures: world.structures, owner: player.record.position };
   if (!isRefitSite({ ...ground, replaced: structure }, site)) {
-    throw new Refusal("INVALID_PLACEMENT", "Step beside a clear 2×2 space near your House.");
+    throw new Refusal("INVALID_PLACEMENT", ELSEWHERE);
   }
   const takes = componentsOf(player, family, plan);
   const { planter, name } = HEART_WORKS[family];
@@ -155,8 +156,9 @@ function refitOf(
     parts: takes.parts,
     heart: { family, branch: "base" },
   };
+  // The page chooses the place, and knows nothing of plans.
   const planned = planRefusal(world, added);
-  if (planned) throw new Refusal("INVALID_PLACEMENT", planned);
+  if (planned) throw new Refusal("INVALID_PLACEMENT", `${planned} ${ELSEWHERE}`);
   return { ...going, works: [...left, work], takes, gained: [name, HEART_FAMILY_POWERS[family]], added };
 }
 
