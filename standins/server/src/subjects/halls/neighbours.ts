@@ -3,6 +3,7 @@ import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
+import { creditsOf } from "../credits/works";
 
 /** Who belongs to which Community Hall. */
 
@@ -42,19 +43,29 @@ export function neighboursOf({ record }: World, hallId: string): PlayerRecord[] 
   return Object.values(record.players).filter(({ neighbourhood }) => neighbourhood?.hallId === hallId);
 }
 
-/** What neighbours have built together stays theirs when the account is deleted that planned it. */
+/** What players have built together stays theirs when the account is deleted that planned it. */
 export function passOn(world: World, accountId: string): void {
   for (const building of world.ownedBy(accountId)) {
     const { communityHall, lookout } = building;
     const hall = communityHall ? building : world.structure(lookout?.hallId ?? "");
     if (!hall) continue;
     const { [hall.ownerId]: owner } = world.record.players;
-    const heirs = [...neighboursOf(world, hall.id), owner].filter(
-      (one) => one && one.accountId !== accountId,
-    );
-    const heir = heirs.find((one) => world.players.has(one.accountId)) ?? heirs[0];
+    const isOther = (one?: PlayerRecord) => one && one.accountId !== accountId;
+    const heirs = [...neighboursOf(world, hall.id), owner].filter(isOther);
+    // Before it is expanded, a Hall has no neighbours.
+    const heir =
+      heirs.find((one) => world.players.has(one.accountId)) ??
+      heirs[0] ??
+      buildersOf(world, building).find(isOther);
     if (heir) world.rebuild(building, { ownerId: heir.accountId });
   }
+}
+
+/** Those who fitted it, whoever fitted most first, and then those who made its parts. */
+function buildersOf({ record }: World, building: PlacedStructure): PlayerRecord[] {
+  const credits = creditsOf(building);
+  const fitters = credits.filter(({ kind }) => kind === "installer");
+  return [...fitters, ...credits].flatMap(({ accountId }) => record.players[accountId] ?? []);
 }
 
 /** Lets the neighbours who are here read again. */

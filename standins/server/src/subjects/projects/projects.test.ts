@@ -13,7 +13,7 @@ import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { newSite } from "@brindova/rules/play/sites";
 import { expect, test, vi } from "vitest";
-import { act, emptyWorld, join, pass, seen, stand } from "../../testing/worlds";
+import { act, emptyWorld, erase, join, pass, seen, stand } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { PUBLIC_HALL } from "../../world/publicHall";
 import type { World } from "../../world/World";
@@ -165,6 +165,26 @@ test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
     expect(boundCounts, "with what tom had bought").toEqual({ STONE_HATCHET: 2, FOOTING: 1 });
   },
 );
+
+test("a Hall outlives the account of whoever planned it, as long as somebody is left who gave to it", () => {
+  const { world, mara, tom, of, order, invite } = planned("COMMUNITY_HALL");
+  const kai = join(world, "kai");
+  kai.record.position = tom.record.position;
+  for (const helper of [tom, kai]) invite(helper, ["SUPPLY", "WORK"]);
+  const { id, slots, site } = of(mara)!;
+  for (const { id: slot } of slots) {
+    const fitter = slot === slots[0].id ? kai : tom;
+    const [part] = of(fitter)!.slots.find((one) => one.id === slot)!.parts;
+    order(fitter, { action: "stage", slot, ...(part && { component_id: part.id }) });
+    order(fitter, { action: "fit", slot, orientation: slotRotation(slot, site) });
+  }
+  expect(order(mara, { action: "finish" }).status).toBe("ok");
+  const owners = [mara, tom, kai].map((player) => {
+    erase(world, player);
+    return world.structure(id)?.ownerId;
+  });
+  expect(owners, "whoever fitted most comes first").toEqual([tom.account.id, kai.account.id, undefined]);
+});
 
 test("whoever plants a bed at a lookout gets it back with the building", () => {
   const { world, mara, tom } = planned();

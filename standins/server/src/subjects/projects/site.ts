@@ -35,8 +35,7 @@ export function raiseProject(world: World, project: SharedProject): void {
   // Other plans had to leave it room.
   const refusal = !project.upgradeHallId && landRefusal(world, world.playerWith(project.ownerId)!, building);
   if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
-  const fitters = new Set(project.places.flatMap(({ fitterId }) => fitterId ?? []));
-  const installers = [...fitters].map((accountId) => ({ accountId, kind: "installer" }) as const);
+  const installers = fittersOf(project).map((accountId) => ({ accountId, kind: "installer" }) as const);
   const makers = creditsOf(building).filter(({ kind }) => kind === "maker");
   // A Hall has it only once: plans for another one can't be opened again.
   const done = [project, ...rivalsOf(world, project)];
@@ -57,6 +56,13 @@ export function raiseProject(world: World, project: SharedProject): void {
   world.add({ ...building, credits });
   world.finish(world.structure(building.id)!);
   makeRoomFor(world, building);
+}
+
+/** Whoever fitted most comes first. */
+function fittersOf({ places }: SharedProject): string[] {
+  const fitters = places.flatMap(({ fitterId }) => fitterId ?? []);
+  const countOf = (id: string) => fitters.filter((fitterId) => fitterId === id).length;
+  return [...new Set(fitters)].toSorted((one, other) => countOf(other) - countOf(one));
 }
 
 function buildingOf(world: World, project: SharedProject): PlacedStructure {
