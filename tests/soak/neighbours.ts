@@ -10,7 +10,7 @@ import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
 import { HEAD_START, raise } from "@brindova/server/subjects/headStart";
 import { partsOf } from "@brindova/server/subjects/parts/parts";
-import { hasSuppliesIn, isOfHall, suppliesOf } from "@brindova/server/subjects/projects/project";
+import { hasSuppliesIn, suppliesOf } from "@brindova/server/subjects/projects/project";
 import type { SharedProject } from "@brindova/server/subjects/projects/records";
 import { act, ask, emptyWorld, erase, join, pass, restarted, seen } from "@brindova/server/testing/worlds";
 import { machinesIn } from "@brindova/server/world/buildings";
@@ -107,7 +107,9 @@ export class Neighbours {
   return(): void {
     for (const id of this.#people) this.#world.leave(id);
     this.#wait(31);
-    const isWaiting = this.#world.record.projects.some((one) => one.status === "open" && isOfHall(one));
+    const isWaiting = this.#world.record.projects.some(
+      ({ status, templateId }) => status === "open" && /HALL|WALK/.test(templateId),
+    );
     if (isWaiting) this.#fail("a Hall waits");
     for (const id of this.#people) {
       const player = connect(this.#world, id);
@@ -165,6 +167,7 @@ export class Neighbours {
     const site = { x, y, rotation: this.#chance.one(SIDES) };
     const wish = this.#chance.one([
       { template_id: "CHART_HOUSE", site },
+      { template_id: "COMMUNITY_HALL", site },
       hall.communityHall?.tier === 1
         ? { template_id: "COMMUNITY_HALL", site, upgrade_hall_id: hall.id }
         : { template_id: "LOOKOUT_WALK", site: lookoutNeighbourSites(hall)[0], lookout_hall_id: hall.id },

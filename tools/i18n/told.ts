@@ -469,6 +469,7 @@ export const TOLD: readonly string[] = [
   "You have such a project already. Finish it first.",
   "Project opened. Supply its parts, alone or with helpers.",
   "Project cancelled. All supplies went back.",
+  "Nobody has worked on this for 30 days: {{things}}.",
   "Project opened again.",
   "There is no part to fit there.",
   "Turn the part to its socket first.",

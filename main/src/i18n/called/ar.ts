@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "لديك مشروع كهذا بالفعل. أكمله أولًا.",
   "told.Project opened. Supply its parts, alone or with helpers.": "فُتح المشروع. وفّر قطعه وحدك أو مع من يساعدك.",
   "told.Project cancelled. All supplies went back.": "أُلغي المشروع. عادت كل المواد.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "لم يعمل أحد على هذا منذ 30 يومًا: {{things}}.",
   "told.Project opened again.": "فُتح المشروع من جديد.",
   "told.There is no part to fit there.": "لا قطعة لهذا الموضع.",
   "told.Turn the part to its socket first.": "أدر القطعة نحو موضعها أولًا.",

@@ -529,6 +529,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "আপনার এমন একটি প্রকল্প আছেই। আগে সেটি শেষ করুন।",
   "told.Project opened. Supply its parts, alone or with helpers.": "প্রকল্প খোলা হলো। একা বা সঙ্গী নিয়ে এর অংশগুলো জোগান।",
   "told.Project cancelled. All supplies went back.": "প্রকল্প বাতিল হলো। সব উপকরণ ফেরত গেছে।",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "30 দিন ধরে কেউ এতে কাজ করেননি: {{things}}।",
   "told.Project opened again.": "প্রকল্প আবার খোলা হলো।",
   "told.There is no part to fit there.": "ওখানে বসানোর মতো অংশ নেই।",
   "told.Turn the part to its socket first.": "আগে অংশটি খোপের দিকে ঘোরান।",

@@ -529,6 +529,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "So ein Projekt hast du schon. Bring es erst zu Ende.",
   "told.Project opened. Supply its parts, alone or with helpers.": "Das Projekt ist eröffnet. Besorg die Teile dafür, allein oder mit Helfern.",
   "told.Project cancelled. All supplies went back.": "Projekt abgebrochen. Alles Material ist zurück.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "Daran hat seit 30 Tagen niemand gearbeitet: {{things}}.",
   "told.Project opened again.": "Das Projekt ist wieder offen.",
   "told.There is no part to fit there.": "Dafür ist noch kein Teil da.",
   "told.Turn the part to its socket first.": "Dreh das Teil erst passend zur Fassung.",

@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "Ya tienes un proyecto así. Termínalo antes.",
   "told.Project opened. Supply its parts, alone or with helpers.": "Proyecto abierto. Consigue sus piezas, a solas o con ayuda.",
   "told.Project cancelled. All supplies went back.": "Proyecto cancelado. Se ha devuelto todo el material.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "Nadie ha trabajado en esto desde hace 30 días: {{things}}.",
   "told.Project opened again.": "Proyecto abierto de nuevo.",
   "told.There is no part to fit there.": "No hay ninguna pieza para ese lugar.",
   "told.Turn the part to its socket first.": "Gira antes la pieza hacia su hueco.",

@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "Vous avez déjà un projet de ce genre. Terminez-le d’abord.",
   "told.Project opened. Supply its parts, alone or with helpers.": "Projet ouvert. Fournissez ses pièces, seul ou avec de l’aide.",
   "told.Project cancelled. All supplies went back.": "Projet annulé. Tout le matériel a été rendu.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "Personne n’y a travaillé depuis 30 jours : {{things}}.",
   "told.Project opened again.": "Projet rouvert.",
   "told.There is no part to fit there.": "Aucune pièce à poser à cet endroit.",
   "told.Turn the part to its socket first.": "Tournez d’abord la pièce vers son emplacement.",

@@ -529,6 +529,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "आपकी ऐसी एक परियोजना पहले से है। पहले उसे पूरा करें।",
   "told.Project opened. Supply its parts, alone or with helpers.": "परियोजना खुल गई। इसके पुरज़े जुटाएँ, अकेले या साथियों के साथ।",
   "told.Project cancelled. All supplies went back.": "परियोजना रद्द हुई। सारी सामग्री लौट गई।",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "30 दिनों से किसी ने इस पर काम नहीं किया: {{things}}।",
   "told.Project opened again.": "परियोजना फिर से खुल गई।",
   "told.There is no part to fit there.": "वहाँ लगाने के लिए कोई पुरज़ा नहीं है।",
   "told.Turn the part to its socket first.": "पहले पुरज़े को खाँचे की ओर घुमाएँ।",

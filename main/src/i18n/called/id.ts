@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "Kamu sudah punya proyek seperti itu. Selesaikan dulu.",
   "told.Project opened. Supply its parts, alone or with helpers.": "Proyek dibuka. Lengkapi bagiannya, sendiri atau bersama penolong.",
   "told.Project cancelled. All supplies went back.": "Proyek dibatalkan. Semua bahan dikembalikan.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "Sudah 30 hari tidak ada yang mengerjakan ini: {{things}}.",
   "told.Project opened again.": "Proyek dibuka lagi.",
   "told.There is no part to fit there.": "Tidak ada bagian untuk dipasang di situ.",
   "told.Turn the part to its socket first.": "Putar dulu bagian itu ke arah soketnya.",

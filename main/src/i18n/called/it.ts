@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "Hai già un progetto così. Finisci prima quello.",
   "told.Project opened. Supply its parts, alone or with helpers.": "Progetto aperto. Procura i pezzi, da solo o con chi ti aiuta.",
   "told.Project cancelled. All supplies went back.": "Progetto annullato. Tutto il materiale è tornato indietro.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "Nessuno ci ha lavorato da 30 giorni: {{things}}.",
   "told.Project opened again.": "Progetto riaperto.",
   "told.There is no part to fit there.": "Non c’è un pezzo da montare lì.",
   "told.Turn the part to its socket first.": "Gira prima il pezzo verso il suo incastro.",

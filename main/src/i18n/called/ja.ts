@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "同じようなプロジェクトがもうあります。先にそれを終えてください。",
   "told.Project opened. Supply its parts, alone or with helpers.": "プロジェクトを始めました。1人でも、仲間とでも、部品をそろえましょう。",
   "told.Project cancelled. All supplies went back.": "プロジェクトを取りやめました。材料はすべて戻りました。",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "30日間、誰も作業していません：{{things}}。",
   "told.Project opened again.": "プロジェクトを再開しました。",
   "told.There is no part to fit there.": "そこに付ける部品がありません。",
   "told.Turn the part to its socket first.": "先に、部品を差し込み口に向けてください。",

@@ -529,6 +529,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "तुमचा असा एक प्रकल्प आधीच आहे. आधी तो पूर्ण करा.",
   "told.Project opened. Supply its parts, alone or with helpers.": "प्रकल्प सुरू झाला. त्याचे भाग एकट्याने किंवा साथीदारांसह पुरवा.",
   "told.Project cancelled. All supplies went back.": "प्रकल्प रद्द झाला. सर्व साहित्य परत गेले.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "30 दिवसांपासून यावर कोणीही काम केले नाही: {{things}}.",
   "told.Project opened again.": "प्रकल्प पुन्हा सुरू झाला.",
   "told.There is no part to fit there.": "तिथे बसवायला भाग नाही.",
   "told.Turn the part to its socket first.": "आधी भाग खाचेकडे फिरवा.",

@@ -529,6 +529,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "Zo’n project heb je al. Rond dat eerst af.",
   "told.Project opened. Supply its parts, alone or with helpers.": "Het project is geopend. Zorg voor de onderdelen, alleen of met helpers.",
   "told.Project cancelled. All supplies went back.": "Project afgebroken. Al het materiaal is terug.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "Hier heeft al 30 dagen niemand aan gewerkt: {{things}}.",
   "told.Project opened again.": "Het project is weer open.",
   "told.There is no part to fit there.": "Er is geen onderdeel voor die plek.",
   "told.Turn the part to its socket first.": "Draai het onderdeel eerst naar zijn gat.",

@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "You don already get project like dis. First finish am.",
   "told.Project opened. Supply its parts, alone or with helpers.": "Project don open. Bring di parts, alone or with people wey go help.",
   "told.Project cancelled. All supplies went back.": "Project don cancel. All di materials don go back.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "Nobody don work for dis one for 30 days: {{things}}.",
   "told.Project opened again.": "Project don open again.",
   "told.There is no part to fit there.": "No part dey to put for there.",
   "told.Turn the part to its socket first.": "First turn di part face im hole.",

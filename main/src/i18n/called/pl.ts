@@ -529,6 +529,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "Masz już taki projekt. Najpierw go dokończ.",
   "told.Project opened. Supply its parts, alone or with helpers.": "Projekt otwarty. Zdobądź części, sam lub z pomocnikami.",
   "told.Project cancelled. All supplies went back.": "Projekt anulowany. Wszystkie materiały wróciły.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "Od 30 dni nikt nad tym nie pracował: {{things}}.",
   "told.Project opened again.": "Projekt znów otwarty.",
   "told.There is no part to fit there.": "Nie ma części na to miejsce.",
   "told.Turn the part to its socket first.": "Najpierw obróć część do gniazda.",

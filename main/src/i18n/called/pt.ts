@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "Você já tem um projeto assim. Termine-o antes.",
   "told.Project opened. Supply its parts, alone or with helpers.": "Projeto aberto. Forneça as peças, só ou com ajuda.",
   "told.Project cancelled. All supplies went back.": "Projeto cancelado. Todo o material foi devolvido.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "Ninguém trabalhou nisto por 30 dias: {{things}}.",
   "told.Project opened again.": "Projeto reaberto.",
   "told.There is no part to fit there.": "Não há peça para pôr ali.",
   "told.Turn the part to its socket first.": "Gire antes a peça para o encaixe.",

@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "Ai deja un astfel de proiect. Termină-l întâi.",
   "told.Project opened. Supply its parts, alone or with helpers.": "Proiectul e deschis. Adu piesele, singur sau cu ajutoare.",
   "told.Project cancelled. All supplies went back.": "Proiect anulat. Toate materialele s-au întors.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "Nimeni nu a lucrat la asta de 30 de zile: {{things}}.",
   "told.Project opened again.": "Proiectul e deschis din nou.",
   "told.There is no part to fit there.": "Nu e nicio piesă pentru locul acela.",
   "told.Turn the part to its socket first.": "Întoarce întâi piesa spre locaș.",

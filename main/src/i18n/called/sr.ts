@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "Већ имаш такав пројекат. Прво га доврши.",
   "told.Project opened. Supply its parts, alone or with helpers.": "Пројекат је отворен. Набави делове, сам или с помагачима.",
   "told.Project cancelled. All supplies went back.": "Пројекат је отказан. Сав материјал је враћен.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "Нико није радио на овоме 30 дана: {{things}}.",
   "told.Project opened again.": "Пројекат је поново отворен.",
   "told.There is no part to fit there.": "Нема дела за то место.",
   "told.Turn the part to its socket first.": "Прво окрени део према лежишту.",

@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "Böyle bir projen zaten var. Önce onu bitir.",
   "told.Project opened. Supply its parts, alone or with helpers.": "Proje açıldı. Parçalarını tek başına ya da yardımcılarla sağla.",
   "told.Project cancelled. All supplies went back.": "Proje iptal edildi. Tüm malzemeler geri döndü.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "30 gündür kimse bunun üzerinde çalışmadı: {{things}}.",
   "told.Project opened again.": "Proje yeniden açıldı.",
   "told.There is no part to fit there.": "Oraya takılacak parça yok.",
   "told.Turn the part to its socket first.": "Önce parçayı yuvasına doğru çevir.",

@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "У вас уже є такий проєкт. Спершу завершіть його.",
   "told.Project opened. Supply its parts, alone or with helpers.": "Проєкт відкрито. Постачайте деталі самі або з помічниками.",
   "told.Project cancelled. All supplies went back.": "Проєкт скасовано. Усі матеріали повернуто.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "Ніхто не працював над цим 30 днів: {{things}}.",
   "told.Project opened again.": "Проєкт знову відкрито.",
   "told.There is no part to fit there.": "Для цього місця немає деталі.",
   "told.Turn the part to its socket first.": "Спершу поверніть деталь до гнізда.",

@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "آپ کا ایسا منصوبہ پہلے سے ہے۔ پہلے اسے مکمل کریں۔",
   "told.Project opened. Supply its parts, alone or with helpers.": "منصوبہ کھل گیا۔ اس کے پرزے فراہم کریں، اکیلے یا ساتھیوں کے ساتھ۔",
   "told.Project cancelled. All supplies went back.": "منصوبہ منسوخ ہوا۔ سارا سامان واپس چلا گیا۔",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "30 دن سے کسی نے اس پر کام نہیں کیا: {{things}}۔",
   "told.Project opened again.": "منصوبہ دوبارہ کھل گیا۔",
   "told.There is no part to fit there.": "وہاں لگانے کو کوئی پرزہ نہیں۔",
   "told.Turn the part to its socket first.": "پہلے پرزے کو خانے کی طرف گھمائیں۔",

@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "Bạn đã có dự án như vậy. Hãy hoàn thành nó trước.",
   "told.Project opened. Supply its parts, alone or with helpers.": "Đã mở dự án. Hãy lo các bộ phận, một mình hoặc cùng người giúp.",
   "told.Project cancelled. All supplies went back.": "Đã hủy dự án. Mọi vật liệu đã được trả lại.",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "Đã 30 ngày không ai làm việc này: {{things}}.",
   "told.Project opened again.": "Đã mở lại dự án.",
   "told.There is no part to fit there.": "Không có bộ phận nào để lắp ở đó.",
   "told.Turn the part to its socket first.": "Hãy xoay bộ phận về phía ổ lắp trước.",

@@ -530,6 +530,7 @@ const texts: Dictionary = {
   "told.You have such a project already. Finish it first.": "你已经有这样的项目了。请先完成它。",
   "told.Project opened. Supply its parts, alone or with helpers.": "项目已开启。独自或和帮手一起备齐部件吧。",
   "told.Project cancelled. All supplies went back.": "项目已取消。所有材料都退回了。",
+  "told.Nobody has worked on this for 30 days: {{things}}.": "已有30天无人施工：{{things}}。",
   "told.Project opened again.": "项目重新开启。",
   "told.There is no part to fit there.": "那里没有可装的部件。",
   "told.Turn the part to its socket first.": "先把部件转到对准插槽。",

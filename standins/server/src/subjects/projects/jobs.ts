@@ -13,15 +13,13 @@ import { creditMakers } from "../crafting/practices";
 import type { FittedPart } from "../parts/parts";
 import { rememberDeed } from "../stories/facts";
 import type { Reply } from "../subject";
-import { amendPlace, offered, placeIn, requireOwner, requireRight } from "./project";
+import { amendPlace, JOB_MS, offered, placeIn, requireOwner, requireRight } from "./project";
 import type { Job, Place, SharedProject } from "./records";
 import { giveBack, suppliedOf, takeOwn } from "./supplies";
 
 /** Parts that somebody else prepares at a machine, from the project's stock or from their own. */
 
 const QUOTE_MS = 60_000;
-/** What somebody took on is free again when they haven't worked on it for so long. */
-const JOB_MS = 7 * 24 * 60 * 60_000;
 
 export function requestJob(
   world: World,

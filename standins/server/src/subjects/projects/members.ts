@@ -6,7 +6,7 @@ import type { World } from "../../world/World";
 import { tellOf } from "../friends/friendships";
 import { areApart } from "../safety/blocks";
 import type { Reply } from "../subject";
-import { amend, isHeld, offered, requireOwner, requireRight } from "./project";
+import { amend, isHeld, JOB_MS, offered, requireOwner, requireRight } from "./project";
 import type { Member, SharedProject, Supply } from "./records";
 import { requireFreeSite } from "./site";
 import { returnAll } from "./supplies";
@@ -87,8 +87,10 @@ export function withMembers(
     members,
     proposals: proposals.filter(({ accountId }) => isIn(accountId)),
     places: places.map((place) => {
-      const { job } = place;
-      return !job || (isHeld(job) && isIn(job.holderId)) ? place : { ...place, job: offered(job) };
+      if (!place.job) return place;
+      // Older servers saved no end of it.
+      const job = { expiresAt: Date.now() + JOB_MS, ...place.job };
+      return { ...place, job: isHeld(job) && isIn(job.holderId) ? job : offered(job) };
     }),
   };
 }

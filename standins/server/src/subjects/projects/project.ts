@@ -104,6 +104,9 @@ export function placeIn({ places, status }: SharedProject, slot: ProjectSlotId):
   return place;
 }
 
+/** What somebody took on is free again when they haven't worked on it for so long. */
+export const JOB_MS = 7 * 24 * 60 * 60_000;
+
 /** Whether somebody has taken it on, and may still work on it. */
 export const isHeld = ({ claimId, expiresAt = 0 }: Job) => claimId !== undefined && expiresAt > Date.now();
 

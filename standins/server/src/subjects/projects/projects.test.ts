@@ -13,7 +13,7 @@ import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { newSite } from "@brindova/rules/play/sites";
 import { expect, test, vi } from "vitest";
-import { act, emptyWorld, erase, join, pass, seen, stand } from "../../testing/worlds";
+import { act, emptyWorld, erase, join, pass, restarted, seen, stand } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { PUBLIC_HALL } from "../../world/publicHall";
 import type { World } from "../../world/World";
@@ -338,6 +338,49 @@ test("a plan for a Hall on which nobody works makes way after a month, and all s
   world.record.projects = world.record.projects.map((one) => ({ ...one, hallId: randomUUID() }));
   pass(world, 1000);
   expect(world.record.projects).toEqual([]);
+  vi.useRealTimers();
+});
+
+test("whoever planned something or gave to it reads once of all that ended while nobody was there", () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const { world, tom, of, order, invite } = planned();
+  invite(tom, ["SUPPLY", "WORK"]);
+  const before = partsOf(tom).length;
+  const [{ id: slot, parts }] = of(tom)!.slots;
+  order(tom, { action: "stage", slot, component_id: parts[0].id });
+  order(tom, { action: "fit", slot, orientation: slotRotation(slot, of(tom)!.site) });
+  const [chartHouse] = world.record.projects;
+  const hall = { ...chartHouse, id: randomUUID(), templateId: "COMMUNITY_HALL", places: [] } as const;
+  world.record.projects = [chartHouse, hall];
+  vi.setSystemTime(Date.now() + 90 * DAY_MS);
+  const later = restarted(world);
+  pass(later, 2000);
+  const last = restarted(later);
+  pass(last, 2000);
+  const why = (plans: string) => `Nobody has worked on this for 30 days: ${plans}.`;
+  const end = "Project cancelled. All supplies went back.";
+  expect(last.record.mail.map(({ recipientName, body }) => `${recipientName}: ${body}`).sort()).toEqual([
+    `mara: ${why("Chart House project and Community Hall project")} ${end}`,
+    `tom: ${why("Chart House project")} ${end}`,
+  ]);
+  expect(partsOf(last.playerWith(tom.account.id)!)).toHaveLength(before);
+  vi.useRealTimers();
+});
+
+test("a job that somebody took on with an older server, which saved no end of it, lasts seven days more", () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const { world, mara, tom, of, order, invite, supplyFrame, claimFrame } = planned();
+  invite(tom, ["WORK"]);
+  supplyFrame(mara);
+  claimFrame(tom);
+  for (const { job } of world.record.projects[0].places) delete job?.expiresAt;
+  order(mara, { action: "renew", grant_id: of(mara)!.grants[0].id });
+  const jobAfter = (days: number) => {
+    vi.setSystemTime(Date.now() + days * DAY_MS);
+    pass(world, 1000);
+    return of(mara)!.slots[1].job?.state;
+  };
+  expect([jobAfter(0), jobAfter(6.9), jobAfter(0.1)]).toEqual(["claimed", "claimed", "open"]);
   vi.useRealTimers();
 });
 
