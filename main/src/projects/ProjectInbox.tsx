@@ -102,14 +102,18 @@ function Invitation({ project, invite }: { project: HomeProject; invite: string 
   const { t } = useProjectLabels();
   const pending = useUntilSeen(usePending());
   const send = useProjectSend();
-  const ref = { ...projectRef(project), grant_id: invite };
+  const { notices } = useShellServices();
+  const answer = (action: "accept" | "decline") =>
+    send({ action, ...projectRef(project), grant_id: invite }, () =>
+      notices.answered({ about: "project", name: project.beneficiary }),
+    );
   return (
     <div className="item-actions">
       <ProjectArtwork piece="house" />
-      <HudButton look="primary" disabled={pending} onPress={() => send({ action: "accept", ...ref })}>
+      <HudButton look="primary" disabled={pending} onPress={() => answer("accept")}>
         {t("project.accept", {}, "Accept helper invitation")}
       </HudButton>
-      <HudButton disabled={pending} onPress={() => send({ action: "decline", ...ref })}>
+      <HudButton disabled={pending} onPress={() => answer("decline")}>
         {t("project.decline", {}, "Decline")}
       </HudButton>
     </div>

@@ -20,12 +20,14 @@ function isReplacedBy(older: Asked, newer: Asked): boolean {
   return older.about === newer.about || (STEPS.includes(older.about) && STEPS.includes(newer.about));
 }
 
-/** One agrees once to talk with whoever is near, and with the whole Group. */
-function isAnsweredBy({ about, accountId }: Asked, done: Answer): boolean {
-  return about === done.about && (about === "talk" || about === "group" || accountId === done.accountId);
+/** One agrees once to talk with whoever is near, and with the whole Group. A project knows its owner's name only. */
+function isAnsweredBy({ about, accountId, name }: Asked, done: Answer): boolean {
+  if (about !== done.about) return false;
+  if (about === "project") return name === done.name;
+  return about === "talk" || about === "group" || accountId === done.accountId;
 }
 
-export type Answer = Pick<Asked, "about"> & Partial<Pick<Asked, "accountId">>;
+export type Answer = Pick<Asked, "about"> & Partial<Pick<Asked, "accountId" | "name">>;
 
 export interface Notices {
   notify(text: string): void;

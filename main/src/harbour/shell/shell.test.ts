@@ -428,6 +428,8 @@ describe("talk", () => {
       events.onFriendEvent({ type: "friend_event", account_id: uuid(id), kind: "talk", username: "tom" });
       events.onFriendEvent({ type: "friend_event", account_id: uuid(id), kind: "write", username: "tom" });
     }
+    events.onFriendEvent({ type: "friend_event", account_id: uuid(9), kind: "project", username: "tom" });
+    shell.notices.answered({ about: "project", name: "tom" });
     shell.notices.answered({ about: "talk" });
     shell.notices.answered({ about: "letters", accountId: uuid(9) });
     vi.advanceTimersByTime(1000);
