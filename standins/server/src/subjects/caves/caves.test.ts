@@ -155,6 +155,35 @@ test("whoever is cut off on the way out comes back for their share, once, and wh
   expect(enter(world, back).run, "both in the next one").toBe(memberOf(mara)?.run);
 });
 
+test("whoever lost the line in a labyrinth meets their Group first, and finds their own again after", () => {
+  const { world, mara, jonas } = crewOfTwo();
+  const cutOff = (player: LivePlayer) => {
+    world.leave(player.account.id);
+    pass(world, 200);
+    return world.enter(player.account);
+  };
+  const { run: own } = enter(world, jonas);
+  let back = cutOff(jonas);
+  const { run } = enter(world, mara);
+  const { cellMask } = enter(world, back);
+  expect(memberOf(back)?.run, "with the Group").toBe(run);
+  back = cutOff(back);
+  expect(enter(world, back), "and again, with their chart").toMatchObject({ run, cellMask });
+  for (const player of [mara, back]) act(world, player, "MAZE_LEAVE", {});
+  pass(world, 200);
+  expect(enter(world, back).run).toBe(own);
+
+  for (const seal of own.layout.seals) useAt(world, back, sealId(seal), seal);
+  useAt(world, back, "maze-vault", own.layout.vault);
+  back = cutOff(back);
+  const { run: next } = enter(world, mara);
+  back.record.position = { x: CAVE.x + 100, y: CAVE.y };
+  const { message } = act(world, back, "MAZE_ENTER", { entrance_id: CAVE.id });
+  expect([memberOf(back)?.run === own, message]).toEqual([true, `Entered ${CAVE.name}.`]);
+  expect(useAt(world, back, "maze-exit", own.layout.entrance)).toContain("Escaped with the Strongbox!");
+  expect(enter(world, back).run).toBe(next);
+});
+
 test("who leaves a labyrinth comes back only to the others in it, and else into another one", () => {
   const { world, mara, jonas } = crewOfTwo();
   const { run } = enter(world, mara);

@@ -111,6 +111,8 @@ function enter(world: World, player: LivePlayer, entranceId: string): Reply {
  */
 function wayToOthers(world: World, player: LivePlayer): Reply | undefined {
   const run = (one: LivePlayer) => memberOf(one)?.run;
+  // They have come back for their share, and bring it out first.
+  if (run(player)?.strongboxClaimed) return undefined;
   const others = [...world.players.values()].filter(
     (one) => one !== player && run(one) && !areApart(one.record, player.record),
   );

@@ -33,8 +33,8 @@ const ADVICE_MS = 5000;
 /** The labyrinths in which somebody is. */
 const runsOf = unsaved((_world: World) => new Set<MazeRun>());
 
-/** Anyone who lost the connection in a labyrinth, by account, until they go back in there. It waits for nobody else. */
-const cutOffIn = unsaved((_world: World) => new Map<string, MazeMember>());
+/** Those who lost the connection in a labyrinth, until they go back in there. It waits for nobody else. */
+const cutOff = unsaved((_world: World) => new Set<MazeMember>());
 
 /** Belongs to one visit to the world: whoever comes back is in no labyrinth. */
 const stays = unsaved((_player: LivePlayer): { member?: MazeMember } => ({}));
@@ -56,7 +56,7 @@ export function wayToMeet(world: World, player: LivePlayer, other: LivePlayer): 
   if (!run) return undefined;
   const { id, characterName, username } = other.account;
   const where = `the labyrinth of ${run.entrance.name}`;
-  const isAwaited = cutOffFrom(world, player, run.entrance)?.run === run;
+  const isAwaited = cutOffFrom(world, player, run.entrance).some((left) => left.run === run);
   if (!isAwaited && !canJoinMazeRun(run))
     return { message: `${characterName} is on the way out of ${where}. Wait before it.` };
   if (crewmatesOf(world, player).has(id))
@@ -80,16 +80,24 @@ export function mazeGround(player: LivePlayer): Partial<Ground> | undefined {
   return { tunnelMaze: { width, height, cellMask, ...gates } };
 }
 
-/** To the crew, if some of it is in there, and else into a labyrinth that the player has not seen lately. */
+/**
+ * To the crew, if some of it is in there, then back to where the line was cut, and else into a labyrinth that the player has
+ * not seen lately. But a strongbox that was taken there already is brought out first.
+ */
 export function goIn(world: World, player: LivePlayer, entrance: SeaCaveEntrance): void {
   const { account, record } = player;
   record.position = placeBeside(world, entrance);
-  const left = cutOffFrom(world, player, entrance);
-  const run = left?.run ?? runOfCrew(world, player, entrance) ?? newRun(player, entrance);
+  const waiting = cutOffFrom(world, player, entrance);
+  const run =
+    waiting.find((one) => one.run.strongboxClaimed)?.run ??
+    runOfCrew(world, player, entrance) ??
+    waiting.at(-1)?.run ??
+    newRun(player, entrance);
+  const left = waiting.find((one) => one.run === run);
   runsOf(world).add(run);
   tellAllInMaze(run, `${account.characterName} has come to meet you.`);
   const member = left ? comeIntoMaze(left, Date.now()) : joinMazeRun(run, account.id, Date.now());
-  if (left) cutOffIn(world).delete(account.id);
+  if (left) cutOff(world).delete(left);
   // The answer to coming in is read first.
   member.notice = undefined;
   member.noticeMs = ADVICE_MS;
@@ -105,19 +113,17 @@ export function wordOnReturn(world: World, { account, record }: LivePlayer): str
   const cave = nearestSeaCave(record.position);
   // The next tick misses those who were away for no longer than that.
   const waits =
-    cutOffIn(world).has(account.id) || [...runsOf(world)].some(({ members }) => members.has(account.id));
+    [...cutOff(world)].some(({ id }) => id === account.id) ||
+    [...runsOf(world)].some(({ members }) => members.has(account.id));
   const news = `You are outside ${cave?.name} again: nobody stays in a labyrinth while away.`;
   return waits ? `${news} The same labyrinth waits for you.` : news;
 }
 
-/** The run that they lost the connection in, with all that they have seen of it. */
-function cutOffFrom(
-  world: World,
-  { account }: LivePlayer,
-  entrance: SeaCaveEntrance,
-): MazeMember | undefined {
-  const member = cutOffIn(world).get(account.id);
-  return member?.run.entrance === entrance && !isMazeFull(member.run) ? member : undefined;
+/** Their parts in the runs that they lost the connection in, the last one at the end, with all that they have seen there. */
+function cutOffFrom(world: World, { account }: LivePlayer, entrance: SeaCaveEntrance): MazeMember[] {
+  return [...cutOff(world)].filter(
+    ({ id, run }) => id === account.id && run.entrance === entrance && !isMazeFull(run),
+  );
 }
 
 function runOfCrew(world: World, player: LivePlayer, entrance: SeaCaveEntrance): MazeRun | undefined {
@@ -179,7 +185,7 @@ function missAbsent(world: World, member: MazeMember): void {
   const player = world.players.get(member.id);
   if (player && memberOf(player) === member) return;
   partFrom(world, member);
-  if (!player || stays(player).member !== member) cutOffIn(world).set(member.id, member);
+  if (!player || stays(player).member !== member) cutOff(world).add(member);
 }
 
 function suffer(world: World, member: MazeMember, damage: number, name: string): void {
