@@ -63,8 +63,13 @@ export function sendFittedHome(
   return sendHome(world, owner, items, from, parts);
 }
 
-/** What somebody has found far from the land, and had no room for: nobody would look for it on the ground. */
+/**
+ * What somebody has found far from the land, and the pack has no slot for: nobody would look for it on the ground. The answer
+ * says where it is, and ends the news.
+ */
 export function sendFinds(world: World, finder: LivePlayer, finds: readonly GroundGoods[]): string {
   const items = finds.map((goods) => ({ itemId: groundItemId(goods), qty: goods.qty }));
-  return sendHome(world, finder, items, { sourceKey: "finds", reason: "found_on_the_way" });
+  const waits = sendHome(world, finder, items, { sourceKey: "finds", reason: "found_on_the_way" });
+  const count = items.reduce((sum, { qty }) => sum + qty, 0);
+  return waits || (count > 0 ? ` Stored ${count} items in your House Cabinet.` : "");
 }

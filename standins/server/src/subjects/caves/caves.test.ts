@@ -10,6 +10,7 @@ import type { LivePlayer } from "../../world/players";
 import { gameFor, snapshotFor } from "../../world/view";
 import type { World } from "../../world/World";
 import { joinCrew } from "../crew/crews";
+import { raise } from "../headStart";
 import { memberOf } from "./runs";
 
 const [CAVE] = SEA_CAVE_ENTRANCES;
@@ -96,6 +97,12 @@ test("what is found with a full pack waits to be collected", () => {
   act(world, mara, "QUEST_CLAIM_REWARD", { quest_id: "driftline-labyrinth" });
   const waiting = mara.record.pendingClaims.flatMap(({ items }) => items.map(({ itemId }) => itemId));
   expect(waiting).toContain("SCROLL_CHART_DEEP_COAST");
+
+  raise(world, mara, "CABIN");
+  mara.record.caves = { ...mara.record.caves, owed: ["TIER_1"] };
+  const { message } = act(world, mara, "QUEST_CLAIM_REWARD", { quest_id: "driftline-labyrinth" });
+  const shelved = mara.record.houseStorage.slots.reduce((sum, slot) => sum + (slot?.qty ?? 0), 0);
+  expect(message).toContain(`supplies. Stored ${shelved} items in your House Cabinet.`);
 });
 
 test("whoever opens something beside the stairs does not climb out instead", () => {
