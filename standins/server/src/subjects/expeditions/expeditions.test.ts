@@ -332,7 +332,7 @@ test("the creatures of the Lantern Shoal come out in the order of the tide-stone
   const mara = captain(world, "mara");
   sailTo(world, [mara], "LANTERN_SHOAL");
   const encounter = () => seen(world, mara).encounter!;
-  const { clueOrder, creatures } = lanternShoalFixture(encounter().seed, "solo");
+  const { clueOrder, creatures, stations } = lanternShoalFixture(encounter().seed, "solo");
   const statesInOrder = () => clueOrder.map((index) => encounter().creatures?.[index].state);
   const [first, second, third] = clueOrder.map((index) => creatures[index].socketId);
   labour(world, mara, second);
@@ -344,6 +344,13 @@ test("the creatures of the Lantern Shoal come out in the order of the tide-stone
   labour(world, mara, first);
   expect(statesInOrder()).toEqual(["spotted", "spotted", "hidden"]);
   labour(world, mara, third);
+  const empty = stations.find(
+    ({ action, id }) => action === "FARBEAM_SOCKET" && ![first, second, third].includes(id),
+  )!;
+  labour(world, mara, empty.id);
+  expect(encounter().effect.reason, "nobody is left to search for").toBe(
+    `Nobody hides here: ${empty.label}.`,
+  );
   for (const index of clueOrder) {
     const { checkpoints, refugeId } = creatures[index];
     for (const id of [...checkpoints, refugeId]) labour(world, mara, id);

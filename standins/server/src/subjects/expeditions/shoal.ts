@@ -104,9 +104,12 @@ function sweep(
   const { clueOrder, creatures: names } = lanternShoalFixture(seed, band);
   const swept = { ...encounter, spottedSockets: [...spottedSockets, socketId] };
   const found = creatures.find((one) => one.socketId === socketId);
-  if (!found) return happened(swept, "miss", `Nobody hides here: ${label}. Search the next place.`, now);
   const isOut = (index: number) => creatures[index].state !== "hidden";
   const called = clueOrder.filter((index) => !isOut(index));
+  if (!found) {
+    const word = `Nobody hides here: ${label}.${called.length > 0 ? " Search the next place." : ""}`;
+    return happened(swept, "miss", word, now);
+  }
   const isSought = (index: number) => !swept.spottedSockets.includes(creatures[index].socketId);
   const waiting = called.findIndex(isSought);
   const out = waiting < 0 ? called : called.slice(0, waiting);
