@@ -66,9 +66,14 @@ export const accept: Command<"DOCK_ACCEPT"> = (world, player, { invite_id }) => 
 };
 
 export function joinedWord(world: World, newcomer: LivePlayer, { account, record }: LivePlayer): string {
-  const isAway = !newcomer.record.island && world.record.expeditions[record.room ?? ""] !== undefined;
-  const way = isAway ? " They are on an expedition: choose Visit beside their name in Group to follow." : "";
+  const way = newcomer.record.island ? "" : wayToExpedition(world, record);
   return `You joined the Group of ${account.characterName}.${way}${wordOnHarmony(world, record)}`;
+}
+
+/** How one follows somebody of one's crew who is on an expedition. Ends the news. */
+export function wayToExpedition(world: World, { room = "" }: PlayerRecord): string {
+  const isAway = world.record.expeditions[room] !== undefined;
+  return isAway ? " They are on an expedition: choose Visit beside their name in Group to follow." : "";
 }
 
 /** What whoever meets in a crew hears of their trades, if these differ. */

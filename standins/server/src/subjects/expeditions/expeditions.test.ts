@@ -19,6 +19,7 @@ import { movePlayer } from "../../world/movement";
 import type { LivePlayer } from "../../world/players";
 import { snapshotFor } from "../../world/view";
 import type { World } from "../../world/World";
+import { joinCrew } from "../crew/crews";
 import { fitHeart } from "../firstSteps/heart";
 import { raise } from "../headStart";
 import { advance, beginExpedition, freeSpot, keep } from "./expedition";
@@ -436,6 +437,20 @@ test("whoever goes home early is named to those who stay", () => {
   beginExpedition(world, [mara, jonas], "OBSERVATORY");
   done(act(world, mara, "EXPEDITION_LEAVE", {}));
   expect(seen(world, jonas).notice).toBe("mara has gone ashore.");
+});
+
+test("whoever left an expedition and sails back reads how to follow the others", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
+  joinCrew(world, jonas, mara);
+  sailTo(world, [mara, jonas], "OBSERVATORY");
+  done(act(world, mara, "EXPEDITION_LEAVE", {}));
+  done(use(world, mara, "coastal-skiff"));
+  mara.record.skiff = { ...mara.record.skiff, ...ANCHORAGES.OBSERVATORY };
+  const { message } = act(world, mara, "DESTINATION_PROPOSE", { destination: "OBSERVATORY" });
+  expect(message).toContain("choose Visit beside their name in Group to follow.");
+  ask(world, mara, "POST /v1/world/visit", { account_id: jonas.account.id });
+  expect(mara.room).toBe(jonas.room);
 });
 
 test("who lifts a seed is named to the others", () => {

@@ -3,6 +3,8 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { matesOf } from "../crew/crews";
+import { wayToExpedition } from "../crew/invitations";
 import { endProposal, markReady, proposalOf, propose, readyCrew, requireProposal } from "../crew/proposals";
 import { beginExpedition } from "../expeditions/expedition";
 import { reasonToStay } from "../friends/ways";
@@ -18,7 +20,12 @@ export const proposeDestination: Command<"DESTINATION_PROPOSE"> = (world, player
   if (destination !== "HARBOUR") requireAnchorage(player, destination);
   else if (!player.record.skiff) throw new Refusal("INVALID_STATE", "You are at home already.");
   propose(world, player, { destination, intent: "TRANSFER" });
-  return {};
+  if (destination === "HARBOUR") return {};
+  // Whoever has left an expedition and sails back would wait in vain for those who stayed there.
+  const way = matesOf(world, player)
+    .map(({ record }) => wayToExpedition(world, record))
+    .find(Boolean);
+  return way ? { message: `Not everybody in your Group is ready.${way}` } : {};
 };
 
 /** Whoever is ready for a voyage on which others have set out joins them at once, from anywhere. */
