@@ -12,6 +12,7 @@ import { withXp } from "@brindova/rules/play/player";
 import { comeHome } from "../../world/aside";
 import { sendFinds } from "../../world/makers";
 import { freePlace, type LivePlayer, takeAfield } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { helpEndeavor } from "../guilds/endeavors";
 import { worksOf } from "../hearts/works";
@@ -127,8 +128,34 @@ function reward(world: World, expedition: Expedition): void {
     const news = [triumph, paid, scroll].filter(Boolean).join(" ");
     // It is read once everybody has looked at the open sky.
     const unseenMs = encounter.kind === "OBSERVATORY" ? CLEAR_SKY_MS : 0;
-    if (world.players.has(record.accountId)) world.tell(player, news, unseenMs + 9000);
-    else tellOrWrite(world, player, ANCHORAGES[encounter.kind as ExpeditionKind].name, news);
+    const { name } = ANCHORAGES[encounter.kind as ExpeditionKind];
+    if (world.players.has(record.accountId)) {
+      world.tell(player, news, unseenMs + 9000);
+      const readAt = Date.now() + unseenMs + READING_MS;
+      newsOf(world).set(player, { name, news, readAt, step: player.acknowledgedInput });
+    } else tellOrWrite(world, player, name, news);
+  }
+}
+
+/** By then somebody has read the most of it. */
+const READING_MS = 3000;
+
+/** What was told to those who were there to the end, until their pages have shown it. */
+const newsOf = unsaved(
+  (_: World) => new Map<LivePlayer, { name: string; news: string; readAt: number; step: number }>(),
+);
+
+/** Whose line was cut has a page that takes no steps, though the server may not know yet. They hear it when they are back. */
+export function tellMissedNews(world: World): void {
+  for (const [player, told] of newsOf(world)) {
+    const { account, acknowledgedInput } = player;
+    const isHere = world.players.get(account.id) === player;
+    const hasRead = acknowledgedInput > told.step && Date.now() > told.readAt;
+    told.step = acknowledgedInput;
+    if (isHere && !hasRead) continue;
+    newsOf(world).delete(player);
+    const back = hasRead ? undefined : world.playerWith(account.id);
+    if (back) tellOrWrite(world, back, told.name, told.news);
   }
 }
 

@@ -14,7 +14,7 @@ import type { CommandResult } from "@brindova/protocol/messages";
 import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { act, ask, emptyWorld, join, pass, restarted, seen } from "../../testing/worlds";
+import { act, ask, emptyWorld, join, pass, restarted, seen, stand } from "../../testing/worlds";
 import { movePlayer } from "../../world/movement";
 import type { LivePlayer } from "../../world/players";
 import { snapshotFor } from "../../world/view";
@@ -205,6 +205,23 @@ test("whoever has no line at the last moment is rewarded too, and what finds no 
   });
   const [letter] = next.record.mail;
   expect(letter).toMatchObject({ recipientId: jonas.account.id, body: expect.stringContaining("Pending") });
+});
+
+test("whose page is silent at the last moment hears of the reward once it is back, and nobody else does again", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
+  beginExpedition(world, [mara, jonas], "LANTERN_SHOAL");
+  const [site] = Object.values(world.record.expeditions);
+  advance(world, site, { encounter: { ...site.encounter, closed: true } });
+  stand(world, mara, 15_000);
+  const heard = [mara, jonas].map(({ account }) => {
+    world.leave(account.id);
+    const send = vi.fn();
+    world.enter(account).send = send;
+    pass(world, 5000);
+    return send.mock.calls.map(([{ summary }]) => summary);
+  });
+  expect(heard).toEqual([[], [expect.stringContaining("+500 XP, +100 Crowns")]]);
 });
 
 test("a second apparatus does not undo the one that is being attuned", () => {

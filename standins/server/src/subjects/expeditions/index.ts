@@ -3,7 +3,16 @@ import { forDevelopers } from "@brindova/content/result";
 import { Refusal } from "../../refusal";
 import type { World } from "../../world/World";
 import type { Subject } from "../subject";
-import { advance, crewOf, type Expedition, expeditionOf, keep, leaveExpedition, rulesOf } from "./expedition";
+import {
+  advance,
+  crewOf,
+  type Expedition,
+  expeditionOf,
+  keep,
+  leaveExpedition,
+  rulesOf,
+  tellMissedNews,
+} from "./expedition";
 import { effectFor, noteMaker } from "./mishaps";
 import { homeSourcesOf, withdraw } from "./power";
 import { restOf, STATION_USES, work } from "./stations";
@@ -61,6 +70,7 @@ export const EXPEDITIONS: Subject = {
   },
   everySecond: (world) => {
     for (const expedition of Object.values(world.record.expeditions)) dropOfAbsent(world, expedition);
+    tellMissedNews(world);
   },
   game: (world, player) => {
     const expedition = expeditionOf(world, player);
