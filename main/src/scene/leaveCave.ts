@@ -6,6 +6,8 @@ const READING_MS = 2000;
 const INSISTING_MS = 5000;
 /** By then the question is no longer to be seen. */
 const FORGOTTEN_MS = 8000;
+/** A press that follows sooner was still meant for the place that the player has left. */
+const GOES_ON_MS = 1000;
 
 /**
  * Whoever climbs out of a labyrinth without its strongbox gives up its seals and its chart. So the first press at the
@@ -14,6 +16,8 @@ const FORGOTTEN_MS = 8000;
 export class StairsOut {
   #askedAt = 0;
   #pressedAt = Number.NEGATIVE_INFINITY;
+  #isInside = false;
+  #insideAt = Number.NEGATIVE_INFINITY;
 
   /** Answers whether the press leaves. */
   press(now: number, hasStrongbox: boolean): boolean {
@@ -29,6 +33,22 @@ export class StairsOut {
   /** Whoever fights beside them has forgotten what they asked, and the next labyrinth asks anew. */
   forget(): void {
     this.#pressedAt = Number.NEGATIVE_INFINITY;
+  }
+
+  /** For each frame, before anything happens in it. The first one outside can take seconds: nobody has seen it before the next. */
+  follow(isInside: boolean, now: number): void {
+    if (this.#isInside) this.#insideAt = now;
+    this.#isInside = isInside;
+  }
+
+  /**
+   * Whether a press still belongs to those that led out: then neither it nor one soon after it leads into another labyrinth. A
+   * busy page hears of it late.
+   */
+  goesOn(now: number, pressedAt = now): boolean {
+    const goesOn = this.#isInside || pressedAt - this.#insideAt < GOES_ON_MS;
+    if (goesOn) this.#insideAt = now;
+    return goesOn;
   }
 }
 

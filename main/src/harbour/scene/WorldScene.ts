@@ -116,6 +116,7 @@ export class WorldScene extends Scene {
     const { model } = state;
     const { game } = snapshot;
     const now = performance.now();
+    state.stairsOut.follow(state.lastSnapshot?.game.tunnelMaze !== undefined, now);
     followSession(state, snapshot, now);
     workLevers(state, snapshot, now);
 

@@ -97,6 +97,26 @@ test("whoever has driven creatures off beside the stairs leaves a labyrinth only
   expect(fight.sent, "the stairs are nearer than the creature").toMatchObject([["MAZE_SWAT_CRITTER", {}]]);
 });
 
+test("whoever goes on pressing when they have come out of a labyrinth goes into no other one, and gathers", () => {
+  const cave = targetAt(20, { id: "tunnel-entrance:a", action: "ENTER_MAZE" });
+  const tree = targetAt(30, { id: "tree", action: "SALVAGE" });
+  const { state, sent } = playAlone(shoreSnapshot({ game: { targets: [cave, tree] } }));
+  const clock = vi.spyOn(performance, "now");
+  const pressAt = (now: number) => {
+    clock.mockReturnValue(now);
+    pressUse(state);
+    return sent.splice(0)[0]?.[0];
+  };
+  state.stairsOut.follow(true, 1000);
+  expect(pressAt(5000), "the first frame outside takes long").toBe("INTERACT_START");
+  state.stairsOut.follow(false, 6000);
+  expect([6900, 7800, 8700].map(pressAt)).not.toContain("MAZE_ENTER");
+  state.stairsOut.goesOn(12_000, 9600);
+  expect(pressAt(12_000), "the page was busy").not.toBe("MAZE_ENTER");
+  expect(pressAt(13_100)).toBe("MAZE_ENTER");
+  clock.mockRestore();
+});
+
 /** The Observatory for one player, whose first bay wants its lever. */
 const aloneAt = (lever: object) =>
   ({

@@ -103,6 +103,7 @@ export class PracticeScene extends Scene {
   override update(time: number, delta: number): void {
     const { state } = this;
     this.gestures.sync();
+    state.stairsOut.follow(state.mazeState !== null, time);
     this.#takeSpecialization();
     this.handleControlActions(time);
     if (state.control.paused) {

@@ -532,6 +532,19 @@ test("what one taps in a labyrinth one walks up to and uses, and the next visit 
   expect([run.pulledSeals.size, run.layout.fingerprint === first.run.layout.fingerprint]).toEqual([0, false]);
 });
 
+test("whoever goes on pressing when they have come out of a labyrinth goes into no other one", () => {
+  const state = sample();
+  const [cave] = SEA_CAVE_ENTRANCES;
+  state.position = { x: cave.x, y: cave.y };
+  const isInAt = (now: number) => {
+    interactOutdoors(state, now);
+    return state.mazeState !== null;
+  };
+  state.stairsOut.follow(true, 5000);
+  state.stairsOut.follow(false, 5000);
+  expect([5500, 6400, 7300, 8400].map(isInAt)).toEqual([false, false, false, true]);
+});
+
 test("whoever runs on by themselves in a labyrinth stops at a wall, and not before", () => {
   const state = sample();
   const [cave] = SEA_CAVE_ENTRANCES;
