@@ -2,7 +2,7 @@ import { solidsAround } from "@brindova/content/scenery/around";
 import { aroundTrunk, climbAt, GREAT_TREES } from "@brindova/content/scenery/great-trees";
 import { DRIFTLINE_ANCHOR } from "@brindova/content/world-geography/units";
 import { isWalkable } from "@brindova/rules/game/collision";
-import { PREDATORS } from "@brindova/server/subjects/predators/packs";
+import { WILD_PREDATORS } from "@brindova/server/subjects/predators/packs";
 import { relocate } from "@brindova/server/world/players";
 import { expect, test } from "vitest";
 import { useBrowser } from "./browser";
@@ -75,7 +75,7 @@ test("one slides past a tree, stays on the ramp of a great one, and yields to a 
   expect(height()).toBeGreaterThan(2);
   await agrees();
 
-  const wolf = PREDATORS.find(({ id }) => id === "pred:woods-2")!;
+  const wolf = WILD_PREDATORS.find(({ id }) => id === "pred:woods-2")!;
   relocate(mara, { x: wolf.x + 50, y: wolf.y });
   await page.getByText(/Greywood .* lunged! \(2\/3 Footing\)/).waitFor();
   await page.getByText(/^✦ Overwhelmed by Greywood/).waitFor();

@@ -7,7 +7,7 @@ import { requireReach } from "../../world/reach";
 import { unsaved } from "../../world/unsaved";
 import type { Moment, World } from "../../world/World";
 import type { Subject } from "../subject";
-import { PREDATORS as ALL, type Predator } from "./packs";
+import { type Predator, WILD_PREDATORS } from "./packs";
 
 /** How bold one is after somebody pushed it back. Nobody needs that after a new start. */
 interface Mood {
@@ -26,13 +26,13 @@ const ARM_M = 8;
 const moodsIn = unsaved((_world: World) => new Map<string, Mood>());
 /** Tapping faster pushes no harder. */
 const pushesLeft = unsaved((_player: LivePlayer) => new Budget(1, 2));
-const shownNow = unsaved(({ world }: Moment) => ALL.map((predator) => shown(world, predator)));
+const shownNow = unsaved(({ world }: Moment) => WILD_PREDATORS.map((predator) => shown(world, predator)));
 
 /** Animals of the wilds that hunt whoever comes near. They hurt nobody: one pushes them back, or yields. */
 export const PREDATORS: Subject = {
   commands: {
     PREDATOR_REPEL(world, player, { predator_id }) {
-      const predator = ALL.find(({ id }) => id === predator_id);
+      const predator = WILD_PREDATORS.find(({ id }) => id === predator_id);
       const reach = ((predator?.aggroM ?? 0) * HUNTING_GROUND + ARM_M) * UNITS_PER_METRE;
       requireReach(player, predator, reach, "It is too far away to push it back.");
       const { resolve } = moodOf(world, predator);

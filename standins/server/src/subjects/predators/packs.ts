@@ -39,7 +39,7 @@ const DENS: readonly (readonly [id: string, kind: keyof typeof KINDS, from: Poin
 export type Predator = Kind & Point & { id: string };
 
 /** On the nearest dry ground. */
-export const PREDATORS: readonly Predator[] = DENS.map(([id, kind, from, east, south]) => {
+export const WILD_PREDATORS: readonly Predator[] = DENS.map(([id, kind, from, east, south]) => {
   const wished = { x: Math.round(from.x + east), y: Math.round(from.y + south) };
   const den = searchSquareRings(wished, 96, 4800, ({ x, y }) => isWalkableAt(x, y)) ?? wished;
   return { id: `pred:${id}`, ...KINDS[kind], ...den };

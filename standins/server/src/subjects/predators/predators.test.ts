@@ -2,7 +2,7 @@ import { pointDistance } from "@brindova/content/world-geography/units";
 import { isWalkableAt } from "@brindova/content/world-terrain/sampler";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { act, emptyWorld, join, pass, seen } from "../../testing/worlds";
-import { PREDATORS } from "./packs";
+import { WILD_PREDATORS } from "./packs";
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ["Date"] }));
 afterEach(() => void vi.useRealTimers());
@@ -10,7 +10,7 @@ afterEach(() => void vi.useRealTimers());
 test("a wolf is pushed back step by step until it retreats, and is back as bold as before", () => {
   const world = emptyWorld();
   const mara = join(world, "mara");
-  const wolf = PREDATORS.find(({ maxResolve }) => maxResolve === 3)!;
+  const wolf = WILD_PREDATORS.find(({ maxResolve }) => maxResolve === 3)!;
   const push = () => act(world, mara, "PREDATOR_REPEL", { predator_id: wolf.id }).status;
   const shown = () => seen(world, mara).worldPredators?.find(({ id }) => id === wolf.id);
   expect(push()).toBe("error");
@@ -31,7 +31,7 @@ test("a wolf is pushed back step by step until it retreats, and is back as bold 
 
 test("every den lies on dry ground, and none where newcomers begin", () => {
   const { position } = join(emptyWorld(), "mara").record;
-  for (const den of PREDATORS) {
+  for (const den of WILD_PREDATORS) {
     expect(isWalkableAt(den.x, den.y)).toBe(true);
     expect(pointDistance(den, position) / 16).toBeGreaterThan(300);
   }
