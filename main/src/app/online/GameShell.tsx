@@ -98,7 +98,7 @@ function createShell(
   const store = createShellStore(freshShellState(), settleScreens);
   const notices = createNotices(store);
   const social = createSocialHub({ account, model, store });
-  return { account, model, store, sounds, notices, social, link: null, ...ways };
+  return { account, model, store, sounds, notices, social, session: null, ...ways };
 }
 
 /** Tells what the neighbours have planned, wherever the player is. */

@@ -24,7 +24,7 @@ export function interact<Kind extends CommandKind>(
     shell.notices.notify(wordOfHelm(helm));
     return true;
   }
-  const isTaken = shell.link?.command(kind, payload, done) ?? false;
+  const isTaken = shell.session?.command(kind, payload, done) ?? false;
   const { hubTabRequest, mailbox, styledHouse, preview, open } = shell.store.get();
   const askedBeside = { hubTabRequest, mailbox, styledHouse, preview, open };
   const used = "target_id" in payload && { used: payload.target_id };
@@ -63,8 +63,8 @@ export function gatedSend<Kind extends CommandKind>(
   if (!shell.store.get().pending || kind === "INTERACT_STOP") send(shell, kind, payload, succeeded);
 }
 
-export function sendSignal({ link, store, notices }: Shell, payload: SignalPayload): void {
-  if (link?.command("PING", payload)) store.set({ pending: true });
+export function sendSignal({ session, store, notices }: Shell, payload: SignalPayload): void {
+  if (session?.command("PING", payload)) store.set({ pending: true });
   else notices.notify(RECONNECTING);
 }
 
@@ -75,7 +75,7 @@ export function sendForJournal<Kind extends CommandKind>(
   payload: CommandPayloads[Kind],
 ): Promise<CommandResult> {
   return new Promise((resolve, reject) => {
-    if (!shell.link?.command(kind, payload, resolve)) {
+    if (!shell.session?.command(kind, payload, resolve)) {
       reject(new Error("Reconnect before changing your Journal."));
     }
   });

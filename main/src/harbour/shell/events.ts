@@ -40,7 +40,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
       store.set({ link: status });
       if (status !== "connected" && status !== "connecting") store.set({ pending: false });
       // What was on its way when the line broke is sent again.
-      if (isBack) store.set({ pending: shell.link?.busy ?? false });
+      if (isBack) store.set({ pending: shell.session?.busy ?? false });
       if (status === "signed_out") shell.leave(message || "Sign in again.");
       else if (message) notices.notify(message);
     },
@@ -79,7 +79,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
     },
 
     onCommandResult(result, kind) {
-      store.set({ pending: shell.link?.busy ?? false });
+      store.set({ pending: shell.session?.busy ?? false });
       if (result.status === "error") {
         notices.notify(result.message || "That action could not be completed.");
         return;

@@ -52,7 +52,7 @@ function newShell(social: Partial<Shell["social"]> = {}) {
       receiveSignal: () => undefined,
       ...social,
     },
-    link: null,
+    session: null,
     leave: vi.fn(),
     signOut: vi.fn(),
   };
@@ -232,7 +232,7 @@ describe("results", () => {
   ])("a late answer opens nothing over %s that the player has opened since", (_, openNext) => {
     const { shell, events } = openWorld();
     const since = openNext(shell.store.get());
-    shell.link = { ...shell.link!, command: () => true };
+    shell.session = { ...shell.session!, command: () => true };
     const opened = result({ data: { open_panel: "pavilion", structure_id: "bells" } });
     interact(shell, "INTERACT_START", { target_id: "bells" });
     shell.store.set(since);
@@ -245,7 +245,7 @@ describe("results", () => {
 
   test("a late answer takes no plan away that the player has chosen since", () => {
     const { shell, events } = openWorld();
-    shell.link = { ...shell.link!, command: () => true };
+    shell.session = { ...shell.session!, command: () => true };
     const planFor = (templateId: "BENCH" | "LANTERN") => ({ templateId, x: 1, y: 1, rotation: 0 }) as const;
     const placed = result({ data: { structure_id: uuid(1) } });
     const keptOf = (next: "BENCH" | "LANTERN") => {

@@ -17,7 +17,7 @@ export interface Shell {
   readonly sounds: Pick<SoundEffects, "play" | "playPavilionNote">;
   readonly social: SocialServices;
   /** While the world is open. */
-  link: SessionLink | null;
+  session: SessionLink | null;
   /** Back to the account screens, with the reason if it was not the player's wish. */
   leave(reason?: string): void;
   /** Ends the session, so that somebody can sign in with another account. */

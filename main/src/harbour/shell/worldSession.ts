@@ -24,7 +24,7 @@ export function startWorld(container: HTMLElement, shell: Shell, { mountScene, o
   initThingNames();
   resetModel(shell);
   const unmountScene = mountScene(container, model);
-  shell.link = openLink(model, sessionEvents(shell));
+  shell.session = openLink(model, sessionEvents(shell));
   model.hint = notices.notify;
   model.forgetHint = notices.forget;
   const moderated = () => notices.notify("Your account status changed. Open Account to see the decision.");
@@ -48,10 +48,10 @@ export function startWorld(container: HTMLElement, shell: Shell, { mountScene, o
     delete model.interact;
     delete model.onOpenCabinet;
     delete model.onSleepBed;
-    const { link } = shell;
-    shell.link = null;
+    const { session } = shell;
+    shell.session = null;
     // Commands on their way fail now, and say so: the notices are cleared after that.
-    link?.close();
+    session?.close();
     unmountScene();
     notices.clear();
     store.set({ bubbles: [] });
@@ -99,13 +99,13 @@ const NO_COMPASS =
 
 /** Alone, a captain sails at once; a crew is asked. */
 function travel(shell: Shell, destination: Parameters<NonNullable<SceneModel["travel"]>>[0]): void {
-  const { link, store, notices } = shell;
+  const { session, store, notices } = shell;
   // Whoever taps a passage twice is on the way already.
-  if (!link || link.travelling) return;
+  if (!session || session.travelling) return;
   const game = shell.model.snapshot?.game;
   const crew = game && ownCrew(game);
   if (crew?.members.length === 1) {
-    if (!link.sail(destination)) notices.notify(game?.you.tutorial.complete === false ? NO_COMPASS : BUSY);
+    if (!session.sail(destination)) notices.notify(game?.you.tutorial.complete === false ? NO_COMPASS : BUSY);
   } else if (send(shell, "DESTINATION_PROPOSE", { destination })) {
     // The Group's card has the next step now, not the shelf of the place.
     store.set({ crewRequest: store.get().crewRequest + 1, selected: null });
