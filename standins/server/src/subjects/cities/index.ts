@@ -2,6 +2,7 @@ import { randomUUID } from "node:crypto";
 import type { City as CityView } from "@brindova/protocol/worldLists";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
+import { pay } from "../../world/crowns";
 import type { Names } from "../../world/names";
 import { nearest } from "../../world/nearest";
 import { type LivePlayer, outdoorPoint } from "../../world/players";
@@ -64,11 +65,7 @@ function requireNoCity(world: World, { account }: LivePlayer): void {
 
 const donate: Command<"CITY_TREASURY_DONATE"> = (world, player, { city_id, coins }) => {
   const city = ownCity(world, player, city_id);
-  const { charStats } = player.record;
-  if (charStats.coins < coins) {
-    throw new Refusal("INVALID_STATE", `Need ${coins} Crowns (you have ${charStats.coins}).`);
-  }
-  world.apply(player, { changes: { charStats: { ...charStats, coins: charStats.coins - coins } } });
+  pay(world, player, coins);
   const treasuryCoins = city.treasuryCoins + coins;
   amend(world, city, { treasuryCoins }, player, `Gave ${coins} Crowns to the treasury.`);
   return { message: `Gave ${coins} Crowns to ${city.name}.` };

@@ -5,6 +5,7 @@ import { regionAt } from "@brindova/content/world-geography/coast";
 import type { GuildRole, JoinPolicy } from "@brindova/protocol/rest/guilds";
 import { Refusal } from "../../refusal";
 import { comeOut } from "../../world/aside";
+import { pay, refund } from "../../world/crowns";
 import { type LivePlayer, outdoorPoint } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
@@ -45,10 +46,6 @@ export function foundGuild(world: World, player: LivePlayer, wish: Founding): Gu
     (guild) => guild.tag === wish.tag || guild.name.toLowerCase() === name.toLowerCase(),
   );
   if (isTaken) throw new Refusal("INVALID_STATE", "Another guild has that name or tag.", 409);
-  const { coins } = player.record.charStats;
-  if (coins < FOUNDING_CROWNS) {
-    throw new Refusal("INVALID_STATE", `Need ${FOUNDING_CROWNS} Crowns (you have ${coins}).`, 409);
-  }
   pay(world, player, FOUNDING_CROWNS);
   const guild = newGuild(player, { ...wish, name });
   world.record.guilds[guild.id] = guild;
@@ -220,7 +217,7 @@ function dissolve(world: World, guild: GuildRecord, last: Pick<PlayerRecord, "gu
   // What was never signed never became a guild: whoever paid for it loses nothing.
   const founder = guild.status === "forming" ? world.playerWith(guild.founderId ?? "") : undefined;
   if (founder) {
-    pay(world, founder, -guild.trustCrowns);
+    refund(world, founder, guild.trustCrowns);
     const news = `Your guild was never signed. Its ${guild.trustCrowns} Crowns are yours again.`;
     tellOrWrite(world, founder, news, news);
   }
@@ -257,13 +254,4 @@ export function handOver(world: World, guild: GuildRecord, heir: Member): void {
   heir.role = "guildmaster";
   guild.succession = undefined;
   amended(world, guild);
-}
-
-/** A negative amount comes back. */
-export function pay(world: World, player: LivePlayer, crowns: number): void {
-  const { charStats } = player.record;
-  if (charStats.coins < crowns) {
-    throw new Refusal("INVALID_STATE", `Need ${crowns} Crowns (you have ${charStats.coins}).`, 409);
-  }
-  world.apply(player, { changes: { charStats: { ...charStats, coins: charStats.coins - crowns } } });
 }

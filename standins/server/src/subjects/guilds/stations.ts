@@ -10,6 +10,7 @@ import { nameOf, statsOf } from "@brindova/rules/play/player";
 import { studyScroll } from "@brindova/rules/play/scrolls";
 import { withBound } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
+import { pay } from "../../world/crowns";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { settle, withoutOwn } from "../../world/settle";
@@ -27,7 +28,6 @@ import {
   requireOfficer,
   type Standing,
 } from "./guild";
-import { pay } from "./membership";
 import type { GuildRecord } from "./records";
 import { linksOf } from "./waygates";
 

@@ -10,6 +10,7 @@ import { addItemWithinCarryCapacity } from "@brindova/rules/inventory/add";
 import { carryCapacityOf } from "@brindova/rules/play/player";
 import { withCredit } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
+import { pay, refund } from "../../world/crowns";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
@@ -20,7 +21,6 @@ import { rememberOrder } from "../stories/facts";
 import { requireStation } from "./chapterhouse";
 import { helpEndeavor } from "./endeavors";
 import { book, changed, requireRole, type Standing } from "./guild";
-import { pay } from "./membership";
 import { receive } from "./stations";
 
 /** Members ask each other for goods. The price waits with the order, and the goods until they are collected. */
@@ -67,7 +67,7 @@ const STEPS: Readonly<Record<"cancel" | "claim" | "fulfill", Step>> = {
     if (order.requesterAccountId !== player.account.id) {
       throw new Refusal("FORBIDDEN", "That is somebody else's order.", 403);
     }
-    pay(world, player, -priceOf(order));
+    refund(world, player, priceOf(order));
     guild.workOrders = guild.workOrders.filter((other) => other !== order);
   },
   claim(_world, player, standing, order) {
@@ -154,5 +154,5 @@ export function collectDelivery(world: World, player: LivePlayer, deliveryId: st
 export function recoverEscrow(world: World, player: LivePlayer): void {
   const { guildRefunds } = player.record;
   player.record.guildRefunds = 0;
-  pay(world, player, -guildRefunds);
+  refund(world, player, guildRefunds);
 }
