@@ -1,5 +1,8 @@
+import type { ChartDemonstrationId } from "@brindova/content/chart-demonstrations";
+import type { CreatorFinishId } from "@brindova/content/configured-crafts";
+import type { ItemId, ScrollId } from "@brindova/content/items/ids";
+import type { SlotRef, StorageRef } from "@brindova/content/items/types";
 import type { MachineId } from "@brindova/content/machines";
-import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Material } from "@brindova/rules/play/materials";
 import type { GatedSend } from "../harbour/shell/commands";
@@ -15,24 +18,22 @@ import type {
 } from "../inventory/goods";
 import type { Station } from "./panel";
 
-type Payload<Kind extends keyof CommandPayloads> = CommandPayloads[Kind];
+/** What lies in the cabinet has commands of its own. */
+type Carried = Exclude<SlotRef, StorageRef>;
 
 /** Each wish of the screen of goods as one command. What needs a machine is offered only at one. */
 export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, station: Station) {
   const { structureId: structure_id, machineId: machine_id } = station;
-  const atMachine =
-    structure_id && machine_id
-      ? ({ structure_id, machine_id } as Pick<Payload<"CRAFT_ITEM">, "structure_id" | "machine_id">)
-      : null;
+  const atMachine = structure_id && machine_id ? { structure_id, machine_id: machine_id as MachineId } : null;
   const pack = {
-    onMove: (from, to) => send("INVENTORY_MOVE", { from, to } as Payload<"INVENTORY_MOVE">),
-    onSplit: (from) => send("INVENTORY_SPLIT", { from } as Payload<"INVENTORY_SPLIT">),
-    onEquipToggle: (ref) => send("INVENTORY_EQUIP", { ref } as Payload<"INVENTORY_EQUIP">),
-    onUse: (ref) => send("INVENTORY_USE", { ref } as Payload<"INVENTORY_USE">),
+    onMove: (from, to) => send("INVENTORY_MOVE", { from: from as Carried, to: to as Carried }),
+    onSplit: (from) => send("INVENTORY_SPLIT", { from: from as Carried }),
+    onEquipToggle: (ref) => send("INVENTORY_EQUIP", { ref: ref as Carried }),
+    onUse: (ref) => send("INVENTORY_USE", { ref: ref as Carried }),
     onSort: () => send("INVENTORY_SORT", {}),
-    onDrop: (from, qty) => send("DROP_ITEM", { from, qty } as Payload<"DROP_ITEM">),
+    onDrop: (from, qty) => send("DROP_ITEM", { from: from as Carried, qty }),
     onPickup: (ground_id) => send("PICKUP_ITEM", { ground_id }),
-    onLearnScroll: (slot) => send("SCROLL_LEARN", { slot } as Payload<"SCROLL_LEARN">),
+    onLearnScroll: (slot) => send("SCROLL_LEARN", { slot: slot as Carried }),
     onCollectPendingClaim: (claim_id, destination) =>
       send("PENDING_CLAIM_COLLECT", { claim_id, destination }),
     onUpgradeBuilding: (id) => send("BUILD_UPGRADE", { structure_id: id }),
@@ -55,22 +56,16 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
     onListGemSetting: (gem_setting_id, unit_price) => send("MARKET_LIST", { gem_setting_id, unit_price }),
     onMarketSellNpc: (from, qty) => send("MARKET_SELL_NPC", { from, qty }),
     onMarketBuyNpc: (item_id, qty, destination) =>
-      send("MARKET_BUY_NPC", { item_id, qty, destination } as Payload<"MARKET_BUY_NPC">),
+      send("MARKET_BUY_NPC", { item_id: item_id as ItemId, qty, destination }),
     onMarketList: (from, qty, unit_price) => send("MARKET_LIST", { from, qty, unit_price }),
     onMarketCancel: (listing_id) => send("MARKET_CANCEL", { listing_id }),
     onMarketBuyListing: (listing_id, destination) => send("MARKET_BUY_LISTING", { listing_id, destination }),
     onPostWorkOrder: (recipe_id, qty, reward_coins, wish) => {
       const { sourceMode: source_mode, blueprintId, customName, finishId } = wish;
-      const piece = blueprintId
-        ? { blueprint_id: blueprintId, custom_name: customName, finish_id: finishId }
-        : {};
-      send("WORK_ORDER_POST", {
-        recipe_id,
-        qty,
-        reward_coins,
-        source_mode,
-        ...(piece as Pick<Payload<"WORK_ORDER_POST">, "blueprint_id" | "custom_name" | "finish_id">),
-      });
+      const order = { recipe_id, qty, reward_coins, source_mode };
+      if (!blueprintId) return send("WORK_ORDER_POST", order);
+      const finish_id = finishId as CreatorFinishId;
+      send("WORK_ORDER_POST", { ...order, blueprint_id: blueprintId, custom_name: customName, finish_id });
     },
     onCancelWorkOrder: (order_id) => send("WORK_ORDER_CANCEL", { order_id }),
   };
@@ -81,8 +76,8 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
     onFarmUpgradePlot: (plot_id) => send("FARM_UPGRADE_PLOT", { plot_id }),
     onFarmHarvest: (plot_id, to_silo) => send("FARM_HARVEST", { plot_id, to_silo }),
     onFarmShooCritter: (critter_id) => send("FARM_SHOO_CRITTER", { critter_id }),
-    onSiloDeposit: (item_id, qty) => send("SILO_DEPOSIT", { item_id, qty } as Payload<"SILO_DEPOSIT">),
-    onSiloWithdraw: (item_id, qty) => send("SILO_WITHDRAW", { item_id, qty } as Payload<"SILO_WITHDRAW">),
+    onSiloDeposit: (item_id, qty) => send("SILO_DEPOSIT", { item_id: item_id as ItemId, qty }),
+    onSiloWithdraw: (item_id, qty) => send("SILO_WITHDRAW", { item_id: item_id as ItemId, qty }),
     onBarnProcess: (recipe_id, batch) =>
       send("BARN_PROCESS", {
         recipe_id,
@@ -94,28 +89,31 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
     onConfiguredCraftOp,
     onCreatorCraft: (blueprint, custom_name, finish_id, list_on_market, list_price, licensed_product_id) => {
       if (!atMachine) return;
-      const piece = { blueprint_id: blueprint.id, custom_name, finish_id, list_on_market, list_price };
       send("CREATOR_CRAFT", {
         ...atMachine,
-        ...piece,
+        blueprint_id: blueprint.id,
+        custom_name,
+        finish_id: finish_id as CreatorFinishId,
+        list_on_market,
+        list_price,
         ...(licensed_product_id && { licensed_product_id }),
-      } as Payload<"CREATOR_CRAFT">);
+      });
     },
     onScribeScroll: structure_id
       ? (scroll_id) =>
           send("SCROLL_SCRIBE", {
             structure_id,
             machine_id: "MACHINE_DRAFTING",
-            scroll_id,
-          } as Payload<"SCROLL_SCRIBE">)
+            scroll_id: scroll_id as ScrollId,
+          })
       : undefined,
     onCompleteChartRoute: atMachine
       ? (route_id, lesson_option) =>
           send("CHART_DEMONSTRATION_COMPLETE", {
             ...atMachine,
-            route_id,
+            route_id: route_id as ChartDemonstrationId,
             lesson_option,
-          } as Payload<"CHART_DEMONSTRATION_COMPLETE">)
+          })
       : undefined,
     onFulfillWorkOrder: atMachine
       ? (order_id) => {
@@ -134,14 +132,10 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
     target,
     onFit: (item_id) => send("REGIONAL_FIT", { structure_id: target.id, item_id }),
     onUnfit: () => send("REGIONAL_UNFIT", { structure_id: target.id }),
-    onSurvey: (source_id) =>
-      send("REGIONAL_SURVEY", { structure_id: target.id, source_id } as Payload<"REGIONAL_SURVEY">),
+    onSurvey: (source_id) => send("REGIONAL_SURVEY", { structure_id: target.id, source_id }),
   });
   const gifts = (materials: readonly Material[]) =>
-    materials.map(({ itemId, qty }) => ({
-      item_id: itemId,
-      qty,
-    })) as Payload<"MACHINE_CONTRIBUTE">["contributions"];
+    materials.map(({ itemId, qty }) => ({ item_id: itemId as ItemId, qty }));
   const pavilion = {
     onContribute: (materials) => {
       if (!structure_id || materials.length === 0) return;
