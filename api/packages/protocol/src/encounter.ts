@@ -1,3 +1,4 @@
+import { PREDATOR_MODELS } from "@brindova/content/predators";
 import { RepairSchema, StoneSupportSchema, TideFlowSchema } from "./families/interaction";
 import {
   closed,
@@ -248,7 +249,7 @@ export const WorldPredatorSchema = closed({
   species: text(1, 40),
   tier: oneOf(["young", "adult", "alpha", "colossal"]),
   name: text(1, 80),
-  model: oneOf(["wolf", "raptor", "charger_bull", "apex_tyrant"]),
+  model: oneOf(PREDATOR_MODELS),
   ...Place,
   scale: number(0.2, 4),
   resolve: whole(0, 50),

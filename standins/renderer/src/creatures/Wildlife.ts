@@ -3,13 +3,13 @@ import { air } from "../light/air";
 import { chance } from "../light/noise";
 import { paint } from "../light/paint";
 import { Instances, type Placed, ShapeStore } from "../shapes/Instances";
-import { WILDLIFE } from "./wildlifeShapes";
+import { type Habitat, WILD_KINDS, type WildKind, type WildKindId } from "./wildKinds";
+import { WILDLIFE_SHAPES } from "./wildlifeShapes";
 
 /** One place in the world where something may live; squares this many metres wide have one each. */
 interface Home {
   id: string;
-  kind: string;
-  name: string;
+  kind: WildKindId;
   x: number;
   z: number;
   seed: number;
@@ -25,47 +25,18 @@ export interface WildAgent {
   z: number;
 }
 
-interface Habit {
-  /** How far from home it goes and how fast it comes round, in radians per second. */
-  roamM: number;
-  pace: number;
-  /** Metres above ground or sea. */
-  up: number;
-  bobM: number;
-  winged?: boolean;
-}
-
 const SQUARE_M = 22;
 const REACH_M = 62;
 const STEP_M = 9;
 /** Taps near things that one uses are meant for them. */
 const CLEAR_OF_THINGS_M = 9;
 const JOY_S = 2.4;
-const STILL: Habit = { roamM: 0, pace: 0, up: 0, bobM: 0 };
-
-// biome-ignore format: a row a line
-const HABITS: Record<string, Habit> = {
-  butterfly:    { roamM: 2.6, pace: 0.5,  up: 1.1,  bobM: 0.35, winged: true },
-  dragonfly:    { roamM: 3.4, pace: 0.9,  up: 1.2,  bobM: 0.2,  winged: true },
-  lantern_moth: { roamM: 2.2, pace: 0.4,  up: 1.5,  bobM: 0.4,  winged: true },
-  sky_bird:     { roamM: 14,  pace: 0.32, up: 13,   bobM: 1.4,  winged: true },
-  hare:         { roamM: 2.8, pace: 0.3,  up: 0,    bobM: 0.12 },
-  shore_crab:   { roamM: 1.8, pace: 0.45, up: 0,    bobM: 0.02 },
-  jewel_frog:   { roamM: 1.1, pace: 0.35, up: 0,    bobM: 0.16 },
-  dolphin:      { roamM: 9,   pace: 0.16, up: -0.9, bobM: 1.5 },
-};
-
-// biome-ignore format: a row a line
-const NAMES: Record<string, string> = {
-  butterfly: "Coral Wing", dragonfly: "Reed Dart", lantern_moth: "Lantern Moth", sky_bird: "Harbour Gull",
-  hare: "Shore Hare", shore_crab: "Tide Crab", jewel_frog: "Jewel Frog", dolphin: "Bay Dolphin",
-  shore_shell: "Sunrise Shell", luminous_mushroom: "Glowcap Ring", exotic_flower: "Wanderer's Bloom", crystal_spire: "Song Crystal",
-};
+const KINDS = Object.keys(WILD_KINDS) as WildKindId[];
 
 /** Harmless animals and rare finds. Where they live follows from the place alone, how they move from the clock alone. */
 export class Wildlife {
   readonly #paint = paint();
-  readonly #shapes = new ShapeStore((shape) => WILDLIFE[shape]?.());
+  readonly #shapes = new ShapeStore(shapeOf);
   readonly #instances = new Instances(this.#paint, this.#shapes.get);
   readonly #joyUntil = new Map<string, number>();
   #homes: readonly Home[] = [];
@@ -103,12 +74,8 @@ export class Wildlife {
     this.#paint.dispose();
   }
 
-  #live(
-    { id, kind, name, x: homeX, z: homeZ, seed }: Home,
-    ground: GroundWindow,
-    placed: Placed[],
-  ): WildAgent {
-    const { roamM, pace, up, bobM, winged } = HABITS[kind] ?? STILL;
+  #live({ id, kind, x: homeX, z: homeZ, seed }: Home, ground: GroundWindow, placed: Placed[]): WildAgent {
+    const { name, roamM, pace, up, bobM, winged }: WildKind = WILD_KINDS[kind];
     const now = air.seconds.value;
     const along = now * pace + seed * 40;
     const x = homeX + roamM * Math.sin(along) + roamM * 0.4 * Math.sin(along * 2.3 + seed);
@@ -150,44 +117,40 @@ export class Wildlife {
         const kind = dweller(ground.factors(ground.cellAt(x, z)), ground.heightAt(x, z), seed);
         const isInTheWay = things.some((thing) => Math.hypot(thing.x - x, thing.z - z) < CLEAR_OF_THINGS_M);
         if (!kind || (isInTheWay && kind !== "sky_bird")) continue;
-        homes.push({ id: `${kind}:${squareX}:${squareZ}`, kind, name: NAMES[kind] ?? kind, x, z, seed });
+        homes.push({ id: `${kind}:${squareX}:${squareZ}`, kind, x, z, seed });
       }
     }
     return homes;
   }
 }
 
-/** Who lives in a place; most places have nobody. */
-function dweller(land: GroundFactors, heightM: number, luck: number): string | null {
-  if (heightM < -3.5) return luck < 0.05 ? "dolphin" : luck < 0.16 ? "sky_bird" : null;
-  if (heightM < 0.3 || land.clear || land.route > 0.4) return null;
-  const isNight = air.lamps.value > 0.8;
-  if (land.coastM < 16 && heightM < 2.4)
-    return pick(luck, [
-      ["shore_crab", 0.2],
-      ["shore_shell", 0.28],
-      ["sky_bird", 0.38],
-    ]);
-  if (land.marsh > 0.4)
-    return pick(luck, [
-      ["jewel_frog", 0.14],
-      ["dragonfly", 0.34],
-      ["luminous_mushroom", 0.38],
-    ]);
-  if (land.rock > 0.5 || land.lava > 0.2) return pick(luck, [["crystal_spire", 0.07]]);
-  if (land.forest > 0.5)
-    return pick(luck, [
-      ["luminous_mushroom", 0.1],
-      [isNight ? "lantern_moth" : "butterfly", 0.24],
-      ["hare", 0.32],
-    ]);
-  return pick(luck, [
-    [isNight ? "lantern_moth" : "butterfly", 0.16],
-    ["hare", 0.26],
-    ["exotic_flower", 0.31],
-    ["sky_bird", 0.34],
-  ]);
+/** A kind and, for what has wings, a 0 or 1 behind it. */
+function shapeOf(shape: string) {
+  const [kind, wings] = shape.split(" ");
+  return WILDLIFE_SHAPES[kind as WildKindId](wings === "1");
 }
 
-const pick = (luck: number, kinds: readonly (readonly [kind: string, below: number])[]): string | null =>
-  kinds.find(([, below]) => luck < below)?.[0] ?? null;
+/** Who lives in a place; most places have nobody. */
+function dweller(land: GroundFactors, heightM: number, luck: number): WildKindId | undefined {
+  const habitat = habitatAt(land, heightM);
+  const time = air.lamps.value > 0.8 ? "night" : "day";
+  let left = luck * 100;
+  return (
+    habitat &&
+    KINDS.find((id) => {
+      const kind: WildKind = WILD_KINDS[id];
+      if (kind.time && kind.time !== time) return false;
+      left -= kind.homes[habitat] ?? 0;
+      return left < 0;
+    })
+  );
+}
+
+function habitatAt(land: GroundFactors, heightM: number): Habitat | undefined {
+  if (heightM < -3.5) return "sea";
+  if (heightM < 0.3 || land.clear || land.route > 0.4) return undefined;
+  if (land.coastM < 16 && heightM < 2.4) return "shore";
+  if (land.marsh > 0.4) return "marsh";
+  if (land.rock > 0.5 || land.lava > 0.2) return "rock";
+  return land.forest > 0.5 ? "forest" : "meadow";
+}

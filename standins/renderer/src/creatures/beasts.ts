@@ -1,3 +1,4 @@
+import type { PredatorModel } from "@brindova/content/predators";
 import { TUNNEL_CRITTER_ECOLOGY } from "@brindova/content/tunnel-maze/tables";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import { ANIMALS } from "../things/animals";
@@ -131,29 +132,35 @@ function bull(coat: number, mane: number): Sculpture {
   return beast;
 }
 
-/** By the models that the game names; the others are what farms and caves have. */
-const BEASTS: Readonly<Record<string, () => Sculpture>> = {
-  wolf: () => hound(0x8d939c, 0xd6d4cc, 0x646a76),
-  raptor: () => raptor(0x5f8a72, 0xd2c99a, 0xe06a48, false),
-  charger_bull: () => bull(0x7a5440, 0x4a3228),
-  apex_tyrant: () => raptor(0x7d5a4a, 0xd0ad84, 0x3d2f2b, true),
+interface Hunter {
+  body(): Sculpture;
+  /** The top of its back, in metres, where older ones carry what tells their age. */
+  backM: number;
+  gait: Gait;
+}
+
+// biome-ignore format: a row a line
+const HUNTERS: Readonly<Record<PredatorModel, Hunter>> = {
+  wolf:         { body: () => hound(0x8d939c, 0xd6d4cc, 0x646a76),         backM: 1.2,  gait: { hip: 0.8,  reach: 0.26 } },
+  raptor:       { body: () => raptor(0x5f8a72, 0xd2c99a, 0xe06a48, false), backM: 1.35, gait: { hip: 0.8,  reach: 0.34, onTwo: true } },
+  charger_bull: { body: () => bull(0x7a5440, 0x4a3228),                    backM: 1.75, gait: { hip: 0.85, reach: 0.26 } },
+  apex_tyrant:  { body: () => raptor(0x7d5a4a, 0xd0ad84, 0x3d2f2b, true),  backM: 1.55, gait: { hip: 0.85, reach: 0.36, onTwo: true } },
+};
+
+const hunterOf = (name: string): Hunter | undefined => HUNTERS[name as PredatorModel];
+
+/** What farms and caves have. */
+const OTHERS: Readonly<Record<string, () => Sculpture>> = {
   boar: ANIMALS.boar!,
   crab: ANIMALS.crab!,
   ...CAVE_CREATURES,
 };
 
-/** The tops of their backs, in metres, where older ones carry what tells their age. */
-const BACKS: Readonly<Record<string, number>> = {
-  wolf: 1.2,
-  raptor: 1.35,
-  charger_bull: 1.75,
-  apex_tyrant: 1.55,
-};
-
 /** An alpha has a mane of spikes, a colossal one plates of bone that have grown over with moss. */
 export function beastShape(name: string, tier: string): Sculpture | undefined {
-  const beast = BEASTS[name]?.();
-  const back = BACKS[name];
+  const hunter = hunterOf(name);
+  const beast = (hunter?.body ?? OTHERS[name])?.();
+  const back = hunter?.backM;
   if (!beast || back === undefined || (tier !== "alpha" && tier !== "colossal")) return beast;
   const isColossal = tier === "colossal";
   for (let spike = 0; spike < 6; spike++) {
@@ -182,11 +189,7 @@ export function beastShape(name: string, tier: string): Sculpture | undefined {
 }
 
 // biome-ignore format: a row a line
-const GAITS: Readonly<Record<string, Gait>> = {
-  wolf:           { hip: 0.8,  reach: 0.26 },
-  raptor:         { hip: 0.8,  reach: 0.34, onTwo: true },
-  charger_bull:   { hip: 0.85, reach: 0.26 },
-  apex_tyrant:    { hip: 0.85, reach: 0.36, onTwo: true },
+const CAVE_GAITS: Readonly<Record<string, Gait>> = {
   TUNNEL_NIBBLER: { hip: 0.14, reach: 0.12 },
   CAVE_MITE:      { hip: 0.36, reach: 0.14, onTwo: true },
   ROOT_MOLE:      { hip: 0.22, reach: 0.14 },
@@ -195,12 +198,12 @@ const GAITS: Readonly<Record<string, Gait>> = {
 
 /** The same beast in the middle of a step. */
 export function striding(beast: Sculpture, name: string, step: number): Sculpture {
-  const gait = GAITS[name];
+  const gait = hunterOf(name)?.gait ?? CAVE_GAITS[name];
   return gait ? midStep(beast, gait, step) : beast;
 }
 
 /** A model by its name, or a cave's creature by its species. */
 export function beastFor(name: string, otherwise: string): string {
-  if (name in BEASTS) return name;
+  if (name in HUNTERS || name in OTHERS) return name;
   return name in TUNNEL_CRITTER_ECOLOGY ? name : otherwise;
 }

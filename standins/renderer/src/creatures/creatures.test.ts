@@ -1,3 +1,4 @@
+import { PREDATOR_MODELS } from "@brindova/content/predators";
 import { CRITTER_SPECIES } from "@brindova/content/tunnel-maze/tables";
 import { expect, test } from "vitest";
 import { Sculpture } from "../shapes/Sculpture";
@@ -8,7 +9,7 @@ import { resolveMarks } from "./Creatures";
 import { midStep, stepAfter } from "./gait";
 
 test("every hunter of the open land and every creature of the caves has a body of its own", () => {
-  const models = ["wolf", "raptor", "charger_bull", "apex_tyrant", ...CRITTER_SPECIES];
+  const models = [...PREDATOR_MODELS, ...CRITTER_SPECIES];
   expect(models.map((model) => beastFor(model, "?"))).toEqual(models);
   const tiers = ["adult", "alpha", "colossal"].map((tier) => beastShape("wolf", tier)!);
   const bodies = [...models.slice(1).map((model) => beastShape(model, "adult")!), ...tiers];

@@ -1,5 +1,6 @@
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import { ANIMALS } from "../things/animals";
+import type { WildKindId } from "./wildKinds";
 
 const { PI, sin, cos } = Math;
 
@@ -62,16 +63,12 @@ function fish(back: number, belly: number, fin: number): Sculpture {
     .sheet([...tail].reverse(), fin);
 }
 
-/** A name and, for what has wings, a 0 or 1 behind it. */
-export const WILDLIFE: Record<string, () => Sculpture> = {
-  "butterfly 0": () => insect(0x3a3036, 0xf2a03c, 0.32, false),
-  "butterfly 1": () => insect(0x3a3036, 0xf2a03c, 0.32, true),
-  "dragonfly 0": () => insect(0x2f8f8a, 0xbfeee8, 0.36, false),
-  "dragonfly 1": () => insect(0x2f8f8a, 0xbfeee8, 0.36, true),
-  "lantern_moth 0": () => insect(0xffe29a, 0xffd27a, 0.26, false, 1),
-  "lantern_moth 1": () => insect(0xffe29a, 0xffd27a, 0.26, true, 1),
-  "sky_bird 0": () => bird(false),
-  "sky_bird 1": () => bird(true),
+/** What has wings shows them up and down in turn. */
+export const WILDLIFE_SHAPES: Readonly<Record<WildKindId, (wingsUp: boolean) => Sculpture>> = {
+  butterfly: (wingsUp) => insect(0x3a3036, 0xf2a03c, 0.32, wingsUp),
+  dragonfly: (wingsUp) => insect(0x2f8f8a, 0xbfeee8, 0.36, wingsUp),
+  lantern_moth: (wingsUp) => insect(0xffe29a, 0xffd27a, 0.26, wingsUp, 1),
+  sky_bird: bird,
   hare: ANIMALS.hare!,
   shore_crab: ANIMALS.crab!,
   dolphin: () => fish(0x5f7f96, 0xe6eef0, 0x4a6880),
