@@ -17,6 +17,7 @@ import { HEAD_START, raise } from "@brindova/server/subjects/headStart";
 import { standInside } from "@brindova/server/subjects/house/door";
 import { SUBJECTS } from "@brindova/server/subjects/index";
 import { partsOf } from "@brindova/server/subjects/parts/parts";
+import { goodsIn } from "@brindova/server/testing/goods";
 import { act, emptyWorld, join, pass, restarted, seen, stand } from "@brindova/server/testing/worlds";
 import { comeOut } from "@brindova/server/world/aside";
 import type { LivePlayer } from "@brindova/server/world/players";
@@ -316,27 +317,15 @@ export class Builders {
     record.bag = { ...record.bag, slots };
   }
 
-  /** What people carry, keep and wait for, what lies around, and the wood, stone and glass of what stands. */
   #count(): Counts {
     const counts = { ...this.#aside };
-    const { players, structures, groundItems } = this.#world.record;
-    for (const { bag, houseStorage, pendingClaims, garden } of Object.values(players)) {
-      this.#add(counts, "PLANTER_BED", garden.beds.length);
-      const stacks = [...bag.slots, ...houseStorage.slots, ...pendingClaims.flatMap(({ items }) => items)];
-      for (const stack of stacks) if (stack) this.#add(counts, stack.itemId, stack.qty);
-    }
-    for (const goods of groundItems) this.#add(counts, groundItemId(goods), goods.qty);
-    for (const { paid, paidStone } of structures) {
-      this.#add(counts, "VUROZORE", paid.Vurozore);
-      this.#add(counts, "VUDADOROV", paid.Vudadorov);
-      this.#add(counts, "SHORESTONE", paidStone);
-    }
+    for (const { what, qty } of goodsIn(this.#world.record)) this.#add(counts, what, qty);
     return counts;
   }
 
   #add(counts: Counts, itemId: string, qty: number): void {
-    // Scrolls are earned by building.
-    if (itemId === JUNK.itemId || itemId.startsWith("SCROLL_")) return;
+    // Crowns and scrolls are earned by building.
+    if (itemId === JUNK.itemId || itemId === "Crowns" || itemId.startsWith("SCROLL_")) return;
     counts[itemId] = (counts[itemId] ?? 0) + qty;
   }
 }

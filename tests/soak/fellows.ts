@@ -11,6 +11,7 @@ import type { GuildRecord } from "@brindova/server/subjects/guilds/records";
 import { GUILD_START } from "@brindova/server/subjects/guilds/start";
 import { HEAD_START, raise } from "@brindova/server/subjects/headStart";
 import { standInside } from "@brindova/server/subjects/house/door";
+import { counted, founderOf, goodsIn, lastOf } from "@brindova/server/testing/goods";
 import { act, ask, emptyWorld, erase, join, pass, restarted, seen } from "@brindova/server/testing/worlds";
 import { comeOut } from "@brindova/server/world/aside";
 import type { LivePlayer } from "@brindova/server/world/players";
@@ -82,56 +83,19 @@ export class Fellows {
     }
     this.#log.push(`${player.account.username} ${name}${refusal ? `: ${refusal}` : ""}`);
     const after = this.#count();
-    for (const what of new Set([...before.keys(), ...after.keys()])) {
-      const [had = 0, has = 0] = [before.get(what), after.get(what)];
+    for (const what of Object.keys({ ...before, ...after })) {
+      const { [what]: had = 0 } = before;
+      const { [what]: has = 0 } = after;
       if (had - (this.#used[what] ?? 0) !== has) this.#fail(`there were ${had} ${what}, and are ${has}`);
     }
     return refusal === undefined;
   }
 
   /** Everything that there is, but what goes with somebody's account. */
-  #count(leaving?: string): Map<string, number> {
-    const counts = new Map<string, number>();
-    const add = (owner: string | undefined, what: string, qty: number) => {
-      if (owner === undefined || owner !== leaving) counts.set(what, (counts.get(what) ?? 0) + qty);
-    };
-    const { players, guilds, cities, mail } = this.#world.record;
-    for (const { accountId, charStats, guildRefunds, guildDeliveries, ...player } of Object.values(players)) {
-      const { bag, houseStorage, pendingClaims } = player;
-      add(accountId, "Crowns", charStats.coins + guildRefunds);
-      for (const { itemId, quantity } of guildDeliveries) add(accountId, itemId, quantity);
-      const claimed = pendingClaims.flatMap(({ items }) => items);
-      for (const slot of [...bag.slots, ...Object.values(bag.equipment), ...houseStorage.slots, ...claimed]) {
-        if (slot) add(accountId, slot.itemId, slot.qty);
-      }
-    }
-    for (const guild of Object.values(guilds)) {
-      const last = lastOf(guild);
-      const payer = this.#founderOf(guild) ?? last;
-      add(payer === last ? last : undefined, "Crowns", guild.trustCrowns);
-      for (const [itemId, qty] of Object.entries(guild.depot)) add(last, itemId, qty);
-      for (const { requesterAccountId, quantity, pricePerUnit } of guild.workOrders) {
-        add(requesterAccountId, "Crowns", quantity * pricePerUnit);
-      }
-    }
-    for (const { citizens, treasuryCoins, contracts } of cities) {
-      const last = citizens.length === 1 ? citizens[0] : undefined;
-      add(last, "Crowns", treasuryCoins);
-      for (const { status, qtyNeeded, qtyDelivered, unitReward } of contracts) {
-        if (status === "open") add(last, "Crowns", (qtyNeeded - qtyDelivered) * unitReward);
-      }
-    }
-    for (const { senderId, parcel } of mail) {
-      // A gift stays its recipient's.
-      const owner = parcel.codCoins > 0 ? senderId : undefined;
-      if (parcel.status === "pending") for (const { itemId, qty } of parcel.items) add(owner, itemId, qty);
-    }
-    return counts;
-  }
-
-  /** Who gets the Crowns of a guild back that ends before it is signed. */
-  #founderOf({ status, founderId = "" }: GuildRecord): string | undefined {
-    return status === "forming" && this.#people.includes(founderId) ? founderId : undefined;
+  #count(leaving?: string): Counts {
+    // A Chapterhouse ends with its guild.
+    const goods = goodsIn({ ...this.#world.record, structures: [] });
+    return counted(goods.filter(({ owner }) => owner === undefined || owner !== leaving));
   }
 
   readonly #deeds: Readonly<Record<string, Deed>> = {
@@ -244,9 +208,9 @@ export class Fellows {
       this.#world = restarted(this.#world);
     },
     "fills the pack": (player) => {
-      const before = this.#count().get(FULL.itemId) ?? 0;
+      const before = this.#count()[FULL.itemId] ?? 0;
       repack(player, (slot) => slot ?? FULL);
-      this.#used = { [FULL.itemId]: before - (this.#count().get(FULL.itemId) ?? 0) };
+      this.#used = { [FULL.itemId]: before - (this.#count()[FULL.itemId] ?? 0) };
     },
     "blocks somebody": (player) =>
       this.#call(player, "POST /v1/blocks", { account_id: this.#chance.one(this.#people) }),
@@ -312,7 +276,7 @@ export class Fellows {
   #leaveGuild(player: LivePlayer): void {
     const guild = this.#guildOf(player);
     // What is held in Trust ends with the guild.
-    const isLost = lastOf(guild) && !this.#founderOf(guild);
+    const isLost = lastOf(guild) && !founderOf(this.#world.record, guild);
     this.#guild(player, `/${guild.id}/leave`);
     if (isLost) this.#used = { Crowns: guild.trustCrowns };
   }
@@ -424,9 +388,4 @@ export class Fellows {
   #fail(why: string): never {
     throw new Error(`${why}, after:\n${this.#log.slice(-20).join("\n")}`);
   }
-}
-
-/** With whom a guild would end. */
-function lastOf({ members }: GuildRecord): string | undefined {
-  return members.length === 1 ? members[0].accountId : undefined;
 }

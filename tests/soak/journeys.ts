@@ -6,10 +6,12 @@ import { DRIFTLINE_ANCHOR, type Point, pointDistance } from "@brindova/content/w
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { Refusal } from "@brindova/server/refusal";
 import { memberOf } from "@brindova/server/subjects/caves/runs";
 import { expeditionOf } from "@brindova/server/subjects/expeditions/expedition";
 import { settle } from "@brindova/server/subjects/formation/plots";
 import { raise } from "@brindova/server/subjects/headStart";
+import { goodsOfPlayer } from "@brindova/server/testing/goods";
 import { act, ask, emptyWorld, join, pass, restarted, seen } from "@brindova/server/testing/worlds";
 import { comeBack } from "@brindova/server/world/aside";
 import { movePlayer } from "@brindova/server/world/movement";
@@ -113,6 +115,7 @@ export class Journeys {
       try {
         ask(this.#world, player, "POST /v1/world/visit", { account_id: this.#chance.one(this.#travellers) });
       } catch (error) {
+        if (!(error instanceof Refusal)) throw error;
         this.log.push(`  ${error}`);
       }
     },
@@ -198,12 +201,11 @@ export class Journeys {
   }
 
   #stateOf(player: LivePlayer) {
-    const { bag, houseStorage, pendingClaims } = player.record;
-    const stacks = [...bag.slots, ...houseStorage.slots, ...pendingClaims.flatMap(({ items }) => items)];
+    const goods = goodsOfPlayer(player.record).filter(({ what }) => what !== "Crowns");
     return {
       inWhat: this.#whatAround(player),
       place: { ...outdoorPoint(player) },
-      goods: stacks.reduce((sum, stack) => sum + (stack?.qty ?? 0), 0),
+      goods: goods.reduce((sum, { qty }) => sum + qty, 0),
     };
   }
 

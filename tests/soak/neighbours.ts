@@ -9,9 +9,9 @@ import { structureCentre } from "@brindova/content/machines";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
 import { HEAD_START, raise } from "@brindova/server/subjects/headStart";
-import { partsOf } from "@brindova/server/subjects/parts/parts";
-import { hasSuppliesIn, suppliesOf } from "@brindova/server/subjects/projects/project";
+import { hasSuppliesIn } from "@brindova/server/subjects/projects/project";
 import type { SharedProject } from "@brindova/server/subjects/projects/records";
+import { goodsIn, goodsOfProject, isPaint } from "@brindova/server/testing/goods";
 import { act, ask, emptyWorld, erase, join, pass, restarted, seen } from "@brindova/server/testing/worlds";
 import { machinesIn } from "@brindova/server/world/buildings";
 import type { LivePlayer } from "@brindova/server/world/players";
@@ -259,19 +259,10 @@ export class Neighbours {
   /** How much raw material everybody has, is owed and has given, by account. */
   #fortunes(): ReadonlyMap<string, number> {
     const fortunes = new Map<string, number>();
-    const add = (id: string, worth: number) => fortunes.set(id, (fortunes.get(id) ?? 0) + worth);
-    for (const record of Object.values(this.#world.record.players)) {
-      const { accountId, bag, houseStorage, pendingClaims } = record;
-      const stacks = [...bag.slots, ...houseStorage.slots, ...pendingClaims.flatMap(({ items }) => items)];
-      for (const stack of stacks) if (stack) add(accountId, worthOf(stack));
-      // Paint takes one more.
-      const parts = [...partsOf({ record }), ...pendingClaims.flatMap((claim) => claim.parts ?? [])];
-      add(accountId, parts.filter(({ finish }) => finish).length);
-    }
-    for (const { places } of [...this.#world.record.projects, ...this.built]) {
-      for (const supply of places.flatMap(suppliesOf)) {
-        add(supply.accountId, worthOf(supply) + (supply.part?.finish ? 1 : 0));
-      }
+    // What became a building still counts for those who gave it.
+    const goods = goodsIn({ ...this.#world.record, structures: [] });
+    for (const { owner, what, qty } of [...goods, ...this.built.flatMap(goodsOfProject)]) {
+      if (owner) fortunes.set(owner, (fortunes.get(owner) ?? 0) + worthOf(what) * qty);
     }
     return fortunes;
   }
@@ -297,7 +288,8 @@ export class Neighbours {
   }
 }
 
-const worthOf = ({ itemId, qty }: { itemId: string; qty: number }) => (WORTH[itemId] ?? 0) * qty;
+/** Paint takes one more. */
+const worthOf = (what: string) => (isPaint(what) ? 1 : (WORTH[what] ?? 0));
 
 const sumOf = (fortunes: ReadonlyMap<string, number>) =>
   [...fortunes.values()].reduce((sum, one) => sum + one, 0);

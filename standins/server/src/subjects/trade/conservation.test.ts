@@ -1,98 +1,47 @@
 import type { ItemId } from "@brindova/content/items/ids";
-import { EQUIPMENT_SLOTS, type SlotRef } from "@brindova/content/items/types";
+import { EQUIPMENT_SLOTS, type Slot, type SlotRef } from "@brindova/content/items/types";
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
+import { PARCEL_POSTAGE_CROWNS } from "@brindova/content/parcels";
 import { mulberry32 } from "@brindova/content/random";
-import { fairValuePriceBand, gemSettingPriceBand } from "@brindova/content/stewardship";
+import {
+  configuredCraftPriceBand,
+  fairValuePriceBand,
+  gemSettingPriceBand,
+} from "@brindova/content/stewardship";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import { bagOf, cabinetOf } from "@brindova/rules/inventory/fixtures";
 import { ownedUnits } from "@brindova/rules/play/trade/maker";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Refusal } from "../../refusal";
+import { counted, goodsIn } from "../../testing/goods";
 import { act, emptyWorld, join, pass, restarted, stand } from "../../testing/worlds";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { materialsIn } from "../building/fitted";
-import { materialsIn as materialsOnFloors } from "../floors/build";
 import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
 import { sendBack, sendParcel, takeParcel } from "../mail/parcels";
-import { partsOf, shapeNewest } from "../parts/parts";
+import { shapeNewest } from "../parts/parts";
 
 /** Whatever players do to each other and to their goods, nothing comes from nothing, and nothing is lost. */
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ["Date"] }));
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 /** By then a parcel that nobody took has come back. */
 const EIGHT_DAYS = 8 * 24 * 3_600_000;
+
+/** Fills a pack, so that what comes back has to wait. It counts for nothing. */
+const JUNK = { itemId: "STONE_HATCHET", qty: 1 } as const;
 
 const benchOf = (machine: string) =>
   CRAFT_QUARTER_BUILDINGS.find(({ machines = [] }) => (machines as readonly string[]).includes(machine))!;
 const OPTICS = benchOf("MACHINE_OPTICS");
 const DRAFTING = benchOf("MACHINE_DRAFTING");
 const MARKET = CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === "MARKET_STORE")!;
-
-/** Everything that there is of each kind, wherever it lies. A piece counts as what it was made of. */
-function goodsIn({ record }: World): Record<string, number> {
-  const counts: Record<string, number> = {};
-  const count = (itemId: string, qty: number) => {
-    counts[itemId] = (counts[itemId] ?? 0) + qty;
-  };
-  for (const player of Object.values(record.players)) {
-    const { bag, houseStorage, gemSettings, configuredCrafts, pendingClaims, charStats } = player;
-    for (const slot of [...bag.slots, ...Object.values(bag.equipment), ...houseStorage.slots]) {
-      if (slot) count(slot.itemId, slot.qty);
-    }
-    for (const { baseItemId, equipped, gemId } of gemSettings) {
-      if (!equipped) count(baseItemId, 1);
-      if (gemId) count(gemId, 1);
-    }
-    for (const { baseItemId, equipped } of configuredCrafts) if (!equipped) count(baseItemId, 1);
-    for (const { itemId, qty } of pendingClaims.flatMap(({ items }) => items)) count(itemId, qty);
-    count("Crowns", charStats.coins);
-  }
-  for (const structure of record.structures) {
-    const { paid, paidStone, parts = [], floors } = structure;
-    for (const [resource, qty] of Object.entries(paid)) count(resource.toUpperCase(), qty);
-    count("SHORESTONE", paidStone);
-    for (const { item } of parts) count(item, 1);
-    for (const { itemId, qty } of materialsIn(structure)) count(itemId, qty);
-    for (const { itemId, qty } of floors ? materialsOnFloors(floors) : []) count(itemId, qty);
-  }
-  for (const item of record.groundItems) {
-    count(item.kind === "item" ? item.itemId : item.resource.toUpperCase(), item.qty);
-  }
-  for (const { itemId, qty, gemSetting, configuredCraft } of record.listings) {
-    if (!gemSetting && !configuredCraft) count(itemId, qty);
-  }
-  for (const { pinnedInputs, rewardCoins, sourceMode } of record.workOrders) {
-    count("Crowns", rewardCoins);
-    for (const { itemId, qty } of sourceMode === "buyer_supplied" ? pinnedInputs : []) count(itemId, qty);
-  }
-  for (const { parcel } of record.mail) {
-    count("Crowns", parcel.postageCoins);
-    for (const { itemId, qty } of parcel.status === "pending" ? parcel.items : []) count(itemId, qty);
-  }
-  return Object.fromEntries(
-    Object.entries(counts)
-      .filter(([, qty]) => qty !== 0)
-      .sort(),
-  );
-}
-
-/** The ids of all parts that are painted, wherever they are. */
-function paintedIn({ record }: World): string[] {
-  const { groundItems, listings, mail, structures } = record;
-  const sent = mail.filter(({ parcel }) => parcel.status === "pending");
-  const players = Object.values(record.players);
-  const claims = players.flatMap(({ pendingClaims }) => pendingClaims);
-  const elsewhere = [...groundItems, ...listings, ...sent, ...structures, ...claims];
-  const parts = [
-    ...players.flatMap((player) => partsOf({ record: player })),
-    ...elsewhere.flatMap((one) => one.parts ?? []),
-  ];
-  return parts.flatMap(({ id, finish }) => (finish ? [id] : [])).sort();
-}
 
 /** Of what somebody bought, more than there is: then they can't sell what they make next. */
 function usedButBound(world: World, player: LivePlayer): string[] {
@@ -103,7 +52,15 @@ function usedButBound(world: World, player: LivePlayer): string[] {
       (sum, { itemId, qty }) => sum + (itemId === id ? qty : 0),
       ownedUnits(makerOf(world, player), id),
     );
-  return Object.entries(stewardship.boundCounts).flatMap(([id, qty]) => (qty > held(id) ? [id] : []));
+  return Object.entries(stewardship.boundCounts).flatMap(([id, qty]) =>
+    qty > held(id) && id !== JUNK.itemId ? [id] : [],
+  );
+}
+
+/** Pack and cabinet. */
+function repack({ record }: LivePlayer, change: (slot: Slot) => Slot): void {
+  record.bag = { ...record.bag, slots: record.bag.slots.map(change) };
+  record.houseStorage = { slots: record.houseStorage.slots.map(change) };
 }
 
 function traders() {
@@ -137,19 +94,21 @@ function traders() {
     record.farmSilo = { counts: {} };
     shapeNewest(player, "FRAME", 1, { finish: "ochre" });
     // Some of it was bought.
-    const boundCounts = { FRAME: 3, FOOTING: 1, LENSPANE: 2, REEDBINDING: 30, VUROZORE: 40 };
+    const boundCounts = { FRAME: 3, FOOTING: 1, LENSPANE: 2, REEDBINDING: 10, VUROZORE: 40 };
     record.stewardship = { ...record.stewardship, boundCounts };
   }
   return { world, people, places: greenhouses.map(({ x, y }) => ({ cell_x: x, cell_y: y })) };
 }
 
 test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at random (%i)", (seed) => {
+  const complaints = vi.spyOn(console, "error").mockImplementation(() => {});
   const { places, ...first } = traders();
   let { world, people } = first;
   const chance = mulberry32(seed);
   const whole = (below: number) => Math.floor(chance() * below);
   const one = <Thing>(things: readonly Thing[]): Thing => things[whole(things.length)];
   const done = new Map<string, number>();
+  let postage = 0;
 
   function go<Kind extends CommandKind>(player: LivePlayer, kind: Kind, payload: CommandPayloads[Kind]) {
     if (act(world, player, kind, payload).status === "ok") done.set(kind, (done.get(kind) ?? 0) + 1);
@@ -259,7 +218,8 @@ test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at rand
       if (order && chance() < 0.5) go(player, "WORK_ORDER_CANCEL", { order_id: order.id });
       else {
         const source_mode = one(["buyer_supplied", "maker_supplied"] as const);
-        go(player, "WORK_ORDER_POST", { recipe_id: "craft-frame", qty: 1, reward_coins: 20, source_mode });
+        const { minPrice: reward_coins } = configuredCraftPriceBand("FRAME", 1, source_mode);
+        go(player, "WORK_ORDER_POST", { recipe_id: "craft-frame", qty: 1, reward_coins, source_mode });
       }
     },
     (player) => {
@@ -281,10 +241,12 @@ test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at rand
           const items = [{ source: "bag" as const, slotIndex, itemId: item.itemId as ItemId, qty: 1 }];
           const letter = { mailboxId: "", subject: "For you", body: "", codCoins: 0, items };
           sendParcel(world, player, { ...letter, recipientUsername: one(people).account.username });
+          postage += PARCEL_POSTAGE_CROWNS;
         }
         done.set("mail", (done.get("mail") ?? 0) + 1);
-      } catch {
+      } catch (error) {
         // Refused: then nothing may have changed either.
+        if (!(error instanceof Refusal)) throw error;
       }
     },
   ];
@@ -296,25 +258,33 @@ test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at rand
     expect(act(world, player, "CREATOR_CRAFT", { ...place, ...piece }).status).toBe("ok");
     at(player, MARKET);
   }
-  let before = { goods: goodsIn(world), painted: paintedIn(world) };
+  const everything = () => {
+    const goods = goodsIn(world.record).filter(({ what }) => what !== JUNK.itemId);
+    return counted([...goods, { what: "Crowns", qty: postage }]);
+  };
+  let before = everything();
   for (let step = 0; step < 1500; step++) {
     const deed = whole(deeds.length);
-    deeds[deed](one(people));
+    const player = one(people);
+    const isFull = chance() < 0.3;
+    if (isFull) repack(player, (slot) => slot ?? JUNK);
+    deeds[deed](player);
+    if (isFull) repack(player, (slot) => (slot?.itemId === JUNK.itemId ? null : slot));
+    // A fault of the server's own is no refusal.
+    expect(complaints.mock.calls, `step ${step}: ${deeds[deed]}`).toEqual([]);
     if (step % 500 === 499) {
       // What lies outdoors is gone by then.
       world.record.groundItems = [];
-      before = { goods: goodsIn(world), painted: paintedIn(world) };
+      before = everything();
       vi.setSystemTime(Date.now() + EIGHT_DAYS);
       pass(world, 1000);
       world = restarted(world);
       people = people.map(({ account }) => world.enter(account));
     }
-    const after = { goods: goodsIn(world), painted: paintedIn(world) };
-    if (JSON.stringify(after) !== JSON.stringify(before)) {
-      expect(after, `step ${step}: ${deeds[deed]}`).toEqual(before);
-    }
+    const after = everything();
+    expect(after, `step ${step}: ${deeds[deed]}`).toEqual(before);
     const bound = people.flatMap((player) => usedButBound(world, player));
     if (bound.length > 0) expect(bound, `step ${step}: ${deeds[deed]}`).toEqual([]);
   }
-  expect(done.size, [...done.keys()].join(" ")).toBeGreaterThan(15);
+  expect(done.size, [...done.keys()].join(" ")).toBeGreaterThan(22);
 });
