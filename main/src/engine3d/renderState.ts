@@ -143,6 +143,8 @@ export interface StructureRenderRecord extends Point {
   stage: number;
   tier?: number;
   publicCraft?: boolean;
+  /** Of the town, or a World Gateway: they are shown however many others have built around. */
+  isPublic?: boolean;
   machines?: readonly string[];
   guildPalette?: string;
   houseAppearance?: HouseAppearance;

@@ -1,5 +1,5 @@
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
-import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import { type Point, pointDistance, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { structureFrame } from "../frameRecords/structures";
 import type { SceneFrame } from "../frameTypes";
 import type { StructureRenderRecord, WorldRenderState } from "../renderState";
@@ -44,7 +44,7 @@ let last = {
   shown: NOTHING as readonly StructureRenderRecord[],
 };
 
-/** The nearest buildings around the camera, and the mouths of sea-caves among them. */
+/** The town, the gateways and the mouths of sea-caves around the camera, and the nearest of all other buildings. */
 export function structuresInSight(state: WorldRenderState): readonly StructureRenderRecord[] {
   const { structures, inCabin, tunnelMaze, observatory, cameraWX, cameraWY } = state;
   if (tunnelMaze || observatory) return NOTHING;
@@ -68,14 +68,16 @@ function cavesSeenFrom(camera: Readonly<Point>): number {
   return seen;
 }
 
-/** They keep their order: what is told changes only with the things that are in it. */
-function nearest<Thing extends Readonly<Point>>(
+/** Public ones before all others. They keep their order: what is told changes only with the things that are in it. */
+function nearest<Thing extends Readonly<Point> & { isPublic?: boolean }>(
   things: readonly Thing[],
   place: Readonly<Point>,
   most: number,
 ): readonly Thing[] {
   if (things.length <= most) return things;
-  const distances = things.map((thing) => pointDistance(thing, place));
+  const distances = things.map(
+    (thing) => pointDistance(thing, place) - (thing.isPublic ? WORLD_DIMENSIONS.width : 0),
+  );
   const farthest = Float64Array.from(distances).sort()[most - 1];
   return things.filter((_, index) => distances[index] <= farthest).slice(0, most);
 }

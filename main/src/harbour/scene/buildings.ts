@@ -3,6 +3,7 @@ import { resolveConstructionProgress } from "@brindova/content/buildings/constru
 import { isPathTemplate } from "@brindova/content/game/templates";
 import { isLookout } from "@brindova/content/home-projects/sites";
 import { structureCentre } from "@brindova/content/machines";
+import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
 import { usableOf } from "@brindova/content/usables";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, HomeStructure } from "@brindova/protocol/gameState";
@@ -143,6 +144,7 @@ function recordOf(
     tier: pavilion?.tier ?? structure.tier ?? 1,
     machines,
     publicCraft,
+    isPublic: structure.ownerId === PUBLIC_OWNER_ID || waygateName !== undefined,
     name: isForMany(structure)
       ? buildingName(t, templateId, BUILDING_DISPLAY_NAMES[templateId] ?? siteLabel(templateId))
       : "",

@@ -30,6 +30,8 @@ interface Shown {
   found?: WorldStructure;
 }
 
+const centreOf = ({ centre }: Shown): Point => centre;
+
 /** Made once for each state of a building. */
 const shownIn = unsaved(({ offers }: World) =>
   unsaved((nameOf: Names) =>
@@ -47,17 +49,26 @@ const shownIn = unsaved(({ offers }: World) =>
   ),
 );
 
-const shownNow = unsaved(({ world }: Moment) => world.structures.map(shownIn(world)(world.nameOf)));
+const shownNow = unsaved(({ world }: Moment) => {
+  const { structures, record } = world;
+  const show = shownIn(world)(world.nameOf);
+  const town = structures.slice(0, structures.length - record.structures.length);
+  return { town: town.map(show), others: record.structures.map(show) };
+});
 
 type PersonalView = (player: LivePlayer, record: WorldStructure) => Partial<WorldStructure>;
 
 /** What of a building each player sees differently for a while, by its id. */
 export const personalViewsOf = unsaved((_world: World) => new Map<string, PersonalView>());
 
+/** The town and the World Gateways, however many others have built around, and of all others the nearest. */
 export function buildingsFor(world: World, player: LivePlayer): WorldStructure[] {
   const { moment } = world;
   const views = personalViewsOf(world);
-  const near = nearest(shownNow(moment), outdoorPoint(player), ({ centre }) => centre, MOST);
+  const { town, others } = shownNow(moment);
+  const place = outdoorPoint(player);
+  const forAll = nearest(town, place, centreOf, MOST);
+  const near = [...forAll, ...nearest(others, place, centreOf, MOST - forAll.length)];
   return near.map(({ record, home, found }) => {
     if (home && record.ownerId === player.account.id) return home;
     const view = views.get(record.id);
