@@ -17,7 +17,7 @@ export const EXPLORE: readonly FeatureEntry[] = [
     onlyWhile: { gate: "worldMap", open: true },
     text: () => "Six regions, with a mini-map beside you and a map of the whole world.",
   },
-  { complete: true, text: () => "Take a skiff from the beach and land on another shore." },
+  { complete: true, text: () => "Take a skiff from the beach to three isles far out." },
   {
     complete: true,
     text: () => "Find your way through the Driftline Labyrinth. Hungry critters take a Swat, or some bait.",

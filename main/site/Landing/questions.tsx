@@ -160,7 +160,8 @@ export const QUESTIONS: readonly Question[] = [
     answer: ({ worldMap }) => (
       <>
         <p>
-          Six regions in one continuous world, from a mild meadow to pale shoals far out. You walk or sail.
+          Six regions in one continuous world, from a mild meadow to pale shoals far out. You explore it on
+          foot.
         </p>
         <p>
           {worldMap

@@ -186,8 +186,8 @@ export const WITH_FRIENDS: ArticlePage = {
 
       <h2>Choose a shared outing</h2>
       <p>
-        Raise a House for the newest among you, clear a labyrinth, look for dragons, or just sail to another
-        shore. Your House and your belongings stay yours in a Group, and theirs stay theirs.
+        Raise a House for the newest among you, clear a labyrinth, look for dragons, or just sail to an isle.
+        Your House and your belongings stay yours in a Group, and theirs stay theirs.
       </p>
       <p>
         More about all of this stands in the{" "}

@@ -38,12 +38,12 @@ export const WORLD: readonly FeatureText[] = [
     delivery_stage: "Complete",
     content_tables: ["BOAT_SPECS"],
     summary:
-      "Once the Compass stands in your House, a skiff of your own waits at the shore. It costs nothing, carries you to other coasts, and sails by itself when you tell it where.",
+      "Once the Compass stands in your House, a skiff of your own waits at the shore. It costs nothing, carries you to three isles and home again, and sails by itself when you tell it where.",
     player_guide:
-      "Build a House, mount a heart on it and put up a Harbor Lantern; then attune the relay inside and take the Compass to its pedestal. From then on your skiff lies at the shore near your House: walk up to it and board. Tap an isle or the sea, and the skiff sails there; Stop ends the course. Your House stays where it is. For a faster boat, build a Coastal Launch at the Hull Slip of a Boathouse (level 8): 2 Seasoned Planks, 2 Turned Handles and 3 Coastal Fiber. Worn in the off hand, it sails 15% faster. In a Group whoever boards first calls the rest: choose I’m Ready to come aboard. At an isle’s anchorage all choose it again, and the leader presses Travel together.",
+      "Build a House, mount a heart on it and put up a Harbor Lantern; then attune the relay inside and take the Compass to its pedestal. From then on your skiff lies at the shore near your House: walk up to it and board. Tap an isle or the sea, and the skiff sails there; Stop ends the course. Your House stays where it is. To other coasts one goes on foot. For a faster boat, build a Coastal Launch at the Hull Slip of a Boathouse (level 8): 2 Seasoned Planks, 2 Turned Handles and 3 Coastal Fiber. Worn in the off hand, it sails 15% faster. In a Group whoever boards first calls the rest: choose I’m Ready to come aboard. At an isle’s anchorage all choose it again, and the leader presses Travel together.",
     technical_contract:
       "createSailingFlow leads a lone captain through the same agreement that a crew makes: DESTINATION_PROPOSE, DESTINATION_READY, ROOM_TRANSFER. AUTOPILOT_SET sails towards a point and AUTOPILOT_STOP ends it. findShoreLanding looks for dry ground to step onto.",
-    requirements: { "REQ-0008": "Every coast can be reached by boat from the first day" },
+    requirements: { "REQ-0008": "Three isles can be reached by boat, alone or in company" },
     done: { "IMP-0008": "Sail alone by the same rules as in company" },
   },
   {
@@ -55,7 +55,7 @@ export const WORLD: readonly FeatureText[] = [
     summary:
       "34 old gates stand in all six regions. Find one on foot, attune it, and from then on it is one step away from every other gate you know.",
     player_guide:
-      "The first gate stands near Radiroziz Evez. Stand beside it and attune it; that takes a moment and happens once. Do the same wherever you find another. After that it is your fast travel: use any gate you know, choose another from its list, and you are there at once. Gates you have not found are not on the list, so the first journey is always made on foot or by skiff. Together with the Home Portal they make the way back from a long trip short.",
+      "The first gate stands near Radiroziz Evez. Stand beside it and attune it; that takes a moment and happens once. Do the same wherever you find another. After that it is your fast travel: use any gate you know, choose another from its list, and you are there at once. Gates you have not found are not on the list, so the first journey is always made on foot, and the way is long. Together with the Home Portal they make the way back from a long trip short.",
     technical_contract:
       "WORLD_WAYGATES places the gates on walkable ground when the content loads, alike for everybody. WAYGATE_TRAVEL takes the id of the other gate; the server checks that both have been discovered.",
     requirements: { "REQ-0009": "A long way has to be gone only once" },
@@ -115,7 +115,7 @@ export const WORLD: readonly FeatureText[] = [
     summary:
       "Walk into the water and you wade, then swim. Rivers carry you along, lakes do not, and the tide moves the edge of the beach.",
     player_guide:
-      "There is nothing to press: in shallow water you wade, in deep water you swim, and when you stop you tread water. Rapids push hard, so cross a river at a ford, or swim straight over and let it carry you down a little. Behind rocks and bends lie eddies where the water stands almost still. You cannot aim a bow or open a farm while swimming. For long ways over the sea take the skiff; it is quicker and keeps your feet dry.",
+      "There is nothing to press: in shallow water you wade, in deep water you swim, and when you stop you tread water. Rapids push hard, so cross a river at a ford, or swim straight over and let it carry you down a little. Behind rocks and bends lie eddies where the water stands almost still. You cannot aim a bow or open a farm while swimming. Your skiff takes you to the isles far out, with dry feet.",
     technical_contract:
       "sampleWater gives depth, surface and current at any point from RIVER_REACHES, LAKES, WATERFALLS and the tide. stepLocomotion chooses between wading, swimming and treading by that depth, in page and server alike.",
     requirements: { "REQ-0013": "Water is a way, not a wall" },
