@@ -403,6 +403,9 @@ test("a tap on a workshop walks up to it and opens its crafts; a lantern says wh
   workshop.templateId = "LANTERN";
   tap();
   expect(state.noticeText).toContain(BUILDING_HIERARCHY.LANTERN.purpose);
+  workshop.templateId = "BENCH";
+  tap();
+  expect(state.noticeText, "nobody rests on it here").toBe("Rest Bench");
 });
 
 test("an animal that one taps is glad, and hears of it", () => {

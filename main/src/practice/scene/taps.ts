@@ -249,9 +249,13 @@ function tapBuilding(state: PracticeState, point: Point, pick: PickResult | unde
   if (pick?.isBeside) return false;
   const { name, purpose } = BUILDING_HIERARCHY[building.templateId];
   const isFar = isHubBuilding(building);
-  say(state, isFar ? `${name} is out of reach. Walk closer.` : `${name} · ${purpose}`, now, 3500);
+  const answer = ONLY_ONLINE.has(building.templateId) ? name : `${name} · ${purpose}`;
+  say(state, isFar ? `${name} is out of reach. Walk closer.` : answer, now, 3500);
   return true;
 }
+
+/** Here they only stand there: what they are for begins in the shared world. */
+const ONLY_ONLINE: ReadonlySet<string> = new Set(["BENCH", "PENNANT", "TELESCOPE"]);
 
 function tapNode(
   state: PracticeState,
