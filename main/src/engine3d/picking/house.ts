@@ -3,7 +3,7 @@ import { DOORSTEP, FIRST_APPARATUS, NAME_BEFORE_M, nextApparatus } from "@brindo
 import type { ActorRenderRecord, TargetRecord, WorldRenderState } from "../renderState";
 import { HOUSE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces";
 import { clamp } from "../sceneView";
-import { type Bounds, rayBoxDistance } from "../windowCoords";
+import { type Bounds, type PickRay, rayBoxDistance } from "../windowCoords";
 import { houseHead } from "./anchors";
 import type { IdlePiece, PickContext, PickResult, Pointer } from "./context";
 import { othersOf } from "./creatures";
@@ -54,13 +54,25 @@ export function pickInHouse(
   const idle = idleFurniture(state).find((piece) => rayBoxDistance(ray, IDLE_BODIES[piece], reach) !== null);
   if (idle) return { wx, wy, isScenery: true, idlePiece: idle };
   if (isBehindWall(state, x, z)) {
-    const piece = FURNITURE_BODIES.find(([, bounds]) => rayBoxDistance(ray, bounds, reach) !== null);
-    if (piece) return { wx, wy, cabinTarget: piece[0] };
+    const piece = furnitureBefore(ray, reach);
+    if (piece) return { wx, wy, cabinTarget: piece };
     const isWindow = WINDOWS.some((bounds) => rayBoxDistance(ray, bounds, reach) !== null);
     return { wx, wy, ...(isWindow ? { isScenery: true, idlePiece: "window" } : { isOutside: true }) };
   }
+  if (next?.id === "tutorial-relay" && isInRing(next, x, z) && !furnitureBefore(ray, distance))
+    return { wx, wy, interiorTarget: next.id };
   const isOutside = !state.interiorFloor && z > ROOM_FRONT_M && !isOnDoorstep(x, z);
   return isOutside ? { wx, wy, isOutside: true } : { wx, wy, ...furnitureAt(state, x, z) };
+}
+
+/** Around its foot. The relay stands so near the bed that this would mean the bed. */
+function isInRing({ x, y }: TargetRecord, atX: number, atZ: number): boolean {
+  const foot = toHouseMetres(x, y);
+  return Math.hypot(atX - foot.x, atZ - foot.z) <= RING_M;
+}
+
+function furnitureBefore(ray: PickRay, reach: number): NonNullable<PickResult["cabinTarget"]> | undefined {
+  return FURNITURE_BODIES.find(([, bounds]) => rayBoxDistance(ray, bounds, reach) !== null)?.[0];
 }
 
 /** Whoever points at a wall or a window of a house points past its floor. */
@@ -150,6 +162,8 @@ const AT_WORK: readonly (TargetRecord & { id: IdlePiece })[] = [
 const THING_HEIGHT_M = 1.2;
 /** An arrow floats over what a newcomer works at next. */
 const ARROW_TOP_M = 2.1;
+/** Of the ring that the renderer draws around what comes next. */
+const RING_M = 1;
 /** Of the desk with the plan of the floors. */
 const PLAN_HALF_WIDTH_M = 0.6;
 /** The edge of the ground floor over which one looks in. */

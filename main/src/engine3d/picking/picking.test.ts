@@ -9,7 +9,7 @@ import { cellCenter } from "@brindova/content/world-geography/tiles";
 import { describe, expect, test, vi } from "vitest";
 import { toObservatoryLocal } from "../observatory/space";
 import type { MazeRenderRecord, WorldRenderState } from "../renderState";
-import { MAZE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces";
+import { HOUSE_FLOOR_M, MAZE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces";
 import { actorAnchors, worldPointsOnScreen } from "./anchors";
 import type { PickContext } from "./context";
 import { pickInHouse } from "./house";
@@ -875,6 +875,23 @@ test("a window of a house is only a window, and the cupboard before the wall is 
     "bed",
     "table",
   ]);
+});
+
+test.each([
+  ["its foot", 0, 0, "tutorial-relay", "tutorial-relay"],
+  ["the ring around it", 0.2, -0.9, "tutorial-relay", "tutorial-relay"],
+  ["the bed beside it", -0.6, 0, "tutorial-relay", "bed"],
+  ["the floor there while something else comes next", 0, 0, "tutorial-compass", "bed"],
+])("where the relay stands, %s means what one sees there", (_, eastM, southM, id, expected) => {
+  const { x, z } = toHouseMetres(FIRST_APPARATUS.relay.x, FIRST_APPARATUS.relay.y);
+  const eye = { x: 0, y: HOUSE_FLOOR_M + 6, z: 10 };
+  const [east, south] = [x + eastM - eye.x, z + southM - eye.z];
+  const length = Math.hypot(east, 6, south);
+  const ray = { origin: eye, direction: { x: east / length, y: -6 / length, z: south / length } };
+  const interiorTargets = [{ id, ...FIRST_APPARATUS.relay }];
+  const inside = context(above(0, 60, 0), { inCabin: true, interiorTargets });
+  const found = pickInHouse(inside, { clientX: -500, clientY: -500, ray, reach: 100 });
+  expect(found?.interiorTarget ?? found?.cabinTarget).toBe(expected);
 });
 
 test("a friend in a house is met before the furniture, standing or on their chair", () => {
