@@ -74,25 +74,47 @@ export async function carried(page: Page, resource: Gathered): Promise<number> {
 export async function gather(page: Page, resource: Gathered): Promise<void> {
   const before = await carried(page, resource);
   const [node] = await nodesOf(page, resource);
-  // While new ground comes into view a tap is lost now and then: people tap again, from nearer by.
-  for (const near of [300, 200, 100, 100, 60]) {
+  // From afar a card can lie over it, and while new ground comes into view a tap is lost now and then: people go nearer.
+  for (const near of [300, 200, 100, 60]) {
     await walkTo(page, node, near);
-    const spot = await onScreen(page, node);
+    const spot = await restingOnScreen(page, node);
     if (!spot || !(await isWorldAt(page, spot))) continue;
     await page.mouse.click(spot.x, spot.y);
-    const has = ([key, count]: readonly [string, number]) =>
-      Number(document.getElementById("island-state")?.dataset[key]) > count;
-    const gathered = page.waitForFunction(has, [COUNTS[resource], before] as const, { timeout: 6000 });
-    if (await isDone(gathered)) return;
+    if (await isGathered(page, resource, before)) return;
   }
   throw new Error(`The ${resource} could not be gathered: ${await page.getByRole("status").allInnerTexts()}`);
 }
 
-function isDone(work: Promise<unknown>): Promise<boolean> {
-  return work.then(
-    () => true,
-    () => false,
+/**
+ * Whether something of it comes into the pack before the player stands idle. However slowly they walk up to it and work: a
+ * key or another tap would end that.
+ */
+function isGathered(page: Page, resource: Gathered, before: number): Promise<boolean> {
+  return page.evaluate(
+    async ([key, count]) => {
+      for (let idle = 0; idle < 12; idle++) {
+        await new Promise((next) => requestAnimationFrame(next));
+        if (Number(document.getElementById("island-state")?.dataset[key]) > count) return true;
+        const [player] = JSON.parse(window.__brindovaGodot!.frameJson).actors;
+        if (player.moving || player.interacting) idle = 0;
+      }
+      return false;
+    },
+    [COUNTS[resource], before] as const,
   );
+}
+
+/** Where one sees a point as soon as the camera has followed: nobody aims at what still moves. */
+async function restingOnScreen(page: Page, point: Point): Promise<Point | undefined> {
+  for (let before = await onScreen(page, point); ; ) {
+    // Counted, as a busy machine draws few pictures in a second.
+    await page.evaluate(async () => {
+      for (let drawn = 0; drawn < 4; drawn++) await new Promise((next) => requestAnimationFrame(next));
+    });
+    const now = await onScreen(page, point);
+    if (!now || !before || Math.hypot(now.x - before.x, now.y - before.y) < 2) return now;
+    before = now;
+  }
 }
 
 const PATIENCE_MS = 20_000;

@@ -41,6 +41,9 @@ test("a stranger walks on the beach one click after the title screen, and fells 
 test("from nothing to a house of one's own, and a night in its bed", async () => {
   const page = await open("/play/#sample", { viewport: { width: 800, height: 600 } });
   await sampleIsReady(page);
+  await gather(page, "Vurozore");
+  // Until then the card with the pouch lies over the ground before the player, and over what grows there.
+  await page.getByRole("button", { name: "Collect & Equip" }).click();
   while ((await carried(page, "Vurozore")) < 18) await gather(page, "Vurozore");
   while ((await carried(page, "Shorestone")) < 12) await gather(page, "Shorestone");
 
