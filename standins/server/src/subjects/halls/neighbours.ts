@@ -3,6 +3,7 @@ import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
+import { passBound } from "../building/boundMaterials";
 import { creditsOf } from "../credits/works";
 
 /** Who belongs to which Community Hall. */
@@ -57,7 +58,13 @@ export function passOn(world: World, accountId: string): void {
       heirs.find((one) => world.players.has(one.accountId)) ??
       heirs[0] ??
       buildersOf(world, building).find(isOther);
-    if (heir) world.rebuild(building, { ownerId: heir.accountId });
+    if (!heir) continue;
+    // What was bought for it is bound again when it comes back.
+    for (const { item } of building.parts ?? []) {
+      const { boundFitted } = world.record.players[accountId];
+      if (boundFitted?.[item]) passBound(world, accountId, heir.accountId, item);
+    }
+    world.rebuild(building, { ownerId: heir.accountId });
   }
 }
 

@@ -3,6 +3,7 @@ import { PROJECT_MEMBER_LIMIT, type ProjectRight } from "@brindova/content/home-
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { passBound } from "../building/boundMaterials";
 import { tellOf } from "../friends/friendships";
 import { areApart } from "../safety/blocks";
 import type { Reply } from "../subject";
@@ -100,6 +101,9 @@ export function forgetPerson(world: World, project: SharedProject, accountId: st
   const { ownerId, workedAt, quiet } = project;
   const isOther = (one: { accountId: string }) => one.accountId !== accountId;
   const { places, ...rest } = withMembers(project, project.members.filter(isOther));
+  for (const { part } of places) {
+    if (part?.isBought && !isOther(part)) passBound(world, accountId, ownerId, part.itemId);
+  }
   const kept = (supply: Supply) => (isOther(supply) ? supply : { ...supply, accountId: ownerId });
   amend(world, project, {
     ...rest,

@@ -171,6 +171,7 @@ test("a Hall outlives the account of whoever planned it, as long as somebody is 
   const kai = join(world, "kai");
   kai.record.position = tom.record.position;
   for (const helper of [tom, kai]) invite(helper, ["SUPPLY", "WORK"]);
+  kai.record.stewardship = { ...kai.record.stewardship, boundCounts: { FOOTING: 9999 } };
   const { id, slots, site } = of(mara)!;
   for (const { id: slot } of slots) {
     const fitter = slot === slots[0].id ? kai : tom;
@@ -184,6 +185,18 @@ test("a Hall outlives the account of whoever planned it, as long as somebody is 
     return world.structure(id)?.ownerId;
   });
   expect(owners, "whoever fitted most comes first").toEqual([tom.account.id, kai.account.id, undefined]);
+  expect(kai.record.boundFitted, "what was bought stays so").toMatchObject({ FOOTING: 1 });
+});
+
+test("what a helper had bought is bound to the planner who gets it when the helper's account is deleted", () => {
+  const { world, mara, tom, of, order, invite } = planned();
+  invite(tom, ["SUPPLY"]);
+  tom.record.stewardship = { ...tom.record.stewardship, boundCounts: { FOOTING: 9999 } };
+  const [{ id: slot, parts }] = of(tom)!.slots;
+  order(tom, { action: "stage", slot, component_id: parts[0].id });
+  erase(world, tom);
+  order(mara, { action: "cancel" });
+  expect(mara.record.stewardship.boundCounts).toEqual({ FOOTING: 1 });
 });
 
 test("whoever plants a bed at a lookout gets it back with the building", () => {
