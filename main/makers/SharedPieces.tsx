@@ -27,7 +27,7 @@ export function SharedPieces() {
   const [tab, setTab] = useState("bag");
   const [amount, setAmount] = useState(5);
   const [spot, pickSpot] = usePick(SPOTS);
-  const [armed, press] = useArmed();
+  const [armed, ask] = useArmed();
   const [pending, setPending] = useState(false);
   const [isReviewed, review] = useState(false);
   const [notice, setNotice] = useState("");
@@ -55,7 +55,7 @@ export function SharedPieces() {
           Sprint
         </HudButton>
         <HudButton disabled>Not now</HudButton>
-        <HudButton look="danger" onPress={() => press(() => setNotice("All dropped."))}>
+        <HudButton look="danger" {...ask(() => setNotice("All dropped."))}>
           {armed ? "Press again to drop all" : "Drop all"}
         </HudButton>
         <HudButton onPress={() => setOpen("dialog")}>Open dialog</HudButton>

@@ -41,8 +41,7 @@ test("a button that sent a command has the focus again when the answer is there"
 test("what cannot be undone asks twice, and a typed number comes into its bounds on leaving", async () => {
   const page = await open("/makers/");
   await page.getByRole("button", { name: "Drop all" }).dblclick();
-  // A double click is no answer to a question that one has yet to read.
-  await page.waitForTimeout(500);
+  // A double click is no answer to a question that one has yet to read. Its button says when it takes one.
   await page.getByRole("button", { name: "Press again to drop all" }).click();
   await page.getByText("All dropped.").waitFor();
   const amount = page.getByLabel("Amount");

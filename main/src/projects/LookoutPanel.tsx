@@ -74,7 +74,7 @@ function Planting({ site, beds }: PlantingProps) {
   const pending = usePending();
   const send = useSend();
   const [bed, pickBed] = usePick(beds);
-  const [armed, press] = useArmed(bed?.id);
+  const [armed, ask] = useArmed(bed?.id);
   if (!bed) {
     return <p>{t("project.planterHelp", {}, "Prepare an optional Planter Bed at a Cultivation station.")}</p>;
   }
@@ -94,7 +94,7 @@ function Planting({ site, beds }: PlantingProps) {
         picked={bed.id}
         pick={pickBed}
       />
-      <HudButton look="primary" disabled={pending} onPress={() => (isWalk ? press(plant) : plant())}>
+      <HudButton look="primary" disabled={pending} {...(isWalk ? ask(plant) : { onPress: plant })}>
         {armed
           ? t("project.confirmPermanent", {}, "Confirm permanent contribution")
           : t("project.fitPlanter", {}, "Fit optional Planter Bed")}

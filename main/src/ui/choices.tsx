@@ -1,4 +1,4 @@
-import { type ReactNode, useId, useState } from "react";
+import { type ReactNode, useEffect, useId, useState } from "react";
 import "./controls.css";
 
 /**
@@ -88,15 +88,34 @@ export function Switch({ label, on, disabled, turn }: SwitchProps) {
 /** Whoever presses again sooner made a double click, and has not read the question. */
 const READ_MS = 400;
 
-/** For what cannot be undone: the first press arms, the second acts. A new key disarms. */
-export function useArmed(resetKey: unknown = ""): [armed: boolean, press: (act: () => void) => void] {
+/** What a button needs that asks first. It keeps its looks and the focus while it takes no answer yet. */
+interface AskingProps {
+  "aria-disabled": boolean | undefined;
+  onPress(): void;
+}
+
+/**
+ * For what cannot be undone: the first press arms, the second acts. A new key disarms. The button gets all that `ask`
+ * gives.
+ */
+export function useArmed(resetKey: unknown = ""): [armed: boolean, ask: (act: () => void) => AskingProps] {
   const [armedFor, arm] = useState<{ key: unknown; atMs: number } | null>(null);
+  const [readFor, markRead] = useState<typeof armedFor>(null);
   const armed = armedFor !== null && armedFor.key === resetKey;
-  const press = (act: () => void) => {
-    const atMs = performance.now();
-    if (armed && atMs - armedFor.atMs < READ_MS) return;
-    arm(armed ? null : { key: resetKey, atMs });
-    if (armed) act();
-  };
-  return [armed, press];
+  useEffect(() => {
+    if (!armedFor) return;
+    const timer = setTimeout(() => markRead(armedFor), READ_MS);
+    return () => clearTimeout(timer);
+  }, [armedFor]);
+  const ask = (act: () => void): AskingProps => ({
+    "aria-disabled": (armed && readFor !== armedFor) || undefined,
+    onPress: () => {
+      // By the clock: on a slow page the timer comes late, and the second press is meant all the same.
+      const atMs = performance.now();
+      if (armed && atMs - armedFor.atMs < READ_MS) return;
+      arm(armed ? null : { key: resetKey, atMs });
+      if (armed) act();
+    },
+  });
+  return [armed, ask];
 }

@@ -165,7 +165,7 @@ function ItemActions({ item, place, stack, moves, check }: ItemActionsProps) {
   const goods = useGoods();
   const { pending, canDrop = true, onlineMode, onLearnScroll } = goods;
   const { t } = useI18n();
-  const [armed, dropAll] = useArmed(`${moves.selections}:${item.id}:${stack.qty}`);
+  const [armed, ask] = useArmed(`${moves.selections}:${item.id}:${stack.qty}`);
   const ranged = onlineMode ? rangedActionForItem(item.id) : undefined;
   const isWorn = place.area === "equip";
   const isSource = sameSlotRef(moves.source, place);
@@ -213,7 +213,7 @@ function ItemActions({ item, place, stack, moves, check }: ItemActionsProps) {
           pending={pending}
           disabled={!canDrop}
           title={outsideOnly ?? t("pack.dropStack", { qty }, "Drop entire stack (×{{qty}})")}
-          onPress={() => dropAll(() => goods.onDrop(place, qty))}
+          {...ask(() => goods.onDrop(place, qty))}
         >
           {armed
             ? t("pack.dropSure", { qty }, "Confirm Drop (×{{qty}})?")

@@ -37,7 +37,7 @@ function isAtStairs({ x, y, entranceCell: { gx, gy } }: TunnelMazeView): boolean
 export function MazeBar({ maze, now, cameAt, pending, chalk, ...does }: MazeBarProps) {
   const { swat, mark, distract, leave, climbStairs } = does;
   const { t } = useI18n();
-  const [armed, askFirst] = useArmed(maze.runId);
+  const [armed, ask] = useArmed(maze.runId);
   const { chalkMarks, swatCooldownUntil, distractCooldownUntil } = maze;
   const wait = Math.max(0, Math.ceil((distractCooldownUntil - now) / 1000));
   const chalkLabel = t("maze.chalk", {}, "Mark Chalk (C)");
@@ -94,7 +94,7 @@ export function MazeBar({ maze, now, cameAt, pending, chalk, ...does }: MazeBarP
           aria-label={
             armed ? t("maze.confirmLeave", {}, "Confirm leave maze") : t("maze.leaveMaze", {}, "Leave maze")
           }
-          onPress={() => (maze.vault.claimed && isAtStairs(maze) ? climbStairs() : askFirst(leave))}
+          {...(maze.vault.claimed && isAtStairs(maze) ? { onPress: climbStairs } : ask(leave))}
         >
           {armed ? t("common.confirm", {}, "Confirm") : t("maze.leave", {}, "Leave")}
         </HudButton>

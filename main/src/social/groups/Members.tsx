@@ -156,18 +156,20 @@ function WaysOut({ isLeader }: { isLeader: boolean }) {
   const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
-  const [isLeaving, pressLeave] = useArmed();
-  const [isArmed, press] = useArmed();
+  const [isLeaving, askToLeave] = useArmed();
+  const [isDisbanding, askToDisband] = useArmed();
   return (
     <footer className="groups-ways-out">
-      <HudButton icon="exit" pending={pending} onPress={() => pressLeave(() => send("FLOTILLA_LEAVE", {}))}>
+      <HudButton icon="exit" pending={pending} {...askToLeave(() => send("FLOTILLA_LEAVE", {}))}>
         {isLeaving
           ? t("social.leaveGroupSure", {}, "Press again to leave")
           : t("social.leaveGroup", {}, "Leave Group")}
       </HudButton>
       {isLeader && (
-        <HudButton look="danger" pending={pending} onPress={() => press(() => send("GROUP_DISBAND", {}))}>
-          {isArmed ? t("group.disbandSure", {}, "Confirm Disband") : t("group.disband", {}, "Disband Group")}
+        <HudButton look="danger" pending={pending} {...askToDisband(() => send("GROUP_DISBAND", {}))}>
+          {isDisbanding
+            ? t("group.disbandSure", {}, "Confirm Disband")
+            : t("group.disband", {}, "Disband Group")}
         </HudButton>
       )}
     </footer>

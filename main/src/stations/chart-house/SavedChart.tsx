@@ -23,12 +23,12 @@ export function SavedChart({ structureId, tier, plan, known, edit, signal }: Sav
   const members = crewmatesOf(useGame());
   const pending = usePending();
   const send = useSend();
-  const [isDeleting, pressDelete] = useArmed();
+  const [isDeleting, askToDelete] = useArmed();
   const { id, revision, kind, available, stops, recipients = [] } = plan;
   const chart = { structure_id: structureId, plan_id: id, revision };
   const share = (readers: string[]) =>
     send("CHART_HOUSE", { ...chart, action: "share", recipients: readers });
-  const remove = () => pressDelete(() => send("CHART_HOUSE", { ...chart, action: "delete" }));
+  const remove = () => send("CHART_HOUSE", { ...chart, action: "delete" });
   const isShared = recipients.length > 0;
   return (
     <>
@@ -63,7 +63,7 @@ export function SavedChart({ structureId, tier, plan, known, edit, signal }: Sav
             {t("chart.editChart", {}, "Edit chart")}
           </HudButton>
         )}
-        <HudButton look="danger" pending={pending} onPress={remove}>
+        <HudButton look="danger" pending={pending} {...askToDelete(remove)}>
           {isDeleting
             ? t("chart.confirmDeletion", {}, "Confirm deletion")
             : t("chart.delete", {}, "Delete chart")}
