@@ -85,7 +85,7 @@ export function isPortalToolAvailable(state: ShellState): boolean {
 /** The map that M opens where the player is. */
 export function mapOfPlace(state: ShellState): "worldMap" | "mazeMap" | null {
   const game = gameOf(state);
-  if (!game || state.open.profile || state.open.hudPanel) return null;
+  if (!game || state.open.profile || state.open.hudPanel || COVERS.building(state)) return null;
   if (game.tunnelMaze) return "mazeMap";
   const isBusy = state.open.portalTool || state.open.mazeMap || isFloorBoardOpen(state);
   return isBusy || state.view.interior || game.encounter ? null : "worldMap";
@@ -94,6 +94,7 @@ export function mapOfPlace(state: ShellState): "worldMap" | "mazeMap" | null {
 export function canResetView(state: ShellState): boolean {
   const { profile, hudPanel, portalTool, mazeMap, worldMap } = state.open;
   if (profile || hudPanel || portalTool || mazeMap || worldMap || isFloorBoardOpen(state)) return false;
+  if (COVERS.building(state)) return false;
   return state.worldView.mode === "free";
 }
 
