@@ -20,9 +20,17 @@ test("a parcel goes out once although its answer is lost, and waits until its re
 
   const post = await town.use(mara, "mara", POST, "Coastal Post Mailbox");
   await post.getByRole("tab", { name: "Compose" }).click();
+  const subject = post.getByLabel("Subject");
+  await post.getByLabel("To (@username)").fill("@kay");
+  await subject.fill("Planks");
+  await subject.press("Enter");
+  await post.getByText("No explorer has that name.").waitFor();
+  // Whoever has read that types on where they were.
+  await subject.and(mara.locator(":focus")).waitFor();
+  await mara.keyboard.type(" for your roof");
+  expect(await subject.inputValue()).toBe("Planks for your roof");
   await post.getByLabel("To (@username)").fill("@kai");
   await post.getByLabel("Mail Type").selectOption("parcel");
-  await post.getByLabel("Subject").fill("Planks for your roof");
   await post
     .getByRole("button", { name: /Timber/ })
     .first()

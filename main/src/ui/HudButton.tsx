@@ -1,12 +1,4 @@
-import {
-  type ButtonHTMLAttributes,
-  createContext,
-  type MouseEvent,
-  type ReactNode,
-  useContext,
-  useLayoutEffect,
-  useRef,
-} from "react";
+import { type ButtonHTMLAttributes, createContext, type MouseEvent, type ReactNode, useContext } from "react";
 import { GameIcon } from "./GameIcon";
 import type { IconName } from "./icons";
 import "./controls.css";
@@ -51,32 +43,17 @@ export function HudButton({
   ...rest
 }: HudButtonProps) {
   const subject = useContext(RowSubject);
-  const button = useRef<HTMLButtonElement>(null);
-  const wasPressed = useRef(false);
-
-  // The command disables the very button that was pressed, and the browser then drops the focus: take it back.
-  useLayoutEffect(() => {
-    if (pending || !wasPressed.current) return;
-    wasPressed.current = false;
-    if (document.activeElement === document.body || !document.activeElement) button.current?.focus();
-  }, [pending]);
-
-  const press = (event: MouseEvent<HTMLButtonElement>) => {
-    wasPressed.current = document.activeElement === event.currentTarget;
-    onPress?.(event);
-  };
   return (
     <button
       aria-describedby={subject}
       {...rest}
-      ref={button}
       type="button"
       data-hud-activation=""
       className={`hud-button hud-button--${look} ${className}`.trimEnd()}
       disabled={disabled || pending}
       aria-pressed={pressed}
       aria-expanded={expanded}
-      onClick={press}
+      onClick={onPress}
     >
       {icon && <GameIcon name={icon} />}
       {children}

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef } from "react";
+import { focusOnceEnabled } from "./focusBack";
 
 export const FOCUSABLE_SELECTOR = [
   "button:not(:disabled)",
@@ -62,7 +63,7 @@ export function useModalFocusTrap(
       window.removeEventListener("keydown", onKeyDown, true);
       window.removeEventListener("focusin", keepPlace);
       window.removeEventListener("pointerdown", onPointerDown, true);
-      if (restoreFocus && before instanceof HTMLElement && before.isConnected) before.focus();
+      if (restoreFocus && before instanceof HTMLElement && before.isConnected) focusOnceEnabled(before);
     };
   }, [containerRef, active, autoFocusSelector, restoreFocus]);
 }

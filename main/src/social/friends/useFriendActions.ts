@@ -8,7 +8,6 @@ import { type Translate, useI18n } from "../../i18n";
 import { messageOf } from "../../network/messageOf";
 import { askToMeet, requestFriendByUsername, updateFriendship, visitExplorer } from "../../network/social";
 import { type Action, useActions } from "../../ui/useActions";
-import { useFocusBack } from "../../ui/useFocusBack";
 
 /** What one can do about a friend or a request. `close` closes the list, where that leads away from it. */
 export function useFriendActions(close: () => void) {
@@ -23,11 +22,7 @@ export function useFriendActions(close: () => void) {
       setRevision((last) => last + 1);
     },
   );
-  const holdFocus = useFocusBack(isBusy);
-  const run = (action: Action) => {
-    holdFocus();
-    void actions.run(action);
-  };
+  const run = (action: Action) => void actions.run(action);
 
   const add = (address: string, onSent: () => void) =>
     run(async () => {

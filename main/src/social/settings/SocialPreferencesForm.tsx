@@ -5,7 +5,6 @@ import { useI18n } from "../../i18n";
 import { PickField, Switch } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { AnswerLine } from "../../ui/StatusLine";
-import { useFocusBack } from "../../ui/useFocusBack";
 import type { SocialSettingsHandle } from "./useSocialSettings";
 import "./settings.css";
 
@@ -20,13 +19,11 @@ export function SocialPreferencesForm({ settings, inProfile = false }: SocialPre
   const { t } = useI18n();
   const [saving, setSaving] = useState<SocialSettingsChange | null>(null);
   const [message, setMessage] = useState("");
-  const holdFocus = useFocusBack(saving !== null);
   const shown = { ...settings.preferences, ...saving };
   const title = t("settings.socialPreferences", {}, "Social preferences");
 
   const save = async (change: SocialSettingsChange) => {
     setMessage("");
-    holdFocus();
     setSaving(change);
     try {
       await settings.change(change);

@@ -1,0 +1,78 @@
+import { isByTouch } from "../page/isByTouch";
+import { isEditableTarget } from "../page/isEditableTarget";
+
+/** Where keys mean nothing to the world. */
+const FORMS = "form, dialog, [role=dialog]";
+const DIALOGS = "dialog[open], [role=dialog]";
+/** No keyboard rises for these on a phone. */
+const UNTYPED = "select, [type=checkbox], [type=radio], [type=range]";
+
+/** What would have the focus if it were not disabled. */
+interface Lost {
+  element: HTMLElement;
+  /** What it goes to when the row went away with the answer. A list asks for that with `tabIndex={-1}`. */
+  list: HTMLElement | null;
+  dialogs: readonly Element[];
+}
+
+let lost: Lost | undefined;
+/** What has got it back, until the next key is pressed. */
+let given: HTMLElement | undefined;
+
+/**
+ * What is disabled while something is sent loses the focus. From now on it gets it back with the answer, unless the player
+ * has pressed something else since, or another dialog has opened.
+ */
+export function giveFocusBack(): void {
+  const changes = new MutationObserver(look);
+  changes.observe(document, { subtree: true, childList: true, attributeFilter: ["disabled"] });
+  window.addEventListener("focusin", forget, true);
+  window.addEventListener("pointerdown", forget, true);
+  window.addEventListener("keydown", pressKey, true);
+}
+
+/** Now, or with the answer for which it waits. */
+export function focusOnceEnabled(element: HTMLElement): void {
+  if (element.matches(":disabled")) lose(element);
+  else element.focus();
+}
+
+function forget(): void {
+  lost = undefined;
+}
+
+function lose(element: HTMLElement): void {
+  lost = { element, list: element.closest<HTMLElement>("ul[tabindex]"), dialogs: openDialogs() };
+}
+
+/** After every change of the page, and before the browser takes the focus away, which it does with the next frame. */
+function look(): void {
+  const { activeElement: focused } = document;
+  const isLost = focused instanceof HTMLElement && focused.matches(":disabled");
+  if (isLost && focused !== lost?.element) lose(focused);
+  if (!lost || (lost.element.isConnected && lost.element.matches(":disabled"))) return;
+  const place = lost.element.isConnected ? lost.element : lost.list;
+  if (place && mayTake(place, lost)) {
+    place.focus({ preventScroll: true });
+    given = place;
+  }
+  forget();
+}
+
+function mayTake(place: HTMLElement, { dialogs }: Lost): boolean {
+  if (isByTouch() && isEditableTarget(place) && !place.matches(UNTYPED)) return false;
+  return openDialogs().every((dialog) => dialogs.includes(dialog));
+}
+
+function pressKey(event: KeyboardEvent): void {
+  if (event.repeat) {
+    // Whoever still holds Enter has sent one thing, and not another with each answer.
+    if (event.target === given) event.preventDefault();
+    return;
+  }
+  given = undefined;
+  // What is typed into a form that waits goes nowhere: one types on where one was.
+  if (!lost?.element.closest(FORMS)) forget();
+}
+
+const openDialogs = (): readonly Element[] => [...document.querySelectorAll(DIALOGS)];
