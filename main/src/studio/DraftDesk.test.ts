@@ -22,11 +22,13 @@ class Service {
   failures: Error[] = [];
   /** Whether a failing save has arrived all the same. */
   isDeafOnly = true;
+  hasLostPictures = false;
   readonly #answered = new Map<string, StudioDraftRecord>();
 
   answer(path: string, body: unknown): unknown {
     if (path.endsWith("/workspace")) return { drafts: this.drafts, submissions: [], hiddenMakers: [] };
     if (path.includes("/textures?")) {
+      this.hasLostPictures = false;
       return { asset: { id: ASSET, bytes: 3, width: 1, height: 1, sha256: "" } };
     }
     if (path.includes("/drafts/")) return { draft: this.drafts.find(({ id }) => path.endsWith(id)) };
@@ -43,6 +45,8 @@ class Service {
 
   store({ draftId, expectedRevision, design }: StudioDraft): StudioDraftRecord {
     const before = this.drafts.find(({ id }) => id === draftId);
+    const isLost = (draftId && !before) || (this.hasLostPictures && design.textures.length > 0);
+    if (isLost) throw new ApiError("NOT_FOUND", "That design is not in your Studio.");
     if ((before?.revision ?? 0) !== expectedRevision) throw new ApiError("STALE_VERSION", "Too late.");
     const draft = {
       id: draftId ?? `draft-${this.drafts.length + 1}`,
@@ -205,18 +209,20 @@ test("two windows: the slower one chooses between the other's draft and a copy",
   expect(service.drafts.map(({ design }) => design.title)).toEqual(["mine again", "theirs"]);
 });
 
+const texture = {
+  id: "t",
+  slotName: "Glass",
+  width: 1,
+  height: 1,
+  bytes: 3,
+  sha256Hex: "",
+  dataUrl: PICTURE,
+};
+const wear = (desk: DraftDesk) => desk.edit((design) => ({ ...design, textures: [texture] }));
+
 test("a picture is stored once, and comes back with the device's edits", async () => {
   const desk = await opened();
-  const texture = {
-    id: "t",
-    slotName: "Glass",
-    width: 1,
-    height: 1,
-    bytes: 3,
-    sha256Hex: "",
-    dataUrl: PICTURE,
-  };
-  desk.edit((design) => ({ ...design, textures: [texture] }));
+  wear(desk);
   await desk.committedSave();
   expect(desk.state.history).toMatchObject({ past: [{}], present: { textures: [{ assetId: ASSET }] } });
   retitle(desk, "left behind");
@@ -224,6 +230,31 @@ test("a picture is stored once, and comes back with the device's edits", async (
   const { state } = await opened();
   expect(state).toMatchObject({ status: "Recovered device edits", dirty: true, conflict: null });
   expect(state.history.present.textures).toMatchObject([{ slotName: "Glass", dataUrl: PICTURE }]);
+});
+
+test("what the service lost in a crash is saved anew", async () => {
+  const desk = await opened();
+  wear(desk);
+  await desk.committedSave();
+  const crash = () => {
+    service.drafts = [];
+    service.hasLostPictures = true;
+  };
+  crash();
+  retitle(desk, "still here");
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(desk.state).toMatchObject({ status: "Saved revision 1", dirty: false });
+  expect(service.drafts).toMatchObject([{ design: { title: "still here", textures: [{ assetId: ASSET }] } }]);
+
+  // The device left the picture to the service, so only the rest can come back.
+  retitle(desk, "left behind");
+  desk.close();
+  crash();
+  vi.mocked(requestStudioPng).mockRejectedValue(new ApiError("NOT_FOUND", "That texture is gone."));
+  const reopened = await opened();
+  expect(reopened.state).toMatchObject({ ready: true, status: "Recovered device edits" });
+  await reopened.committedSave();
+  expect(service.drafts).toMatchObject([{ design: { title: "left behind", textures: [] } }]);
 });
 
 test("another draft waits until the old one is saved", async () => {

@@ -266,6 +266,7 @@ export class DraftDesk {
       const request = await this.#requestFor(this.#stationId, { ...design, targetId });
       return this.#finish(await this.#send({ request, design }));
     } catch (error) {
+      if (this.#forgetLost(error)) return this.#save();
       await this.#meetConflict(error);
       this.#change({ status: messageOf(error, NOT_SAVED) });
       // Once the service can be reached again, nobody has to think of it.
@@ -351,6 +352,27 @@ export class DraftDesk {
     return saved;
   }
 
+  /** What the service lost in a crash it gets anew: first the pictures, then the draft. Answers whether there is any. */
+  #forgetLost(error: unknown): boolean {
+    if (!isNotFound(error)) return false;
+    const { history } = this.#state;
+    const { present } = history;
+    if (present.textures.some(({ assetId }) => assetId)) {
+      const textures = present.textures.flatMap(({ assetId, ...texture }) =>
+        texture.dataUrl ? [texture] : [],
+      );
+      this.#change({ history: { ...history, present: { ...present, textures } } });
+    } else if (this.#base) {
+      this.#base = null;
+      this.#saved = null;
+    } else {
+      return false;
+    }
+    this.#held = null;
+    this.#remember();
+    return true;
+  }
+
   /** Another session was faster: the creator decides whose draft stays. */
   async #meetConflict(error: unknown): Promise<void> {
     const isStale = error instanceof ApiError && error.code === "STALE_VERSION";
@@ -363,6 +385,10 @@ export class DraftDesk {
 
 function isFinal(error: unknown): error is ApiError {
   return error instanceof ApiError && !PASSING_REFUSALS.includes(error.code);
+}
+
+function isNotFound(error: unknown): boolean {
+  return error instanceof ApiError && error.code === "NOT_FOUND";
 }
 
 function statusOf(draft: StudioDraftRecord | undefined): string {
@@ -380,20 +406,18 @@ async function importTexture(file: Blob, slotName: string): Promise<StudioTextur
   return result.texture;
 }
 
-/** Fetches the pictures that the device left to the service. */
+/** Fetches the pictures that the device left to the service. One that is lost there must not lock the Studio. */
 async function withPictures(design: StudioDesign, signal: AbortSignal): Promise<StudioDesign> {
-  const missing = design.textures.flatMap(({ assetId, slotName, dataUrl }) =>
-    assetId && !dataUrl ? [{ assetId, slotName }] : [],
-  );
-  if (missing.length === 0) return design;
-  const { textures } = await loadStudioDesignTextures({ textures: missing }, undefined, signal);
-  const pictureOf = (texture: StudioTexture) =>
-    textures.find(({ assetId, slotName }) => assetId === texture.assetId && slotName === texture.slotName);
-  return {
-    ...design,
-    textures: design.textures.map((texture) => {
-      const dataUrl = texture.dataUrl || (pictureOf(texture)?.dataUrl ?? "");
-      return { ...texture, dataUrl };
-    }),
-  };
+  const textures = design.textures.map(async (texture) => {
+    const { assetId, slotName, dataUrl } = texture;
+    if (!assetId || dataUrl) return texture;
+    try {
+      const stored = await loadStudioDesignTextures({ textures: [{ assetId, slotName }] }, undefined, signal);
+      return { ...texture, dataUrl: stored.textures[0].dataUrl };
+    } catch (error) {
+      if (isNotFound(error)) return texture;
+      throw error;
+    }
+  });
+  return { ...design, textures: await Promise.all(textures) };
 }

@@ -18,8 +18,8 @@ import { once, ownOf, requireStation, shownAsset, shownDraft } from "./desk";
 import type { Submission } from "./records";
 import { samplePicture } from "./samples";
 
-/** Of each creator, so that nobody fills the disk for all. */
-const MOST_DRAFTS = 60;
+/** Of each creator, so that nobody fills the disk for all. A draft is small: nobody draws so many by hand. */
+const MOST_DRAFTS = 1000;
 const MOST_TEXTURES = 120;
 
 /** Checking a large picture holds up the world for a moment. A design has up to four. */
