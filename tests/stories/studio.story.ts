@@ -24,6 +24,14 @@ const MOTION = Buffer.concat([
   Buffer.alloc(8),
   Buffer.alloc(4),
 ]);
+/** Its frame is right, and there is no picture in it. */
+const HOLLOW = Buffer.concat([
+  PLANKS.subarray(0, 33),
+  Buffer.alloc(4),
+  Buffer.from("IDAT"),
+  Buffer.from([0x35, 0xaf, 0x06, 0x1e]),
+  PLANKS.subarray(-12),
+]);
 const MOVING = Buffer.concat([PLANKS.subarray(0, 33), MOTION, PLANKS.subarray(33)]);
 
 const status = (page: Page) => page.locator(".studio > [role=status]");
@@ -56,6 +64,7 @@ test("a pennant is painted, dressed and turned, refuses what is no picture, and 
 
   for (const [file, refusal] of [
     [Buffer.from("GIF89a, not what its name says"), "GIF image is rejected; upload a static PNG."],
+    [HOLLOW, "Could not decode PNG image."],
     [MOVING, "Animated PNG (APNG) is not permitted; upload a static PNG."],
     [Buffer.concat([PLANKS, Buffer.alloc(3 * 2 ** 20)]), "Choose a PNG up to 2 MiB."],
   ] as const) {

@@ -311,6 +311,16 @@ test("a full object takes no more pictures, and no file may be too large", async
   await expect(desk.upload(new Blob())).rejects.toThrow("Remove a texture");
 });
 
+test("a picture that the page can't show is not put on the object", async () => {
+  const desk = await opened();
+  const decode = vi.fn(async () => ({ close() {} }));
+  vi.stubGlobal("createImageBitmap", decode);
+  decode.mockRejectedValueOnce(new Error("The source image could not be decoded."));
+  await expect(desk.upload(new Blob())).rejects.toThrow("Could not decode PNG image.");
+  await desk.upload(new Blob());
+  expect(desk.state.history.present.textures).toMatchObject([{ assetId: ASSET, slotName: "Frame" }]);
+});
+
 test("designs of the first Studio are found, by their creator only", async () => {
   const { history } = (await opened("")).state;
   const draft = { creatorId: CREATOR, data: { ...history.present, title: "years ago" } };

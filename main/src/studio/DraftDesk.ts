@@ -27,7 +27,7 @@ import {
   studioTextureRecord,
   uploadStudioTexture,
 } from "../network/studioClient";
-import { importStudioPng } from "./import-png";
+import { decodeStudioPng, importStudioPng } from "./import-png";
 import {
   type DraftBase,
   defaultStudioDraft,
@@ -397,7 +397,9 @@ function statusOf(draft: StudioDraftRecord | undefined): string {
 
 async function storeTexture(stationId: string, file: Blob, slotName: string): Promise<StudioTexture> {
   const { asset } = await uploadStudioTexture(stationId, file, randomUuid());
-  return studioTextureRecord(slotName, asset, await readFileAsDataUrl(await fetchStudioAsset(asset.id)));
+  const png = await fetchStudioAsset(asset.id);
+  (await decodeStudioPng(png)).close();
+  return studioTextureRecord(slotName, asset, await readFileAsDataUrl(png));
 }
 
 async function importTexture(file: Blob, slotName: string): Promise<StudioTexture> {

@@ -2,6 +2,8 @@ import type { StudioTexture } from "@brindova/content/studio/design";
 import { STUDIO_LIMITS } from "@brindova/content/studio/limits";
 import { type AcceptedPng, validateStudioPng } from "@brindova/content/studio/png-gate";
 
+const UNREADABLE = "Could not decode PNG image.";
+
 type Import = { ok: true; texture: StudioTexture } | { ok: false; error: string };
 
 /**
@@ -29,17 +31,13 @@ export async function importStudioPng(file: Blob, slotName: string): Promise<Imp
 
 /** The bytes of the picture as the page draws it, nothing when it can't encode, or the sentence of a refusal. */
 async function redraw({ sanitizedBytes, width, height }: AcceptedPng): Promise<Uint8Array | null | string> {
-  const address = URL.createObjectURL(new Blob([sanitizedBytes], { type: "image/png" }));
   try {
-    const image = new Image();
-    image.src = address;
-    await image.decode();
-    const { naturalWidth, naturalHeight } = image;
-    if (naturalWidth !== width || naturalHeight !== height) {
+    const image = await decodeStudioPng(new Blob([sanitizedBytes], { type: "image/png" }));
+    if (image.width !== width || image.height !== height) {
       return "Decoded PNG dimensions did not match IHDR header.";
     }
     const { maxWidth, maxHeight } = STUDIO_LIMITS;
-    if (naturalWidth > maxWidth || naturalHeight > maxHeight) return "Decoded PNG exceeds 1024x1024 maximum.";
+    if (image.width > maxWidth || image.height > maxHeight) return "Decoded PNG exceeds 1024x1024 maximum.";
     const sheet = document.createElement("canvas");
     sheet.width = width;
     sheet.height = height;
@@ -47,12 +45,20 @@ async function redraw({ sanitizedBytes, width, height }: AcceptedPng): Promise<U
     if (!pen) return "Canvas 2D context unavailable for PNG re-encoding.";
     pen.clearRect(0, 0, width, height);
     pen.drawImage(image, 0, 0);
+    image.close();
     const encoded = await new Promise<Blob | null>((done) => sheet.toBlob(done, "image/png"));
     return encoded && new Uint8Array(await encoded.arrayBuffer());
   } catch {
-    return "Could not decode PNG image.";
-  } finally {
-    URL.revokeObjectURL(address);
+    return UNREADABLE;
+  }
+}
+
+/** Fails where the page can't read the picture. An image element would take it all the same, and show nothing. */
+export async function decodeStudioPng(png: Blob): Promise<ImageBitmap> {
+  try {
+    return await createImageBitmap(png);
+  } catch {
+    throw new Error(UNREADABLE);
   }
 }
 
