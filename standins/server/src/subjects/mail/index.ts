@@ -22,6 +22,7 @@ import {
   announceWaiting,
   closeLetter,
   folderOf,
+  isHidden,
   keptUntil,
   type Mail,
   mailWith,
@@ -108,9 +109,12 @@ export const MAIL: Subject = {
   everySecond(world) {
     const now = Date.now();
     for (const mail of world.record.mail) {
-      if (mail.expiresAt > now) continue;
-      if (mail.parcel.status === "pending") sendBack(world, mail, "expired");
-      if (mail.actionStatus === "pending") closeLetter(mail, "expired");
+      const isOver = mail.expiresAt <= now;
+      // Nobody could take or return a parcel that both don't see.
+      if (mail.parcel.status === "pending" && (isOver || isHidden(world, mail))) {
+        sendBack(world, mail, "expired");
+      }
+      if (mail.actionStatus === "pending" && isOver) closeLetter(mail, "expired");
     }
     const kept = world.record.mail.filter(
       (mail) =>

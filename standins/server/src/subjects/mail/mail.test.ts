@@ -113,6 +113,32 @@ test("a gift outlives its sender's account, and a parcel to be paid for does not
   expect(folder(world, kai).messages).toMatchObject([{ senderName: "Coastal Post", kind: "system_notice" }]);
 });
 
+test.each([
+  ["recipient", 1],
+  ["sender", 0],
+])(
+  "parcels go back at once when their %s blocks the other, also those hidden before a new start",
+  (_, by) => {
+    const { world, people } = postDay("mara", "kai");
+    const [mara, kai] = people;
+    const slot = mara.record.bag.slots.find(isStack)!;
+    const before = [holds(mara, slot.itemId), holds(kai, slot.itemId), coins(mara), coins(kai)];
+    for (const isGift of [true, false]) sendTimber(world, mara, "kai", isGift);
+    const account_id = people[1 - by].account.id;
+    ask(world, people[by], "POST /v1/blocks", { account_id });
+    const later = restarted(world);
+    pass(later, 2000);
+    const [back, other] = ["mara", "kai"].map((name) => later.playerNamed(name)!);
+    const [wood, theirs, purse, theirPurse] = before;
+    const after = [holds(back, slot.itemId), holds(other, slot.itemId), coins(back), coins(other)];
+    // The post keeps its postage.
+    expect(after).toEqual([wood, theirs, purse - 4, theirPurse]);
+    const news = { subject: "Your parcel to kai came back." };
+    expect(folder(later, back).messages).toMatchObject([news, news]);
+    expect(folder(later, other).messages).toEqual([]);
+  },
+);
+
 test("whoever may not write to others doesn't do so by parcel", () => {
   const { world, people } = postDay("mara", "kai");
   const [mara] = people;

@@ -92,13 +92,17 @@ export function recipientNamed(world: World, sender: LivePlayer, username: strin
   return recipient;
 }
 
-export function folderOf(world: World, { account, record }: LivePlayer, folder: "inbox" | "sent"): Mail[] {
-  return world.record.mail.filter(({ senderId, recipientId, deletedBy }) => {
-    const [owner, otherId] = folder === "inbox" ? [recipientId, senderId] : [senderId, recipientId];
-    if (owner !== account.id || deletedBy.includes(account.id)) return false;
-    const other = world.record.players[otherId];
-    return !other || !areApart(record, other);
+export function folderOf(world: World, { account }: LivePlayer, folder: "inbox" | "sent"): Mail[] {
+  return world.record.mail.filter((mail) => {
+    const owner = folder === "inbox" ? mail.recipientId : mail.senderId;
+    return owner === account.id && !mail.deletedBy.includes(account.id) && !isHidden(world, mail);
   });
+}
+
+/** From both, once one of them has blocked the other. */
+export function isHidden({ record: { players } }: World, { senderId, recipientId }: Mail): boolean {
+  const [sender, recipient] = [players[senderId], players[recipientId]];
+  return Boolean(sender && recipient && areApart(sender, recipient));
 }
 
 export function unreadOf(world: World, player: LivePlayer): number {
