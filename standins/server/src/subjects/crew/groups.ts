@@ -4,7 +4,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { wasNoticed } from "../safety/noticed";
-import { requireWords } from "../standing/decisions";
+import { isRestricted, requireWords } from "../standing/decisions";
 import type { Command, Commands } from "../subject";
 import { chatBudgetOf } from "../talk/budget";
 import {
@@ -130,8 +130,10 @@ const disband: Command<"GROUP_DISBAND"> = (world, player) => {
 /** Also for somebody alone: whoever joins later sees it. */
 const setWaypoint: Command<"GROUP_WAYPOINT_SET"> = (world, player, place) => {
   if (!leads(world, player)) throw new Refusal("FORBIDDEN", "Only the Group leader can set the waypoint.");
-  if (place.label?.trim()) requireWords(world, player.account.id);
-  changeGroup(world, player, { waypoint: { ...place, setBy: player.account.id, setAt: Date.now() } });
+  const { id: setBy } = player.account;
+  // The map names each place by itself: whoever may not write to others marks it without a name.
+  const label = isRestricted(world, setBy) ? undefined : place.label;
+  changeGroup(world, player, { waypoint: { ...place, label, setBy, setAt: Date.now() } });
   return {};
 };
 

@@ -4,7 +4,7 @@ import type { ModerationStanding } from "@brindova/protocol/rest/standing";
 import { expect, onTestFinished, test } from "vitest";
 import { startServer } from "../../serve";
 import { PASSWORD, Visitor } from "../../testing/visitor";
-import { act, ask, emptyWorld, join } from "../../testing/worlds";
+import { act, ask, emptyWorld, join, seen } from "../../testing/worlds";
 import { appealReview } from "../appealReview";
 import { joinCrew } from "../crew/crews";
 import { SUBJECTS } from "../index";
@@ -27,8 +27,10 @@ test("somebody restricted writes to nobody until an administrator reverses it", 
   const group = { join_mode: "open", listed: true } as const;
   expect(act(world, mara, "GROUP_UPDATE", { ...group, title: "Ahoy" }).message).toContain("may not write");
   expect(act(world, mara, "GROUP_UPDATE", group).status).toBe("ok");
-  const mark = (label: string) => act(world, mara, "GROUP_WAYPOINT_SET", { x: 1, y: 1, label });
-  expect([mark("Ahoy").status, mark("").status]).toEqual(["error", "ok"]);
+  // The map sends a name with each place.
+  expect(act(world, mara, "GROUP_WAYPOINT_SET", { x: 1, y: 2, label: "Ahoy" }).status).toBe("ok");
+  const { waypoint } = seen(world, jonas).flotillas[0].group!;
+  expect(waypoint).toEqual({ x: 1, y: 2, setBy: mara.account.id, setAt: expect.any(Number) });
   expect(act(world, mara, "GROUP_PING", { ping: "HELP" }).status).toBe("ok");
   const [{ id: action_id }] = ask<ModerationStanding>(world, mara, "GET /v1/social/standing").actions;
   ask(world, mara, "POST /v1/social/appeals", { action_id, statement: "It was somebody else." });

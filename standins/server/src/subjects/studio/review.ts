@@ -4,6 +4,7 @@ import { StudioActionBody, StudioSubmitBody } from "@brindova/protocol/rest/stud
 import { type Call, withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
 import type { World } from "../../world/World";
+import { requireWords } from "../standing/decisions";
 import { once, ownOf, requireStation, shownAsset } from "./desk";
 import { dropUnworn, isUndecided, requireRevision } from "./drafts";
 import type { Product, Submission } from "./records";
@@ -68,6 +69,8 @@ export const withdrawSubmission = actOn((call) => {
 });
 
 export const publishSubmission = actOn((call) => {
+  // Everybody reads its title and description.
+  requireWords(call.world, call.account.id);
   const submission = ownSubmission(call, ["approved"]);
   const { studio } = call.world.record;
   const { design, draftId } = submission;

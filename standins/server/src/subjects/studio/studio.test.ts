@@ -160,6 +160,14 @@ test("every fifth review asks for changes, and only what is approved is publishe
   expect(() => submit(mara, save(mara, { design: { ...LANTERN, tags: [] } }))).toThrow("style tag");
 });
 
+test("whoever may not write to others publishes nothing", () => {
+  const draft = save(mara);
+  const { id } = mara.account;
+  world.record.decisions.push({ id, accountId: id, kind: "restrict", reason: "" });
+  expect(() => publish(mara, draft)).toThrow("You may not write");
+  expect(catalogue(tom, "q=harbour")).toEqual([]);
+});
+
 test("the catalogue shows the newest editions, without hidden makers and withdrawn designs", () => {
   expect(catalogue(tom)).toHaveLength(4);
   const draft = save(mara);
