@@ -1,7 +1,8 @@
 import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { expectAccessible, PHONE, useBrowser } from "./browser";
+import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
+import { arrive } from "./online-player";
 
 const open = useBrowser();
 const PASSWORD = "a long enough password";
@@ -124,6 +125,22 @@ test("a recovery link opens its step, and leaves the address bar", async () => {
   await expect.poll(() => lost.length).toBeGreaterThan(1);
   // The link works only once: the second try fetches what the first one could not.
   expect(sent).toEqual([{ identifier: "mira", password: PASSWORD, token: "ab".repeat(32) }]);
+});
+
+test("a recovery link that is opened while somebody is signed in is there once they sign out", async () => {
+  const page = await open("about:blank", DESKTOP);
+  const signedIn = await page.request.post("/v1/auth/register", {
+    data: { username: "forgetful", password: PASSWORD },
+  });
+  expect(signedIn.ok()).toBe(true);
+  await page.goto(`/play/#recover?user=mira&token=${"ab".repeat(32)}`);
+  await arrive(page);
+  expect(new URL(page.url()).hash).toBe("#recover");
+  for (const name of ["Account", "Account access", "Sign out"]) {
+    await page.getByRole("button", { name, exact: true }).click();
+  }
+  await page.getByText("Recovery link ready").waitFor();
+  expect(await page.getByLabel("Username or email").inputValue()).toBe("mira");
 });
 
 test("an update found after the sign-in keeps the player out and says so", async () => {

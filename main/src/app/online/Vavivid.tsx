@@ -8,7 +8,9 @@ import { createSceneModel } from "../../scene/sceneModel";
 import { lazy } from "../../ui/lazy";
 import { AccountScreens } from "./account/AccountScreens";
 import type { AccountMode } from "./account/accountHash";
+import { useAccountGate } from "./account/useAccountGate";
 import { useAccountLanguage } from "./account/useAccountLanguage";
+import { forgetWish } from "./account/useWish";
 import "./harbour.css";
 
 const loadShell = () => import("./GameShell");
@@ -19,7 +21,6 @@ type Account = BootstrapResponse["account"];
 /** The online game: the account screens until somebody is signed in, then their world. */
 export default function Vavivid({ initialMode }: { initialMode: AccountMode }) {
   const [account, setAccount] = useState<Account | null>(null);
-  const [message, setMessage] = useState("");
   const loading = useSavedSession(setAccount);
   const [device, setDevice] = useDevicePreferences();
   const sounds = useAmbience(account !== null && device.music);
@@ -38,15 +39,15 @@ export default function Vavivid({ initialMode }: { initialMode: AccountMode }) {
     },
     [],
   );
-  const enter = (session: BootstrapResponse) => {
+  const gate = useAccountGate(initialMode, (session) => {
+    forgetWish();
     // A late answer fetches nobody back, such as from the sample. They are signed in when they come again.
     if (hasLeft.current) return;
-    setMessage("");
     setAccount(session.account);
     location.hash = "#harbour";
-  };
+  });
   const leave = (reason = "") => {
-    setMessage(reason);
+    gate.change({ error: reason, wrongField: "" });
     setAccount(null);
   };
   // The server closes the world's session before it answers. That is no news to whoever wanted it.
@@ -62,11 +63,9 @@ export default function Vavivid({ initialMode }: { initialMode: AccountMode }) {
   return (
     <main className="harbour">
       <div ref={setContainer} className="harbour-world" />
-      {!account && (
-        <AccountScreens initialMode={initialMode} message={message} loading={loading} enter={enter} />
-      )}
+      {!account && <AccountScreens gate={gate} loading={loading} />}
       {account && container && (
-        <Suspense fallback={<AccountScreens initialMode={initialMode} loading enter={enter} />}>
+        <Suspense fallback={<AccountScreens gate={gate} loading />}>
           <GameShell
             key={account.id}
             account={account}

@@ -1,4 +1,3 @@
-import type { BootstrapResponse } from "@brindova/protocol/messages";
 import { useI18n } from "../../../i18n";
 import { readInvitationToken } from "../../../network/invitation";
 import { GameIcon } from "../../../ui/GameIcon";
@@ -12,28 +11,21 @@ import { CompassEmblem } from "./CompassEmblem";
 import { RecoveryForm } from "./RecoveryForm";
 import { RegisterForm } from "./RegisterForm";
 import { SignInForm } from "./SignInForm";
-import { useAccountGate } from "./useAccountGate";
-import { forgetWish, useWish } from "./useWish";
+import type { useAccountGate } from "./useAccountGate";
+import { useWish } from "./useWish";
 import "./account.css";
 
 const AccountStatusPage = lazy(() => import("../../../social/safety/AccountStatusPage"));
 
 interface AccountScreensProps {
-  initialMode: AccountMode;
-  /** Why the player was signed out, if not by themselves. */
-  message?: string;
+  gate: ReturnType<typeof useAccountGate>;
   /** The saved session is still being looked for. */
   loading: boolean;
-  enter(session: BootstrapResponse): void;
 }
 
 /** Everything between a visitor and the world. */
-export function AccountScreens({ initialMode, message = "", loading, enter }: AccountScreensProps) {
+export function AccountScreens({ gate, loading }: AccountScreensProps) {
   const { t } = useI18n();
-  const gate = useAccountGate(initialMode, message, (session) => {
-    forgetWish();
-    enter(session);
-  });
   const { mode, error, busy, restricted } = gate.gate;
   return (
     <div className="account-cover">

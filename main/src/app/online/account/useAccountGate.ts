@@ -32,19 +32,18 @@ const WRONG_FIELDS: Readonly<Record<string, string>> = {
 
 const UNREACHABLE = "Could not reach Brindova. Check your connection and try again.";
 
-/** The state of the account screens, and what their buttons do. `enter` gets the session of a player who has signed in. */
-export function useAccountGate(
-  initialMode: AccountMode,
-  initialError: string,
-  enter: (session: BootstrapResponse) => void,
-) {
+/**
+ * The state of the account screens, and what their buttons do. `enter` gets the session of a player who has signed in.
+ * Whoever keeps it while one plays finds a recovery link afterwards that was opened meanwhile.
+ */
+export function useAccountGate(initialMode: AccountMode, enter: (session: BootstrapResponse) => void) {
   const [gate, setGate] = useState<AccountGate>({
     mode: initialMode,
     recoverStep: "request",
     identifier: "",
     code: "",
     banner: "",
-    error: initialError,
+    error: "",
     wrongField: "",
     busy: false,
     restricted: null,
