@@ -2,7 +2,7 @@ import { ROOM_FURNISHINGS, ROOM_LAYOUT, roomGridToPixels } from "@brindova/conte
 import { CABIN_INTERIOR_LAYOUT, INTERIOR_MACHINE_BLOCKS } from "@brindova/content/interiors";
 import { MOVER_RADIUS, type Point } from "@brindova/content/world-geography/units";
 import { isFinitePoint, moveDistance, type Rect, slideStep } from "../game/tiles";
-import { type HouseFurnishing, roomDoorways, type VerticalHomeLayout } from "./rooms";
+import { type HouseFurnishing, type HouseRoom, roomDoorways, type VerticalHomeLayout } from "./rooms";
 
 /** Where one can stand and walk inside buildings, in interior units. */
 
@@ -36,27 +36,92 @@ export function isWalkableInHouse(
 ): boolean {
   if (floor === 0) return interiorWalkable(point, building);
   if (!layout || !isFinitePoint(point)) return false;
-  const rooms = layout.rooms.filter((room) => room.floor === floor);
-  const isInRoom = rooms.some((room) =>
-    isInside(point, { ...roomGridToPixels(room), width: ROOM_LAYOUT.width, height: ROOM_LAYOUT.height }),
+  const ground = groundOf(layout, floor);
+  const area = areaAt(point, ground.rooms) ?? areaAt(point, doorwaysOf(ground));
+  if (!area) return false;
+  area.blocks ??= ground.blocks.filter((block) => isNear(block, area));
+  return area.blocks.every((block) => clears(point, block));
+}
+
+/** One floor of a house, in interior units. What is optional is worked out when somebody comes there. */
+interface FloorGround {
+  modules: readonly HouseRoom[];
+  rooms: readonly Area[];
+  doorways?: readonly Area[];
+  /** The furniture that is in the way. */
+  blocks: readonly Rect[];
+}
+
+/** Where the middle of a walker can be: in a room, or in the gap that a doorway leaves in the walls. */
+interface Area {
+  left: number;
+  right: number;
+  top: number;
+  bottom: number;
+  blocks?: readonly Rect[];
+}
+
+const grounds = new WeakMap<VerticalHomeLayout, Map<number, FloorGround>>();
+
+/** Nobody changes a layout in place, so each of its floors is worked out once for all steps. */
+function groundOf(layout: VerticalHomeLayout, floor: number): FloorGround {
+  const known = grounds.get(layout)?.get(floor);
+  if (known) return known;
+  const ground = newGround(layout, floor);
+  grounds.set(layout, new Map(grounds.get(layout)).set(floor, ground));
+  return ground;
+}
+
+function newGround({ rooms, furnishings }: VerticalHomeLayout, floor: number): FloorGround {
+  const modules = rooms.filter((room) => room.floor === floor);
+  return {
+    modules,
+    rooms: modules.map((room) => {
+      const { x, y } = roomGridToPixels(room);
+      const [right, bottom] = [x + ROOM_LAYOUT.width - MOVER_RADIUS, y + ROOM_LAYOUT.height - MOVER_RADIUS];
+      return { left: x + MOVER_RADIUS, right, top: y + MOVER_RADIUS, bottom };
+    }),
+    blocks: furnishings.flatMap((furnishing) => {
+      const size = furnishing.floor === floor ? blockingSize(furnishing) : undefined;
+      const room = size && modules.find(({ id }) => id === furnishing.moduleId);
+      if (!room) return [];
+      const corner = roomGridToPixels(room);
+      const [x, y] = [corner.x + furnishing.x - size.width / 2, corner.y + furnishing.y - size.height / 2];
+      return [{ x, y, ...size }];
+    }),
+  };
+}
+
+function doorwaysOf(ground: FloorGround): readonly Area[] {
+  const { modules } = ground;
+  ground.doorways ??= modules
+    .flatMap((room, index) => roomDoorways(room, modules.slice(index + 1)))
+    .map(({ axis, coordinate, center }) => {
+      const across = [coordinate - MOVER_RADIUS, coordinate + MOVER_RADIUS];
+      const along = [center - DOORWAY_HALF_WIDTH, center + DOORWAY_HALF_WIDTH];
+      const [[left, right], [top, bottom]] = axis === "x" ? [across, along] : [along, across];
+      return { left, right, top, bottom };
+    });
+  return ground.doorways;
+}
+
+// Whoever searches a floor asks about thousands of places: hence a plain loop.
+function areaAt({ x, y }: Readonly<Point>, areas: readonly Area[]): Area | undefined {
+  for (let index = 0; index < areas.length; index++) {
+    const area = areas[index];
+    if (x >= area.left && x <= area.right && y >= area.top && y <= area.bottom) return area;
+  }
+  return undefined;
+}
+
+/** Whether somebody in an area could touch a piece of furniture. */
+function isNear({ x, y, width, height }: Rect, { left, right, top, bottom }: Area): boolean {
+  return (
+    x < right + MOVER_RADIUS &&
+    x + width > left - MOVER_RADIUS &&
+    y < bottom + MOVER_RADIUS &&
+    y + height > top - MOVER_RADIUS
   );
-  const isInDoorway = () =>
-    rooms
-      .flatMap((room) => roomDoorways(room, rooms))
-      .some(
-        ({ axis, along, coordinate, center }) =>
-          Math.abs(point[axis] - coordinate) <= MOVER_RADIUS &&
-          Math.abs(point[along] - center) <= DOORWAY_HALF_WIDTH,
-      );
-  if (!isInRoom && !isInDoorway()) return false;
-  return layout.furnishings.every((furnishing) => {
-    const room = rooms.find(({ id }) => id === furnishing.moduleId);
-    const size = furnishing.floor === floor && room ? blockingSize(furnishing) : undefined;
-    if (!room || !size) return true;
-    const corner = roomGridToPixels(room);
-    const [x, y] = [corner.x + furnishing.x - size.width / 2, corner.y + furnishing.y - size.height / 2];
-    return clears(point, { x, y, ...size });
-  });
 }
 
 export function stepHouseFloor(

@@ -132,6 +132,42 @@ test("a guest upstairs is caught neither in a desk, nor behind benches, nor in a
   expect(record.surface, "the House went with its owner").toBeUndefined();
 });
 
+test("guests stay behind furniture as long as there is a way past it, and one search finds it for all", () => {
+  const { world, mara, house, survey, buildRoom } = atHome();
+  for (let room = 0; room < 3; room++) buildRoom(1);
+  const { revision, legalStairs } = survey(1);
+  const { fromFloor: from_floor, toFloor: to_floor, x, y, rotation } = legalStairs[0]!;
+  act(world, mara, "HOME_VERTICAL_BUILD_STAIR", { revision, from_floor, to_floor, x, y, rotation });
+  const floors = world.structure(house.id)!.floors!;
+  const far = floors.rooms.toSorted((one, other) => other.x + other.y - one.x - one.y)[0]!;
+  const corner = roomGridToPixels(far);
+  mara.record.homePrivacy = "public";
+  const guests = ["tom", "ada", "eve"].map((name, index) => {
+    const { record } = join(world, name);
+    record.surface = { ...mara.record.surface!, floor: 1 };
+    record.position = { x: corner.x + 40 + 60 * index, y: corner.y + 20 };
+    return record;
+  });
+  const places = guests.map(({ position }) => position);
+  let looks = 0;
+  const rooms = floors.rooms.map((room) =>
+    Object.defineProperty({ ...room }, "floor", { enumerable: true, get: () => ++looks && 1 }),
+  );
+  /** From wall to wall. A walker is 16 wide. */
+  const putBenches = (gap: number) => {
+    const furnishings = [22, 76, 129.5, 211 - gap - 22, 233].map((x) => {
+      return { id: randomUUID(), moduleId: far.id, floor: 1, templateId: "BENCH", x, y: 60, rotation: 0 };
+    });
+    world.rebuild(world.structure(house.id)!, { floors: { ...floors, rooms, furnishings } });
+    pass(world, 1100);
+  };
+  putBenches(16.5);
+  expect(guests.map(({ position }) => position)).toEqual(places);
+  expect(looks).toBeLessThan(1000);
+  putBenches(15.5);
+  for (const { surface } of guests) expect(surface).toMatchObject({ floor: 1, x: 128, y: 152 });
+});
+
 test("whoever made the parts of a room has practised for it", () => {
   const { mara, buildRoom } = atHome();
   mara.record.parts = partsOf(mara).map((part) => ({ ...part, makerId: mara.account.id }));

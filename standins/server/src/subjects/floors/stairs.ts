@@ -1,4 +1,5 @@
-import { ROOM_LAYOUT, roomGridToPixels } from "@brindova/content/cabin";
+import { ROOM_GRID_CELL, ROOM_LAYOUT, roomGridToPixels } from "@brindova/content/cabin";
+import { HOME_ISLAND_TILES } from "@brindova/content/game/home-island";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -8,9 +9,8 @@ import { isWalkableInHouse } from "@brindova/rules/house/walking";
 import { Refusal } from "../../refusal";
 import { arriveInside, comeOut } from "../../world/aside";
 import { type LivePlayer, relocate } from "../../world/players";
-import type { PlacedStructure } from "../../world/records";
 import { target } from "../../world/targets";
-import { unsaved } from "../../world/unsaved";
+import { remembered, unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Reply } from "../subject";
 import { floorsOf, type HouseFloors, houseAround } from "./home";
@@ -18,11 +18,11 @@ import { floorsOf, type HouseFloors, houseAround } from "./home";
 const REACH = 64;
 
 /** Where a stair ends on one of its floors, in interior units. */
-function landing(house: PlacedStructure, stair: HouseStair, floor: number): Point | undefined {
+function landing(floors: HouseFloors, stair: HouseStair, floor: number): Point | undefined {
   if (floor === 0) {
     return stairOuterFloor(stair) > 0 ? ROOM_LAYOUT.groundStairLanding : ROOM_LAYOUT.groundBasementLanding;
   }
-  const room = roomForStair(stair, floor, floorsOf(house));
+  const room = roomForStair(stair, floor, floors);
   if (!room) return undefined;
   const corner = roomGridToPixels(room);
   const { x, y } =
@@ -37,9 +37,10 @@ export function stairTargets(world: World, player: LivePlayer): GameTarget[] {
   const house = houseAround(world, player);
   const floor = player.record.surface?.floor ?? 0;
   if (!house) return [];
-  return floorsOf(house).stairs.flatMap((stair) => {
+  const floors = floorsOf(house);
+  return floors.stairs.flatMap((stair) => {
     if (stair.fromFloor !== floor && stair.toFloor !== floor) return [];
-    const at = landing(house, stair, floor);
+    const at = landing(floors, stair, floor);
     const label = otherEnd(stair, floor) > floor ? "Stairs up" : "Stairs down";
     return at ? [target(`vertical-stair:${stair.id}`, label, at)] : [];
   });
@@ -50,18 +51,15 @@ export function climb(world: World, player: LivePlayer, stairId: string): Reply 
   const house = houseAround(world, player);
   const stair = house && floorsOf(house).stairs.find(({ id }) => id === stairId);
   if (!house || !surface || !stair) throw new Refusal("NOT_FOUND", "Those stairs are gone.", 404);
-  const from = landing(house, stair, surface.floor);
+  const from = landing(floorsOf(house), stair, surface.floor);
   const floor = otherEnd(stair, surface.floor);
-  const to = landing(house, stair, floor);
+  const to = landing(floorsOf(house), stair, floor);
   if (!from || !to || planeDistance(from, position) > REACH) {
     throw new Refusal("OUT_OF_REACH", "Walk up to the stairs.");
   }
   arriveInside(world, player, { ...surface, floor }, to);
   return {};
 }
-
-/** Where each player was found free to leave last: on one floor, furnished as it was. */
-const lastFree = unsaved((_player: LivePlayer): { floors?: HouseFloors; floor?: number } => ({}));
 
 /**
  * Nobody walks out of a desk that was put where they stand, past furniture that walls them in, nor off a floor that was
@@ -74,50 +72,75 @@ export function freeTheStuck(world: World): void {
     const house = houseAround(world, player);
     if (surface?.buildingTemplate !== "CABIN" || (house && surface.floor === 0)) continue;
     const { floor } = surface;
-    const canStand = (at: Point) => isWalkableInHouse(at, floor, house?.floors);
-    const exits = house ? exitsOf(house, floor) : [];
-    const free = lastFree(player);
-    const isKnown = free.floors === house?.floors && free.floor === floor;
-    if (canStand(position) && (isKnown || leadsTo(exits, position, canStand))) {
-      Object.assign(free, { floors: house?.floors, floor });
-      continue;
-    }
-    const place = exits.find(canStand);
+    const floors = house?.floors;
+    const canStand = (at: Point) => isWalkableInHouse(at, floor, floors);
+    if (floors && canStand(position) && hasWayOut(floors, floor, position)) continue;
+    const place = floors && exitsOf(floors, floor).find(canStand);
     if (place) relocate(player, place, { ...surface, ...place });
     else comeOut(world, player);
   }
 }
 
 /** Where the stairs towards the door end on a floor. */
-function exitsOf(house: PlacedStructure, floor: number): Point[] {
-  return exitStairs(floorsOf(house), floor).flatMap((stair) => landing(house, stair, floor) ?? []);
+function exitsOf(floors: HouseFloors, floor: number): Point[] {
+  return exitStairs(floors, floor).flatMap((stair) => landing(floors, stair, floor) ?? []);
 }
 
-/** In interior units. No piece of furniture is so narrow that one would step across it. */
-const STRIDE = 4;
-const STEPS = [
-  [1, 0],
-  [-1, 0],
-  [0, 1],
-  [0, -1],
-];
+/** A floor is searched in squares of this size, in interior units: nothing in a house is so thin. */
+const SQUARE = 4;
+const COLUMNS = (HOME_ISLAND_TILES * ROOM_GRID_CELL.x) / SQUARE;
+const ROWS = (HOME_ISLAND_TILES * ROOM_GRID_CELL.y) / SQUARE;
+const AROUND = [-1, 0, 1].flatMap((down) => [-1, 0, 1].map((right) => down * COLUMNS + right));
 
-/** Whether one can walk from a place to within reach of one of the stairs. */
-function leadsTo(exits: readonly Point[], start: Point, canStand: (at: Point) => boolean): boolean {
-  const places = [{ column: 0, row: 0 }];
-  const known = new Set(["0,0"]);
-  // The list grows while it is walked through.
-  for (const { column, row } of places) {
-    const at = { x: start.x + column * STRIDE, y: start.y + row * STRIDE };
-    if (!canStand(at)) continue;
-    if (exits.some((exit) => planeDistance(exit, at) <= REACH)) return true;
-    for (const [dx, dy] of STEPS) {
-      const next = { column: column + dx, row: row + dy };
-      const key = `${next.column},${next.row}`;
-      if (known.has(key)) continue;
-      known.add(key);
-      places.push(next);
+const squareAt = ({ x, y }: Point) => Math.floor(y / SQUARE) * COLUMNS + Math.floor(x / SQUARE);
+
+/** In doubt there is one: a narrow corner can lie in a square that has no other place. */
+function hasWayOut(floors: HouseFloors, floor: number, from: Point): boolean {
+  const squares = searchedFloor(floors)(floor);
+  return AROUND.some((step) => squares[squareAt(from) + step] === LEADS_OUT);
+}
+
+const UNKNOWN = 0;
+const LEADS_OUT = 1;
+const BLOCKED = 2;
+
+/** One search serves all who are on a floor, as long as nothing changes there. */
+const searchedFloor = unsaved((floors: HouseFloors) => remembered((floor: number) => search(floors, floor)));
+
+/** Marks the squares from which one can walk to within reach of the stairs towards the door. */
+function search(floors: HouseFloors, floor: number): Uint8Array {
+  const canStand = (at: Point) => isWalkableInHouse(at, floor, floors);
+  const squares = new Uint8Array(COLUMNS * ROWS);
+  const found: number[] = [];
+  const add = (square: number) => {
+    squares[square] = LEADS_OUT;
+    found.push(square);
+  };
+  for (const exit of exitsOf(floors, floor)) {
+    for (let x = exit.x - REACH; x <= exit.x + REACH; x++) {
+      for (let y = exit.y - REACH; y <= exit.y + REACH; y++) {
+        const at = { x, y };
+        const isNew = squares[squareAt(at)] === UNKNOWN;
+        if (isNew && planeDistance(exit, at) <= REACH && canStand(at)) add(squareAt(at));
+      }
     }
+  }
+  // The list grows while it is walked through.
+  for (const square of found) {
+    for (const next of [square - 1, square + 1, square - COLUMNS, square + COLUMNS]) {
+      if (squares[next] !== UNKNOWN) continue;
+      if (hasPlace(next, canStand)) add(next);
+      else squares[next] = BLOCKED;
+    }
+  }
+  return squares;
+}
+
+function hasPlace(square: number, canStand: (at: Point) => boolean): boolean {
+  const left = (square % COLUMNS) * SQUARE;
+  const top = Math.floor(square / COLUMNS) * SQUARE;
+  for (let x = left; x < left + SQUARE; x++) {
+    for (let y = top; y < top + SQUARE; y++) if (canStand({ x, y })) return true;
   }
   return false;
 }
