@@ -7,7 +7,13 @@ import {
   signedCoastDistance,
   WORLD_GEOGRAPHY,
 } from "./coast";
-import { COASTLINE_RINGS, isInsideLand, nearbyCoastSegments, segmentDistanceSq } from "./coastlines";
+import {
+  COASTLINE_RINGS,
+  coastSegments,
+  isInsideLand,
+  nearbyCoastSegments,
+  segmentDistanceSq,
+} from "./coastlines";
 import { hashCell } from "./hash";
 import { DRIFTLINE_ANCHOR, WORLD_DIMENSIONS } from "./units";
 
@@ -67,6 +73,10 @@ test("a ring within a ring is water", () => {
   )[0];
   expect(mainland.region).toBe(lagoon.region);
   expect(isInsideLand(lagoon.minX - 1, lagoon.ys[lagoon.xs.indexOf(lagoon.minX)])).toBe(true);
+});
+
+test("whoever searches along the coasts gets the same list each time", () => {
+  expect(coastSegments()).toBe(coastSegments());
 });
 
 test("coasts are smoothed twice, and stay inside the world", () => {

@@ -102,9 +102,12 @@ function segmentAt(edge: number): CoastSegment {
   return segment;
 }
 
+let all: readonly CoastSegment[] | undefined;
+
 /** All coasts. Whoever asks about a place has `nearbyCoastSegments`. */
-export function coastSegments(): CoastSegment[] {
-  return Array.from(segments, (_, edge) => segmentAt(edge));
+export function coastSegments(): readonly CoastSegment[] {
+  all ??= Array.from(segments, (_, edge) => segmentAt(edge));
+  return all;
 }
 
 export const COAST_BUCKET_COLUMNS = 64;
