@@ -123,6 +123,12 @@ export function resourceNodeState(
   };
 }
 
+/** Whether all has grown back that was taken: then nobody needs to know of it any more. */
+export function isRestored(record: ResourceNodeRecord, now: number): boolean {
+  const node = { id: record._id, resource: record.resource, x: 0, y: 0, amount: 0 };
+  return resourceNodeState(node, record, now).fullyRestored;
+}
+
 /** A node that was emptied: first nothing, then something young, then all or a part of it. */
 function regrown(
   whole: ResourceNodeState,

@@ -21,6 +21,28 @@ test("nothing is gathered through the floor of a building", () => {
   expect(nodesOnTiles().some(({ id }) => id === node.id)).toBe(false);
 });
 
+test("what has grown back is forgotten with the next harvest, and nothing before", () => {
+  const world = emptyWorld();
+  const player = join(world, "mira");
+  const tree = nodesAround(world, player.record.position, 2).find(({ resource }) => resource === "Vurozore")!;
+  player.record.position = { x: tree.x + 40, y: tree.y };
+  const emptied = (resource: string, maxHarvests: number, minutesAgo: number) => {
+    const felledAt = Date.now() - minutesAgo * 60_000;
+    const _id = `${resource} ${minutesAgo}`;
+    return { _id, resource, maxHarvests, remaining: 0, felledAt, lastHarvestAt: felledAt };
+  };
+  world.record.nodes = [
+    emptied("Vurozore", 16, 14),
+    emptied("Vurozore", 16, 16),
+    // A quarry regrows only in part at once, and the rest stone by stone.
+    emptied("Shorestone", 200, 100),
+    emptied("Shorestone", 200, 110),
+  ];
+  act(world, player, "INTERACT_START", { target_id: tree.id });
+  pass(world, 2500);
+  expect(world.record.nodes.map(({ _id }) => _id)).toEqual(["Vurozore 14", "Shorestone 100", tree.id]);
+});
+
 test("whoever gathers goes on until they stop, and never works themselves sick", () => {
   const world = emptyWorld();
   const player = join(world, "mira");

@@ -6,7 +6,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { isBuiltOver } from "@brindova/rules/game/builtOver";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { finishGather, startGather } from "@brindova/rules/play/gathering";
-import { type ResourceNodeRecord, resourceNodeState } from "@brindova/rules/play/regrowth";
+import { isRestored, type ResourceNodeRecord, resourceNodeState } from "@brindova/rules/play/regrowth";
 import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer, type TimedWork } from "../../world/players";
 import { granted } from "../../world/settle";
@@ -88,7 +88,8 @@ function takeHarvest(world: World, player: LivePlayer, node: ResourceNode): bool
   }
   const told = world.apply(player, gathered);
   const { itemId, qty, record, felled } = gathered.harvested;
-  const others = world.record.nodes.filter(({ _id }) => _id !== node.id);
+  const now = Date.now();
+  const others = world.record.nodes.filter((one) => one._id !== node.id && !isRestored(one, now));
   world.record.nodes = record ? [...others, record] : others;
   countFind(player, itemId);
   const { id: sourceId, minLevel: sourceLevel } = resolveResourceSource(node);

@@ -51,6 +51,9 @@ test("friends write to each other once both agree, and a letter waits for whoeve
   expect(view(mara).messages[0].read).toBe(true);
   expect(() => ask(world, tom, `GET ${PATH}?peer=${mara.account.id}`)).toThrow("unavailable");
   expect(restarted(world).record.letters).toHaveLength(1);
+  world.record.letters[0].at -= 30 * 24 * 60 * 60_000;
+  write(mara, "Are you still there?");
+  expect(world.record.letters.map(({ intent }) => intent.text)).toEqual(["Are you still there?"]);
 
   ask(world, jonas, "POST /v1/blocks", { account_id: mara.account.id });
   expect(() => view(mara)).toThrow("unavailable");

@@ -96,7 +96,8 @@ export function writeTo(world: World, player: LivePlayer, peerId: string, intent
   if (intent.reply_to) standingLine(before, intent.reply_to);
   const letter = { ...newLine(world, player, intent), to: peerId, read: false };
   const oldest = before.length >= MOST_LETTERS ? before[0] : undefined;
-  world.record.letters = [...world.record.letters.filter((one) => one !== oldest), letter];
+  const kept = world.record.letters.filter((one) => one !== oldest && one.at > letter.at - KEPT_MS);
+  world.record.letters = [...kept, letter];
   tellBoth(world, letter);
 }
 
