@@ -48,6 +48,13 @@ test("what an older save lacks is there at first, also for players who are away"
   expect(player.record.stories).toEqual([]);
 });
 
+test("nobody who has been here before is given a new landing place when the server starts", () => {
+  const dice = vi.spyOn(Math, "random");
+  reopened();
+  expect(dice).not.toHaveBeenCalled();
+  dice.mockRestore();
+});
+
 test("a fault in a command refuses it instead of ending the world", () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const broken: Subject = {

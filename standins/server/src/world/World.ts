@@ -61,7 +61,7 @@ export class World {
     this.record = Object.assign(world, ...subjects.map(({ newWorld }) => newWorld?.()), { ...world });
     for (const account of accounts) {
       const known = world.players[account.id];
-      if (known) Object.assign(known, { ...newPlayerRecord(account, subjects), ...known });
+      if (known) Object.assign(known, { ...newPlayerRecord(account, subjects, known.position), ...known });
     }
     const { quarter = {} } = this.record;
     this.#quarter = PUBLIC_STRUCTURES.map((station) => ({ ...station, ...quarter[station.id] }));

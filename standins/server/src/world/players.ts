@@ -56,8 +56,12 @@ export interface TimedWork {
   brokenOff?: string;
 }
 
-export function newPlayerRecord(account: Account, subjects: readonly Subject[]): PlayerRecord {
-  const { x, y } = randomSpawnPoint();
+/** The search for a landing takes its time: whoever is somewhere already brings the place along. */
+export function newPlayerRecord(
+  account: Account,
+  subjects: readonly Subject[],
+  { x, y }: Point = randomSpawnPoint(),
+): PlayerRecord {
   const core = {
     accountId: account.id,
     homeId: randomUUID(),
