@@ -2,7 +2,7 @@ import { execFileSync } from "node:child_process";
 import { join, resolve } from "node:path";
 import { startServer } from "@brindova/server/serve";
 import { chromium } from "playwright-core";
-import { findBrowser } from "../../tools/run/prepare.mjs";
+import { findBrowser, run, tool } from "../../tools/run/prepare.mjs";
 
 const ROOT = resolve(import.meta.dirname, "../..");
 
@@ -11,6 +11,7 @@ export async function openGame() {
   const env = { ...process.env, BRINDOVA_OUT: "dist-bench" };
   const vite = join(ROOT, "node_modules/vite/bin/vite.js");
   execFileSync(process.execPath, [vite, "build", "main", "--logLevel", "error"], { cwd: ROOT, env });
+  run(...tool("tsx", "standins/renderer/build.ts"));
   const server = await startServer({ port: 0, pages: join(ROOT, "main/dist-bench") });
   const browser = await chromium.launch({
     executablePath: findBrowser(),

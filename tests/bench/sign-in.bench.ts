@@ -14,21 +14,24 @@ export default {
   async run() {
     const { url, browser, close } = await openGame();
     try {
-      const late: number[] = [];
-      const ahead: number[] = [];
+      const late: Arrival[] = [];
+      const ahead: Arrival[] = [];
       // In turns, so that a busy moment of the machine meets both.
       for (let round = 0; round < ROUNDS; round++) {
-        late.push(await secondsToWorld(browser, url, `late_${round}`, SAVES_DATA));
-        ahead.push(await secondsToWorld(browser, url, `ahead_${round}`));
+        late.push(await arrive(browser, url, `late_${round}`, SAVES_DATA));
+        ahead.push(await arrive(browser, url, `ahead_${round}`));
       }
+      const least = (arrivals: readonly Arrival[], figure: keyof Arrival) =>
+        Math.min(...arrivals.map((arrival) => arrival[figure]));
       return [
-        { label: "fetched after the click", value: Math.min(...late), unit: "s" },
-        { label: "fetched while somebody types", value: Math.min(...ahead), unit: "s" },
+        { label: "fetched after the click", value: least(late, "seconds"), unit: "s" },
+        { label: "fetched while somebody types", value: least(ahead, "seconds"), unit: "s" },
+        // How long the 3D world takes to start depends on the machine, and what is still to be fetched does not.
         {
-          label: "share of the time",
-          value: Math.min(...ahead) / Math.min(...late),
+          label: "share that is still to be fetched after the click",
+          value: least(ahead, "bytes") / least(late, "bytes"),
           unit: "×",
-          atMost: 0.85,
+          atMost: 0.5,
         },
       ];
     } finally {
@@ -37,22 +40,34 @@ export default {
   },
 } satisfies Benchmark;
 
-async function secondsToWorld(browser: Browser, baseURL: string, name: string, script = ""): Promise<number> {
+/** What came after the click, until the world was there. */
+interface Arrival {
+  seconds: number;
+  bytes: number;
+}
+
+async function arrive(browser: Browser, baseURL: string, name: string, script = ""): Promise<Arrival> {
   const context = await browser.newContext({ baseURL, viewport: { width: 480, height: 300 } });
   const page = await context.newPage();
   page.setDefaultTimeout(120_000);
   await page.addInitScript(script);
   const tools = await context.newCDPSession(page);
+  await tools.send("Network.enable");
   await tools.send("Network.emulateNetworkConditions", LINE);
+  let bytes = 0;
+  tools.on("Network.dataReceived", ({ encodedDataLength }) => {
+    bytes += encodedDataLength;
+  });
   await page.goto("/play/#register");
   await page.getByLabel("Username").fill(name);
   await page.getByLabel("Password").fill("a long enough password");
   await page.waitForTimeout(TYPING_MS);
   const start = performance.now();
+  const before = bytes;
   await page.getByRole("button", { name: "Create account" }).click();
   await page.locator("[data-world-loading]").waitFor();
   await page.locator("[data-world-loading]").waitFor({ state: "detached" });
   const seconds = (performance.now() - start) / 1000;
   await context.close();
-  return seconds;
+  return { seconds, bytes: bytes - before };
 }
