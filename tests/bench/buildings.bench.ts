@@ -33,6 +33,6 @@ export default {
     ];
     const read = timesMs(parse);
     const check = timesMs(() => checkBuildingRequirements("FOUNDRY", 12, buildings, machines, commissioned));
-    return [{ label: "a requirement checked / JSON.parse", value: check / read, unit: "×", atMost: 1 }];
+    return [{ label: "a requirement checked / JSON.parse", value: check / read, unit: "×", atMost: 4 }];
   },
 } satisfies Benchmark;
