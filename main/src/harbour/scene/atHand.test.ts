@@ -4,8 +4,9 @@ import type { GameTarget } from "@brindova/protocol/gameState";
 import { expect, test, vi } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { explainHelm, pressUse } from "./atHand";
+import { pressKey } from "./keys";
 import { nextInHall, workAtHand } from "./nextInHall";
-import { playAlone, targetAt } from "./testing/world";
+import { playAlone, playFrames, targetAt } from "./testing/world";
 
 const LEVER = {
   operated: false,
@@ -100,18 +101,22 @@ test("whoever has driven creatures off beside the stairs leaves a labyrinth only
 test("whoever goes on pressing when they have come out of a labyrinth goes into no other one, and gathers", () => {
   const cave = targetAt(20, { id: "tunnel-entrance:a", action: "ENTER_MAZE" });
   const tree = targetAt(30, { id: "tree", action: "SALVAGE" });
-  const { state, sent } = playAlone(shoreSnapshot({ game: { targets: [cave, tree] } }));
+  const { state, snapshot, sent, run } = playFrames(shoreSnapshot({ game: { targets: [cave, tree] } }));
   const clock = vi.spyOn(performance, "now");
   const pressAt = (now: number) => {
     clock.mockReturnValue(now);
     pressUse(state);
     return sent.splice(0)[0]?.[0];
   };
-  state.stairsOut.follow(true, 1000);
+  state.lastSnapshot = { ...snapshot, game: { ...snapshot.game, tunnelMaze: {} as never } };
+  clock.mockReturnValue(1000);
+  run(1);
   expect(pressAt(5000), "the first frame outside takes long").toBe("INTERACT_START");
-  state.stairsOut.follow(false, 6000);
+  clock.mockReturnValue(6000);
+  run(1);
   expect([6900, 7800, 8700].map(pressAt)).not.toContain("MAZE_ENTER");
-  state.stairsOut.goesOn(12_000, 9600);
+  clock.mockReturnValue(12_000);
+  pressKey(state, { code: "KeyE", key: "e", timeStamp: 9600 } as KeyboardEvent);
   expect(pressAt(12_000), "the page was busy").not.toBe("MAZE_ENTER");
   expect(pressAt(13_100)).toBe("MAZE_ENTER");
   clock.mockRestore();
