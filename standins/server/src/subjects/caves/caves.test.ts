@@ -191,6 +191,26 @@ test("whoever lost the line in a labyrinth meets their Group first, and finds th
   expect(enter(world, back).run).toBe(next);
 });
 
+test("of all the labyrinths of a Group in which somebody lost the line, only the last few wait", () => {
+  const { world, mara, jonas } = crewOfTwo();
+  let back = jonas;
+  const runs = Array.from({ length: 6 }, () => {
+    const { run } = enter(world, mara);
+    expect(enter(world, back).run).toBe(run);
+    world.leave(back.account.id);
+    act(world, mara, "MAZE_LEAVE", {});
+    pass(world, 200);
+    back = world.enter(back.account);
+    return run;
+  });
+  const found = runs.map(() => {
+    const { run } = enter(world, back);
+    act(world, back, "MAZE_LEAVE", {});
+    return runs.indexOf(run);
+  });
+  expect(found).toEqual([5, 4, 3, 2, -1, -1]);
+});
+
 test("who leaves a labyrinth comes back only to the others in it, and else into another one", () => {
   const { world, mara, jonas } = crewOfTwo();
   const { run } = enter(world, mara);

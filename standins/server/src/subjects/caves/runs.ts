@@ -35,6 +35,8 @@ const runsOf = unsaved((_world: World) => new Set<MazeRun>());
 
 /** Those who lost the connection in a labyrinth, until they go back in there. It waits for nobody else. */
 const cutOff = unsaved((_world: World) => new Set<MazeMember>());
+/** As many as wait for one player: each takes up room. */
+const MOST_WAITING = 4;
 
 /** Belongs to one visit to the world: whoever comes back is in no labyrinth. */
 const stays = unsaved((_player: LivePlayer): { member?: MazeMember } => ({}));
@@ -185,7 +187,10 @@ function missAbsent(world: World, member: MazeMember): void {
   const player = world.players.get(member.id);
   if (player && memberOf(player) === member) return;
   partFrom(world, member);
-  if (!player || stays(player).member !== member) cutOff(world).add(member);
+  if (player && stays(player).member === member) return;
+  const waiting = cutOff(world).add(member);
+  const theirs = [...waiting].filter(({ id }) => id === member.id);
+  if (theirs.length > MOST_WAITING) waiting.delete(theirs[0]);
 }
 
 function suffer(world: World, member: MazeMember, damage: number, name: string): void {
