@@ -127,22 +127,21 @@ function reward(world: World, expedition: Expedition): void {
     const paid = `(+${REWARD.xp} XP, +${REWARD.coins} Crowns)`;
     const news = [triumph, paid, scroll].filter(Boolean).join(" ");
     // It is read once everybody has looked at the open sky.
-    const unseenMs = encounter.kind === "OBSERVATORY" ? CLEAR_SKY_MS : 0;
+    const shownMs = (encounter.kind === "OBSERVATORY" ? CLEAR_SKY_MS : 0) + 9000;
     const { name } = ANCHORAGES[encounter.kind as ExpeditionKind];
     if (world.players.has(record.accountId)) {
-      world.tell(player, news, unseenMs + 9000);
-      const readAt = Date.now() + unseenMs + READING_MS;
-      newsOf(world).set(player, { name, news, readAt, step: player.acknowledgedInput });
+      world.tell(player, news, shownMs);
+      newsOf(world).set(player, { name, news, until: Date.now() + shownMs, step: player.acknowledgedInput });
     } else tellOrWrite(world, player, name, news);
   }
 }
 
-/** By then somebody has read the most of it. */
-const READING_MS = 3000;
+/** When no more of its time is left, somebody has read the most of it. */
+const READ_MS = 6000;
 
 /** What was told to those who were there to the end, until their pages have shown it. */
 const newsOf = unsaved(
-  (_: World) => new Map<LivePlayer, { name: string; news: string; readAt: number; step: number }>(),
+  (_: World) => new Map<LivePlayer, { name: string; news: string; until: number; step: number }>(),
 );
 
 /** Whose line was cut has a page that takes no steps, though the server may not know yet. They hear it when they are back. */
@@ -150,11 +149,13 @@ export function tellMissedNews(world: World): void {
   for (const [player, told] of newsOf(world)) {
     const { account, acknowledgedInput } = player;
     const isHere = world.players.get(account.id) === player;
-    const hasRead = acknowledgedInput > told.step && Date.now() > told.readAt;
+    const leftMs = told.until - Date.now();
+    const isAwake = acknowledgedInput > told.step && leftMs < READ_MS;
     told.step = acknowledgedInput;
-    if (isHere && !hasRead) continue;
+    if (isHere && !isAwake) continue;
     newsOf(world).delete(player);
-    const back = hasRead ? undefined : world.playerWith(account.id);
+    // A line that comes back later than the news was shown brings only what is shown now.
+    const back = isAwake && leftMs > 0 ? undefined : world.playerWith(account.id);
     if (back) tellOrWrite(world, back, told.name, told.news);
   }
 }

@@ -209,11 +209,14 @@ test("whoever has no line at the last moment is rewarded too, and what finds no 
 
 test("whose page is silent at the last moment hears of the reward once it is back, and nobody else does again", () => {
   const world = emptyWorld();
-  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
-  beginExpedition(world, [mara, jonas], "LANTERN_SHOAL");
+  const [mara, jonas, lio] = [captain(world, "mara"), captain(world, "jonas"), captain(world, "lio")];
+  beginExpedition(world, [mara, jonas, lio], "LANTERN_SHOAL");
   const [site] = Object.values(world.record.expeditions);
   advance(world, site, { encounter: { ...site.encounter, closed: true } });
-  stand(world, mara, 15_000);
+  stand(world, mara, 11_000);
+  lio.send = vi.fn();
+  stand(world, lio, 4000);
+  expect(lio.send, "the line has only rested").toHaveBeenCalledOnce();
   const heard = [mara, jonas].map(({ account }) => {
     world.leave(account.id);
     const send = vi.fn();
