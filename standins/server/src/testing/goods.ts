@@ -21,6 +21,11 @@ export interface Goods {
 const PLACES: Readonly<Record<string, (world: WorldRecord) => Goods[]>> = {
   players: ({ players }) => Object.values(players).flatMap(goodsOfPlayer),
   buildings: ({ structures }) => structures.flatMap(goodsOfBuilding),
+  // Also of the public pavilions. What a full one paid for is no goods any more.
+  pools: ({ structures, quarter = {} }) =>
+    [...structures, ...Object.values(quarter)]
+      .flatMap(({ levelPool, machinePools = {} }) => [levelPool, ...Object.values(machinePools)])
+      .flatMap((pool) => Object.entries(pool?.paid ?? {}).map(([itemId, qty]) => one(itemId, qty))),
   projects: ({ projects }) => projects.flatMap(goodsOfProject),
   ground: ({ groundItems }) =>
     groundItems.flatMap((item) => [one(groundItemId(item), item.qty), ...paintOn(item.parts)]),

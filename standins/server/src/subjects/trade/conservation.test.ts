@@ -223,6 +223,12 @@ test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at rand
       }
     },
     (player) => {
+      at(player, OPTICS);
+      const contributions = [{ item_id: one(["VUROZORE", "SHORESTONE"] as const), qty: 1 }];
+      go(player, "BUILDING_UPGRADE_CONTRIBUTE", { structure_id: OPTICS.id, contributions });
+      at(player, MARKET);
+    },
+    (player) => {
       const claim = one(player.record.pendingClaims);
       if (claim)
         go(player, "PENDING_CLAIM_COLLECT", { claim_id: claim.id, destination: one(["bag", "storage"]) });
@@ -270,8 +276,6 @@ test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at rand
     if (isFull) repack(player, (slot) => slot ?? JUNK);
     deeds[deed](player);
     if (isFull) repack(player, (slot) => (slot?.itemId === JUNK.itemId ? null : slot));
-    // A fault of the server's own is no refusal.
-    expect(complaints.mock.calls, `step ${step}: ${deeds[deed]}`).toEqual([]);
     if (step % 500 === 499) {
       // What lies outdoors is gone by then.
       world.record.groundItems = [];
@@ -281,6 +285,8 @@ test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at rand
       world = restarted(world);
       people = people.map(({ account }) => world.enter(account));
     }
+    // A fault of the server's own is no refusal.
+    expect(complaints.mock.calls, `step ${step}: ${deeds[deed]}`).toEqual([]);
     const after = everything();
     expect(after, `step ${step}: ${deeds[deed]}`).toEqual(before);
     const bound = people.flatMap((player) => usedButBound(world, player));
