@@ -95,7 +95,7 @@ export function goodsOfPlayer(record: PlayerRecord): Goods[] {
 
 /** A building counts as what it was made of. */
 function goodsOfBuilding(structure: PlacedStructure): Goods[] {
-  const { paid, paidStone, parts = [], floors, planted } = structure;
+  const { paid, paidStone, parts = [], floors, planted, regionalFitting } = structure;
   return [
     one("VUROZORE", paid.Vurozore),
     one("VUDADOROV", paid.Vudadorov),
@@ -105,6 +105,7 @@ function goodsOfBuilding(structure: PlacedStructure): Goods[] {
     ...all(materialsIn(structure)),
     ...all(floors ? materialsOnFloors(floors) : []),
     one("PLANTER_BED", planted && "bed" in planted ? 1 : 0),
+    ...(regionalFitting ? [one(regionalFitting, 1)] : []),
   ];
 }
 

@@ -10,6 +10,7 @@ import {
 } from "@brindova/content/stewardship";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import { bagOf, cabinetOf } from "@brindova/rules/inventory/fixtures";
+import { siteCenter } from "@brindova/rules/play/sites";
 import { ownedUnits } from "@brindova/rules/play/trade/maker";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Refusal } from "../../refusal";
@@ -68,6 +69,7 @@ function traders() {
   const people = ["mara", "kai", "lio"].map((name) => join(world, name));
   const greenhouses = people.map((player) => raise(world, player, "GREENHOUSE")!);
   world.remove(greenhouses);
+  for (const player of people) raise(world, player, "BENCH");
   for (const player of people) {
     const { record } = player;
     record.bag = bagOf(
@@ -87,6 +89,7 @@ function traders() {
         12: ["FRAME", 1],
         13: ["FOOTING", 1],
         14: ["LENSPANE", 2],
+        15: ["THERMAL_HEARTH_BENCH", 1],
       },
       { pack: "ROPE_SATCHEL", offhand: "CAMP_LANTERN" },
     );
@@ -223,6 +226,14 @@ test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at rand
       }
     },
     (player) => {
+      const bench = world.ownedBy(player.account.id).find(({ templateId }) => templateId === "BENCH")!;
+      const structure_id = bench.id;
+      player.record.position = siteCenter(bench);
+      if (bench.regionalFitting) go(player, "REGIONAL_UNFIT", { structure_id });
+      else go(player, "REGIONAL_FIT", { structure_id, item_id: "THERMAL_HEARTH_BENCH" });
+      at(player, MARKET);
+    },
+    (player) => {
       at(player, OPTICS);
       const contributions = [{ item_id: one(["VUROZORE", "SHORESTONE"] as const), qty: 1 }];
       go(player, "BUILDING_UPGRADE_CONTRIBUTE", { structure_id: OPTICS.id, contributions });
@@ -292,5 +303,5 @@ test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at rand
     const bound = people.flatMap((player) => usedButBound(world, player));
     if (bound.length > 0) expect(bound, `step ${step}: ${deeds[deed]}`).toEqual([]);
   }
-  expect(done.size, [...done.keys()].join(" ")).toBeGreaterThan(22);
+  expect(done.size, [...done.keys()].join(" ")).toBeGreaterThan(25);
 });
