@@ -136,11 +136,27 @@ test("a recovery link that is opened while somebody is signed in is there once t
   await page.goto(`/play/#recover?user=mira&token=${"ab".repeat(32)}`);
   await arrive(page);
   expect(new URL(page.url()).hash).toBe("#recover");
-  for (const name of ["Account", "Account access", "Sign out"]) {
-    await page.getByRole("button", { name, exact: true }).click();
-  }
+  const signOut = async () => {
+    for (const name of ["Account", "Account access", "Sign out"]) {
+      await page.getByRole("button", { name, exact: true }).click();
+    }
+  };
+  await signOut();
   await page.getByText("Recovery link ready").waitFor();
-  expect(await page.getByLabel("Username or email").inputValue()).toBe("mira");
+  const identifier = page.getByLabel("Username or email");
+  expect(await identifier.inputValue()).toBe("mira");
+
+  // It is not for whoever comes next.
+  await page.getByRole("tab", { name: "Sign in" }).click();
+  await page.getByLabel("Username").fill("forgetful");
+  await page.getByLabel("Password").fill(PASSWORD);
+  await page.getByRole("button", { name: "Sign in" }).click();
+  await arrive(page);
+  await signOut();
+  await page.getByRole("tab", { name: "Recover account" }).click();
+  expect(await identifier.inputValue()).toBe("");
+  await page.getByRole("button", { name: "Already have a 6-digit code?" }).click();
+  await page.getByLabel("6-digit email code").waitFor();
 });
 
 test("an update found after the sign-in keeps the player out and says so", async () => {

@@ -70,9 +70,7 @@ export function useAccountGate(initialMode: AccountMode, enter: (session: Bootst
     if (accepted.current !== attempt) await identify(mode, body);
     accepted.current = attempt;
     try {
-      const session = await fetchSession();
-      accepted.current = "";
-      return session;
+      return await fetchSession();
     } catch (failure) {
       // The session that was accepted is over.
       if (failure instanceof ApiError && failure.code === "UNAUTHENTICATED") accepted.current = "";
@@ -94,16 +92,17 @@ export function useAccountGate(initialMode: AccountMode, enter: (session: Bootst
         // The new code replaces the link of an older mail.
         const banner = mailedBanner(expires_in_minutes);
         change({ identifier, code: "", recoverStep: "reset", banner });
-      } else if (gate.mode === "recover") {
-        const session = await identifyOnce("recover", recoverBody(fields, gate.code));
-        change({ code: "", banner: "" });
-        enter(session);
       } else {
-        enter(
-          character
-            ? await identifyOnce("register", registerBody(fields, character))
-            : await logIn(loginBody(fields)),
-        );
+        const session =
+          gate.mode === "recover"
+            ? await identifyOnce("recover", recoverBody(fields, gate.code))
+            : character
+              ? await identifyOnce("register", registerBody(fields, character))
+              : await logIn(loginBody(fields));
+        // Nobody else who signs in here later finds this player's name or link.
+        accepted.current = "";
+        change({ recoverStep: "request", identifier: "", code: "", banner: "" });
+        enter(session);
       }
     } catch (failure) {
       const isRestricted =
