@@ -49,7 +49,7 @@ class Service {
     if (isLost) throw new ApiError("NOT_FOUND", "That design is not in your Studio.");
     if ((before?.revision ?? 0) !== expectedRevision) throw new ApiError("STALE_VERSION", "Too late.");
     const draft = {
-      id: draftId ?? `draft-${this.drafts.length + 1}`,
+      id: draftId ?? `draft-${this.#answered.size + 1}`,
       revision: expectedRevision + 1,
       design,
     };
@@ -245,6 +245,7 @@ test("what the service lost in a crash is saved anew", async () => {
   await vi.advanceTimersByTimeAsync(2000);
   expect(desk.state).toMatchObject({ status: "Saved revision 1", dirty: false });
   expect(service.drafts).toMatchObject([{ design: { title: "still here", textures: [{ assetId: ASSET }] } }]);
+  expect(desk.state.workspace.drafts).toEqual(service.drafts);
 
   // The device left the picture to the service, so only the rest can come back.
   retitle(desk, "left behind");

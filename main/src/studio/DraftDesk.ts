@@ -355,7 +355,7 @@ export class DraftDesk {
   /** What the service lost in a crash it gets anew: first the pictures, then the draft. Answers whether there is any. */
   #forgetLost(error: unknown): boolean {
     if (!isNotFound(error)) return false;
-    const { history } = this.#state;
+    const { history, workspace } = this.#state;
     const { present } = history;
     if (present.textures.some(({ assetId }) => assetId)) {
       const textures = present.textures.flatMap(({ assetId, ...texture }) =>
@@ -363,8 +363,11 @@ export class DraftDesk {
       );
       this.#change({ history: { ...history, present: { ...present, textures } } });
     } else if (this.#base) {
+      const { id: lostId } = this.#base;
       this.#base = null;
       this.#saved = null;
+      const drafts = workspace.drafts.filter(({ id }) => id !== lostId);
+      this.#change({ workspace: { ...workspace, drafts } });
     } else {
       return false;
     }
