@@ -1,4 +1,3 @@
-import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import { busySnapshot } from "@brindova/protocol/testing/snapshots";
 import { useEffect, useState } from "react";
 import GameShell from "../src/app/online/GameShell";
@@ -86,7 +85,7 @@ function useStanding(wanted = NOTHING): boolean {
 export function ShellScreen({ name }: { name: string }) {
   const [state] = useState(() => {
     const found = WORLD_STATES[name] ?? WORLD_STATES.shell;
-    const followed = found.isFollowing && JSON.stringify({ questId: QUEST_DEFINITIONS[0]?.id });
+    const followed = found.story && JSON.stringify({ questId: found.story });
     store(`brindova.quest-focus.v1.${ACCOUNT.id}`, followed || null);
     return found;
   });

@@ -18,8 +18,8 @@ export interface WorldState {
   news?: string;
   /** The keys and the English texts of the buttons that are pressed at last, one after the other. */
   press?: readonly (readonly [key: string, english: string])[];
-  /** The player follows a story. */
-  isFollowing?: boolean;
+  /** The id of the story that the player follows. */
+  story?: string;
 }
 
 const TIP = [["hud.tip", "Tip"]] as const;
@@ -223,7 +223,8 @@ export const WORLD_STATES: Record<string, WorldState> = {
   "shell-labyrinth": { snapshot: inCave, news: NEWS },
   "labyrinth-tip": { snapshot: inCave, press: TIP },
   "at-sea": { snapshot: atSea, begin: leadTo({ label: "Observatory", travel: "Autopilot" }), press: TIP },
-  story: { snapshot: () => onShore(alone), isFollowing: true, news: NEWS },
+  "labyrinth-story": { snapshot: inCave, story: "lost-strongbox" },
+  story: { snapshot: () => onShore(alone), story: "light-to-steer-by", news: NEWS },
   invitation: {
     snapshot: () =>
       onShore((snapshot) => {

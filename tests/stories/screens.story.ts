@@ -7,7 +7,7 @@ import { requestsOf, settled } from "./settled";
 /** The makers' screens that lie over the world, and those that fill the page. */
 // biome-ignore format: a kind a line
 const STATES = [
-  "shell", "atlas", "newcomer", "tip", "story", "at-sea", "coast-fight", "shell-labyrinth", "labyrinth-tip",
+  "shell", "atlas", "newcomer", "tip", "story", "at-sea", "coast-fight", "shell-labyrinth", "labyrinth-tip", "labyrinth-story",
   "invitation", "proposal", "leaders-turn", "friend-asks", "manage-house", "manage-wayboard", "gateway", "mechanism",
   "observatory-lever", "observatory-tip", "bench-with-notice", "friends", "group", "group-chat", "group-finder",
   "bag", "crafting", "workbench", "greenhouse", "lookout", "cabinet", "shared-market", "gem-bench", "pavilion",
@@ -56,6 +56,15 @@ test("every button, field and link can be pressed, on every screen and at every 
   await Promise.all(Object.entries(VARIANTS).map(visit));
   expect(faults).toEqual({});
 }, 420_000);
+
+test("a finger held on a story's line walks on in a labyrinth", async () => {
+  const page = await open("/makers/#screen/labyrinth-story", { viewport: { width: 844, height: 390 } });
+  const line = page.getByText("Recover the account and leave safely");
+  const { x, y, width, height } = (await line.boundingBox())!;
+  const isWorld = ([x, y]: readonly [number, number]) =>
+    document.elementFromPoint(x, y)?.matches(".harbour-world");
+  expect(await page.evaluate(isWorld, [x + width / 2, y + height / 2] as const)).toBe(true);
+});
 
 /** Cards find their place a moment after the window has changed: once it is drawn again, however busy the machine. */
 async function lastingFaults(page: Page): Promise<string[]> {

@@ -163,6 +163,7 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
         <StoryCue
           entry={told}
           disabled={false}
+          isInLabyrinth={snapshot.tunnelMaze !== undefined}
           error={error}
           goods={goodsFor(story?.next, snapshot.bag)}
           observe={observe}

@@ -18,6 +18,8 @@ interface StoryCueProps {
   /** The story that the player follows. */
   entry: JournalEntry;
   disabled: boolean;
+  /** A finger held on the floor walks there: the line is only read, and the Journal has its own button. */
+  isInLabyrinth: boolean;
   /** What went wrong with the last press. */
   error: string;
   /** What the step takes. */
@@ -28,7 +30,8 @@ interface StoryCueProps {
 }
 
 /** Over the world: the step of a story in one line, and whatever the story lets one do right here. The Journal tells the rest. */
-export function StoryCue({ entry: story, disabled, error, goods = [], observe, openJournal }: StoryCueProps) {
+export function StoryCue(props: StoryCueProps) {
+  const { entry: story, disabled, isInLabyrinth, error, goods = [], observe, openJournal } = props;
   const { t, locale } = useI18n();
   // biome-ignore lint/correctness/useExhaustiveDependencies: a dictionary that has arrived brings a new `t`
   const entry = useMemo(() => entryIn(locale, story), [story, locale, t]);
@@ -54,7 +57,7 @@ export function StoryCue({ entry: story, disabled, error, goods = [], observe, o
       aria-label={t("quest.yourNextStep", {}, "Your next step")}
     >
       <p role="status" aria-live={isQuiet || news === known ? "off" : "polite"}>
-        {isDoneHere ? (
+        {isDoneHere || isInLabyrinth ? (
           <b>{nextStep}</b>
         ) : (
           <HudButton

@@ -181,6 +181,7 @@ export function QuestSystem(props: QuestSystemProps) {
           <StoryCue
             entry={told}
             disabled={pending || !connected}
+            isInLabyrinth={tunnelMaze !== undefined}
             error={refusal}
             observe={observe}
             goods={goodsFor(story?.next, game.you.bag)}
