@@ -130,7 +130,8 @@ function Together({ isArriving }: { isArriving?: boolean }) {
           leave={() => send("FLOTILLA_LEAVE", {})}
           close={() => ask(undefined)}
         >
-          {t("social.leaveGroupWhy", {}, "To come back you need a new invitation.")}
+          {crew?.group?.joinMode !== "open" &&
+            t("social.leaveGroupWhy", {}, "To come back you need a new invitation.")}
         </LeaveQuestion>
       )}
     </div>
@@ -166,7 +167,7 @@ function LeaveQuestion({ title, children, confirm, stay, leave, close }: LeaveQu
   };
   return createPortal(
     <HudDialog title={title} close={close}>
-      <p>{children}</p>
+      {children && <p>{children}</p>}
       <div className="crew-actions">
         <HudButton look="danger" pending={pending} onPress={confirmed}>
           {confirm}
