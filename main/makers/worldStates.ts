@@ -239,6 +239,7 @@ export const WORLD_STATES: Record<string, WorldState> = {
         const crew = crewOf(game);
         if (crew) crew.proposal = crewOf(busySnapshot().game)?.proposal;
       }),
+    begin: leadTo({ label: "Wood · Driftwood", travel: "Walk" }),
     news: NEWS,
   },
   "leaders-turn": { snapshot: beforeSettingOff, begin: choose },

@@ -7,7 +7,8 @@ import { requestsOf, settled } from "./settled";
 /** The makers' screens that lie over the world, and those that fill the page. */
 // biome-ignore format: a kind a line
 const STATES = [
-  "shell", "atlas", "newcomer", "tip", "story", "at-sea", "coast-fight", "shell-labyrinth", "labyrinth-tip", "labyrinth-story",
+  "shell", "atlas", "newcomer", "tip", "story", "at-sea", "coast-fight",
+  "shell-labyrinth", "labyrinth-tip", "labyrinth-story",
   "invitation", "proposal", "leaders-turn", "friend-asks", "manage-house", "manage-wayboard", "gateway", "mechanism",
   "observatory-lever", "observatory-tip", "bench-with-notice", "friends", "group", "group-chat", "group-finder",
   "bag", "crafting", "workbench", "greenhouse", "lookout", "cabinet", "shared-market", "gem-bench", "pavilion",
@@ -56,6 +57,13 @@ test("every button, field and link can be pressed, on every screen and at every 
   await Promise.all(Object.entries(VARIANTS).map(visit));
   expect(faults).toEqual({});
 }, 420_000);
+
+test("news above what a Group asks cover no way that one follows, in a low window", async () => {
+  const page = await open("/makers/#screen/proposal", { viewport: { width: 700, height: 600 } });
+  await page.getByRole("button", { name: "Clear destination" }).waitFor();
+  await page.getByRole("button", { name: "Dismiss notice" }).waitFor();
+  expect(await lastingFaults(page)).toEqual([]);
+});
 
 test("a finger held on a story's line walks on in a labyrinth", async () => {
   const page = await open("/makers/#screen/labyrinth-story", { viewport: { width: 844, height: 390 } });
