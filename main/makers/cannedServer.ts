@@ -49,7 +49,7 @@ const ANSWERS: Record<string, unknown> = {
   "/v1/groups/open": { groups: [] },
   "/v1/quests": {
     accountId: busySnapshot().you_id,
-    records: QUEST_DEFINITIONS.slice(0, 3).map((story) => acceptQuest(story, {}, 0)),
+    records: QUEST_DEFINITIONS.map((story) => acceptQuest(story, {}, 0)),
     facts: {},
   },
 };

@@ -225,6 +225,16 @@ export const WORLD_STATES: Record<string, WorldState> = {
   "at-sea": { snapshot: atSea, begin: leadTo({ label: "Observatory", travel: "Autopilot" }), press: TIP },
   "labyrinth-story": { snapshot: inCave, story: "lost-strongbox" },
   story: { snapshot: () => onShore(alone), story: "light-to-steer-by", news: NEWS },
+  // No arrow leads to it, but words under the map.
+  "story-in-words": {
+    snapshot: () =>
+      onShore((snapshot) => {
+        alone(snapshot);
+        snapshot.game.you.chartHouse = undefined;
+      }),
+    story: "high-water-bearing",
+    news: NEWS,
+  },
   invitation: {
     snapshot: () =>
       onShore((snapshot) => {

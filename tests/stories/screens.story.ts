@@ -7,7 +7,7 @@ import { requestsOf, settled } from "./settled";
 /** The makers' screens that lie over the world, and those that fill the page. */
 // biome-ignore format: a kind a line
 const STATES = [
-  "shell", "atlas", "newcomer", "tip", "story", "at-sea", "coast-fight",
+  "shell", "atlas", "newcomer", "tip", "story", "story-in-words", "at-sea", "coast-fight",
   "shell-labyrinth", "labyrinth-tip", "labyrinth-story",
   "invitation", "proposal", "leaders-turn", "friend-asks", "manage-house", "manage-wayboard", "gateway", "mechanism",
   "observatory-lever", "observatory-tip", "bench-with-notice", "friends", "group", "group-chat", "group-finder",
