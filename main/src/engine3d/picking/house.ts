@@ -59,13 +59,13 @@ export function pickInHouse(
     const isWindow = WINDOWS.some((bounds) => rayBoxDistance(ray, bounds, reach) !== null);
     return { wx, wy, ...(isWindow ? { isScenery: true, idlePiece: "window" } : { isOutside: true }) };
   }
-  if (next?.id === "tutorial-relay" && isInRing(next, x, z) && !furnitureBefore(ray, distance))
+  if (next && isInRing(next, x, z) && !furnitureBefore(ray, distance))
     return { wx, wy, interiorTarget: next.id };
   const isOutside = !state.interiorFloor && z > ROOM_FRONT_M && !isOnDoorstep(x, z);
   return isOutside ? { wx, wy, isOutside: true } : { wx, wy, ...furnitureAt(state, x, z) };
 }
 
-/** Around its foot. The relay stands so near the bed that this would mean the bed. */
+/** Around its foot. Beside the bed and the cabinet this would mean them. */
 function isInRing({ x, y }: TargetRecord, atX: number, atZ: number): boolean {
   const foot = toHouseMetres(x, y);
   return Math.hypot(atX - foot.x, atZ - foot.z) <= RING_M;

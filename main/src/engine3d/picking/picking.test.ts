@@ -878,18 +878,20 @@ test("a window of a house is only a window, and the cupboard before the wall is 
 });
 
 test.each([
-  ["its foot", 0, 0, "tutorial-relay", "tutorial-relay"],
-  ["the ring around it", 0.2, -0.9, "tutorial-relay", "tutorial-relay"],
-  ["the bed beside it", -0.6, 0, "tutorial-relay", "bed"],
-  ["the floor there while something else comes next", 0, 0, "tutorial-compass", "bed"],
-])("where the relay stands, %s means what one sees there", (_, eastM, southM, id, expected) => {
-  const { x, z } = toHouseMetres(FIRST_APPARATUS.relay.x, FIRST_APPARATUS.relay.y);
+  ["the relay's foot", "relay", 0, 0, "tutorial-relay", "tutorial-relay"],
+  ["the ring around it", "relay", 0.2, -0.9, "tutorial-relay", "tutorial-relay"],
+  ["the bed beside it", "relay", -0.6, 0, "tutorial-relay", "bed"],
+  ["the floor there while the pedestal comes next", "relay", 0, 0, "install-compass", "bed"],
+  ["the pedestal's foot", "pedestal", -0.4, 0.2, "install-compass", "install-compass"],
+  ["the floor there while the relay comes next", "pedestal", -0.4, 0.2, "tutorial-relay", "cabinet"],
+] as const)("%s means what one sees there", (_, place, eastM, southM, id, expected) => {
+  const { x, z } = toHouseMetres(FIRST_APPARATUS[place].x, FIRST_APPARATUS[place].y);
   const eye = { x: 0, y: HOUSE_FLOOR_M + 6, z: 10 };
   const [east, south] = [x + eastM - eye.x, z + southM - eye.z];
   const length = Math.hypot(east, 6, south);
   const ray = { origin: eye, direction: { x: east / length, y: -6 / length, z: south / length } };
-  const interiorTargets = [{ id, ...FIRST_APPARATUS.relay }];
-  const inside = context(above(0, 60, 0), { inCabin: true, interiorTargets });
+  const next = { id, ...FIRST_APPARATUS[id === "install-compass" ? "pedestal" : "relay"] };
+  const inside = context(above(0, 60, 0), { inCabin: true, interiorTargets: [next] });
   const found = pickInHouse(inside, { clientX: -500, clientY: -500, ray, reach: 100 });
   expect(found?.interiorTarget ?? found?.cabinTarget).toBe(expected);
 });
