@@ -12,13 +12,12 @@ import { withXp } from "@brindova/rules/play/player";
 import { comeHome } from "../../world/aside";
 import { sendFinds } from "../../world/makers";
 import { freePlace, type LivePlayer, takeAfield } from "../../world/players";
-import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { helpEndeavor } from "../guilds/endeavors";
 import { worksOf } from "../hearts/works";
-import { tellOrWrite } from "../mail/post";
 import { rememberDeed } from "../stories/facts";
 import { HANGING_GARDEN } from "./garden";
+import { tellNews } from "./news";
 import { OBSERVATORY } from "./observatory";
 import { type RelaySource, withdraw } from "./power";
 import type { ExpeditionRules } from "./rules";
@@ -128,35 +127,7 @@ function reward(world: World, expedition: Expedition): void {
     const news = [triumph, paid, scroll].filter(Boolean).join(" ");
     // It is read once everybody has looked at the open sky.
     const shownMs = (encounter.kind === "OBSERVATORY" ? CLEAR_SKY_MS : 0) + 9000;
-    const { name } = ANCHORAGES[encounter.kind as ExpeditionKind];
-    if (world.players.has(record.accountId)) {
-      world.tell(player, news, shownMs);
-      newsOf(world).set(player, { name, news, until: Date.now() + shownMs, step: player.acknowledgedInput });
-    } else tellOrWrite(world, player, name, news);
-  }
-}
-
-/** When no more of its time is left, somebody has read the most of it. */
-const READ_MS = 6000;
-
-/** What was told to those who were there to the end, until their pages have shown it. */
-const newsOf = unsaved(
-  (_: World) => new Map<LivePlayer, { name: string; news: string; until: number; step: number }>(),
-);
-
-/** Whose line was cut has a page that takes no steps, though the server may not know yet. They hear it when they are back. */
-export function tellMissedNews(world: World): void {
-  for (const [player, told] of newsOf(world)) {
-    const { account, acknowledgedInput } = player;
-    const isHere = world.players.get(account.id) === player;
-    const leftMs = told.until - Date.now();
-    const isAwake = acknowledgedInput > told.step && leftMs < READ_MS;
-    told.step = acknowledgedInput;
-    if (isHere && !isAwake) continue;
-    newsOf(world).delete(player);
-    // A line that comes back later than the news was shown brings only what is shown now.
-    const back = isAwake && leftMs > 0 ? undefined : world.playerWith(account.id);
-    if (back) tellOrWrite(world, back, told.name, told.news);
+    tellNews(world, player, { subject: ANCHORAGES[encounter.kind as ExpeditionKind].name, news, shownMs });
   }
 }
 

@@ -3,17 +3,9 @@ import { forDevelopers } from "@brindova/content/result";
 import { Refusal } from "../../refusal";
 import type { World } from "../../world/World";
 import type { Subject } from "../subject";
-import {
-  advance,
-  crewOf,
-  type Expedition,
-  expeditionOf,
-  keep,
-  leaveExpedition,
-  rulesOf,
-  tellMissedNews,
-} from "./expedition";
+import { advance, crewOf, type Expedition, expeditionOf, keep, leaveExpedition, rulesOf } from "./expedition";
 import { effectFor, noteMaker } from "./mishaps";
+import { tellMissedNews } from "./news";
 import { homeSourcesOf, withdraw } from "./power";
 import { restOf, STATION_USES, work } from "./stations";
 
