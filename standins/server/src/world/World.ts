@@ -65,12 +65,17 @@ export class World {
     }
     const { quarter = {} } = this.record;
     this.#quarter = PUBLIC_STRUCTURES.map((station) => ({ ...station, ...quarter[station.id] }));
-    this.#structures = [...GATES, ...this.#quarter, ...this.record.structures];
+    this.#structures = [...this.town, ...this.record.structures];
   }
 
   /** What everybody has built, the public quarter and the World Gateways. A new list whenever it changes. */
   get structures(): readonly PlacedStructure[] {
     return this.#structures;
+  }
+
+  /** What no player has built: the World Gateways and the public quarter. */
+  get town(): readonly PlacedStructure[] {
+    return [...GATES, ...this.#quarter];
   }
 
   enter(account: Account): LivePlayer {
@@ -271,7 +276,7 @@ export class World {
 
   #build(structures: PlacedStructure[]): void {
     this.record.structures = structures;
-    this.#structures = [...GATES, ...this.#quarter, ...structures];
+    this.#structures = [...this.town, ...structures];
     this.changed();
   }
 }

@@ -50,10 +50,8 @@ const shownIn = unsaved(({ offers }: World) =>
 );
 
 const shownNow = unsaved(({ world }: Moment) => {
-  const { structures, record } = world;
   const show = shownIn(world)(world.nameOf);
-  const town = structures.slice(0, structures.length - record.structures.length);
-  return { town: town.map(show), others: record.structures.map(show) };
+  return { town: world.town.map(show), others: world.record.structures.map(show) };
 });
 
 type PersonalView = (player: LivePlayer, record: WorldStructure) => Partial<WorldStructure>;
