@@ -42,10 +42,10 @@ export class StairsOut {
   }
 
   /**
-   * Whether a press still belongs to those that led out: then neither it nor one soon after it leads into another labyrinth. A
-   * busy page hears of it late.
+   * For each press, wherever the player is. Answers whether it still belongs to those that led out: then neither it nor one
+   * soon after it leads into another labyrinth. A busy page hears of it late.
    */
-  goesOn(now: number, pressedAt = now): boolean {
+  pressOn(now: number, pressedAt = now): boolean {
     const goesOn = this.#isInside || pressedAt - this.#insideAt < GOES_ON_MS;
     if (goesOn) this.#insideAt = now;
     return goesOn;

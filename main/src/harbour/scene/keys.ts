@@ -101,8 +101,8 @@ export function pressKey(state: SceneState, event: KeyboardEvent): void {
   refreshKeybindings(state);
   if (belongsToPage(event, state)) return;
   const game = model.snapshot?.game;
-  // Also as long as it is held.
-  if (code === "KeyE") state.stairsOut.goesOn(performance.now(), event.timeStamp);
+  // Also while it is held: whoever does that at a labyrinth's stairs goes into no other one.
+  if (code === "KeyE") state.stairsOut.pressOn(performance.now(), event.timeStamp);
   if (aim.key(event, game, state.keybindings)) return;
   if (!repeat) heldKeys.add(code);
   if (code === "KeyS" || code === "ArrowDown") stopAutoRun(state);

@@ -166,7 +166,7 @@ function operate({ state, game, target, player, operation }: Use): boolean {
   }
   if (distanceToTarget(game, player, target) > interactionRange(target)) return false;
   if (action === "ENTER_MAZE") {
-    if (state.stairsOut.goesOn(performance.now())) return false;
+    if (state.stairsOut.pressOn(performance.now())) return false;
     model.interact?.("MAZE_ENTER", { entrance_id: id.replace("tunnel-entrance:", "") });
   } else if (id === MAZE_TARGETS.exit && !state.stairsOut.press(performance.now(), hasStrongbox(game))) {
     model.hint?.(leaveQuestion());

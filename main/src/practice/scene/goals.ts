@@ -110,7 +110,7 @@ export function caveNamed(id: string | undefined): SeaCaveEntrance | undefined {
 
 /** In, or up to its mouth first. */
 export function goToCave(state: PracticeState, mouth: SeaCaveEntrance, now: number): void {
-  if (state.stairsOut.goesOn(now)) return;
+  if (state.stairsOut.pressOn(now)) return;
   const { id } = mouth;
   const isThere = distanceTo(state, mouth) <= SEA_CAVE_APPROACH_RADIUS;
   if (isThere || !walkUpTo(state, mouth, mouth, { kind: "cave", id })) enterMaze(state, id, now, Date.now());

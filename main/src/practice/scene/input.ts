@@ -225,8 +225,8 @@ function pressKey(scene: PracticeScene, event: KeyboardEvent): void {
   refreshKeybindings(scene);
   if (isBrowserShortcut(event, scene.keybindings)) return;
   if (event.code === "KeyS" || event.code === "ArrowDown") stopAutoRun(state);
-  // Also as long as it is held.
-  if (event.code === "KeyE") state.stairsOut.goesOn(performance.now(), event.timeStamp);
+  // Also while it is held: whoever does that at a labyrinth's stairs goes into no other one.
+  if (event.code === "KeyE") state.stairsOut.pressOn(performance.now(), event.timeStamp);
   if (event.repeat) return;
   heldKeys.add(event.code);
   if (WALKING_CODES.has(event.code)) takeKeysFromButton();

@@ -123,7 +123,7 @@ export function interactOutdoors(state: PracticeState, now: number): void {
   const { nearDrop, nearSalvage, siteObj, dropDist, salvageDist, siteUsable, dropUnderfoot } =
     resolveOutdoorInteract(state);
   const building = hubBuildingInReach(state);
-  const cave = state.stairsOut.goesOn(now) ? null : nearestCaveMouth(state.position, CAVE_REACH);
+  const cave = state.stairsOut.pressOn(now) ? null : nearestCaveMouth(state.position, CAVE_REACH);
   const isNearest =
     building && distanceTo(state, siteCenter(building)) < Math.min(dropDist, salvageDist) && !dropUnderfoot;
   if (siteObj && siteUsable && !dropUnderfoot) startConstruction(state, siteObj, now);
