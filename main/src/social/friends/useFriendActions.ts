@@ -7,7 +7,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { type Translate, useI18n } from "../../i18n";
 import { messageOf } from "../../network/messageOf";
 import { askToMeet, requestFriendByUsername, updateFriendship, visitExplorer } from "../../network/social";
-import { type Action, useActions } from "../../ui/useActions";
+import { useActions } from "../../ui/useActions";
 
 /** What one can do about a friend or a request. `close` closes the list, where that leads away from it. */
 export function useFriendActions(close: () => void) {
@@ -15,14 +15,13 @@ export function useFriendActions(close: () => void) {
   const shell = useShellServices();
   const [revision, setRevision] = useState(0);
   const readAnew = () => shell.social.refreshFriends(true);
-  const { isBusy, status, setStatus, ...actions } = useActions(
+  const { isBusy, status, setStatus, run } = useActions(
     (failure) => messageOf(failure, t("friends.actionFailed", {}, "Action failed. Try again.")),
     async () => {
       await readAnew();
       setRevision((last) => last + 1);
     },
   );
-  const run = (action: Action) => void actions.run(action);
 
   const add = (address: string, onSent: () => void) =>
     run(async () => {
