@@ -352,7 +352,10 @@ export class DraftDesk {
     return saved;
   }
 
-  /** What the service lost in a crash it gets anew: first the pictures, then the draft. Answers whether there is any. */
+  /**
+   * What the service lost in a crash it gets anew. It doesn't say what it misses: the pictures come first, and if that is not
+   * enough, the draft. Answers whether there is anything to try.
+   */
   #forgetLost(error: unknown): boolean {
     if (!isNotFound(error)) return false;
     const { history, workspace } = this.#state;
