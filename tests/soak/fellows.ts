@@ -84,8 +84,7 @@ export class Fellows {
     this.#log.push(`${player.account.username} ${name}${refusal ? `: ${refusal}` : ""}`);
     const after = this.#count();
     for (const what of Object.keys({ ...before, ...after })) {
-      const { [what]: had = 0 } = before;
-      const { [what]: has = 0 } = after;
+      const [had = 0, has = 0] = [before[what], after[what]];
       if (had - (this.#used[what] ?? 0) !== has) this.#fail(`there were ${had} ${what}, and are ${has}`);
     }
     return refusal === undefined;
