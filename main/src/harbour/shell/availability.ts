@@ -85,7 +85,8 @@ export function isPortalToolAvailable(state: ShellState): boolean {
 /** The map that M opens where the player is. */
 export function mapOfPlace(state: ShellState): "worldMap" | "mazeMap" | null {
   const game = gameOf(state);
-  if (!game || state.open.profile || state.open.hudPanel || COVERS.building(state)) return null;
+  const { profile, hudPanel, journal } = state.open;
+  if (!game || profile || hudPanel || journal || COVERS.building(state)) return null;
   if (game.tunnelMaze) return "mazeMap";
   const isBusy = state.open.portalTool || state.open.mazeMap || isFloorBoardOpen(state);
   return isBusy || state.view.interior || game.encounter ? null : "worldMap";

@@ -545,6 +545,7 @@ describe("what may show", () => {
     expect(mapOfPlace(inGame({}))).toBe("worldMap");
     expect(mapOfPlace(inGame(withOpen({ mazeMap: true }), inMaze))).toBe("mazeMap");
     expect(mapOfPlace(inGame(withOpen({ hudPanel: true })))).toBeNull();
+    expect(mapOfPlace(inGame(withOpen({ journal: true })))).toBeNull();
     expect(mapOfPlace(inGame({ mailbox: { mailboxId: "post", prefill: null } }))).toBeNull();
   });
 });
