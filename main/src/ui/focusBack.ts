@@ -67,7 +67,7 @@ function mayTake(place: HTMLElement, { dialogs }: Lost): boolean {
 function pressKey(event: KeyboardEvent): void {
   if (event.repeat) {
     // Whoever still holds Enter has sent one thing, and not another with each answer.
-    if (event.target === given) event.preventDefault();
+    if (event.target === given && /^(Enter| )$/.test(event.key)) event.preventDefault();
     return;
   }
   given = undefined;
