@@ -2,7 +2,8 @@ import { ROOM_FURNISHINGS, ROOM_LAYOUT, roomGridToPixels } from "@brindova/conte
 import { CABIN_INTERIOR_LAYOUT, INTERIOR_MACHINE_BLOCKS } from "@brindova/content/interiors";
 import { MOVER_RADIUS, type Point } from "@brindova/content/world-geography/units";
 import { isFinitePoint, moveDistance, type Rect, slideStep } from "../game/tiles";
-import { type HouseFurnishing, type HouseRoom, roomDoorways, type VerticalHomeLayout } from "./rooms";
+import { overlap } from "./removal";
+import { type HouseFurnishing, roomDoorways, type SharedEdge, type VerticalHomeLayout } from "./rooms";
 
 /** Where one can stand and walk inside buildings, in interior units. */
 
@@ -36,92 +37,60 @@ export function isWalkableInHouse(
 ): boolean {
   if (floor === 0) return interiorWalkable(point, building);
   if (!layout || !isFinitePoint(point)) return false;
-  const ground = groundOf(layout, floor);
-  const area = areaAt(point, ground.rooms) ?? areaAt(point, doorwaysOf(ground));
-  if (!area) return false;
-  area.blocks ??= ground.blocks.filter((block) => isNear(block, area));
-  return area.blocks.every((block) => clears(point, block));
+  const space = spacesOf(layout, floor).find((one) => isInside(point, one));
+  return space?.blocks.every((block) => clears(point, block)) ?? false;
 }
 
-/** One floor of a house, in interior units. What is optional is worked out when somebody comes there. */
-interface FloorGround {
-  modules: readonly HouseRoom[];
-  rooms: readonly Area[];
-  doorways?: readonly Area[];
-  /** The furniture that is in the way. */
+/** A room or a doorway, and the furniture that is in the way there. In interior units. */
+interface Space extends Rect {
   blocks: readonly Rect[];
 }
 
-/** Where the middle of a walker can be: in a room, or in the gap that a doorway leaves in the walls. */
-interface Area {
-  left: number;
-  right: number;
-  top: number;
-  bottom: number;
-  blocks?: readonly Rect[];
-}
-
-const grounds = new WeakMap<VerticalHomeLayout, Map<number, FloorGround>>();
+const known = new WeakMap<VerticalHomeLayout, Map<number, readonly Space[]>>();
 
 /** Nobody changes a layout in place, so each of its floors is worked out once for all steps. */
-function groundOf(layout: VerticalHomeLayout, floor: number): FloorGround {
-  const known = grounds.get(layout)?.get(floor);
-  if (known) return known;
-  const ground = newGround(layout, floor);
-  grounds.set(layout, new Map(grounds.get(layout)).set(floor, ground));
-  return ground;
+function spacesOf(layout: VerticalHomeLayout, floor: number): readonly Space[] {
+  const spaces = known.get(layout)?.get(floor);
+  if (spaces) return spaces;
+  const found = findSpaces(layout, floor);
+  known.set(layout, new Map(known.get(layout)).set(floor, found));
+  return found;
 }
 
-function newGround({ rooms, furnishings }: VerticalHomeLayout, floor: number): FloorGround {
-  const modules = rooms.filter((room) => room.floor === floor);
-  return {
-    modules,
-    rooms: modules.map((room) => {
-      const { x, y } = roomGridToPixels(room);
-      const [right, bottom] = [x + ROOM_LAYOUT.width - MOVER_RADIUS, y + ROOM_LAYOUT.height - MOVER_RADIUS];
-      return { left: x + MOVER_RADIUS, right, top: y + MOVER_RADIUS, bottom };
-    }),
-    blocks: furnishings.flatMap((furnishing) => {
-      const size = furnishing.floor === floor ? blockingSize(furnishing) : undefined;
-      const room = size && modules.find(({ id }) => id === furnishing.moduleId);
-      if (!room) return [];
-      const corner = roomGridToPixels(room);
-      const [x, y] = [corner.x + furnishing.x - size.width / 2, corner.y + furnishing.y - size.height / 2];
-      return [{ x, y, ...size }];
-    }),
-  };
+function findSpaces(layout: VerticalHomeLayout, floor: number): Space[] {
+  const modules = layout.rooms.filter((room) => room.floor === floor);
+  const rooms = modules.map((room) => ({
+    ...roomGridToPixels(room),
+    width: ROOM_LAYOUT.width,
+    height: ROOM_LAYOUT.height,
+  }));
+  const doorways = modules
+    .flatMap((room, index) => roomDoorways(room, modules.slice(index)))
+    .map(doorwayRect);
+  const blocks = layout.furnishings.flatMap((furnishing) => {
+    const room = modules.find(({ id }) => id === furnishing.moduleId);
+    const size = furnishing.floor === floor && room ? blockingSize(furnishing) : undefined;
+    if (!room || !size) return [];
+    const corner = roomGridToPixels(room);
+    const [x, y] = [corner.x + furnishing.x - size.width / 2, corner.y + furnishing.y - size.height / 2];
+    return [{ x, y, ...size }];
+  });
+  // Field by field, as a search asks these thousands of times: objects that are all alike are read much faster.
+  return [...rooms, ...doorways].map((rect) => ({
+    x: rect.x,
+    y: rect.y,
+    width: rect.width,
+    height: rect.height,
+    blocks: blocks.filter((block) => overlap(rect, block)),
+  }));
 }
 
-function doorwaysOf(ground: FloorGround): readonly Area[] {
-  const { modules } = ground;
-  ground.doorways ??= modules
-    .flatMap((room, index) => roomDoorways(room, modules.slice(index + 1)))
-    .map(({ axis, coordinate, center }) => {
-      const across = [coordinate - MOVER_RADIUS, coordinate + MOVER_RADIUS];
-      const along = [center - DOORWAY_HALF_WIDTH, center + DOORWAY_HALF_WIDTH];
-      const [[left, right], [top, bottom]] = axis === "x" ? [across, along] : [along, across];
-      return { left, right, top, bottom };
-    });
-  return ground.doorways;
-}
-
-// Whoever searches a floor asks about thousands of places: hence a plain loop.
-function areaAt({ x, y }: Readonly<Point>, areas: readonly Area[]): Area | undefined {
-  for (let index = 0; index < areas.length; index++) {
-    const area = areas[index];
-    if (x >= area.left && x <= area.right && y >= area.top && y <= area.bottom) return area;
-  }
-  return undefined;
-}
-
-/** Whether somebody in an area could touch a piece of furniture. */
-function isNear({ x, y, width, height }: Rect, { left, right, top, bottom }: Area): boolean {
-  return (
-    x < right + MOVER_RADIUS &&
-    x + width > left - MOVER_RADIUS &&
-    y < bottom + MOVER_RADIUS &&
-    y + height > top - MOVER_RADIUS
-  );
+/** As wide as a walker on either side of the wall. */
+function doorwayRect({ axis, coordinate, center }: SharedEdge): Rect {
+  const [depth, width] = [2 * MOVER_RADIUS, DOORWAY_HALF_WIDTH + MOVER_RADIUS];
+  return axis === "x"
+    ? { x: coordinate - depth, y: center - width, width: 2 * depth, height: 2 * width }
+    : { x: center - width, y: coordinate - depth, width: 2 * width, height: 2 * depth };
 }
 
 export function stepHouseFloor(

@@ -164,6 +164,9 @@ test("guests stay behind furniture as long as there is a way past it, and one se
   putBenches(16.5);
   expect(guests.map(({ position }) => position)).toEqual(places);
   expect(looks).toBeLessThan(1000);
+  looks = 0;
+  pass(world, 1100);
+  expect(looks, "nothing has changed").toBe(0);
   putBenches(15.5);
   for (const { surface } of guests) expect(surface).toMatchObject({ floor: 1, x: 128, y: 152 });
 });

@@ -90,57 +90,43 @@ function exitsOf(floors: HouseFloors, floor: number): Point[] {
 const SQUARE = 4;
 const COLUMNS = (HOME_ISLAND_TILES * ROOM_GRID_CELL.x) / SQUARE;
 const ROWS = (HOME_ISLAND_TILES * ROOM_GRID_CELL.y) / SQUARE;
-const AROUND = [-1, 0, 1].flatMap((down) => [-1, 0, 1].map((right) => down * COLUMNS + right));
 
 const squareAt = ({ x, y }: Point) => Math.floor(y / SQUARE) * COLUMNS + Math.floor(x / SQUARE);
 
 /** In doubt there is one: a narrow corner can lie in a square that has no other place. */
-function hasWayOut(floors: HouseFloors, floor: number, from: Point): boolean {
-  const squares = searchedFloor(floors)(floor);
-  return AROUND.some((step) => squares[squareAt(from) + step] === LEADS_OUT);
+function hasWayOut(floors: HouseFloors, floor: number, { x, y }: Point): boolean {
+  const leadsOut = searchedFloor(floors)(floor);
+  const around = [-SQUARE, 0, SQUARE];
+  return around.some((dx) => around.some((dy) => leadsOut[squareAt({ x: x + dx, y: y + dy })]));
 }
-
-const UNKNOWN = 0;
-const LEADS_OUT = 1;
-const BLOCKED = 2;
 
 /** One search serves all who are on a floor, as long as nothing changes there. */
 const searchedFloor = unsaved((floors: HouseFloors) => remembered((floor: number) => search(floors, floor)));
 
 /** Marks the squares from which one can walk to within reach of the stairs towards the door. */
 function search(floors: HouseFloors, floor: number): Uint8Array {
-  const canStand = (at: Point) => isWalkableInHouse(at, floor, floors);
-  const squares = new Uint8Array(COLUMNS * ROWS);
+  const leadsOut = new Uint8Array(COLUMNS * ROWS);
   const found: number[] = [];
-  const add = (square: number) => {
-    squares[square] = LEADS_OUT;
+  const look = (at: Point) => {
+    const square = squareAt(at);
+    if (leadsOut[square] || !isWalkableInHouse(at, floor, floors)) return;
+    leadsOut[square] = 1;
     found.push(square);
   };
   for (const exit of exitsOf(floors, floor)) {
     for (let x = exit.x - REACH; x <= exit.x + REACH; x++) {
       for (let y = exit.y - REACH; y <= exit.y + REACH; y++) {
-        const at = { x, y };
-        const isNew = squares[squareAt(at)] === UNKNOWN;
-        if (isNew && planeDistance(exit, at) <= REACH && canStand(at)) add(squareAt(at));
+        if (planeDistance(exit, { x, y }) <= REACH) look({ x, y });
       }
     }
   }
   // The list grows while it is walked through.
   for (const square of found) {
     for (const next of [square - 1, square + 1, square - COLUMNS, square + COLUMNS]) {
-      if (squares[next] !== UNKNOWN) continue;
-      if (hasPlace(next, canStand)) add(next);
-      else squares[next] = BLOCKED;
+      if (leadsOut[next]) continue;
+      const [left, top] = [(next % COLUMNS) * SQUARE, Math.floor(next / COLUMNS) * SQUARE];
+      for (let x = left; x < left + SQUARE; x++) for (let y = top; y < top + SQUARE; y++) look({ x, y });
     }
   }
-  return squares;
-}
-
-function hasPlace(square: number, canStand: (at: Point) => boolean): boolean {
-  const left = (square % COLUMNS) * SQUARE;
-  const top = Math.floor(square / COLUMNS) * SQUARE;
-  for (let x = left; x < left + SQUARE; x++) {
-    for (let y = top; y < top + SQUARE; y++) if (canStand({ x, y })) return true;
-  }
-  return false;
+  return leadsOut;
 }
