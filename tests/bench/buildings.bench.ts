@@ -1,7 +1,7 @@
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { checkBuildingRequirements } from "@brindova/content/buildings/requirements";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
-import { type Benchmark, medianMs } from "./measure";
+import type { Benchmark } from "./measure";
 
 /** What a server tells about a home, as the building list receives it with each snapshot. */
 const RECORD = JSON.stringify({
@@ -16,10 +16,10 @@ function parse() {
   return JSON.parse(RECORD) as Record<"installedBuildings" | "installedMachines" | "commissioned", string[]>;
 }
 
-function timesMs(work: () => unknown): number {
-  return medianMs(() => {
-    for (let round = 0; round < ROUNDS; round++) work();
-  });
+function timeMs(work: () => unknown): number {
+  const start = performance.now();
+  for (let round = 0; round < ROUNDS; round++) work();
+  return performance.now() - start;
 }
 
 export default {
@@ -31,8 +31,15 @@ export default {
       new Set(home.installedMachines),
       new Set(home.commissioned),
     ];
-    const read = timesMs(parse);
-    const check = timesMs(() => checkBuildingRequirements("FOUNDRY", 12, buildings, machines, commissioned));
-    return [{ label: "a requirement checked / JSON.parse", value: check / read, unit: "×", atMost: 4 }];
+    const check = () => checkBuildingRequirements("FOUNDRY", 12, buildings, machines, commissioned);
+    const reading: number[] = [];
+    const checking: number[] = [];
+    // In turns, so that a busy moment of the machine meets both. The best time is the one that nothing held up.
+    for (let run = 0; run < 40; run++) {
+      reading.push(timeMs(parse));
+      checking.push(timeMs(check));
+    }
+    const value = Math.min(...checking) / Math.min(...reading);
+    return [{ label: "a requirement checked / JSON.parse", value, unit: "×", atMost: 0.7 }];
   },
 } satisfies Benchmark;
