@@ -1,6 +1,7 @@
 import "../../src/styles/shared.css";
 import "../site.css";
 import { nativeShell } from "../../src/page/native-shell";
+import { giveFocusBack } from "../../src/ui/focusBack";
 import { mountSitePage } from "../mount";
 import type { SiteRelease } from "../releaseRecord";
 import { Landing } from ".";
@@ -12,6 +13,7 @@ if (root && nativeShell.isNative()) {
   root.replaceChildren();
   void import("../../src/main");
 } else if (root) {
+  giveFocusBack();
   void mountSitePage(root, <Landing initialRelease={prerenderedRelease()} />, texts);
 }
 
