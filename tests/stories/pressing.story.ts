@@ -53,6 +53,8 @@ const afterWork = (page: Page): Promise<string[]> =>
     work.disabled = true;
     await pause(1500);
     work.remove();
+    // A busy page may take long to notice that.
+    await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
     await pause(3000);
     const { left, top, width, height } = other.getBoundingClientRect();
     other.remove();

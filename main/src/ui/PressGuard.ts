@@ -29,6 +29,8 @@ export class PressGuard {
   /** Gone since the last look, and shielded already. */
   readonly #shielded = new WeakSet<Element>();
   readonly #own = new OwnPress();
+  /** The pressed control, if it went in time: a slow page looks only later. */
+  #ownGone: Element | null = null;
   readonly #aim = new ClickAim(
     (control) => control.closest(this.#unasked) !== null && !this.#seen.has(control),
   );
@@ -116,6 +118,7 @@ export class PressGuard {
   /** A slow page shows only later what has gone, but a press there already meets the world. */
   #shieldGone(root: HTMLElement): void {
     const { isAwaited, control } = this.#own;
+    if (control?.isConnected === false) this.#ownGone = control;
     if (this.isAnswer || isAwaited || control?.isConnected === false) return;
     for (const [thing, { box }] of this.#seen) {
       if (thing.isConnected || this.#shielded.has(thing)) continue;
@@ -132,7 +135,8 @@ export class PressGuard {
     const now = seenIn(this.#places, this.#unasked);
     this.#seen = now;
     this.#own.look();
-    const { gone, changed } = pressesToTake(before, now, this.#own.control);
+    const { gone, changed } = pressesToTake(before, now, this.#ownGone ?? this.#own.control);
+    this.#ownGone = null;
     const isMeant = ({ isUnasked }: Seen<DOMRect>) => isMoving || (isAnswer && !isUnasked);
     for (const { box } of isAnswer ? [] : gone) shield(root, box, "press-shield", GONE_MS);
     const cards = isMoving ? [] : newCards(this.#cards, before, now);
