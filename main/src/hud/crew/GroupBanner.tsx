@@ -8,6 +8,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
+import { needsInvitation } from "../../social/groups/groups";
 import { HudDialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { useChosen } from "../context/useChosen";
@@ -130,7 +131,7 @@ function Together({ isArriving }: { isArriving?: boolean }) {
           leave={() => send("FLOTILLA_LEAVE", {})}
           close={() => ask(undefined)}
         >
-          {crew?.group?.joinMode !== "open" &&
+          {needsInvitation(crew?.group) &&
             t("social.leaveGroupWhy", {}, "To come back you need a new invitation.")}
         </LeaveQuestion>
       )}

@@ -2,7 +2,15 @@ import type { Flotilla, GameState } from "@brindova/protocol/gameState";
 import type { CompanionLead, OpenGroupEntry } from "@brindova/protocol/rest/groups";
 import { expect, test } from "vitest";
 import { t } from "../../i18n";
-import { groupTitle, invitationCard, matchingGroups, mergedGroups, waitingInvites, wayTo } from "./groups";
+import {
+  groupTitle,
+  invitationCard,
+  matchingGroups,
+  mergedGroups,
+  needsInvitation,
+  waitingInvites,
+  wayTo,
+} from "./groups";
 import { matchingLeads, meetingPointGuidance } from "./trails/leads";
 
 const entry = { groupId: "1", title: "Reef", joinMode: "open", leaderName: "Mara", leaderUsername: "mm" };
@@ -25,6 +33,21 @@ test("an answer that changes nothing keeps the list, and one that does keeps the
   expect(next[0]).toBe(reef);
   expect(next[1].memberCount).toBe(3);
   expect(matchingGroups(shown, " MARA ", true)).toEqual([reef]);
+});
+
+test("a Group takes nobody back without an invitation unless it is free to join and listed", () => {
+  const group = {
+    active: true,
+    title: "",
+    joinMode: "open",
+    listed: true,
+    maxSize: 8,
+    createdAt: 0,
+  } as const;
+  expect(needsInvitation(group)).toBe(false);
+  expect(needsInvitation({ ...group, listed: false })).toBe(true);
+  expect(needsInvitation({ ...group, joinMode: "invite" })).toBe(true);
+  expect(needsInvitation(undefined)).toBe(true);
 });
 
 test("an invitation names what is known of its sender, and ends with its time", () => {

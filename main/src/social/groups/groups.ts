@@ -44,6 +44,11 @@ export function coveOf(regionId: string): string {
     : regionId;
 }
 
+/** Whether nobody can find the Group and join it by themselves. */
+export function needsInvitation(group: Flotilla["group"]): boolean {
+  return group?.joinMode !== "open" || !group.listed;
+}
+
 export function waitingInvites({ invites, you, now }: GameState): FlotillaInvite[] {
   return invites.filter(({ to, expiresAt }) => to === you.id && expiresAt > now);
 }
