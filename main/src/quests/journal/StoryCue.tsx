@@ -97,7 +97,7 @@ export function StoryCue(props: StoryCueProps) {
           {t("quest.recordView", {}, "Record this view")}
         </HudButton>
       )}
-      {(isDeciding || isReady) && (
+      {(isDeciding || isReady) && !isInLabyrinth && (
         <HudButton look="primary" onPress={openJournal}>
           {t("quest.openJournal", {}, "Open Journal")}
         </HudButton>
