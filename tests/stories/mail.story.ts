@@ -29,6 +29,12 @@ test("a parcel goes out once although its answer is lost, and waits until its re
   await subject.and(mara.locator(":focus")).waitFor();
   await mara.keyboard.type(" for your roof");
   expect(await subject.inputValue()).toBe("Planks for your roof");
+  // Nor is it lost to whoever closes the mailbox to look for the right name.
+  await mara.keyboard.press("Escape");
+  await post.waitFor({ state: "detached" });
+  await town.use(mara, "mara", POST, "Coastal Post Mailbox");
+  await post.getByRole("tab", { name: "Compose" }).click();
+  expect(await subject.inputValue()).toBe("Planks for your roof");
   await post.getByLabel("To (@username)").fill("@kai");
   await post.getByLabel("Mail Type").selectOption("parcel");
   await post

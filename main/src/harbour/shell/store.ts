@@ -42,6 +42,8 @@ export interface ShellState {
   groupMessages: readonly GroupChatMessage[];
   /** What the player has begun to write, by conversation. */
   drafts: Readonly<Record<string, string>>;
+  /** What they have begun to write at a mailbox, until it is sent. */
+  letter: Readonly<Record<"recipient" | "subject" | "message", string>>;
   /** What was sent in a conversation and may not have arrived. */
   unconfirmed: Readonly<Record<string, ChatSendIntent | null>>;
   /** Including requests in both directions. */
@@ -193,6 +195,8 @@ const NOTHING_OPEN: OpenScreens = {
   floorBoard: false,
 };
 
+export const EMPTY_LETTER: ShellState["letter"] = { recipient: "", subject: "", message: "" };
+
 /** Each sign-in starts from here: nothing of the last player may show. */
 export function freshShellState(): ShellState {
   return {
@@ -209,6 +213,7 @@ export function freshShellState(): ShellState {
     bubbles: [],
     groupMessages: [],
     drafts: {},
+    letter: EMPTY_LETTER,
     unconfirmed: {},
     friends: [],
     faces: {},

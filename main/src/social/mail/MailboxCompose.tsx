@@ -2,9 +2,9 @@ import type { ItemId } from "@brindova/content/items/ids";
 import { MAX_PARCEL_ATTACHMENTS, PARCEL_POSTAGE_CROWNS, parcelPriceBand } from "@brindova/content/parcels";
 import { LONGEST_ADDRESS, SHORTEST_ADDRESS } from "@brindova/protocol/constants";
 import type { SendLetter } from "@brindova/protocol/rest/mail";
-import { type FormEvent, useEffect, useId, useState } from "react";
+import { type FormEvent, useCallback, useEffect, useId, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
-import { type MailPrefill, useShell } from "../../harbour/shell/store";
+import { EMPTY_LETTER, type MailPrefill, type ShellState, useShell } from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { ApiError } from "../../network/api-error";
@@ -51,12 +51,16 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
   const types = mailTypes(t);
   const id = useId();
   const game = useGame();
-  const { notices } = useShellServices();
+  const { notices, store } = useShellServices();
   const friends = useShell((state) => state.friends);
-  const [recipient, setRecipient] = useState("");
+  const begun = useShell((state) => state.letter);
+  const { recipient, subject, message } = begun;
+  /** Whoever closes the mailbox, such as to look for a name, goes on with it later. */
+  const write = useCallback(
+    (words: Partial<ShellState["letter"]>) => store.set({ letter: { ...store.get().letter, ...words } }),
+    [store],
+  );
   const [kind, setKind] = useState<MailType>("letter");
-  const [subject, setSubject] = useState("");
-  const [message, setMessage] = useState("");
   const [listing, setListing] = useState("");
   const [unsure, setUnsure] = useState<Unsure | null>(null);
   const [isSending, setSending] = useState(false);
@@ -66,11 +70,12 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
 
   useEffect(() => {
     if (!prefill) return;
-    setRecipient(prefill.recipientUsername);
+    write({ recipient: prefill.recipientUsername });
     setKind(prefill.kind);
-  }, [prefill]);
+  }, [prefill, write]);
 
   const finish = (notice: string) => {
+    if (store.get().letter === begun) store.set({ letter: EMPTY_LETTER });
     notices.notify(notice);
     onSent();
   };
@@ -155,14 +160,14 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
             autoCapitalize="none"
             spellCheck={false}
             placeholder="@explorer"
-            onChange={(event) => setRecipient(event.target.value)}
+            onChange={(event) => write({ recipient: event.target.value })}
           />
         </div>
         {addresses.length > 0 && (
           <div className="mailbox-addresses">
             <span>{t("mail.quickAddress", {}, "Quick address:")}</span>
             {addresses.map(({ username, label }) => (
-              <HudButton key={username} look="quiet" onPress={() => setRecipient(username)}>
+              <HudButton key={username} look="quiet" onPress={() => write({ recipient: username })}>
                 {`${label} (@${username})`}
               </HudButton>
             ))}
@@ -182,7 +187,7 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
             maxLength={80}
             required
             placeholder={t("mail.subjectLine", {}, "Subject line…")}
-            onChange={(event) => setSubject(event.target.value)}
+            onChange={(event) => write({ subject: event.target.value })}
           />
         </div>
         {kind === "commission_inquiry" && (
@@ -211,7 +216,7 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
             rows={4}
             maxLength={1200}
             placeholder={t("mail.note", {}, "Write your note…")}
-            onChange={(event) => setMessage(event.target.value)}
+            onChange={(event) => write({ message: event.target.value })}
           />
         </div>
         {isParcel && <ParcelBuilder {...parcel} eligibleSlots={mailableSlots(game.you)} />}
