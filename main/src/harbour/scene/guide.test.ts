@@ -1,4 +1,5 @@
 import { ANCHORAGES } from "@brindova/content/expeditions/passage";
+import type { GameTarget } from "@brindova/protocol/gameState";
 import { uuid } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
 import { findCutterBerth } from "../../engine3d/frameRecords/cutter";
@@ -35,7 +36,10 @@ test("whoever can set out on a first voyage is shown to their boat, unless they 
   expect(shownTo({ ...ready, tutorial: { ...tutorial, complete: false } })).toEqual([null]);
 });
 
-test.each([
+const portalAt = (east: number) =>
+  targetAt(east, { id: "home-portal:1:field", portal: { expiresAt: Infinity, approach: SHORE } as never });
+
+test.each<[string, { selectedTarget?: string }, GameTarget[], boolean]>([
   ["the boat alone", {}, [], true],
   ["the boat behind a bench", {}, [targetAt(20, { id: "bench:1" })], false],
   [
@@ -45,6 +49,13 @@ test.each([
     true,
   ],
   ["the boat before a door", {}, [targetAt(50, { id: "world-cabin:1", action: "ENTER" })], false],
+  ["the chosen portal right here", { selectedTarget: "home-portal:1:field" }, [portalAt(0)], true],
+  [
+    "the chosen portal some steps behind a bench",
+    { selectedTarget: "home-portal:1:field" },
+    [targetAt(20, { id: "bench:1" }), portalAt(100)],
+    false,
+  ],
 ])("the guide names the use key where that means what it shows: %s", (_, wish, others, isByKey) => {
   const tutorial = { salvage: [0, 1, 2], relay: true, compass: true, complete: true };
   const boat = targetAt(40, { id: "coastal-skiff", action: "BOARD_SKIFF" });
@@ -54,9 +65,10 @@ test.each([
   const shown: unknown[] = [];
   Object.assign(state.model, { ...wish, onGuide: (guide: unknown) => shown.push(guide) });
   reportGuide(state, snapshot, snapshot.entities[0], 1000);
-  expect(shown).toMatchObject([{ id: boat.id, near: true, isByKey }]);
+  const id = wish.selectedTarget ?? boat.id;
+  expect(shown).toMatchObject([{ id, near: true, isByKey }]);
   pressUse(state);
-  expect(sent).toEqual([["INTERACT_START", { target_id: isByKey ? boat.id : others[0].id }]]);
+  expect(sent).toEqual([["INTERACT_START", { target_id: isByKey ? id : others[0].id }]]);
 });
 
 test("beside the landing the guide points at the boat on the water, not at the beach underfoot", () => {

@@ -11,6 +11,7 @@ import { hasVoyaged } from "../../scene/voyage";
 import { openDoorAtHand } from "./atHand";
 import { type Helm, helmOfOthers } from "./helm";
 import { isOutdoors, offsetBetween, targetOf } from "./place";
+import { portalInReach } from "./portals";
 import type { GuideSubject, SceneState } from "./state";
 import { isUsedByKey } from "./targetUse";
 
@@ -136,16 +137,12 @@ function seenAt(subject: GuideSubject): Readonly<Point> {
 
 /**
  * Within reach the use key means what the player asked for, then a door. What else the game proposes it means only if
- * nothing is nearer.
+ * nothing is nearer. A portal is crossed only from right before it.
  */
-function isMeantByKey(
-  { model }: SceneState,
-  game: GameState,
-  target: GameTarget,
-  own: Readonly<Point>,
-): boolean {
-  if (!isUsedByKey(target)) return false;
-  if ([model.selectedTarget, model.guidedTo].includes(target.id)) return true;
+function isMeantByKey(state: SceneState, game: GameState, target: GameTarget, own: Readonly<Point>): boolean {
+  const { selectedTarget, guidedTo } = state.model;
+  if (!isUsedByKey(target) || (target.portal && !portalInReach(state, game, own, target))) return false;
+  if ([selectedTarget, guidedTo].includes(target.id)) return true;
   const door = openDoorAtHand(game, own);
   if (door) return door.id === target.id;
   const isNearer = (other: GameTarget) => planeDistance(other, own) < planeDistance(target, own);
