@@ -44,6 +44,8 @@ export interface ShellState {
   drafts: Readonly<Record<string, string>>;
   /** What they have begun to write at a mailbox, until it is sent. */
   letter: Readonly<Record<"recipient" | "subject" | "message", string>>;
+  /** A letter or parcel that was sent and may not have arrived. */
+  unsureLetter: UnsureLetter | null;
   /** What was sent in a conversation and may not have arrived. */
   unconfirmed: Readonly<Record<string, ChatSendIntent | null>>;
   /** Including requests in both directions. */
@@ -195,6 +197,15 @@ const NOTHING_OPEN: OpenScreens = {
   floorBoard: false,
 };
 
+/** Something that may have been sent, although its answer was lost. */
+export interface UnsureLetter {
+  subject: string;
+  body: string;
+  /** By the server's clock. */
+  since: number;
+  notice: string;
+}
+
 export const EMPTY_LETTER: ShellState["letter"] = { recipient: "", subject: "", message: "" };
 
 /** Each sign-in starts from here: nothing of the last player may show. */
@@ -214,6 +225,7 @@ export function freshShellState(): ShellState {
     groupMessages: [],
     drafts: {},
     letter: EMPTY_LETTER,
+    unsureLetter: null,
     unconfirmed: {},
     friends: [],
     faces: {},

@@ -4,7 +4,13 @@ import { LONGEST_ADDRESS, SHORTEST_ADDRESS } from "@brindova/protocol/constants"
 import type { SendLetter } from "@brindova/protocol/rest/mail";
 import { type FormEvent, useCallback, useEffect, useId, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
-import { EMPTY_LETTER, type MailPrefill, type ShellState, useShell } from "../../harbour/shell/store";
+import {
+  EMPTY_LETTER,
+  type MailPrefill,
+  type ShellState,
+  type UnsureLetter,
+  useShell,
+} from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { ApiError } from "../../network/api-error";
@@ -37,15 +43,6 @@ function mailTypes(t: Translate): { id: MailType; label: string }[] {
   ];
 }
 
-/** Something that may have been sent, although its answer was lost. */
-interface Unsure {
-  subject: string;
-  body: string;
-  /** By the server's clock. */
-  since: number;
-  notice: string;
-}
-
 export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxComposeProps) {
   const { t } = useI18n();
   const types = mailTypes(t);
@@ -55,6 +52,8 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
   const friends = useShell((state) => state.friends);
   const begun = useShell((state) => state.letter);
   const { recipient, subject, message } = begun;
+  const unsure = useShell((state) => state.unsureLetter);
+  const setUnsure = (unsureLetter: UnsureLetter | null) => store.set({ unsureLetter });
   /** Whoever closes the mailbox, such as to look for a name, goes on with it later. */
   const write = useCallback(
     (words: Partial<ShellState["letter"]>) => store.set({ letter: { ...store.get().letter, ...words } }),
@@ -62,7 +61,6 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
   );
   const [kind, setKind] = useState<MailType>("letter");
   const [listing, setListing] = useState("");
-  const [unsure, setUnsure] = useState<Unsure | null>(null);
   const [isSending, setSending] = useState(false);
   const parcel = useParcel();
   const { isBusy, run } = mailbox;
@@ -74,19 +72,22 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
     setKind(prefill.kind);
   }, [prefill, write]);
 
-  const finish = (notice: string) => {
-    if (store.get().letter === begun) store.set({ letter: EMPTY_LETTER });
-    notices.notify(notice);
+  const finish = (sent: UnsureLetter) => {
+    const { letter } = store.get();
+    // Another one may have been begun meanwhile.
+    const isIt = letter.subject.trim() === sent.subject && letter.message.trim() === sent.body;
+    store.set({ unsureLetter: null, ...(isIt && { letter: EMPTY_LETTER }) });
+    notices.notify(sent.notice);
     onSent();
   };
   /** After a lost answer nothing is sent again before it is known what the server got. */
-  const lookFor = async (sent: Unsure) => {
+  const lookFor = async (sent: UnsureLetter) => {
     settle(sent, await wasSent(mailboxId, sent));
   };
-  const settle = (sent: Unsure, isThere: boolean) => {
+  const settle = (sent: UnsureLetter, isThere: boolean) => {
+    if (isThere) return finish(sent);
     setUnsure(null);
-    if (!isThere) throw new Error(t("mail.notSent", {}, "It was not sent. Try again."));
-    finish(sent.notice);
+    throw new Error(t("mail.notSent", {}, "It was not sent. Try again."));
   };
   const send = async () => {
     const username = recipient.trim().replace(/^@+/, "");
@@ -108,6 +109,9 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
         ? t("mail.codSent", { name, price }, "COD parcel ({{price}} Crowns) sent to {{name}}.")
         : t("mail.giftSent", { name }, "Gift parcel sent to {{name}}.");
     const notice = isParcel ? parcelSent : letterSent;
+    const sent = { subject: addressed.subject, body: addressed.body, since: game.now - 1000, notice };
+    // Whoever closes the mailbox now, and opens it again, doesn't send it twice.
+    setUnsure(sent);
     try {
       if (isParcel) {
         await sendParcel({ ...addressed, codCoins: price, items: linesOf(parcel, game.you.id) });
@@ -117,9 +121,10 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
         await sendMail(letter);
       }
     } catch (failure) {
-      if (failure instanceof ApiError && failure.code !== "SERVER_BUSY") throw failure;
-      const sent = { subject: addressed.subject, body: addressed.body, since: game.now - 1000, notice };
-      setUnsure(sent);
+      if (failure instanceof ApiError && failure.code !== "SERVER_BUSY") {
+        setUnsure(null);
+        throw failure;
+      }
       const isThere = await wasSent(mailboxId, sent).catch(() => undefined);
       if (isThere === undefined) {
         throw new Error(
@@ -128,7 +133,7 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
       }
       return settle(sent, isThere);
     }
-    finish(notice);
+    finish(sent);
   };
   const submit = (event: FormEvent) => {
     event.preventDefault();
@@ -238,7 +243,7 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
   );
 }
 
-async function wasSent(mailboxId: string, { subject, body, since }: Unsure): Promise<boolean> {
+async function wasSent(mailboxId: string, { subject, body, since }: UnsureLetter): Promise<boolean> {
   const { messages } = await listMail(mailboxId, "sent");
   return messages.some((one) => one.createdAt >= since && one.subject === subject && one.body === body);
 }
