@@ -211,6 +211,23 @@ test("of all the labyrinths of a Group in which somebody lost the line, only the
   expect(found).toEqual([5, 4, 3, 2, -1, -1]);
 });
 
+test("a strongbox that was taken waits, however often the line is lost in other caves after it", () => {
+  const world = emptyWorld();
+  let mara = join(world, "mara");
+  const { run } = enter(world, mara);
+  run.strongboxClaimed = true;
+  for (const cave of SEA_CAVE_ENTRANCES.slice(0, 6)) {
+    if (cave !== CAVE) {
+      mara.record.position = { x: cave.x + 100, y: cave.y };
+      expect(act(world, mara, "MAZE_ENTER", { entrance_id: cave.id }).status).toBe("ok");
+    }
+    world.leave(mara.account.id);
+    pass(world, 200);
+    mara = world.enter(mara.account);
+  }
+  expect(enter(world, mara).run).toBe(run);
+});
+
 test("who leaves a labyrinth comes back only to the others in it, and else into another one", () => {
   const { world, mara, jonas } = crewOfTwo();
   const { run } = enter(world, mara);

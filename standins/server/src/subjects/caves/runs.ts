@@ -35,7 +35,7 @@ const runsOf = unsaved((_world: World) => new Set<MazeRun>());
 
 /** Those who lost the connection in a labyrinth, until they go back in there. It waits for nobody else. */
 const cutOff = unsaved((_world: World) => new Set<MazeMember>());
-/** As many as wait for one player: each takes up room. */
+/** As many as wait for one player: each takes up room. One with a strongbox that is still to be brought out goes last. */
 const MOST_WAITING = 4;
 
 /** Belongs to one visit to the world: whoever comes back is in no labyrinth. */
@@ -190,7 +190,8 @@ function missAbsent(world: World, member: MazeMember): void {
   if (player && stays(player).member === member) return;
   const waiting = cutOff(world).add(member);
   const theirs = [...waiting].filter(({ id }) => id === member.id);
-  if (theirs.length > MOST_WAITING) waiting.delete(theirs[0]);
+  if (theirs.length <= MOST_WAITING) return;
+  waiting.delete(theirs.find(({ run }) => !run.strongboxClaimed) ?? theirs[0]);
 }
 
 function suffer(world: World, member: MazeMember, damage: number, name: string): void {
