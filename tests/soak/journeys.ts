@@ -3,6 +3,7 @@ import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
 import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import { DRIFTLINE_ANCHOR, type Point, pointDistance } from "@brindova/content/world-geography/units";
+import { isWalkableAt } from "@brindova/content/world-terrain/sampler";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -88,7 +89,9 @@ export class Journeys {
         this.#deeds.portal(player);
         if (isAway()) this.#walk(player, this.#chance.one(DIRECTIONS), 20);
       }
-      if (isAway()) this.#fail(player, "can't come home");
+      // No portal opens for a swimmer far out, who comes ashore first.
+      const isAshore = isWalkableAt(record.position.x, record.position.y);
+      if (isAway() && isAshore) this.#fail(player, "can't come home");
     }
   }
 
