@@ -274,10 +274,18 @@ export class Fellows {
 
   #leaveGuild(player: LivePlayer): void {
     const guild = this.#guildOf(player);
-    // What is held in Trust ends with the guild.
-    const isLost = lastOf(guild) && !founderOf(this.#world.record, guild);
+    const isLast = lastOf(guild) !== undefined;
+    const founder = founderOf(this.#world.record, guild);
+    const house = this.#world.structure(guild.chapterhouseId ?? "");
     this.#guild(player, `/${guild.id}/leave`);
-    if (isLost) this.#used = { Crowns: guild.trustCrowns };
+    if (!isLast) return;
+    // What is held in Trust ends with the guild, and half of what its house was built of comes back.
+    this.#used = {
+      Crowns: founder ? 0 : guild.trustCrowns,
+      VUROZORE: -Math.floor((house?.paid.Vurozore ?? 0) / 2),
+      SHORESTONE: -Math.floor((house?.paidStone ?? 0) / 2),
+      VUDADOROV: -Math.floor((house?.paid.Vudadorov ?? 0) / 2),
+    };
   }
 
   #recover(player: LivePlayer): void {

@@ -53,11 +53,15 @@ export function poolRewards(given: readonly Material[]): { xp: number; credit: n
   return { xp: sum(2, 6), credit: sum(1, 3) };
 }
 
-/** Takes no more than is still needed: others may have given in the meantime. */
+/**
+ * Takes no more than is still needed: others may have given in the meantime. What has come back to the player from
+ * something that was taken down earns nothing once more.
+ */
 export function giveToPool(
   player: Player,
   pool: Pool,
   gifts: readonly Material[],
+  returned: Readonly<Record<string, number>> = {},
 ): Outcome<{ pool: Pool; given: Material[]; credit: number }> {
   const lines = poolLines(pool, () => Number.MAX_SAFE_INTEGER);
   const given = lines.flatMap(({ itemId, left }) => {
@@ -69,7 +73,9 @@ export function giveToPool(
   const taken = takeMaterials(player, given);
   if (!taken.ok) return lacking(player, taken.missing);
   const { bag, houseStorage } = taken;
-  const { xp, credit } = poolRewards(given);
+  const { xp, credit } = poolRewards(
+    given.map(({ itemId, qty }) => ({ itemId, qty: Math.max(0, qty - (returned[itemId] ?? 0)) })),
+  );
   const { stats } = withXp(player, bag, xp);
   const paid = { ...pool.paid };
   for (const { itemId, qty } of given) {

@@ -11,7 +11,7 @@ import type { World } from "../../world/World";
  * their own to sell. When it comes back it is bound again.
  */
 
-type Amounts = Readonly<Record<string, number>>;
+export type Amounts = Readonly<Record<string, number>>;
 
 declare module "../../world/records" {
   interface PlacedStructure {

@@ -17,6 +17,8 @@ import { takeBoundBack } from "./boundMaterials";
 import { materialsIn } from "./fitted";
 import { infrastructureOf } from "./infrastructure";
 import { ownStructureBeside } from "./own";
+import { giveBack } from "./pools";
+import { isInTrust } from "./trust";
 
 /** A slow page sends its steps in bursts. */
 const MOST_SILENCE_MS = 3000;
@@ -101,6 +103,7 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
   const message = world.apply(player, outcome) ?? "";
   record.commissioned = infrastructureOf(world, player).commissioned;
   world.remove([structure]);
+  giveBack(world, structure);
   // Not before: the cabinet closes with the last House.
   const from = { sourceKey: `building:${structure.id}`, reason: "fitting_removed" };
   sendFittedHome(world, player, { parts, goods: materialsIn(structure) }, from);
@@ -119,5 +122,6 @@ function removable(world: World, player: LivePlayer, id: string): PlacedStructur
   const isVisited = [...world.players.values()].some(({ record }) => record.surface?.structureId === id);
   if (isVisited) throw new Refusal("INVALID_STATE", "Visitors must leave first.");
   requireOther(player, structure);
+  if (isInTrust(structure)) throw new Refusal("INVALID_STATE", "Protected by Public Trust.");
   return structure;
 }

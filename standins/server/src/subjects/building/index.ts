@@ -23,6 +23,7 @@ import {
   poolsOf,
   poolTargets,
 } from "./pools";
+import { isInTrust } from "./trust";
 import { upgrade } from "./upgrade";
 import { refitWayboard, wayboardFittingsOf } from "./wayboard";
 import { build } from "./work";
@@ -58,6 +59,7 @@ export const BUILDING: Subject = {
     ...(structure.complete && { machines: machinesIn(structure) }),
     ...((isPublic(structure) || hasMachines(structure.templateId)) && { publicCraft: true }),
     ...poolsOf(structure, nameOf),
+    ...(isInTrust(structure) && { publicTrust: true }),
     houseAppearance: appearanceOf(structure),
     wayboardFittings: wayboardFittingsOf(structure),
   }),

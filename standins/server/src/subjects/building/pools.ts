@@ -1,6 +1,7 @@
 import type { BuildingUpgrade } from "@brindova/content/buildings/ladders";
 import { nextUpgrade, upgradeCostItems } from "@brindova/content/buildings/upgrades";
 import { BUILDING_TEMPLATE_IDS } from "@brindova/content/game/templates";
+import type { ItemId } from "@brindova/content/items/ids";
 import {
   getMachine,
   hasMachines,
@@ -13,10 +14,10 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import type { Material } from "@brindova/rules/play/materials";
 import { giveToPool, isPoolFull, type Pool, poolLines } from "@brindova/rules/play/pooling";
 import { siteCenter } from "@brindova/rules/play/sites";
-import { boundUse, withCredit } from "@brindova/rules/play/trade/maker";
+import { withCredit } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { machinesIn } from "../../world/buildings";
-import { makerOf } from "../../world/makers";
+import { makerOf, sendHome } from "../../world/makers";
 import type { Names } from "../../world/names";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
@@ -26,23 +27,32 @@ import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Command, Reply, Use } from "../subject";
+import { type Amounts, fitBound, unfitBound } from "./boundMaterials";
 
 /** What many give to a crafting pavilion: for its next level, and for the machines that it lacks. */
 
 declare module "../../world/records" {
   interface PlacedStructure {
+    /** Others than its owner helped to finish a level or a machine. */
+    isShared?: boolean;
     /** For the next level. */
     levelPool?: Gifts;
     machinePools?: Readonly<Partial<Record<MachineId, Gifts>>>;
     /** By account: who gave most stands in the building's Hall of Makers. */
     makers?: Readonly<Record<string, { units: number }>>;
   }
+  interface PlayerRecord {
+    /** Gifts that came back, and had their reward when they were given. */
+    returnedGifts?: Amounts;
+  }
 }
 
 interface Gifts {
-  paid: Readonly<Record<string, number>>;
+  paid: Amounts;
   /** The accounts that gave. */
   by: readonly string[];
+  /** What each of them gave, and how much of it came from other players. Older servers saved none. */
+  from?: Readonly<Record<string, { given: Amounts; bound?: Amounts }>>;
 }
 
 const NO_GIFTS: Gifts = { paid: {}, by: [] };
@@ -57,13 +67,14 @@ export const giveToLevel: Command<"BUILDING_UPGRADE_CONTRIBUTE"> = (world, playe
   const next = nextUpgrade(pavilion.templateId, pavilion.tier ?? 1);
   if (!next) throw new Refusal("INVALID_STATE", "This pavilion has reached its last level.");
   const pool = { required: upgradeCostItems(next), paid: (pavilion.levelPool ?? NO_GIFTS).paid };
-  const gift = give(world, player, pavilion, pool, materialsOf(request.contributions));
-  if (!isPoolFull(gift.pool)) {
-    const levelPool = withGift(pavilion.levelPool, gift.pool, player);
-    world.rebuild(pavilion, { levelPool, makers: gift.makers });
-    return gift.reply;
+  const materials = materialsOf(request.contributions);
+  const { gifts, makers, reply } = give(world, player, pavilion, pool, materials, pavilion.levelPool);
+  if (!isPoolFull({ ...pool, paid: gifts.paid })) {
+    world.rebuild(pavilion, { levelPool: gifts, makers });
+    return reply;
   }
-  world.rebuild(pavilion, { ...levelled(pavilion, next), makers: gift.makers });
+  const isShared = isSharedBy(pavilion, gifts, ...Object.values(pavilion.machinePools ?? {}));
+  world.rebuild(pavilion, { ...levelled(pavilion, next), makers, isShared });
   return { message: `${next.name}: this pavilion has reached Level ${next.tier}!` };
 };
 
@@ -93,14 +104,14 @@ function addToMachine(
 ): Reply {
   const pavilion = stationAt(world, player, structureId, PAVILIONS);
   const pool = machinePool(pavilion, id);
-  const { pool: after, makers, reply } = give(world, player, pavilion, pool, materials);
   const { [id]: before, ...others } = pavilion.machinePools ?? {};
-  if (!isPoolFull(after)) {
-    const machinePools = { ...others, [id]: withGift(before, after, player) };
-    world.rebuild(pavilion, { machinePools, makers });
+  const { gifts, makers, reply } = give(world, player, pavilion, pool, materials, before);
+  if (!isPoolFull({ ...pool, paid: gifts.paid })) {
+    world.rebuild(pavilion, { machinePools: { ...others, [id]: gifts }, makers });
     return reply;
   }
-  world.rebuild(pavilion, { machines: [...machinesIn(pavilion), id], machinePools: others, makers });
+  const machines = [...machinesIn(pavilion), id];
+  world.rebuild(pavilion, { machines, machinePools: others, makers, isShared: isSharedBy(pavilion, gifts) });
   return { message: `${getMachine(id)?.name} is ready to use!` };
 }
 
@@ -130,24 +141,54 @@ function give(
   { makers = {} }: PlacedStructure,
   pool: Pool,
   materials: readonly Material[],
+  { by, from = {} }: Gifts = NO_GIFTS,
 ) {
   const { account, record } = player;
+  const { returnedGifts = {} } = record;
   const maker = makerOf(world, player);
-  const outcome = granted(giveToPool(maker, pool, materials));
+  const outcome = granted(giveToPool(maker, pool, materials, returnedGifts));
   const units = outcome.given.reduce((sum, { qty }) => sum + qty, makers[account.id]?.units ?? 0);
   const message = world.apply(player, outcome);
-  const itemIds = outcome.given.map(({ itemId }) => itemId);
-  const { stewardship } = boundUse(maker, makerOf(world, player), itemIds);
+  const own = from[account.id] ?? { given: {} };
+  const before = { ...maker, boundFitted: own.bound };
+  const { stewardship, boundFitted: bound } = fitBound(before, world.goodsOf(player), outcome.given);
   record.stewardship = withCredit({ ...maker, stewardship }, outcome.credit);
+  record.returnedGifts = changed(returnedGifts, outcome.given, -1);
+  const gift = { given: changed(own.given, outcome.given, 1), bound };
   return {
-    pool: outcome.pool,
+    gifts: {
+      paid: outcome.pool.paid,
+      by: by.includes(account.id) ? by : [...by, account.id],
+      from: { ...from, [account.id]: gift },
+    },
     makers: { ...makers, [account.id]: { units } },
     reply: { message },
   };
 }
 
-function withGift({ by }: Gifts = NO_GIFTS, { paid }: Pool, { account }: LivePlayer): Gifts {
-  return { paid, by: by.includes(account.id) ? by : [...by, account.id] };
+function changed(amounts: Amounts, materials: readonly Material[], sign: 1 | -1): Amounts {
+  const next = materials.map(({ itemId, qty }) => [itemId, Math.max(0, (amounts[itemId] ?? 0) + sign * qty)]);
+  return { ...amounts, ...Object.fromEntries(next) };
+}
+
+function isSharedBy({ isShared = false, ownerId }: PlacedStructure, ...gifts: readonly Gifts[]): boolean {
+  return isShared || gifts.some(({ by }) => by.some((accountId) => accountId !== ownerId));
+}
+
+/** What was given to levels and machines that will never be finished. */
+export function giveBack(world: World, pavilion: PlacedStructure): void {
+  const { id, levelPool = NO_GIFTS, machinePools = {} } = pavilion;
+  for (const { from = {} } of [levelPool, ...Object.values(machinePools)]) {
+    for (const [accountId, { given, bound }] of Object.entries(from)) {
+      const giver = world.playerWith(accountId);
+      if (!giver) continue;
+      const { record } = giver;
+      const goods = Object.entries(given).map(([itemId, qty]) => ({ itemId: itemId as ItemId, qty }));
+      record.stewardship = unfitBound({ ...record, boundFitted: bound }, goods).stewardship;
+      record.returnedGifts = changed(record.returnedGifts ?? {}, goods, 1);
+      sendHome(world, giver, goods, { sourceKey: `building:${id}`, reason: "gift" });
+    }
+  }
 }
 
 function materialsOf(contributions: readonly { item_id: string; qty: number }[]): Material[] {

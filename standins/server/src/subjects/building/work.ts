@@ -17,9 +17,12 @@ import {
 import { buildSpeed, tiredFromBuilding } from "@brindova/rules/play/skills";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
+import { ownerNameOf } from "../../world/names";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
+import { crewmatesOf } from "../crew/crews";
+import { areFriends } from "../friends/friendships";
 import { layOnGround } from "../ground/things";
 import type { Reply } from "../subject";
 import { leaveBound } from "./boundMaterials";
@@ -34,6 +37,10 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
   const site = world.structure(siteId);
   if (!site || site.complete || !isAtSite(player, site))
     throw new Refusal("OUT_OF_REACH", "Walk closer to the site.");
+  if (!mayHelp(world, player, site)) {
+    const text = `${siteLabel(site.templateId)} · it belongs to ${ownerNameOf(world.nameOf, site)}.`;
+    throw new Refusal("FORBIDDEN", text, 403);
+  }
   const place = siteCenter(site);
   const payer = makerOf(world, player);
   const { starts, paid, site: paidIn, ...outcome } = startWork(payer, site);
@@ -61,6 +68,13 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
   record.stateVersion++;
   // How far the work is shows by itself.
   return paid > 0 ? { message: outcome.notice?.text } : {};
+}
+
+/** One tap gives all that is carried, so nobody gives it to strangers. */
+function mayHelp(world: World, player: LivePlayer, { ownerId }: PlacedStructure): boolean {
+  const owner = world.playerWith(ownerId);
+  if (!owner) return player.record.guildId === ownerId;
+  return crewmatesOf(world, player).has(ownerId) || areFriends(world, player, owner);
 }
 
 /** Names nothing that the site has already. Only carried goods are built in, so what lies at home is told as well. */

@@ -132,7 +132,12 @@ function settleGift(work: Work, given: Done<Given>): Reply {
     const giver = work.world.playerWith(accountId);
     if (giver) giver.record.garden = reached(giver.record.garden, "second-purpose", work.structure.id);
   }
-  return settleStation(work, given);
+  // As in a pavilion: it goes on to them when its owner leaves.
+  const { structure, player, world } = work;
+  const { makers = {} } = structure;
+  const { [player.account.id]: maker = { units: 0 } } = makers;
+  const more = { ...makers, [player.account.id]: { units: maker.units + 1 } };
+  return settleStation({ ...work, structure: world.rebuild(structure, { makers: more }) }, given);
 }
 
 /** The last price that was named to a gardener. */

@@ -25,8 +25,8 @@ import type { World } from "../../world/World";
 import { groundRefusal, requireGround, requireStanding } from "../building/place";
 import { standInside } from "../house/door";
 import type { Use } from "../subject";
+import { giveUpOrders } from "./escrow";
 import { amended, book, changed, guildOf, requireOfficer, requireRole, type Standing } from "./guild";
-import { giveUpOrders } from "./membership";
 import type { GuildRecord } from "./records";
 
 /** The guild's own building: members build it together, and its stations stand inside. */
@@ -154,7 +154,7 @@ export function forgetChapterhouse(world: World, { id, ownerId }: PlacedStructur
   for (const { accountId } of guild.members) {
     const member = world.record.players[accountId];
     member.guildWaygates = [];
-    giveUpOrders(guild, member);
+    giveUpOrders(world, guild, member);
   }
   amended(world, guild);
 }

@@ -352,10 +352,22 @@ test("the price of a work order waits with it, and comes back when its guild is 
   expect(kai.record.stewardship.boundCounts).toEqual({ VUROZORE: 3 });
   expect(mara.record.deeds, "wood is no fitting").toEqual([]);
   order(kai, wish);
+  const told = vi.spyOn(kai, "send");
   post(world, kai, `/${guild.id}/leave`);
   expect(mine(world, kai).recovery.refunds).toBe(9);
+  expect(JSON.stringify(told.mock.calls)).toContain("Its 9 Crowns wait for you under Guild.");
   post(world, kai, "/recover");
   expect([purse - coins(kai), mine(world, kai).recovery.refunds]).toEqual([9, 0]);
+});
+
+test("half of what the Chapterhouse was built of waits for the last member who leaves", () => {
+  const { world, people, guild } = chapterhouseDay();
+  const { paid } = world.structure(guild.chapterhouseId!)!;
+  const [mara, ...others] = people.filter(({ record }) => record.guildId === guild.id);
+  for (const player of [...others, mara]) post(world, player, `/${guild.id}/leave`);
+  expect(mine(world, mara).recovery.deliveries).toContainEqual(
+    expect.objectContaining({ itemId: "VUROZORE", quantity: paid.Vurozore / 2 }),
+  );
 });
 
 test("a painted Frame stays the same when it was ordered, and in the Depot", () => {

@@ -12,6 +12,8 @@ import type { World } from "../../world/World";
 import { requireStanding } from "../building/place";
 import { tellOrWrite } from "../mail/post";
 import { areApart } from "../safety/blocks";
+import { chapterhouseOf, salvageToDepot } from "./chapterhouse";
+import { giveUpOrders, type Orderer } from "./escrow";
 import { amended, capOf, guildOf, memberOf } from "./guild";
 import type { GuildRecord, Member } from "./records";
 
@@ -151,7 +153,7 @@ export function leaveGuild(world: World, guild: GuildRecord, player: LivePlayer)
 /** Takes somebody out of a guild. The last one ends it. */
 export function part(world: World, guild: GuildRecord, player: LivePlayer): void {
   const { record } = player;
-  strike(guild, record);
+  strike(world, guild, record);
   record.guildId = undefined;
   record.leftGuildAt = Date.now();
   record.guildWaygates = [];
@@ -168,15 +170,13 @@ export function part(world: World, guild: GuildRecord, player: LivePlayer): void
 export function strikeDeleted(world: World, guild: GuildRecord): void {
   const deleted = guild.members.filter(({ accountId }) => !world.record.players[accountId]);
   if (deleted.length === 0) return;
-  for (const { accountId } of deleted) strike(guild, { accountId, guildRefunds: 0 });
+  for (const { accountId } of deleted) strike(world, guild, { accountId, guildRefunds: 0 });
   if (guild.members.length === 0) dissolve(world, guild, { guildDeliveries: [] });
   else amended(world, guild);
 }
 
-type Orderer = Pick<PlayerRecord, "accountId" | "guildRefunds">;
-
 /** With all that hung on them. */
-function strike(guild: GuildRecord, leaver: Orderer): void {
+function strike(world: World, guild: GuildRecord, leaver: Orderer): void {
   const { accountId: id } = leaver;
   // In worlds of older servers only their order tells who paid.
   guild.founderId ??= guild.signatories[0];
@@ -189,24 +189,13 @@ function strike(guild: GuildRecord, leaver: Orderer): void {
     ({ mentorId, menteeId }) => ![mentorId, menteeId].includes(id),
   );
   guild.rallies = guild.rallies.filter(({ hostId }) => hostId !== id);
-  giveUpOrders(guild, leaver);
-}
-
-/** The escrow of somebody's own orders waits for them; what they had claimed is open again. */
-export function giveUpOrders(guild: GuildRecord, record: Orderer): void {
-  const { accountId } = record;
-  const own = guild.workOrders.filter(({ requesterAccountId }) => requesterAccountId === accountId);
-  record.guildRefunds += own.reduce((sum, { quantity, pricePerUnit }) => sum + quantity * pricePerUnit, 0);
-  guild.workOrders = guild.workOrders
-    .filter((order) => !own.includes(order))
-    .map((order) => {
-      if (order.claimedByAccountId !== accountId) return order;
-      return { ...order, status: "open", claimedByAccountId: undefined };
-    });
+  giveUpOrders(world, guild, leaver);
 }
 
 /** Nobody else can take any more what lies in the Chapterhouse: it waits for the last who left. */
 function dissolve(world: World, guild: GuildRecord, last: Pick<PlayerRecord, "guildDeliveries">): void {
+  const house = chapterhouseOf(world, guild);
+  if (house) salvageToDepot(world, house);
   const scrolls = guild.archivedScrollIds.map((itemId) => [itemId, 1] as const);
   const stock = [...Object.entries(guild.depot), ...Object.entries(guild.banquet), ...scrolls];
   const left = stock.map(([itemId, quantity]) => {

@@ -1,6 +1,7 @@
 import type { World } from "../../world/World";
+import { giveUpOrders } from "./escrow";
 import { amended, changed, memberOf } from "./guild";
-import { giveUpOrders, handOver, heirOf, isAway } from "./membership";
+import { handOver, heirOf, isAway } from "./membership";
 import type { GuildRecord } from "./records";
 
 const NOTICE_MS = 7 * 24 * 60 * 60_000;
@@ -28,6 +29,6 @@ export function watchOrders(world: World, guild: GuildRecord): void {
   const waiting = guild.workOrders.flatMap((order) => [order.requesterAccountId, order.claimedByAccountId]);
   const missing = guild.members.filter((member) => waiting.includes(member.accountId) && isAway(member));
   if (missing.length === 0) return;
-  for (const { accountId } of missing) giveUpOrders(guild, world.record.players[accountId]);
+  for (const { accountId } of missing) giveUpOrders(world, guild, world.record.players[accountId]);
   changed(world, guild);
 }

@@ -189,10 +189,9 @@ export function cancelEvent(world: World, player: LivePlayer, at: Reference): vo
   tellNeighbours(world, plan.hallId);
 }
 
-/** Somebody leaves a neighbourhood, or the game: their places are free again. */
+/** Somebody leaves a neighbourhood, or the game: their places are free again, and nobody waits for what they planned. */
 export function withdraw({ record }: World, accountId: string): void {
-  record.hallEvents = record.hallEvents.map((plan) => ({
-    ...plan,
-    guests: plan.guests.filter((guest) => guest.accountId !== accountId),
-  }));
+  record.hallEvents = record.hallEvents
+    .filter(({ hostId }) => hostId !== accountId)
+    .map((plan) => ({ ...plan, guests: plan.guests.filter((guest) => guest.accountId !== accountId) }));
 }

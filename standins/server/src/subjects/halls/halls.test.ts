@@ -63,6 +63,9 @@ test("an event is posted once, reminds once, and opens by the server's clock", (
   expect(() => post(tom, "cancel", at)).toThrow("Only whoever");
   post(mara, "cancel", at);
   expect(board(tom).events).toEqual([]);
+  post(mara, "create", { ...creation, event_id: randomUUID(), starts_at: Date.now() + 15 * MINUTE });
+  post(mara, "leave");
+  expect(board(tom).events, "nobody waits for a host who has left").toEqual([]);
   vi.useRealTimers();
 });
 
@@ -109,6 +112,15 @@ test("a Hall and its Lookout Walk pass to a neighbour when their planner's accou
   expect([id, walk.id].map((one) => world.structure(one)?.ownerId)).toEqual([tom.account.id, tom.account.id]);
   world.forget(tom.account.id);
   expect([id, walk.id].map((one) => world.structure(one))).toEqual([undefined, undefined]);
+});
+
+test("a Lookout Walk that has outlived its Hall passes to whoever fitted it", () => {
+  const { world, mara, tom } = neighbours();
+  const walk = raise(world, mara, "LOOKOUT_WALK")!;
+  const credits = [{ accountId: tom.account.id, kind: "installer" } as const];
+  world.rebuild(walk, { lookout: { hallId: randomUUID() }, credits });
+  world.forget(mara.account.id);
+  expect(world.structure(walk.id)?.ownerId).toBe(tom.account.id);
 });
 
 test("a Hall is expanded by what was fitted, and a posted project can be seen by whoever reads the board", () => {

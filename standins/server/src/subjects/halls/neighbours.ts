@@ -48,8 +48,9 @@ export function neighboursOf({ record }: World, hallId: string): PlayerRecord[] 
 export function passOn(world: World, accountId: string): void {
   for (const building of world.ownedBy(accountId)) {
     const { communityHall, lookout } = building;
-    const hall = communityHall ? building : world.structure(lookout?.hallId ?? "");
-    if (!hall) continue;
+    if (!communityHall && !lookout?.hallId) continue;
+    // A Walk may have outlived its Hall.
+    const hall = world.structure(lookout?.hallId ?? "") ?? building;
     const { [hall.ownerId]: owner } = world.record.players;
     const isOther = (one?: PlayerRecord) => one && one.accountId !== accountId;
     const heirs = [...neighboursOf(world, hall.id), owner].filter(isOther);

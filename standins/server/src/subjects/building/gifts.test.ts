@@ -1,0 +1,76 @@
+import type { ItemId } from "@brindova/content/items/ids";
+import { countBagItem } from "@brindova/rules/inventory/counts";
+import { bagOf } from "@brindova/rules/inventory/fixtures";
+import { siteCenter } from "@brindova/rules/play/sites";
+import { newStewardship } from "@brindova/rules/play/trade/maker";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { act, emptyWorld, join, stand } from "../../testing/worlds";
+import type { LivePlayer } from "../../world/players";
+import type { PlacedStructure } from "../../world/records";
+import type { World } from "../../world/World";
+import { joinCrew } from "../crew/crews";
+import { becomeFriends } from "../friends/friendships";
+import { HEAD_START, raise } from "../headStart";
+import { SUBJECTS } from "../index";
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ["Date"] }));
+afterEach(() => void vi.useRealTimers());
+
+function sharedWorkshop() {
+  const world = emptyWorld([...SUBJECTS, HEAD_START]);
+  const [mara, kai] = ["mara", "kai"].map((name) => join(world, name));
+  const workshop = world.rebuild(raise(world, mara, "WORKSHOP")!, { machines: [] });
+  for (const { record } of [mara, kai]) record.position = siteCenter(workshop);
+  return { world, mara, kai, workshop };
+}
+
+function takeDown(world: World, player: LivePlayer, { id }: PlacedStructure) {
+  const { message } = act(world, player, "BUILD_DISMANTLE", { structure_id: id });
+  stand(world, player, 7000, id);
+  return message;
+}
+
+test("a tap gives what one carries to friends, to one's Group and to nobody else", () => {
+  const world = emptyWorld();
+  const [owner, friend, mate, stranger] = ["owner", "friend", "mate", "stranger"].map((name) =>
+    join(world, name),
+  );
+  becomeFriends(world, owner, friend);
+  joinCrew(world, mate, owner);
+  const house = raise(world, owner, "CABIN")!;
+  const unpaid = { complete: false, workMs: 0, paid: { Vurozore: 0, Vudadorov: 0 }, paidStone: 0 };
+  const answers = [owner, friend, mate, stranger].map((player) => {
+    world.rebuild(world.structure(house.id)!, unpaid);
+    player.record.position = siteCenter(house);
+    player.record.bag = bagOf({ 0: ["VUROZORE", 5] });
+    const { message } = act(world, player, "INTERACT_START", { target_id: `construct:${house.id}` });
+    return countBagItem(player.record.bag, "VUROZORE") > 0 && message;
+  });
+  expect(answers).toEqual([false, false, false, "House · it belongs to owner."]);
+});
+
+test("a Workshop that others helped to finish isn't its owner's alone to take down", () => {
+  const { world, mara, kai, workshop } = sharedWorkshop();
+  act(world, kai, "MACHINE_BUILD", { structure_id: workshop.id, machine_id: "MACHINE_WORKBENCH" });
+  expect(takeDown(world, mara, workshop)).toBe("Protected by Public Trust.");
+  expect(world.structure(workshop.id)).toBeDefined();
+});
+
+test("gifts to what is never finished come back as they were, and earn nothing a second time", () => {
+  const { world, mara, kai, workshop } = sharedWorkshop();
+  const wood = () => countBagItem(kai.record.bag, "VUROZORE");
+  const contributions = [{ item_id: "VUROZORE" as ItemId, qty: 9 }];
+  const give = ({ id }: PlacedStructure) =>
+    act(world, kai, "BUILDING_UPGRADE_CONTRIBUTE", { structure_id: id, contributions });
+  kai.record.bag = bagOf({ 0: ["VUROZORE", 9] });
+  kai.record.stewardship = { ...newStewardship(), boundCounts: { VUROZORE: 9 } };
+  give(workshop);
+  const { makerCredit } = kai.record.stewardship;
+  expect([wood(), makerCredit]).toEqual([0, 9]);
+  takeDown(world, mara, workshop);
+  expect([world.structure(workshop.id), wood()]).toEqual([undefined, 9]);
+  expect(kai.record.stewardship.boundCounts).toEqual({ VUROZORE: 9 });
+  world.add(workshop);
+  give(workshop);
+  expect([wood(), kai.record.stewardship.makerCredit]).toEqual([0, makerCredit]);
+});
