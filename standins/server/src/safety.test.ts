@@ -371,6 +371,17 @@ test("recovery codes can't be guessed, and whoever gets the mails comes in all t
   expect(await recover({ token: first })).toBe(200);
 });
 
+test("whoever still reads a player's old address doesn't come in by it", async () => {
+  const mara = newVisitor();
+  const account = { username: "mara", password: PASSWORD, email: "old@x.example" };
+  await mara.call("POST", "/v1/auth/register", account);
+  await newVisitor().call("POST", "/v1/auth/recover/request", { identifier: "mara" });
+  const token = /token=(\w+)/.exec(readFileSync(join(stateFolder, "mail.txt"), "utf8"))?.[1];
+  await mara.call("POST", "/v1/account/email", { email: "new@x.example", password: PASSWORD });
+  const wish = { token, password: "another long password" };
+  expect((await newVisitor().call("POST", "/v1/auth/recover", wish)).status).toBe(403);
+});
+
 test("names can be read", async () => {
   const mara = newVisitor();
   await mara.call("POST", "/v1/auth/register", { username: "mara", password: PASSWORD });

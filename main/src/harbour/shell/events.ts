@@ -172,7 +172,9 @@ export function sessionEvents(shell: Shell): SessionEvents {
     },
 
     onMail({ summary }) {
-      if (summary) tellOfMail(toldHere(summary));
+      // Whoever wants no disturbance gets a letter. Of this device's quiet hours the server knows nothing.
+      if (!summary || social.preferences.presence === "dnd") return;
+      notices.notify(t("mail.news", { news: toldHere(summary) }, "Coastal Post: {{news}}"));
     },
   };
 }

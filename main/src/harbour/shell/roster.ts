@@ -47,17 +47,20 @@ export function explorerRoster(snapshot: Snapshot, friends: ReadonlySet<string>)
   const crewIds = new Set(ownCrew(game)?.members.map(({ accountId }) => accountId));
   const entry = (entity: PlayerEntity | undefined, explorer: OnlineExplorer | undefined) =>
     rosterEntry(self, entity, explorer, crewIds, friends);
-  const explorers = game.onlineExplorers ?? [];
-  const people = explorers.length
-    ? explorers
-        .filter(({ accountId }) => accountId !== you_id)
-        .map((explorer) =>
-          entry(
-            entities.find(({ id }) => id === explorer.accountId),
-            explorer,
-          ),
-        )
-    : entities.filter(({ id }) => id !== you_id).map((entity) => entry(entity, undefined));
+  const { you, encounter, tunnelMaze, onlineExplorers: explorers = [] } = game;
+  // On the land an empty list means nobody: whoever a block hides is still among the entities.
+  const isOnLand = you.openWorld && !you.surface && !you.skiff && !encounter && !tunnelMaze;
+  const people =
+    explorers.length || (game.onlineExplorers && isOnLand)
+      ? explorers
+          .filter(({ accountId }) => accountId !== you_id)
+          .map((explorer) =>
+            entry(
+              entities.find(({ id }) => id === explorer.accountId),
+              explorer,
+            ),
+          )
+      : entities.filter(({ id }) => id !== you_id).map((entity) => entry(entity, undefined));
   return people.flatMap((person) => person ?? []).sort((a, b) => a.distanceTiles - b.distanceTiles);
 }
 

@@ -179,6 +179,10 @@ export class Accounts {
     const before = account.email;
     this.#refuseTakenEmail(email, account);
     account.email = email;
+    const { state } = this.#store;
+    // Whoever still reads the old address comes in no more.
+    if (email !== before)
+      state.recoveries = state.recoveries.filter(({ accountId }) => accountId !== account.id);
     await this.#confirm(() => {
       account.email = before;
     });

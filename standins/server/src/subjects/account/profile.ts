@@ -3,6 +3,7 @@ import { CharacterBody, DeleteAccountBody, EmailBody, LocaleBody } from "@brindo
 import { readableName } from "../../accounts/names";
 import { type Answer, type Call, withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
+import { requireWords } from "../standing/decisions";
 import { forgetCookies } from "./session";
 
 export const PROFILE_ROUTES: Readonly<Record<string, Answer>> = {
@@ -17,7 +18,11 @@ export const PROFILE_ROUTES: Readonly<Record<string, Answer>> = {
     ({ account, accounts, world }, { character_id, character_name, appearance }) => {
       const name = character_name ? readableName(character_name) : account.characterName;
       // Two who have long had one name keep it.
-      if (name !== account.characterName) accounts.refuseTakenName(name, account);
+      if (name !== account.characterName) {
+        // Others read it over the player's head.
+        requireWords(world, account.id);
+        accounts.refuseTakenName(name, account);
+      }
       account.characterName = name;
       account.characterId = character_id;
       if (appearance) account.appearance = appearance as CharacterAppearance;

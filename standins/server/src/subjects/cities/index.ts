@@ -9,6 +9,7 @@ import { type LivePlayer, outdoorPoint } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
+import { requireWords } from "../standing/decisions";
 import type { Command, Subject } from "../subject";
 import { archiveScroll, studyScroll } from "./academy";
 import { amend, type City, cityWith, eraOf, homeCityOf, ownCity, replace, tradesOf } from "./city";
@@ -23,6 +24,7 @@ const found: Command<"CITY_FOUND"> = (world, player, payload) => {
   const { id, characterName } = player.account;
   const name = payload.name.trim();
   if (name.length < 2) throw new Refusal("INVALID_STATE", "A city's name has 2 to 40 characters.");
+  requireWords(world, id);
   requireNoCity(world, player);
   const home = world.homeOf(id);
   const hasWorkshop = world.builtBy(id).some(({ templateId }) => templateId === "WORKSHOP");

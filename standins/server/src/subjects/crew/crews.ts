@@ -119,6 +119,9 @@ export function joinCrew(world: World, player: LivePlayer, captain: LivePlayer):
   const crew = crewOf(world, captain.record);
   if (player.record.crewId === crewId) throw new Refusal("INVALID_STATE", "You are in one Group already.");
   if (crew.members.length >= capacityOf(crew)) throw new Refusal("INVALID_STATE", "That Group is full.");
+  // Whoever leads it may not know that a block stands between two of them.
+  if (isApartFrom(world, crew, player.record))
+    throw new Refusal("NOT_FOUND", "That Group is not open any more.");
   leaveCrew(world, player.record);
   for (const { account } of [player, captain]) forgetRequests(world, account.id);
   const members = [...crew.members, { accountId: player.account.id, joined: Date.now() }];
@@ -167,6 +170,8 @@ export function flotillaOf(world: World, player: LivePlayer, viewerId: string): 
   const crew = crewOf(world, record);
   const guide = guideOf(world, record);
   const islands = guide.island;
+  const place = islands ? islands.sea : record.room ? record.position : outdoorPoint(player);
+  const isMember = crew.members.some(({ accountId }) => accountId === viewerId);
   return {
     id: record.crewId,
     roomId: room,
@@ -174,8 +179,9 @@ export function flotillaOf(world: World, player: LivePlayer, viewerId: string): 
     captainId: guide.accountId,
     destination: "HARBOUR",
     members: crew.members.flatMap(({ accountId, joined }) => memberOf(world, accountId, joined) ?? []),
-    ...(islands ? islands.sea : record.room ? record.position : outdoorPoint(player)),
-    ...(islands?.shoreDock && { shoreDock: islands.shoreDock }),
+    // Whoever is only invited need not know where they are.
+    ...(isMember ? place : { x: 0, y: 0 }),
+    ...(isMember && islands?.shoreDock && { shoreDock: islands.shoreDock }),
     ...(crew.group && { group: groupFor(world, crew, crew.group, viewerId) }),
   };
 }

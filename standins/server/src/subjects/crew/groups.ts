@@ -4,6 +4,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { wasNoticed } from "../safety/noticed";
+import { settingsOf } from "../safety/settings";
 import { isRestricted, requireWords } from "../standing/decisions";
 import type { Command, Commands } from "../subject";
 import { chatBudgetOf } from "../talk/budget";
@@ -85,7 +86,9 @@ const requestJoin: Command<"GROUP_REQUEST_JOIN"> = (world, player, { group_id, c
     throw new Refusal("INVALID_STATE", "Many wait for that Group already. Try again later.");
   }
   changeGroup(world, captain, { requests: [...requests, { accountId, requestedAt: Date.now() }] });
-  world.tell(captain, `${characterName} wants to join your Group.`);
+  // Their request waits in the Group's panel.
+  if (settingsOf(captain).presence !== "dnd")
+    world.tell(captain, `${characterName} wants to join your Group.`);
   return { message: "Request sent." };
 };
 

@@ -9,7 +9,7 @@ import type { World } from "../../world/World";
 import { capacityOf, isApartFrom } from "../crew/crews";
 import { invite } from "../crew/invitations";
 import { signalsIn } from "../crew/signals";
-import { settingsOf } from "../safety/settings";
+import { welcomesVisits } from "../safety/settings";
 import type { Subject } from "../subject";
 import { changeSignal, discoveryFor } from "./discovery";
 
@@ -55,7 +55,7 @@ function openGroupsFor(world: World, player: LivePlayer): OpenGroupEntry[] {
         leaderName,
         leaderUsername,
         regionId: regionAt(point.x, point.y),
-        ...(settingsOf(leader).shareLocation && { x: Math.round(point.x), y: Math.round(point.y) }),
+        ...(welcomesVisits(leader) && { x: Math.round(point.x), y: Math.round(point.y) }),
         requested: requests.some(({ accountId }) => accountId === player.account.id),
       };
       return { entry, createdAt };

@@ -12,6 +12,7 @@ import type { World } from "../../world/World";
 import { requireStanding } from "../building/place";
 import { tellOrWrite } from "../mail/post";
 import { areApart } from "../safety/blocks";
+import { requireWords } from "../standing/decisions";
 import { chapterhouseOf, salvageToDepot } from "./chapterhouse";
 import { giveUpOrders, type Orderer } from "./escrow";
 import { amended, capOf, guildOf, memberOf } from "./guild";
@@ -42,6 +43,8 @@ interface Founding {
 export function foundGuild(world: World, player: LivePlayer, wish: Founding): GuildRecord {
   requireFree(world, player);
   requireStanding(world, player, "GUILD_CHAPTERHOUSE");
+  // Its name is read by everybody, and its tag at their own name.
+  requireWords(world, player.account.id);
   const name = wish.name.trim().replace(/\s+/g, " ");
   if (name.length < 3) throw new Refusal("BAD_MESSAGE", "A guild's name has 3 to 40 characters.");
   const isTaken = Object.values(world.record.guilds).some(

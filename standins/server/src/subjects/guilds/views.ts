@@ -34,7 +34,10 @@ export function myGuild(world: World, player: LivePlayer): MyGuildView {
     guild: shownGuild(world, guild),
     membership: shownMember(member),
     mentorOffers: guild.mentorOffers
-      .filter(({ menteeId }) => menteeId === account.id)
+      .filter(({ menteeId, mentorId }) => {
+        const { [mentorId]: mentor } = world.record.players;
+        return menteeId === account.id && mentor && !areApart(mentor, record);
+      })
       .map(({ id: offerId, mentorId }) => ({ offerId, mentorId })),
   };
 }

@@ -3,7 +3,7 @@ import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { interiorWalkable } from "@brindova/rules/house/walking";
 import { expect, test } from "vitest";
-import { act, ask, emptyWorld, join, seen } from "../../testing/worlds";
+import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import { relocate } from "../../world/players";
 import { snapshotFor } from "../../world/view";
 import { becomeFriends } from "../friends/friendships";
@@ -85,6 +85,21 @@ test("a friend comes to somebody at home, and out again before the door; others 
   expect(sign()).toBe("mara takes no visitors just now, and can let you in at the table inside.");
   world.leave(mara.account.id);
   expect(sign()).toBe("mara is away. One can visit while they play.");
+});
+
+test("a guest who left the game inside doesn't come back to somebody who has blocked them", () => {
+  const world = emptyWorld();
+  const [mara, kai] = ["mara", "kai"].map((name) => join(world, name));
+  const house = raise(world, mara, "CABIN")!;
+  mara.record.homePrivacy = "public";
+  relocate(kai, structureDoor(house).door);
+  act(world, kai, "INTERACT_START", { target_id: `world-cabin:${house.id}` });
+  expect(kai.record.surface?.structureId).toBe(house.id);
+  for (const { account } of [kai, mara]) world.leave(account.id);
+  mara.record.blocked = [kai.account.id];
+  const back = world.enter(kai.account);
+  pass(world, 2000);
+  expect(back.record.surface).toBeUndefined();
 });
 
 test("of two Houses the one that was finished first is home, whichever was begun first", () => {

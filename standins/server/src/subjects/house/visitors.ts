@@ -71,7 +71,8 @@ function isWelcome(world: World, owner: LivePlayer, guest: LivePlayer): boolean 
 /** A block, or the end of a friendship, counts inside too. Whoever came in may stay when the door closes. */
 export function sendUnwelcomeOut(world: World): void {
   for (const visitor of world.players.values()) {
-    const owner = world.players.get(houseAround(world, visitor)?.ownerId ?? "");
+    const house = houseAround(world, visitor);
+    const owner = house && world.playerWith(house.ownerId);
     if (owner && owner !== visitor && !isWelcome(world, owner, visitor)) sendOut(world, owner, visitor);
   }
 }

@@ -6,8 +6,9 @@ import {
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { areApart } from "../safety/blocks";
 import { hasSuppliesIn, isOfHall, mayView, rightsIn, suppliesOf } from "./project";
-import type { Place, SharedProject } from "./records";
+import type { Member, Place, SharedProject } from "./records";
 import { partsFor, suppliedOf } from "./supplies";
 
 /** As many as a page is told of. */
@@ -34,7 +35,11 @@ function rankFor(world: World, player: LivePlayer, project: SharedProject): numb
   const { ownerId, status, members } = project;
   if (status !== "open") return ownerId === id ? 4 : HIDDEN;
   if (ownerId === id) return 0;
-  if (members.some(({ accountId }) => accountId === id) || hasSuppliesIn(project, id)) return 1;
+  const owner = world.record.players[ownerId];
+  // Nobody is asked for help by whom a block hides.
+  const isAsked = ({ accountId, accepted }: Member) =>
+    accountId === id && (accepted || !owner || !areApart(owner, player.record));
+  if (members.some(isAsked) || hasSuppliesIn(project, id)) return 1;
   if (!mayView(world, player, project)) return HIDDEN;
   return isOfHall(project) ? 2 : 3;
 }

@@ -32,4 +32,9 @@ test("who is near learns once that somebody wants to talk, and reads what is sai
   say("Only for Jonas.");
   turnOn(tom);
   expect([jonas, tom].map(read)).toEqual([["Only for Jonas."], []]);
+
+  const home = { kind: "cabin", homeId: mara.record.homeId, structureId: "house", x: 0, y: 0 } as const;
+  for (const [floor, { record }] of [tom, mara].entries()) record.surface = { ...home, floor };
+  say("Alone upstairs.");
+  expect(read(tom)).toEqual([]);
 });

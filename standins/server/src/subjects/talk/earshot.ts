@@ -4,11 +4,12 @@ import { areTogether, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
 
-/** Near enough, with no wall and no block between. */
+/** Near enough, with no wall, no ceiling and no block between. */
 export function canHear(listener: LivePlayer, speaker: LivePlayer): boolean {
   const distance = planeDistance(listener.record.position, speaker.record.position);
   const isNear = areTogether(listener, speaker) && distance <= NEARBY_CHAT_RANGE;
-  return isNear && !areApart(listener.record, speaker.record);
+  const isOnOneFloor = listener.record.surface?.floor === speaker.record.surface?.floor;
+  return isNear && isOnOneFloor && !areApart(listener.record, speaker.record);
 }
 
 export function peopleNear(world: World, player: LivePlayer): LivePlayer[] {

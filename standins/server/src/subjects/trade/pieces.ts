@@ -3,6 +3,7 @@ import { CHART_DEMONSTRATIONS_BY_ID } from "@brindova/content/chart-demonstratio
 import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
 import { forDevelopers } from "@brindova/content/result";
 import { performDemonstration } from "@brindova/rules/play/demonstrations";
+import { nameOf } from "@brindova/rules/play/player";
 import { dressPiece, makePiece } from "@brindova/rules/play/trade/creatorCrafts";
 import { refitGem, setGem, unsetGem } from "@brindova/rules/play/trade/gems";
 import { craftAndList } from "@brindova/rules/play/trade/listings";
@@ -15,6 +16,7 @@ import { granted, settle, spend } from "../../world/settle";
 import type { World } from "../../world/World";
 import { requireMachine } from "../crafting/machine";
 import { layOnGround } from "../ground/things";
+import { requireWords } from "../standing/decisions";
 import type { Command, Commands } from "../subject";
 import { heldAppearances } from "./appearances";
 import { putUp } from "./listings";
@@ -28,6 +30,8 @@ const create: Command<"CREATOR_CRAFT"> = (world, player, wish) => {
   if (blueprint?.requiredMachine !== machine_id) {
     throw new Refusal("INVALID_STATE", "That can't be made at this machine.");
   }
+  // Others read it on the market.
+  if (customName !== nameOf(blueprint.baseItemId)) requireWords(world, player.account.id);
   const maker = makerOf(world, player);
   const place = { id: randomUUID(), stationId, now: Date.now() };
   const piece = { blueprint, customName, finishId: wish.finish_id };

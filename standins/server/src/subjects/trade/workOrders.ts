@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
 import { forDevelopers } from "@brindova/content/result";
 import { nameOf } from "@brindova/rules/play/player";
 import {
@@ -13,6 +14,7 @@ import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
 import { requireMachine } from "../crafting/machine";
 import { tellOrWrite } from "../mail/post";
+import { requireWords } from "../standing/decisions";
 import { rememberOrder } from "../stories/facts";
 import type { Command } from "../subject";
 import { deal } from "./deal";
@@ -29,6 +31,10 @@ export const post: Command<"WORK_ORDER_POST"> = (world, player, wish) => {
   requireStore(world, player);
   const { recipe_id: recipeId, qty, reward_coins: rewardCoins, source_mode: sourceMode } = wish;
   const { blueprint_id: blueprintId, custom_name: customName, finish_id: finishId } = wish;
+  const blueprint = CREATOR_BLUEPRINTS.find(({ id }) => id === blueprintId);
+  // Others read it on the market.
+  if (customName && customName !== nameOf(blueprint?.baseItemId ?? ""))
+    requireWords(world, player.account.id);
   const { order, ...posted } = granted(
     postWorkOrder(
       makerOf(world, player),
