@@ -239,7 +239,7 @@ export const QUESTIONS: readonly Question[] = [
     question: "What are Marsh and Cliff materials good for?",
     complete: "regionalMaterials",
     answer: () => (
-      <p>Covers that protect your plots, waymarks that others can read, and surveys for your lookouts.</p>
+      <p>Covers that protect your plots, waymarks for your own map, and surveys for your lookouts.</p>
     ),
   },
   {
@@ -467,7 +467,7 @@ const FULL_GROUPS: readonly FeatureEntry[] = [
   {
     id: "full-group-gathering",
     complete: true,
-    text: () => "All sixteen can work at one source, and everybody has a share.",
+    text: () => "All sixteen can work at one source, as long as it lasts.",
   },
   {
     id: "full-group-construction",

@@ -69,6 +69,7 @@ export function useWorldGoods(station: Station): Omit<InventoryScreenProps, "onC
       ...craft,
       ...craftingStationActions(game, pending, machineId, structureId, send),
       workOrders,
+      boundCounts: you.stewardship?.boundCounts,
       activeMachine: machineId,
       configuredCrafts,
       creatorEntitlements: you.creatorEntitlements,

@@ -168,6 +168,7 @@ export interface CraftGroup extends CraftActions, Practised {
   activeMachine?: string | null;
   /** What others want made. */
   workOrders?: readonly WorkOrder[];
+  boundCounts?: Stewardship["boundCounts"];
   /** Only at an Optics bench. */
   lapidary?: { gemSettings: readonly GemSetting[]; send: StationSend };
   configuredCrafts?: readonly ConfiguredCraft[];

@@ -52,9 +52,9 @@ export const FARMING: readonly FeatureText[] = [
     delivery_stage: "Complete",
     content_tables: ["CRITTER_DEFENSE_MATRIX"],
     summary:
-      "Hares, piglets and gulls like your garden too. A fence or a scarecrow keeps them off, and nothing is eaten while you are away.",
+      "Hares, piglets and gulls like your garden too. Two Wood Fences, a Stone Fence or a scarecrow keep them off, and nothing is eaten while you are away.",
     player_guide:
-      "When a critter comes near a growing crop, a warning names it; walk up and shoo it away for 14 XP or more. What it has nibbled is missing from the harvest, but a crop is never lost altogether. To have peace, put Wood Fences (2 Wood each) beside your plots, or a Scarecrow (3 Wood, 1 Stone), which guards everything within 7.5 tiles and more when upgraded. A Harbor Lantern keeps them off within 5 tiles of its light. A plot under a Sea-Glass Cloche needs nothing. Sign out whenever you like: critters only come while you are there to chase them.",
+      "When a critter comes near a growing crop, a warning names it; walk up and shoo it away for 14 XP or more. What it has nibbled is missing from the harvest, but a crop is never lost altogether. To have peace, put two Wood Fences (2 Wood each) beside your plots, or a Scarecrow (3 Wood, 1 Stone), which guards everything within 7.5 tiles and more when upgraded. A Harbor Lantern keeps them off within 5 tiles of its light. A plot under a Sea-Glass Cloche needs nothing. Sign out whenever you like: critters only come while you are there to chase them.",
     technical_contract:
       "FARM_CRITTERS holds what each critter eats. plotProtection finds the fences, scarecrows and lanterns that guard a plot, scarecrowRadiusForTier and lanternWardForTier their reach; FARM_SHOO_CRITTER chases one off.",
     requirements: { "REQ-0041": "Nobody loses a crop by living a life" },

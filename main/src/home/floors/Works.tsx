@@ -1,11 +1,11 @@
-import { type RoomFurnishingId, VERTICAL_MODULE_COSTS } from "@brindova/content/cabin";
+import { ROOM_FURNISHINGS, type RoomFurnishingId, VERTICAL_MODULE_COSTS } from "@brindova/content/cabin";
 import type { DecorationUsage } from "@brindova/content/game/home-island";
 import type { VerticalHomeLayout } from "@brindova/rules/house/rooms";
 import { useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { ownedCount } from "../../inventory/crafting/workplace";
-import { costText, meetsRequirements } from "../../inventory/materials";
+import { costText, goodsText, meetsRequirements } from "../../inventory/materials";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { componentStock } from "../parts/ComponentStockLine";
@@ -123,7 +123,8 @@ function useStock(): Readonly<Record<string, number | undefined>> {
 }
 
 function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
-  const { t } = useI18n();
+  const i18n = useI18n();
+  const { t } = i18n;
   const { layout, decorations, revision, order, refused } = props;
   const { floor, rooms } = plan;
   const [room, pickRoom] = usePick(rooms);
@@ -160,7 +161,8 @@ function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
           })
         }
       >
-        {t("floors.placeFurnishing", {}, "Place furnishing")}
+        {t("floors.placeFurnishing", {}, "Place furnishing")} ·{" "}
+        {goodsText(i18n, ROOM_FURNISHINGS[template].cost)}
       </HudButton>
       <Refusal of="HOME_VERTICAL_FURNISH" refused={refused} />
     </fieldset>

@@ -7,7 +7,7 @@ import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import type { CraftWork } from "./CraftingTab";
 import { recipeName } from "./recipeWords";
-import { blockerOf, ownedCount } from "./workplace";
+import { blockerOf, boughtAmong, ownedCount } from "./workplace";
 
 /** Other players' orders that can be done at this machine. */
 export function ordersHere({ workOrders = [], youId }: CraftWork, offered: readonly Recipe[]) {
@@ -53,6 +53,8 @@ function OrderLine(props: OrderLineProps) {
   const isByBuyer = sourceMode === "buyer_supplied";
   const isSupplied =
     isByBuyer || recipe.inputs.every((input) => ownedCount(props, input.itemId) >= input.qty * qty);
+  const needed = recipe.inputs.map((input) => ({ itemId: input.itemId, needed: input.qty * qty }));
+  const bought = isByBuyer ? undefined : boughtAmong(props, needed);
   const blocker = blockerOf(props, recipe);
   const task = isByBuyer
     ? t("craft.fulfillSupplied", {}, "Fulfill (Buyer Supplies)")
@@ -71,11 +73,12 @@ function OrderLine(props: OrderLineProps) {
       </span>
       <HudButton
         pending={pending}
-        disabled={Boolean(blocker) || !isSupplied}
+        disabled={Boolean(blocker ?? bought) || !isSupplied}
         onPress={() => onFulfillWorkOrder(order.id)}
       >
         {(blocker && told(locale, blocker)) ?? (isSupplied ? offer : need)}
       </HudButton>
+      {bought && <small className="loss">{told(locale, bought)}</small>}
     </li>
   );
 }

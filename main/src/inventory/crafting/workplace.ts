@@ -8,12 +8,17 @@ import { RANGED_GEAR_IDS } from "@brindova/content/items/ids";
 import { CRAFT_RECIPES, craftBatchLimit, recipesForMachine } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import type { Stewardship } from "@brindova/content/stewardship";
+import { notOwn } from "@brindova/rules/play/trade/maker";
 import type { Goods } from "../goods";
 import { filledSlots } from "../slots/refs";
 import { expertiseAt, type Practised } from "./expertise";
 
 /** What a player has at hand to make things of. */
-export type Stock = Pick<Goods, "bag" | "houseStorage" | "hasBuiltHouse">;
+export interface Stock extends Pick<Goods, "bag" | "houseStorage" | "hasBuiltHouse"> {
+  /** By item: how many came from other players. */
+  boundCounts?: Stewardship["boundCounts"];
+}
 
 export type Needed = Pick<AdjustedInput, "itemId" | "needed">;
 
@@ -30,6 +35,15 @@ export function ownedCount({ bag, houseStorage, hasBuiltHouse }: Stock, itemId: 
   return [...filledSlots("bag", bag.slots), ...stored]
     .filter(({ stack }) => stack.itemId === itemId)
     .reduce((sum, { stack }) => sum + stack.qty, 0);
+}
+
+/** Why nothing can be made of it for others: what one has bought is for one's own use. */
+export function boughtAmong(stock: Stock, inputs: readonly Needed[]): string | undefined {
+  const bought = inputs.filter(({ itemId, needed }) => {
+    const owned = ownedCount(stock, itemId);
+    return owned >= needed && owned - (stock.boundCounts?.[itemId] ?? 0) < needed;
+  });
+  return bought.length > 0 ? notOwn(new Set(bought.map(({ itemId }) => itemId))).error : undefined;
 }
 
 export function stationRecipes({ activeMachine, onlineMode }: Workplace): readonly Recipe[] {

@@ -10,7 +10,8 @@ import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
 import { recipeName } from "../crafting/recipeWords";
-import type { MarketActions } from "../goods";
+import { boughtAmong } from "../crafting/workplace";
+import { type MarketActions, useGoods } from "../goods";
 import { LONGEST_NAME, plainName } from "../pieces/wish";
 
 interface WorkOrderFormProps {
@@ -41,6 +42,10 @@ export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
   const reward = Math.min(HIGHEST_REWARD, Math.max(1, typed || band.recommendedPrice));
   const isBlueprint = wish.kind === "blueprint";
   const isBuyerSupplied = wish.mode === "buyer_supplied";
+  const goods = useGoods();
+  const stock = { ...goods, boundCounts: goods.market?.stewardship?.boundCounts };
+  const needed = inputs.map((input) => ({ itemId: input.itemId, needed: input.qty }));
+  const bought = isBuyerSupplied ? boughtAmong(stock, needed) : undefined;
 
   /** Another piece has another price. */
   const choose = (changes: Partial<Wish>) => {
@@ -133,11 +138,12 @@ export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
       <HudButton
         look="primary"
         pending={pending}
-        disabled={coins < reward || reward < band.minPrice || reward > band.maxPrice}
+        disabled={Boolean(bought) || coins < reward || reward < band.minPrice || reward > band.maxPrice}
         onPress={post}
       >
         {t("orders.post", { price: reward }, "Post Work Order ({{price}} Crowns)")}
       </HudButton>
+      {bought && <small className="loss">{told(i18n.locale, bought)}</small>}
     </div>
   );
 }

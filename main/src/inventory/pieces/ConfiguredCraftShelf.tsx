@@ -10,7 +10,7 @@ import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
 import { CraftMaterialsLine } from "../crafting/CraftMaterialsLine";
-import { ownedCount, type Stock } from "../crafting/workplace";
+import { boughtAmong, ownedCount, type Stock } from "../crafting/workplace";
 import type { CraftActions } from "../goods";
 import { CraftedPieces } from "./CraftedPieces";
 import { engravedName, fairPrice, fittingLicences, LONGEST_NAME, plainName } from "./wish";
@@ -97,6 +97,7 @@ function PieceForm(props: PieceFormProps) {
   const licences = fittingLicences(creatorEntitlements, baseItemId);
   const inputs = blueprint.inputs.map(({ itemId, qty }) => ({ itemId, needed: qty }));
   const isShort = inputs.some(({ itemId, needed }) => ownedCount(props, itemId) < needed);
+  const bought = isForSale ? boughtAmong(props, inputs) : undefined;
   const blocker = blockerFor(blueprint);
   const refusal = blocker
     ? told(locale, blocker)
@@ -167,12 +168,13 @@ function PieceForm(props: PieceFormProps) {
           onValue={setPrice}
         />
       )}
-      <HudButton look="primary" pending={pending} disabled={Boolean(refusal)} onPress={craft}>
+      <HudButton look="primary" pending={pending} disabled={Boolean(refusal ?? bought)} onPress={craft}>
         {refusal ??
           (isForSale
             ? t("pieces.makeAndList", { price }, "Craft & List ({{price}} Cr)")
             : t("pieces.make", { xp: xpReward }, "Craft Configured Piece (+{{xp}} XP)"))}
       </HudButton>
+      {bought && <small className="loss">{told(locale, bought)}</small>}
     </>
   );
 }

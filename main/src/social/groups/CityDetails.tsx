@@ -1,6 +1,7 @@
 import { CIVIC_PROJECTS, type CivicProject, type CivicProjectId } from "@brindova/content/cities";
 import type { ScrollId } from "@brindova/content/items/ids";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
+import { hasLearnedScroll } from "@brindova/content/scrolls/knowledge";
 import type { City } from "@brindova/protocol/worldLists";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
@@ -146,7 +147,7 @@ function Academy({ city, inputs }: CityDetailsProps) {
   const pending = useUntilSeen(usePending());
   const send = useSend();
   const { id: city_id, isCitizen, archivedScrolls = [] } = city;
-  const carried = scrollsIn(you.bag);
+  const carried = scrollsIn(you.bag).filter((id) => !archivedScrolls.includes(id));
   const nameOf = (id: ScrollId) => told(locale, SCROLLS_BY_ID[id]?.name ?? id);
   const toArchive = carried.find((id) => id === inputs.scrollId) ?? carried.at(0);
   return (
@@ -177,7 +178,7 @@ function Academy({ city, inputs }: CityDetailsProps) {
             <b>{nameOf(scroll_id)}</b>
             {isCitizen && (
               <HudButton
-                disabled={pending}
+                disabled={pending || hasLearnedScroll(you.knowledge, scroll_id)}
                 onPress={() => send("CITY_ACADEMY_STUDY", { city_id, scroll_id })}
               >
                 {t("city.study", {}, "Study (4 Stam)")}

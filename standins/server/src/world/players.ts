@@ -154,6 +154,7 @@ export function goodsOf({ account, record }: LivePlayer, hasHome: boolean): Good
     specialization,
     inside: Boolean(surface),
     hasHome,
+    arrangesAll: true,
   };
 }
 

@@ -293,10 +293,11 @@ function ownCrop(
   return cropId && isOwnedBy(farmer.id, ownerId) ? CROP_CATALOG[cropId] : undefined;
 }
 
-/** After a change of the soil under a growing crop. */
+/** After a change of the soil under a growing crop. Never slower than before: the tool of its planting still counts. */
 function regrow(farmer: Farmer, plot: PlantedPlot): PlantedPlot {
-  const { cropId } = plot;
-  return cropId ? { ...plot, growDurationMs: growMs(farmer, { ...plot, cropId }) } : plot;
+  const { cropId, growDurationMs } = plot;
+  if (!cropId) return plot;
+  return { ...plot, growDurationMs: Math.min(growDurationMs, growMs(farmer, { ...plot, cropId })) };
 }
 
 /** What was studied about crops, the cover over them and the blossoms beside them count however they are tended. */

@@ -238,6 +238,8 @@ describe("the farm", () => {
     );
     expect(whyNot(waterCrop(farmer(), plot))).toBe("");
     expect(did(fertilizePlot(farmer(), plot)).plot.fertilized).toBe(true);
+    const quick = { ...planted.plot, growDurationMs: 9000 };
+    expect(did(fertilizePlot(farmer(), quick)).plot.growDurationMs, "never slower than before").toBe(9000);
   });
 
   test("a harvest is never lost", () => {

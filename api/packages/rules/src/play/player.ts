@@ -37,6 +37,8 @@ export interface Player {
   hasHome: boolean;
   /** What the player's guild adds to all this. */
   hearth?: HearthEffects;
+  /** Whoever has learned to carry more may also rearrange so much. In the sample that is left out. */
+  arrangesAll?: boolean;
 }
 
 /** What an action has done. */
@@ -74,8 +76,12 @@ export function perksOf({
   return effectiveCharacterStats(specialization, team);
 }
 
-/** What somebody could carry with this bag, without what they have learned. */
 function moveLimit(player: Player, bag: Inventory): number {
+  return player.arrangesAll ? carryCapacityOf(player, bag) : unlearnedCapacity(player, bag);
+}
+
+/** What somebody could carry with this bag, without what they have learned. */
+function unlearnedCapacity(player: Player, bag: Inventory): number {
   return (
     carryCapacityWithPack(perksOf(player).carryCapacity, bag) +
     attributeCarryBonus(statsOf({ ...player, bag }).attributes)
@@ -83,8 +89,8 @@ function moveLimit(player: Player, bag: Inventory): number {
 }
 
 /**
- * "50/48" when a changed bag would be more than one can carry, without what was learned. A load that was too heavy before
- * may stay if it gets no worse: one must be able to put things in order, also after a friend has left the Group.
+ * "50/48" when a changed bag would be more than one can carry. A load that was too heavy before may stay if it gets no
+ * worse: one must be able to put things in order, also after a friend has left the Group.
  */
 export function overloadOf(player: Player, bag: Inventory): string | undefined {
   const [weight, limit] = [bagCarryWeight(bag), moveLimit(player, bag)];
@@ -93,7 +99,7 @@ export function overloadOf(player: Player, bag: Inventory): string | undefined {
 }
 
 export function carryCapacityOf(player: Player, bag = player.bag): number {
-  return moveLimit(player, bag) + knowledgeBonuses(player.knowledge).maxCarryBonus;
+  return unlearnedCapacity(player, bag) + knowledgeBonuses(player.knowledge).maxCarryBonus;
 }
 
 /** "12/48", as players read it after a change. */

@@ -1,6 +1,8 @@
 import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
+import { ComponentStockLine, componentStock } from "../../../home/parts/ComponentStockLine";
 import { PavilionFittingsPicker } from "../../../home/parts/PavilionFittingsPicker";
 import { useI18n } from "../../../i18n";
+import { meetsRequirements } from "../../../inventory/materials";
 import type { PlacementPreview } from "../../../scene/sceneModel";
 import { PickField, usePick } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
@@ -12,6 +14,9 @@ import { IslandTile } from "./IslandTile";
 import { PlacementFrame } from "./PlacementFrame";
 import { type Placement, usePlacement } from "./usePlacement";
 import { WayboardPlacement } from "./WayboardPlacement";
+
+/** Beside its glass. */
+const GREENHOUSE_PARTS = { FRAME: 2, FOOTING: 1 };
 
 /** The plan that lies on the ground, to be turned, built or dropped. A tap on the land moves it. */
 export function PlacementShelf({ preview }: { preview: PlacementPreview }) {
@@ -37,7 +42,10 @@ function PlainPlacement(placement: Placement) {
   const { preview, you, refusal, pending, place } = placement;
   const grown = cultivationTargets(preview.templateId, you.cultivation, t);
   const [plant, choose] = usePick(grown ?? []);
-  const isMissing = grown !== undefined && !plant;
+  const isGreenhouse = preview.templateId === "GREENHOUSE";
+  const stock = componentStock(you);
+  const isMissing =
+    (grown !== undefined && !plant) || (isGreenhouse && !meetsRequirements(stock, GREENHOUSE_PARTS));
   return (
     <PlacementFrame
       {...placement}
@@ -54,8 +62,11 @@ function PlainPlacement(placement: Placement) {
       }
     >
       {!you.openWorld && <IslandTile preview={preview} />}
-      {preview.templateId === "GREENHOUSE" && (
-        <p>{t("build.pavilionPrice", {}, "2 Frame + 1 Footing + 2 Lenspane · Free public station")}</p>
+      {isGreenhouse && (
+        <>
+          <p>{t("build.pavilionPrice", {}, "2 Frame + 1 Footing + 2 Lenspane · Free public station")}</p>
+          <ComponentStockLine stock={stock} needs={GREENHOUSE_PARTS} />
+        </>
       )}
       {grown && (
         <PickField

@@ -6,7 +6,7 @@ import { told } from "../../../i18n/told";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
 import type { CraftWork } from "../CraftingTab";
-import { blockerOf, ownedCount } from "../workplace";
+import { blockerOf, boughtAmong, ownedCount } from "../workplace";
 
 /** Named pieces that others have ordered. The number counts those whose pattern is gone, too. */
 export function DraftingCommissions(props: CraftWork) {
@@ -38,6 +38,8 @@ function Commission({ order, fulfil, ...props }: CraftWork & { order: WorkOrder;
   const isByBuyer = sourceMode === "buyer_supplied";
   const isSupplied =
     isByBuyer || blueprint.inputs.every(({ itemId, qty }) => ownedCount(props, itemId) >= qty);
+  const needed = blueprint.inputs.map(({ itemId, qty }) => ({ itemId, needed: qty }));
+  const bought = isByBuyer ? undefined : boughtAmong(props, needed);
   const blocker = blockerOf(props, blueprint);
   const offer = isSupplied
     ? t("draft.fulfil", { price: rewardCoins }, "Fulfill Commission (+{{price}} Cr)")
@@ -50,9 +52,14 @@ function Commission({ order, fulfil, ...props }: CraftWork & { order: WorkOrder;
         {isByBuyer ? t("draft.byBuyer", {}, "Buyer-supplied") : t("draft.byMaker", {}, "Maker-supplied")} ·{" "}
         {t("city.coins", { coins: rewardCoins }, "{{coins}} Cr")}
       </span>
-      <HudButton pending={props.pending} disabled={Boolean(blocker) || !isSupplied} onPress={fulfil}>
+      <HudButton
+        pending={props.pending}
+        disabled={Boolean(blocker ?? bought) || !isSupplied}
+        onPress={fulfil}
+      >
         {(blocker && told(locale, blocker)) ?? offer}
       </HudButton>
+      {bought && <small className="loss">{told(locale, bought)}</small>}
     </li>
   );
 }

@@ -8,6 +8,7 @@ import { nameOfItem } from "../../../i18n/item-names";
 import { told } from "../../../i18n/told";
 import { HudButton } from "../../../ui/HudButton";
 import { useBagItems } from "./bagItems";
+import { BoughtGoods } from "./Depot";
 import type { StationProps } from "./GuildStation";
 
 export function Banquet({ work: { data, busy, act } }: StationProps) {
@@ -32,14 +33,18 @@ export function Banquet({ work: { data, busy, act } }: StationProps) {
             {t("guild.dine")}
           </HudButton>
         </li>
-        {dishes.map(({ itemId, name }) => (
+        {dishes.map(({ itemId, name, isBought }) => (
           <li key={itemId}>
-            <HudButton disabled={busy} onPress={() => act("station", { action: "feast", itemId })}>
+            <HudButton
+              disabled={busy || isBought}
+              onPress={() => act("station", { action: "feast", itemId })}
+            >
               {`${t("guild.contribute")} ${name}`}
             </HudButton>
           </li>
         ))}
       </ul>
+      <BoughtGoods items={dishes} />
     </>
   );
 }
@@ -48,9 +53,9 @@ export function Folio({ work: { data, busy, act } }: StationProps) {
   const { t } = useI18n();
   const { characterStats, knowledge } = useGame().you;
   const level = characterStats?.level ?? 1;
-  const scrolls = useBagItems().flatMap(({ itemId, name }) => {
+  const scrolls = useBagItems().flatMap(({ itemId, name, isBought }) => {
     const scrollId = itemDefinition(itemId)?.scrollId;
-    return scrollId && SCROLLS_BY_ID[scrollId].family !== "chart" ? { scrollId, name } : [];
+    return scrollId && SCROLLS_BY_ID[scrollId].family !== "chart" ? { itemId, scrollId, name, isBought } : [];
   });
   return (
     <>
@@ -71,14 +76,18 @@ export function Folio({ work: { data, busy, act } }: StationProps) {
         ))}
       </ul>
       <ul className="item-actions">
-        {scrolls.map(({ scrollId, name }) => (
+        {scrolls.map(({ scrollId, name, isBought }) => (
           <li key={scrollId}>
-            <HudButton disabled={busy} onPress={() => act("station", { action: "archive", scrollId })}>
+            <HudButton
+              disabled={busy || isBought}
+              onPress={() => act("station", { action: "archive", scrollId })}
+            >
               {`${t("guild.archive")} ${name}`}
             </HudButton>
           </li>
         ))}
       </ul>
+      <BoughtGoods items={scrolls} />
     </>
   );
 }

@@ -119,7 +119,7 @@ export function CharterDesk({ work, guild }: StationProps) {
           ))}
         </ul>
       </Disclosure>
-      <Patronage work={work} />
+      <Patronage work={work} decides={decides} />
     </>
   );
 }
@@ -149,7 +149,7 @@ function Choice({ title, note, missing, disabled, choose }: ChoiceProps) {
   );
 }
 
-function Patronage({ work: { busy, act } }: Pick<StationProps, "work">) {
+function Patronage({ work: { busy, act }, decides }: Pick<StationProps, "work"> & { decides: boolean }) {
   const { t } = useI18n();
   const { cities = [] } = useGame();
   const [cityId, choose] = useState("");
@@ -167,13 +167,13 @@ function Patronage({ work: { busy, act } }: Pick<StationProps, "work">) {
       />
       <div className="item-actions">
         <HudButton
-          disabled={busy || cityId === ""}
+          disabled={busy || !decides || cityId === ""}
           onPress={() => act("patronage", { action: "pledge", cityId })}
         >
           {t("guild.pledgeCity")}
         </HudButton>
         <HudButton
-          disabled={busy}
+          disabled={busy || !decides}
           onPress={() => act("patronage", { action: "donate", crowns: GIFT_CROWNS })}
         >
           {t("guild.patronage25")}

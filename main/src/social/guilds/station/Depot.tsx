@@ -1,11 +1,13 @@
 import { ITEM_IDS } from "@brindova/content/items/ids";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import type { GuildWorkOrder } from "@brindova/protocol/rest/guilds";
+import { notOwn } from "@brindova/rules/play/trade/maker";
 import { useState } from "react";
 import { InCabinet } from "../../../harbour/shell/InCabinet";
 import { useGame } from "../../../harbour/shell/world";
 import { amountOf, useI18n } from "../../../i18n";
 import { nameOfItem } from "../../../i18n/item-names";
+import { told } from "../../../i18n/told";
 import { PickField } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
 import { NumberDraft } from "../../../ui/NumberDraft";
@@ -22,10 +24,10 @@ export function Depot({ work, guild }: StationProps) {
       <p>{t("guild.depotHelp")}</p>
       <h3>{t("guild.deposit")}</h3>
       <ul className="item-actions">
-        {items.map(({ itemId, name }) => (
+        {items.map(({ itemId, name, isBought }) => (
           <li key={itemId}>
             <HudButton
-              disabled={busy}
+              disabled={busy || isBought}
               onPress={() => act("station", { action: "deposit", itemId, quantity: 1 })}
             >
               {`${name} +1`}
@@ -33,6 +35,7 @@ export function Depot({ work, guild }: StationProps) {
           </li>
         ))}
       </ul>
+      <BoughtGoods items={items} />
       <InCabinet />
       <h3>{t("guild.bins")}</h3>
       <ul className="hud-list guild-list">
@@ -51,6 +54,13 @@ export function Depot({ work, guild }: StationProps) {
       {guild.rank >= 2 && <WorkOrders work={work} guild={guild} />}
     </>
   );
+}
+
+/** Why some of it can't be given. */
+export function BoughtGoods({ items }: { items: ReturnType<typeof useBagItems> }) {
+  const { locale } = useI18n();
+  const bought = items.filter(({ isBought }) => isBought).map(({ itemId }) => itemId);
+  return bought.length > 0 && <small>{told(locale, notOwn(new Set(bought)).error)}</small>;
 }
 
 function WorkOrders({ work, guild }: StationProps) {

@@ -12,6 +12,9 @@ import { told } from "../../../i18n/told";
 
 /** What stands beside the choices of the Charter Desk: what each costs and brings, and what is missing. */
 
+/** The last tier of the house opens Waygate links only for guilds of this rank. */
+const WAYGATES = { tier: 3, rank: GUILD_RANKS.findIndex(({ waygates }) => waygates > 0) + 1 };
+
 type Endeavor = (typeof GUILD_ENDEAVOR_TEMPLATES)[number];
 type Boon = (typeof GUILD_HEARTH_BOONS)[number];
 
@@ -50,7 +53,8 @@ export function noteOnHouse(
     { materials: materials.join(", ") },
     "In the Depot: {{materials}}. You bring what is missing.",
   );
-  return `${next.name}: ${next.benefit}. ${needs}`;
+  const rank = next.tier === WAYGATES.tier ? ` (${t("guild.rank", {}, "Rank")} ${WAYGATES.rank})` : "";
+  return `${told(locale, next.name)}: ${told(locale, next.benefit)}${rank}. ${needs}`;
 }
 
 export function noteOnEndeavor(

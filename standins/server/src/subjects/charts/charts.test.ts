@@ -75,6 +75,17 @@ test("a trail is written with lenses, shared with who knows its stops, and walke
   expect(arrive(1).status).toBe("ok");
   expect(viewOf(world, jonas).active).toBeUndefined();
   expect(viewOf(world, jonas).plans).toMatchObject([{ completed: true }]);
+
+  survey(world, mara, FIRST, SECOND, THIRD);
+  toDesk();
+  const change = (stops: ReturnType<typeof stop>[]) => {
+    const [{ revision: last }] = viewOf(world, mara).plans;
+    chart(world, mara, { action: "save", kind: "trail", structure_id, plan_id, revision: last, stops });
+    return viewOf(world, jonas).plans.length;
+  };
+  expect([change([stop(SECOND)]), change([stop(THIRD)])], "shared as far as he knows the stops").toEqual([
+    1, 0,
+  ]);
 });
 
 test("one's own charts are shown however many others have shared, and of those the newest", () => {

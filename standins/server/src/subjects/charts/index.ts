@@ -4,7 +4,7 @@ import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
-import { partsOf } from "../parts/parts";
+import { isRegular, partsOf } from "../parts/parts";
 import type { Command, Subject } from "../subject";
 import { deletePlan, isKnown, knownTo, plansOf, type StoredPlan, savePlan, sharePlan } from "./plans";
 import { arrive, follow, type Trail } from "./trails";
@@ -75,7 +75,7 @@ const obey: Command<"CHART_HOUSE"> = (world, player, request) => {
 function chartsFor(world: World, player: LivePlayer): ChartHouseView {
   const { trail, practices } = player.record;
   const stock = { FRAME: 0, FOOTING: 0, LENS_ASSEMBLY: 0 };
-  for (const { item } of partsOf(player)) if (item in stock) stock[item as keyof typeof stock]++;
+  for (const part of partsOf(player)) if (isRegular(part) && !part.finish) stock[part.item]++;
   return {
     known: knownTo(player),
     plans: plansOf(world, player).map((plan) => planFor(world, player, plan)),

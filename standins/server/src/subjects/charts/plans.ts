@@ -65,8 +65,8 @@ export function savePlan(world: World, player: LivePlayer, request: Request<"sav
   }
   if (plan_id) {
     const old = ownPlan(world, player, plan_id, revision);
-    // Others have the old one: they get the new one from its author again.
-    replace(world, old, { ...old, stops, revision: old.revision + 1, recipients: [] });
+    const recipients = old.recipients.filter((id) => canFollow(world, player, stops, id));
+    replace(world, old, { ...old, stops, revision: old.revision + 1, recipients });
     return { message: "Your chart is saved." };
   }
   const own = world.record.charts.filter(({ authorId }) => authorId === account.id);
@@ -77,6 +77,12 @@ export function savePlan(world: World, player: LivePlayer, request: Request<"sav
   world.record.charts = [...world.record.charts, plan];
   world.changed();
   return { message: "Your chart is saved." };
+}
+
+/** It stays shared with those to whom it could be given now. */
+function canFollow(world: World, author: LivePlayer, stops: ChartPlan["stops"], readerId: string): boolean {
+  const { [readerId]: reader } = world.record.players;
+  return crewmatesOf(world, author).has(readerId) && stops.every(({ id }) => isKnown(reader, id));
 }
 
 export function sharePlan(world: World, player: LivePlayer, request: Request<"share">): Reply {

@@ -1,3 +1,4 @@
+import { bagOf, cabinetOf } from "@brindova/rules/inventory/fixtures";
 import { afterEach, expect, test, vi } from "vitest";
 import { act, emptyWorld, join, restarted, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
@@ -40,11 +41,16 @@ test("a city is founded and filled, and pays whoever delivers what another citiz
     act(world, player, "CITY_CONTRACT_DELIVER", { city_id, contract_id, qty: 500 });
   expect(deliver(mara).code).toBe("FORBIDDEN");
   const purse = tom.record.charStats.coins;
+  const { bag, houseStorage, stewardship } = tom.record;
+  Object.assign(tom.record, { bag: bagOf({ 0: ["VUROZORE", 3] }), houseStorage: cabinetOf({}) });
+  tom.record.stewardship = { ...stewardship, boundCounts: { VUROZORE: 2 } };
+  expect(deliver(tom).message, "two of his three are bought").toMatch("Delivered 1×");
+  Object.assign(tom.record, { bag, houseStorage, stewardship });
   expect(deliver(tom).status).toBe("ok");
   expect(tom.record.charStats.coins).toBe(purse + 12);
   expect(deliver(tom).status).toBe("error");
   expect(cityOf(tom).supplyContracts).toMatchObject([{ qtyDelivered: 4, status: "completed" }]);
-  expect(cityOf(tom).chronicle.at(-1)?.summary).toBe("tom: Delivered 4× Vurozore.");
+  expect(cityOf(tom).chronicle.at(-1)?.summary).toBe("tom: Delivered 3× Vurozore.");
   expect(restarted(world).record.cities).toHaveLength(1);
 
   world.remove(world.builtBy(mara.account.id).filter(({ templateId }) => templateId === "WORKSHOP"));

@@ -1,6 +1,7 @@
 import { randomUUID } from "node:crypto";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import { nameOf } from "@brindova/rules/play/player";
+import { boundUnits, ownedUnits } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import { withoutOwn } from "../../world/settle";
@@ -51,8 +52,10 @@ export const deliverContract: Command<"CITY_CONTRACT_DELIVER"> = (world, player,
   if (posterId === player.account.id) {
     throw new Refusal("FORBIDDEN", "Another citizen delivers what you asked for.", 403);
   }
-  const qty = Math.min(payload.qty, qtyNeeded - qtyDelivered);
   const carrier = { ...makerOf(world, player), hasHome: false };
+  // What came from others stays with them, and does not keep them from giving their own.
+  const own = ownedUnits(carrier, itemId) - boundUnits(carrier, itemId);
+  const qty = Math.min(payload.qty, qtyNeeded - qtyDelivered, Math.max(1, own));
   const { bag } = withoutOwn(carrier, [{ itemId, qty }]);
   const { charStats } = player.record;
   const reward = qty * unitReward;

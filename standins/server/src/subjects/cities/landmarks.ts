@@ -26,11 +26,7 @@ export const contribute: Command<"CITY_PROJECT_CONTRIBUTE"> = (world, player, pa
   const contributors = [...new Set([...project.contributors, id])];
   const gifts = acceptedGifts(plan, { ...project, contributors }, [wood, stone, glass]);
   if (gifts.every((qty) => qty === 0)) {
-    const isAsked = wood + stone + glass > 0;
-    throw new Refusal(
-      "INVALID_STATE",
-      isAsked ? "The rest is for other citizens to give." : "Give something.",
-    );
+    throw new Refusal("INVALID_STATE", whyNothing(needsOf(plan, project), [wood, stone, glass]));
   }
   const { Vurozore, Shorestone, Vudadorov } = LEGACY_RESOURCE_ITEM_IDS;
   const goods = [Vurozore, Shorestone, Vudadorov]
@@ -56,6 +52,22 @@ export const contribute: Command<"CITY_PROJECT_CONTRIBUTE"> = (world, player, pa
   };
 };
 
+const needsOf = (
+  { requiredMaterials: { Vurozore, Shorestone, Vudadorov } }: Pick<CivicProject, "requiredMaterials">,
+  { paidWood, paidStone, paidGlass }: Pick<Project, "paidWood" | "paidStone" | "paidGlass">,
+) => [Vurozore - paidWood, Shorestone - paidStone, Vudadorov - paidGlass];
+
+/** What is offered may be there already. */
+function whyNothing(needs: readonly number[], offered: Gifts): string {
+  if (offered.every((qty) => qty === 0)) return "Give something.";
+  if (needs.some((need, index) => need > 0 && offered[index] > 0))
+    return "The rest is for other citizens to give.";
+  const missing = needs.flatMap((need, index) =>
+    need > 0 ? `${need} ${["Wood", "Stone", "Glass"][index]}` : [],
+  );
+  return `Gather ${missing.join(" and ")} to continue.`;
+}
+
 const newProject = (projectId: Project["projectId"]): Project => ({
   projectId,
   paidWood: 0,
@@ -71,11 +83,10 @@ const newProject = (projectId: Project["projectId"]): Project => ({
  */
 export function acceptedGifts(
   { requiredMaterials, minContributors }: Pick<CivicProject, "requiredMaterials" | "minContributors">,
-  { paidWood, paidStone, paidGlass, contributors }: Omit<Project, "projectId" | "complete">,
+  { contributors, ...paid }: Omit<Project, "projectId" | "complete">,
   offered: Gifts,
 ): number[] {
-  const { Vurozore, Shorestone, Vudadorov } = requiredMaterials;
-  const needs = [Vurozore - paidWood, Shorestone - paidStone, Vudadorov - paidGlass];
+  const needs = needsOf({ requiredMaterials }, paid);
   const missingGivers = Math.max(0, minContributors - contributors.length);
   let room = needs.reduce((sum, need) => sum + need, 0) - missingGivers;
   return needs.map((need, index) => {

@@ -5,8 +5,9 @@ import type { ProjectJobMode, ProjectManifestMaterial } from "@brindova/content/
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { lacking } from "@brindova/rules/play/materials";
 import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
-import { granted } from "../../world/settle";
+import { granted, withoutOwn } from "../../world/settle";
 import type { World } from "../../world/World";
 import { requireMachine } from "../crafting/machine";
 import { creditMakers } from "../crafting/practices";
@@ -115,6 +116,8 @@ export function quoteJob(world: World, player: LivePlayer, project: SharedProjec
     if (backpack + cabinet < qty) throw granted(lacking(world.goodsOf(player), line));
     return { ...line, backpack, cabinet };
   });
+  // The same refusal as when they are used.
+  if (job.mode === "volunteer") withoutOwn(makerOf(world, player), recipe.inputs);
   const { structure_id: structureId, machine_id: machineId } = at;
   const quote = { id: randomUUID(), expiresAt: Date.now() + QUOTE_MS, structureId, machineId, lines };
   amendPlace(world, project, place, { job: { ...job, quote, expiresAt: Date.now() + JOB_MS } });

@@ -59,7 +59,10 @@ export function listGoods(maker: Maker, from: SlotRef, qty: number, offer: Offer
   const taken = dropFromBagOrCabinet(maker.bag, maker.houseStorage, from, qty);
   if (!taken.ok) return refuse(taken.error, 2600);
   const { itemId, bag, storage: houseStorage } = taken;
-  const check = canRelistQuantity(ownedUnits(maker, itemId), boundUnits(maker, itemId), taken.qty);
+  const owned = ownedUnits(maker, itemId);
+  // What one wears of this kind was made with a name or a stone of its own.
+  if (owned === 0) return refuse(`Take off your own ${nameOf(itemId)} first: it is one of its kind.`, 3200);
+  const check = canRelistQuantity(owned, boundUnits(maker, itemId), taken.qty);
   const refused = check.ok ? priceRefusal(fairValuePriceBand(itemId), offer.unitPrice) : check.reason;
   if (refused) return refuse(refused, 3600);
   return ok({
