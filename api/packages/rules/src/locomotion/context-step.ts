@@ -130,9 +130,10 @@ export function stepPlayer(
   const { you, encounter, tunnelMaze } = game;
   const { avatar, crew } = player;
   const isOutdoors = Boolean(you.openWorld && !you.surface && !encounter && !tunnelMaze && !you.skiff);
+  // A jog is as fast as a labyrinth lets anybody go: nobody pays for more there.
   const locomotion = stepLocomotion(
     player.loco,
-    { direction, ...meta },
+    { direction, ...meta, ...(tunnelMaze && meta.gait === "sprint" && { gait: "jog" }) },
     {
       ms,
       nowMs,

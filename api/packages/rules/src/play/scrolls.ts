@@ -45,12 +45,12 @@ export function studyScroll(player: Player, scrollId: ScrollId, now: number): Ou
 }
 
 /** Copies a scroll that one knows. */
-export function scribeScroll(player: Player, scrollId: string): Outcome {
+export function scribeScroll(player: Player, scrollId: string, pavilionTier?: number): Outcome {
   if (!isScrollId(scrollId) || !hasLearnedScroll(player.knowledge, scrollId)) {
     return refuse("Study that scroll first before scribing copies.", 3000);
   }
   const { name, scribeCost } = SCROLLS_BY_ID[scrollId];
-  const xp = craftXp(player, scribeCost.xpReward);
+  const xp = craftXp(player, scribeCost.xpReward, pavilionTier);
   const materials = scribeCost.materials.map(({ itemId, quantity }) => ({ itemId, qty: quantity }));
   const taken = takeMaterials(player, materials);
   if (!taken.ok) {

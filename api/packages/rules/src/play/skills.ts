@@ -1,3 +1,4 @@
+import { pavilionBonusForTier } from "@brindova/content/buildings/benefits";
 import type { ScrollId } from "@brindova/content/items/ids";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { knowledgeBonuses } from "@brindova/content/scrolls/knowledge";
@@ -65,10 +66,15 @@ export function walkingSpeed(
   return moveMultiplier * vigorSpeedAt(bag, now) * knowledgeBonuses(knowledge).moveSpeedMultiplier;
 }
 
-/** The experience of making and copying. */
-export function craftXp(player: Pick<Player, "knowledge" | "hearth">, xp: number): number {
+/** The experience of making and copying: more in a better pavilion. */
+export function craftXp(
+  player: Pick<Player, "knowledge" | "hearth">,
+  xp: number,
+  pavilionTier?: number,
+): number {
   const { craftXpMultiplier } = knowledgeBonuses(player.knowledge);
-  return Math.round(xp * craftXpMultiplier * hearthOf(player).apprenticeXp);
+  const pavilion = 1 + pavilionBonusForTier(pavilionTier).xp;
+  return Math.round(xp * pavilion * craftXpMultiplier * hearthOf(player).apprenticeXp);
 }
 
 /** What copying each scroll that one knows takes out of one now. */

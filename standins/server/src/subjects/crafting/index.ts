@@ -38,8 +38,8 @@ export const CRAFTING: Subject = {
     JOINERY_RECOVER: recoverFrame,
     CRAFT_DESIGN: showDesign,
     SCROLL_SCRIBE: (world, player, { structure_id, scroll_id }) => {
-      requireMachine(world, player, structure_id, "MACHINE_DRAFTING");
-      return copyScroll(world, player, scroll_id);
+      const { tier } = requireMachine(world, player, structure_id, "MACHINE_DRAFTING");
+      return copyScroll(world, player, scroll_id, tier);
     },
   },
   around: ({ structures }) => benches(structures),
@@ -64,14 +64,14 @@ export const CRAFTING: Subject = {
 };
 
 /** It takes a good breath. */
-function copyScroll(world: World, player: LivePlayer, scrollId: ScrollId): Reply {
+function copyScroll(world: World, player: LivePlayer, scrollId: ScrollId, studioTier?: number): Reply {
   const maker = makerOf(world, player);
   const { stamina } = maker.charStats;
   const cost = scribingStaminaCosts(maker, Date.now())[scrollId] ?? 0;
   if (stamina < cost) throw new Refusal("INVALID_STATE", `Copying this takes ${cost} stamina. Rest first.`);
   const tired = { ...maker, charStats: { ...maker.charStats, stamina: stamina - cost } };
   const { materials: inputs } = SCROLLS_BY_ID[scrollId].scribeCost;
-  const copied = scribeScroll(tired, scrollId);
+  const copied = scribeScroll(tired, scrollId, studioTier);
   return settle(world, player, madeOf(maker, copied, { inputs, outputItemId: scrollId }));
 }
 

@@ -25,7 +25,7 @@ import { putUp } from "./listings";
 
 const create: Command<"CREATOR_CRAFT"> = (world, player, wish) => {
   const { structure_id: stationId, machine_id, blueprint_id, custom_name: customName } = wish;
-  requireMachine(world, player, stationId, machine_id);
+  const { tier: stationTier } = requireMachine(world, player, stationId, machine_id);
   const blueprint = CREATOR_BLUEPRINTS.find(({ id }) => id === blueprint_id);
   if (blueprint?.requiredMachine !== machine_id) {
     throw new Refusal("INVALID_STATE", "That can't be made at this machine.");
@@ -33,7 +33,7 @@ const create: Command<"CREATOR_CRAFT"> = (world, player, wish) => {
   // Others read it on the market.
   if (customName !== nameOf(blueprint.baseItemId)) requireWords(world, player.account.id);
   const maker = makerOf(world, player);
-  const place = { id: randomUUID(), stationId, now: Date.now() };
+  const place = { id: randomUUID(), stationId, stationTier, now: Date.now() };
   const piece = { blueprint, customName, finishId: wish.finish_id };
   if (wish.list_on_market) {
     const offer = {

@@ -161,13 +161,17 @@ function inBounds(at: number): number {
   return Math.max(-PASSAGE_BOUND, Math.min(PASSAGE_BOUND, at));
 }
 
-/** As fast as the captain's guild lets them sail, so that a crew stays together. */
+/** How much faster a Coastal Launch makes the boat of the captain who wears it. */
+const LAUNCH_SPEED = 1.15;
+
+/** As fast as the captain's guild and launch let them sail, so that a crew stays together. */
 export function sailOn(world: World, record: PlayerRecord, ms: number): void {
   const { skiff } = record;
   if (skiff?.course?.status !== "sailing") return;
   const { to, turns = [] } = skiff.course;
   const captain = world.record.players[crewOf(world, record).captainId] ?? record;
-  const speed = CUTTER_SPEED * hearthFor(world.record, captain).skiffSpeed;
+  const launch = captain.bag.equipment.offhand?.itemId === "COASTAL_LAUNCH" ? LAUNCH_SPEED : 1;
+  const speed = CUTTER_SPEED * launch * hearthFor(world.record, captain).skiffSpeed;
   const { place, ahead } = follow(skiff, [...turns, to], (speed * ms) / 1000);
   const status = ahead.length > 0 ? "sailing" : "arrived";
   record.skiff = { ...place, course: { to, status, turns: ahead.slice(0, -1) } };

@@ -36,6 +36,7 @@ export interface Workplace {
   id: string;
   /** The structure that houses the machine. */
   stationId: string;
+  stationTier?: number;
   /** In milliseconds since the epoch. */
   now: number;
 }
@@ -84,7 +85,7 @@ export function makePiece(maker: Maker, wish: PieceWish, place: Workplace): Make
       buyerBound: bound.has(itemId),
     })),
   });
-  const xp = craftXp(maker, xpReward);
+  const xp = craftXp(maker, xpReward, place.stationTier);
   const changes: MakerChanges = {
     bag,
     houseStorage,
