@@ -1819,6 +1819,7 @@ export const TOLD: readonly string[] = [
   "Overwhelmed by {{thing}}! Pulled safely outside with gear intact ({{hp}} HP).",
   "{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.",
   "{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.",
+  "{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.",
   "{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.",
   "You are outside {{cave}} again: nobody stays in a labyrinth while away.",
   "The same labyrinth waits for you.",

@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "لا توجد مكافأة لتستلمها.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} في طريقه إلى خارج المتاهة: {{cave}}. انتظر أمامها.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} في المتاهة: {{cave}}. ادخل أنت أيضاً فتلتقيا.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} في المتاهة: {{cave}}. أخرج صندوقك أولاً، ثم تلتقيان.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} في المتاهة: {{cave}}. انضما إلى مجموعة واحدة، ثم ادخل فتلتقيا.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "عدت إلى الخارج: {{cave}}. لا يبقى أحد في المتاهة أثناء غيابه.",
   "told.The same labyrinth waits for you.": "المتاهة نفسها تنتظرك.",

@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "নেওয়ার মতো কোনো পুরস্কার নেই।",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} গোলকধাঁধা থেকে বেরোচ্ছেন: {{cave}}। সামনে অপেক্ষা করুন।",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} গোলকধাঁধায় আছেন: {{cave}}। আপনিও ঢুকলে দেখা হবে।",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} গোলকধাঁধায় আছেন: {{cave}}। আগে নিজের সিন্দুক বের করে আনুন, তারপর দেখা হবে।",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} গোলকধাঁধায় আছেন: {{cave}}। এক গ্রুপে যোগ দিন, তারপর ঢুকলে দেখা হবে।",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "আপনি আবার বাইরে: {{cave}}। অনুপস্থিত থাকলে কেউ গোলকধাঁধায় থাকে না।",
   "told.The same labyrinth waits for you.": "সেই একই গোলকধাঁধা আপনার অপেক্ষায় আছে।",

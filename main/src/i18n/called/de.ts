@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "Es gibt keine Belohnung abzuholen.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} verlässt gerade das Labyrinth: {{cave}}. Warte davor.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} ist im Labyrinth: {{cave}}. Geh auch hinein, dann trefft ihr euch.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} ist im Labyrinth: {{cave}}. Bring erst deine eigene Truhe heraus, dann könnt ihr euch treffen.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} ist im Labyrinth: {{cave}}. Tretet einer Gruppe bei und geh dann hinein, so trefft ihr euch.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Du bist wieder draußen: {{cave}}. Wer weg ist, bleibt in keinem Labyrinth.",
   "told.The same labyrinth waits for you.": "Dasselbe Labyrinth wartet auf dich.",

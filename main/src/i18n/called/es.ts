@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "No hay ninguna recompensa que recoger.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} está saliendo del laberinto: {{cave}}. Espera delante.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} está en el laberinto: {{cave}}. Entra tú también y os encontraréis.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} está en el laberinto: {{cave}}. Saca primero tu propio cofre y luego podréis encontraros.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} está en el laberinto: {{cave}}. Uníos al mismo grupo, entra y os encontraréis.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Vuelves a estar fuera: {{cave}}. Nadie se queda en un laberinto mientras está ausente.",
   "told.The same labyrinth waits for you.": "El mismo laberinto te espera.",

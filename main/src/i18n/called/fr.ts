@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "Il n’y a aucune récompense à prendre.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} sort du labyrinthe : {{cave}}. Attendez devant.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} est dans le labyrinthe : {{cave}}. Entrez-y aussi pour vous retrouver.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} est dans le labyrinthe : {{cave}}. Sortez d’abord votre propre coffre, puis vous pourrez vous retrouver.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} est dans le labyrinthe : {{cave}}. Rejoignez le même groupe, puis entrez-y pour vous retrouver.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Vous êtes ressorti : {{cave}}. Personne ne reste dans un labyrinthe en son absence.",
   "told.The same labyrinth waits for you.": "Le même labyrinthe vous attend.",

@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "लेने के लिए कोई इनाम नहीं है।",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} भूलभुलैया से निकल रहे हैं: {{cave}}। उसके सामने इंतज़ार करें।",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} भूलभुलैया में हैं: {{cave}}। आप भी अंदर जाएँ तो मुलाक़ात होगी।",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} भूलभुलैया में हैं: {{cave}}। पहले अपनी तिजोरी बाहर लाएँ, फिर मुलाक़ात हो सकेगी।",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} भूलभुलैया में हैं: {{cave}}। एक ही ग्रुप से जुड़ें, फिर अंदर जाएँ तो मुलाक़ात होगी।",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "आप फिर बाहर हैं: {{cave}}। ग़ैरहाज़िरी में कोई भूलभुलैया में नहीं रहता।",
   "told.The same labyrinth waits for you.": "वही भूलभुलैया आपका इंतज़ार कर रही है।",

@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "Tidak ada hadiah untuk diambil.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} sedang keluar dari labirin: {{cave}}. Tunggu di depannya.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} ada di labirin: {{cave}}. Masuk juga, lalu kalian bertemu.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} ada di labirin: {{cave}}. Bawa dulu petimu keluar, lalu kalian bisa bertemu.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} ada di labirin: {{cave}}. Masuklah ke satu Grup, lalu masuk ke sana dan kalian bertemu.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Kamu kembali ke luar: {{cave}}. Tidak ada yang tinggal di labirin saat pergi.",
   "told.The same labyrinth waits for you.": "Labirin yang sama menunggumu.",

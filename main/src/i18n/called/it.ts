@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "Non c’è nessuna ricompensa da ritirare.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} sta uscendo dal labirinto: {{cave}}. Aspetta lì davanti.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} è nel labirinto: {{cave}}. Entra anche tu e vi incontrerete.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} è nel labirinto: {{cave}}. Prima porta fuori il tuo forziere, poi potrete incontrarvi.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} è nel labirinto: {{cave}}. Entrate nello stesso gruppo, poi entra e vi incontrerete.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Sei di nuovo fuori: {{cave}}. Nessuno resta in un labirinto mentre è assente.",
   "told.The same labyrinth waits for you.": "Lo stesso labirinto ti aspetta.",

@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "受け取れる報酬はありません。",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}}さんは迷宮から出るところです：{{cave}}。前で待っていてください。",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}}さんは迷宮の中です：{{cave}}。あなたも入れば会えます。",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}}さんは迷宮の中です：{{cave}}。先に自分の宝箱を持ち出せば、会えます。",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}}さんは迷宮の中です：{{cave}}。同じグループに入ってから中へ行けば会えます。",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "また外にいます：{{cave}}。留守の間、迷宮に残る人はいません。",
   "told.The same labyrinth waits for you.": "同じ迷宮があなたを待っています。",

@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "घेण्यासाठी बक्षीस नाही.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} चक्रव्यूहातून बाहेर येत आहेत: {{cave}}. समोर थांबा.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} चक्रव्यूहात आहेत: {{cave}}. तुम्हीही आत गेलात की भेट होईल.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} चक्रव्यूहात आहेत: {{cave}}. आधी तुमची तिजोरी बाहेर आणा, मग भेट होऊ शकेल.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} चक्रव्यूहात आहेत: {{cave}}. एकाच ग्रुपमध्ये या, मग आत गेलात की भेट होईल.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "तुम्ही पुन्हा बाहेर आहात: {{cave}}. गैरहजर असताना कोणी चक्रव्यूहात राहत नाही.",
   "told.The same labyrinth waits for you.": "तोच चक्रव्यूह तुमची वाट पाहत आहे.",

@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "Er is geen beloning om op te halen.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} is op weg uit het labyrint: {{cave}}. Wacht ervoor.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} is in het labyrint: {{cave}}. Ga er ook in, dan zien jullie elkaar.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} is in het labyrint: {{cave}}. Breng eerst je eigen schatkist naar buiten, dan kunnen jullie elkaar zien.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} is in het labyrint: {{cave}}. Word lid van dezelfde groep en ga er dan in, zo zien jullie elkaar.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Je bent weer buiten: {{cave}}. Niemand blijft in een labyrint terwijl hij weg is.",
   "told.The same labyrinth waits for you.": "Hetzelfde labyrint wacht op je.",

@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "No reward dey to collect.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} dey comot from di maze: {{cave}}. Wait for front.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} dey inside di maze: {{cave}}. Enter too, una go meet.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} dey inside di maze: {{cave}}. First bring your own strongbox commot, then una fit meet.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} dey inside di maze: {{cave}}. Make una join one Group, then enter, una go meet.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "You dey outside again: {{cave}}. Nobody dey stay inside maze when e no dey.",
   "told.The same labyrinth waits for you.": "Di same maze dey wait for you.",

@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "Nie ma nagrody do odebrania.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} wychodzi z labiryntu: {{cave}}. Poczekaj przed nim.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} jest w labiryncie: {{cave}}. Wejdź tam też, a się spotkacie.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} jest w labiryncie: {{cave}}. Najpierw wynieś swoją szkatułę, potem możecie się spotkać.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} jest w labiryncie: {{cave}}. Dołączcie do jednej grupy, potem wejdź tam, a się spotkacie.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Znów jesteś na zewnątrz: {{cave}}. Pod nieobecność nikt nie zostaje w labiryncie.",
   "told.The same labyrinth waits for you.": "Ten sam labirynt czeka na ciebie.",

@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "Não há recompensa para pegar.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} está saindo do labirinto: {{cave}}. Espere na frente.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} está no labirinto: {{cave}}. Entre também e vocês se encontram.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} está no labirinto: {{cave}}. Primeiro traga a sua arca para fora, depois vocês podem se encontrar.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} está no labirinto: {{cave}}. Entrem no mesmo grupo, depois entre lá e vocês se encontram.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Você está fora de novo: {{cave}}. Ninguém fica num labirinto enquanto está ausente.",
   "told.The same labyrinth waits for you.": "O mesmo labirinto espera por você.",

@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "Nu e nicio recompensă de luat.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} iese din labirint: {{cave}}. Așteaptă în fața lui.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} e în labirint: {{cave}}. Intră și tu și vă întâlniți.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} e în labirint: {{cave}}. Scoate întâi cufărul tău, apoi vă puteți întâlni.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} e în labirint: {{cave}}. Intrați în același grup, apoi intră și vă întâlniți.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Ești din nou afară: {{cave}}. Nimeni nu rămâne în labirint cât e plecat.",
   "told.The same labyrinth waits for you.": "Același labirint te așteaptă.",

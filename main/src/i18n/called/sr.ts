@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "Нема награде за преузимање.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} излази из лавиринта: {{cave}}. Чекај испред.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} је у лавиринту: {{cave}}. Уђи и ти, па ћете се срести.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} је у лавиринту: {{cave}}. Прво изнеси своју шкрињу, па ћете моћи да се сретнете.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} је у лавиринту: {{cave}}. Уђите у исту групу, па уђи и ти и срешћете се.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Поново си напољу: {{cave}}. Нико не остаје у лавиринту док је одсутан.",
   "told.The same labyrinth waits for you.": "Исти лавиринт те чека.",

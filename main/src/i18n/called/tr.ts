@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "Alınacak ödül yok.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} labirentten çıkıyor: {{cave}}. Önünde bekle.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} labirentte: {{cave}}. Sen de gir, orada buluşun.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} labirentte: {{cave}}. Önce kendi sandığını dışarı çıkar, sonra buluşabilirsiniz.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} labirentte: {{cave}}. Aynı gruba girin, sonra sen de gir ve buluşun.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Yeniden dışarıdasın: {{cave}}. Uzaktayken kimse labirentte kalmaz.",
   "told.The same labyrinth waits for you.": "Aynı labirent seni bekliyor.",

@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "Немає нагороди, яку можна забрати.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} виходить із лабіринту: {{cave}}. Почекайте перед ним.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} у лабіринті: {{cave}}. Зайдіть туди теж, і ви зустрінетеся.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} у лабіринті: {{cave}}. Спершу винесіть власну скриню, тоді ви зможете зустрітися.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} у лабіринті: {{cave}}. Вступіть до однієї групи, тоді зайдіть туди, і ви зустрінетеся.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Ви знову надворі: {{cave}}. Ніхто не лишається в лабіринті, коли його немає.",
   "told.The same labyrinth waits for you.": "Той самий лабіринт чекає на вас.",

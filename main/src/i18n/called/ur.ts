@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "لینے کے لیے کوئی انعام نہیں ہے۔",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} بھول بھلیاں سے نکل رہے ہیں: {{cave}}۔ اس کے سامنے انتظار کریں۔",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} بھول بھلیاں میں ہیں: {{cave}}۔ آپ بھی اندر جائیں تو ملاقات ہوگی۔",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} بھول بھلیاں میں ہیں: {{cave}}۔ پہلے اپنا صندوق باہر لائیں، پھر ملاقات ہو سکے گی۔",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} بھول بھلیاں میں ہیں: {{cave}}۔ ایک ہی گروپ میں آئیں، پھر اندر جائیں تو ملاقات ہوگی۔",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "آپ پھر باہر ہیں: {{cave}}۔ غیر حاضری میں کوئی بھول بھلیاں میں نہیں رہتا۔",
   "told.The same labyrinth waits for you.": "وہی بھول بھلیاں آپ کا انتظار کر رہی ہے۔",

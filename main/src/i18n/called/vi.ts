@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "Không có phần thưởng nào để nhận.",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} đang ra khỏi mê cung: {{cave}}. Hãy đợi phía trước.",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} đang ở trong mê cung: {{cave}}. Hãy vào đó để gặp nhau.",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} đang ở trong mê cung: {{cave}}. Hãy mang rương của bạn ra trước, rồi hai bạn có thể gặp nhau.",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} đang ở trong mê cung: {{cave}}. Hãy vào cùng một Nhóm, rồi vào đó để gặp nhau.",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "Bạn lại ở bên ngoài: {{cave}}. Không ai ở lại mê cung khi vắng mặt.",
   "told.The same labyrinth waits for you.": "Vẫn mê cung ấy đang chờ bạn.",

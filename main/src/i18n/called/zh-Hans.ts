@@ -3683,6 +3683,7 @@ const texts: Dictionary = {
   "told.There is no reward to collect.": "没有可领取的奖励。",
   "told.{{name}} is on the way out of the labyrinth of {{cave}}. Wait before it.": "{{name}} 正从迷宫里出来：{{cave}}。请在洞口等候。",
   "told.{{name}} is in the labyrinth of {{cave}}. Go in there too and you meet.": "{{name}} 在迷宫里：{{cave}}。你也进去就能碰面。",
+  "told.{{name}} is in the labyrinth of {{cave}}. Bring out your own strongbox first, then you can meet.": "{{name}} 在迷宫里：{{cave}}。先把你自己的宝箱带出来，就能碰面。",
   "told.{{name}} is in the labyrinth of {{cave}}. Join one Group, then go in there and you meet.": "{{name}} 在迷宫里：{{cave}}。加入同一支队伍，再进去就能碰面。",
   "told.You are outside {{cave}} again: nobody stays in a labyrinth while away.": "你又回到了外面：{{cave}}。离开游戏时没有人会留在迷宫里。",
   "told.The same labyrinth waits for you.": "同一座迷宫还在等你。",

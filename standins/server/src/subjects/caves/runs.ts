@@ -58,7 +58,13 @@ export function wayToMeet(world: World, player: LivePlayer, other: LivePlayer): 
   if (!run) return undefined;
   const { id, characterName, username } = other.account;
   const where = `the labyrinth of ${run.entrance.name}`;
-  const isAwaited = cutOffFrom(world, player, run.entrance).some((left) => left.run === run);
+  const left = cutOffFrom(world, player, run.entrance);
+  const isAwaited = left.some((member) => member.run === run);
+  const own = left.find((member) => member.run.strongboxClaimed);
+  if (own && own.run !== run)
+    return {
+      message: `${characterName} is in ${where}. Bring out your own strongbox first, then you can meet.`,
+    };
   if (!isAwaited && !canJoinMazeRun(run))
     return { message: `${characterName} is on the way out of ${where}. Wait before it.` };
   if (crewmatesOf(world, player).has(id))

@@ -10,6 +10,7 @@ import { snapshotFor } from "../../world/view";
 import { HEAD_START } from "../headStart";
 import { SUBJECTS } from "../index";
 import { partsOf } from "../parts/parts";
+import type { HouseFloors } from "./home";
 
 interface Survey {
   revision: number;
@@ -169,6 +170,50 @@ test("guests stay behind furniture as long as there is a way past it, and one se
   expect(looks, "nothing has changed").toBe(0);
   putBenches(15.5);
   for (const { surface } of guests) expect(surface).toMatchObject({ floor: 1, x: 128, y: 152 });
+});
+
+test("no way leads round a corner that only a thinner walker could pass", () => {
+  const { world, mara, house } = atHome();
+  const room = { floor: 1, y: 4, width: 2, height: 2, partIds: [] };
+  const [first, far] = [4, 6].map((x) => ({ ...room, id: `room${x}`, x }));
+  const stair = { ...room, id: "stair", fromFloor: 0, toFloor: 1, x: 4, width: 1, toRoomId: first.id };
+  const furniture = {
+    DESK: [
+      [210, 68],
+      [128, 40],
+      [210, 96],
+    ],
+    FLOWERBOX: [
+      [48, 96],
+      [128, 96],
+      [172, 40],
+      [210, 40],
+      [84, 68],
+    ],
+    LANTERN: [
+      [48, 132],
+      [128, 68],
+      [84, 132],
+      [48, 40],
+    ],
+    TABLE: [
+      [210, 132],
+      [48, 68],
+      [172, 132],
+    ],
+    BENCH: [[84, 96]],
+  };
+  const furnishings = Object.entries(furniture).flatMap(([templateId, spots]) =>
+    spots.map(([x, y]) => ({ id: `${x}/${y}`, moduleId: far.id, floor: 1, templateId, x, y, rotation: 0 })),
+  );
+  const { x, y } = roomGridToPixels(far);
+  mara.record.position = { x: x + 178, y: y + 104 };
+  mara.record.surface = { ...mara.record.surface!, floor: 1 };
+  const floors = { revision: 1, rooms: [first, far], stairs: [stair], furnishings } as unknown as HouseFloors;
+  world.rebuild(house, { floors });
+  pass(world, 1100);
+  const { x: left, y: top } = roomGridToPixels(first);
+  expect(mara.record.position).toEqual({ x: left + 128, y: top + 152 });
 });
 
 test("whoever made the parts of a room has practised for it", () => {

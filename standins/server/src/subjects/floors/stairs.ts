@@ -86,47 +86,85 @@ function exitsOf(floors: HouseFloors, floor: number): Point[] {
   return exitStairs(floors, floor).flatMap((stair) => landing(floors, stair, floor) ?? []);
 }
 
-/** A floor is searched in squares of this size, in interior units: nothing in a house is so thin. */
-const SQUARE = 4;
-const COLUMNS = (HOME_ISLAND_TILES * ROOM_GRID_CELL.x) / SQUARE;
-const ROWS = (HOME_ISLAND_TILES * ROOM_GRID_CELL.y) / SQUARE;
+/** In interior units. With the room that a walker takes around it, nothing in a house is so thin. */
+const SQUARE = 8;
+const WIDTH = HOME_ISLAND_TILES * ROOM_GRID_CELL.x;
+const HEIGHT = HOME_ISLAND_TILES * ROOM_GRID_CELL.y;
 
-const squareAt = ({ x, y }: Point) => Math.floor(y / SQUARE) * COLUMNS + Math.floor(x / SQUARE);
-
-/** In doubt there is one: a narrow corner can lie in a square that has no other place. */
-function hasWayOut(floors: HouseFloors, floor: number, { x, y }: Point): boolean {
-  const leadsOut = searchedFloor(floors)(floor);
-  const around = [-SQUARE, 0, SQUARE];
-  return around.some((dx) => around.some((dy) => leadsOut[squareAt({ x: x + dx, y: y + dy })]));
-}
+const pointAt = (x: number, y: number) => y * WIDTH + x;
+const squareAt = (x: number, y: number) => Math.floor(y / SQUARE) * (WIDTH / SQUARE) + Math.floor(x / SQUARE);
 
 /** One search serves all who are on a floor, as long as nothing changes there. */
 const searchedFloor = unsaved((floors: HouseFloors) => remembered((floor: number) => search(floors, floor)));
 
-/** Marks the squares from which one can walk to within reach of the stairs towards the door. */
-function search(floors: HouseFloors, floor: number): Uint8Array {
-  const leadsOut = new Uint8Array(COLUMNS * ROWS);
-  const found: number[] = [];
-  const look = (at: Point) => {
-    const square = squareAt(at);
-    if (leadsOut[square] || !isWalkableInHouse(at, floor, floors)) return;
-    leadsOut[square] = 1;
-    found.push(square);
+function hasWayOut(floors: HouseFloors, floor: number, { x, y }: Point): boolean {
+  const rows = [Math.floor(y), Math.ceil(y)];
+  const around = [Math.floor(x), Math.ceil(x)].flatMap((column) =>
+    rows.map((row) => ({ x: column, y: row })),
+  );
+  return searchedFloor(floors)(floor)(around);
+}
+
+/**
+ * Answers whether one can walk from one of some points to within reach of the stairs towards the door. Squares in which
+ * nothing stands are gone through first, and only for whoever isn't found there also each point between the furniture.
+ */
+function search(floors: HouseFloors, floor: number): (places: readonly Point[]) => boolean {
+  const canStand = (x: number, y: number) => isWalkableInHouse({ x, y }, floor, floors);
+  const isFree = remembered((square: number) => {
+    const left = (square * SQUARE) % WIDTH;
+    const top = Math.floor((square * SQUARE) / WIDTH) * SQUARE;
+    const [right, bottom] = [left + SQUARE - 1, top + SQUARE - 1];
+    return canStand(left, top) && canStand(right, top) && canStand(left, bottom) && canStand(right, bottom);
+  });
+  const squares = new Uint8Array((WIDTH * HEIGHT) / SQUARE ** 2);
+  const points = new Set<number>();
+  const squaresAhead: Point[] = [];
+  const pointsAhead: Point[] = [];
+
+  const look = (x: number, y: number) => {
+    const square = squareAt(x, y);
+    if (squares[square]) return;
+    if (!isFree(square)) {
+      pointsAhead.push({ x, y });
+      return;
+    }
+    squares[square] = 1;
+    squaresAhead.push({ x: x - (x % SQUARE), y: y - (y % SQUARE) });
   };
+  const goOn = () => {
+    const corner = squaresAhead.pop();
+    if (corner) {
+      for (let step = 0; step < SQUARE; step++) {
+        look(corner.x - 1, corner.y + step);
+        look(corner.x + SQUARE, corner.y + step);
+        look(corner.x + step, corner.y - 1);
+        look(corner.x + step, corner.y + SQUARE);
+      }
+      return true;
+    }
+    const at = pointsAhead.pop();
+    if (!at) return false;
+    const { x, y } = at;
+    if (points.has(pointAt(x, y)) || !canStand(x, y)) return true;
+    points.add(pointAt(x, y));
+    look(x - 1, y);
+    look(x + 1, y);
+    look(x, y - 1);
+    look(x, y + 1);
+    return true;
+  };
+
   for (const exit of exitsOf(floors, floor)) {
-    for (let x = exit.x - REACH; x <= exit.x + REACH; x++) {
-      for (let y = exit.y - REACH; y <= exit.y + REACH; y++) {
-        if (planeDistance(exit, { x, y }) <= REACH) look({ x, y });
+    for (let x = Math.ceil(exit.x - REACH); x <= exit.x + REACH; x++) {
+      for (let y = Math.ceil(exit.y - REACH); y <= exit.y + REACH; y++) {
+        if (planeDistance(exit, { x, y }) <= REACH) look(x, y);
       }
     }
   }
-  // The list grows while it is walked through.
-  for (const square of found) {
-    for (const next of [square - 1, square + 1, square - COLUMNS, square + COLUMNS]) {
-      if (leadsOut[next]) continue;
-      const [left, top] = [(next % COLUMNS) * SQUARE, Math.floor(next / COLUMNS) * SQUARE];
-      for (let x = left; x < left + SQUARE; x++) for (let y = top; y < top + SQUARE; y++) look({ x, y });
-    }
-  }
-  return leadsOut;
+  const isReached = ({ x, y }: Point) => squares[squareAt(x, y)] === 1 || points.has(pointAt(x, y));
+  return (places) => {
+    while (!places.some(isReached)) if (!goOn()) return false;
+    return true;
+  };
 }

@@ -114,13 +114,19 @@ test("a Hall and its Lookout Walk pass to a neighbour when their planner's accou
   expect([id, walk.id].map((one) => world.structure(one))).toEqual([undefined, undefined]);
 });
 
-test("a Lookout Walk that has outlived its Hall passes to whoever fitted it", () => {
+test("a Lookout Walk that has outlived its Hall passes to whoever fitted it, and not to who sold a part", () => {
   const { world, mara, tom } = neighbours();
   const walk = raise(world, mara, "LOOKOUT_WALK")!;
-  const credits = [{ accountId: tom.account.id, kind: "installer" } as const];
+  const smith = join(world, "smith");
+  const credits = [
+    { accountId: smith.account.id, kind: "maker" },
+    { accountId: tom.account.id, kind: "installer" },
+  ] as const;
   world.rebuild(walk, { lookout: { hallId: randomUUID() }, credits });
   world.forget(mara.account.id);
   expect(world.structure(walk.id)?.ownerId).toBe(tom.account.id);
+  world.forget(tom.account.id);
+  expect(world.structure(walk.id)).toBeUndefined();
 });
 
 test("a Hall is expanded by what was fitted, and a posted project can be seen by whoever reads the board", () => {

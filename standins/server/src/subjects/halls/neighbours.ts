@@ -69,11 +69,10 @@ export function passOn(world: World, accountId: string): void {
   }
 }
 
-/** Those who fitted it, whoever fitted most first, and then those who made its parts. */
+/** Those who fitted it. Who made its parts may only have sold them. */
 function buildersOf({ record }: World, building: PlacedStructure): PlayerRecord[] {
-  const credits = creditsOf(building);
-  const fitters = credits.filter(({ kind }) => kind === "installer");
-  return [...fitters, ...credits].flatMap(({ accountId }) => record.players[accountId] ?? []);
+  const fitters = creditsOf(building).filter(({ kind }) => kind === "installer");
+  return fitters.flatMap(({ accountId }) => record.players[accountId] ?? []);
 }
 
 /** Lets the neighbours who are here read again. */

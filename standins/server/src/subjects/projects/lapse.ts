@@ -47,14 +47,15 @@ function isWaitedFor({ ownerId, templateId, places }: SharedProject): boolean {
 
 /** Whoever planned something or gets something back reads of it, once for all that ended together. */
 function tellOfEnd(world: World, ended: readonly SharedProject[]): void {
-  const concerned = ({ ownerId, places }: SharedProject) => [
-    ownerId,
-    ...places.flatMap(suppliesOf).map(({ accountId }) => accountId),
-  ];
-  for (const accountId of new Set(ended.flatMap(concerned))) {
+  const byAccount = new Map<string, SharedProject[]>();
+  for (const project of ended) {
+    const givers = project.places.flatMap(suppliesOf).map(({ accountId }) => accountId);
+    for (const accountId of new Set([project.ownerId, ...givers]))
+      byAccount.set(accountId, [...(byAccount.get(accountId) ?? []), project]);
+  }
+  for (const [accountId, theirs] of byAccount) {
     const player = world.playerWith(accountId);
     if (!player) continue;
-    const theirs = ended.filter((project) => concerned(project).includes(accountId));
     const names = new Set(theirs.map(({ templateId }) => `${projectBlueprintName(templateId)} project`));
     const reason = `Nobody has worked on this for 30 days: ${[...names].join(" and ")}.`;
     const { pendingClaims } = player.record;

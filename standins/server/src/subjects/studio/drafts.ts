@@ -18,8 +18,9 @@ import { once, ownOf, requireStation, shownAsset, shownDraft } from "./desk";
 import type { Submission } from "./records";
 import { samplePicture } from "./samples";
 
-/** Of each creator, so that nobody fills the disk for all. A draft is small: nobody draws so many by hand. */
+/** Of each creator, so that nobody fills the disk for all, or makes every save slow. Nobody draws so many by hand. */
 const MOST_DRAFTS = 1000;
+const MOST_STROKES = 20_000;
 const MOST_TEXTURES = 120;
 
 /** Checking a large picture holds up the world for a moment. A design has up to four. */
@@ -33,8 +34,10 @@ export const saveDraft = withBody(StudioDraftBody, (call, wish) =>
     const { draftId, expectedRevision, design } = wish;
     const before = draftId === undefined ? undefined : ownOf(call, studio.drafts, draftId);
     requireRevision(before?.revision ?? 0, expectedRevision);
-    const count = studio.drafts.filter(({ ownerId }) => ownerId === call.account.id).length;
-    if (!before && count >= MOST_DRAFTS) {
+    const own = studio.drafts.filter(({ ownerId }) => ownerId === call.account.id);
+    const strokes = own.reduce((sum, draft) => sum + draft.design.strokes.length, 0);
+    const more = design.strokes.length - (before?.design.strokes.length ?? 0);
+    if ((!before && own.length >= MOST_DRAFTS) || (more > 0 && strokes + more > MOST_STROKES)) {
       throw new Refusal("INVALID_STATE", "Your Studio is full. Go on with one of your drafts.", 409);
     }
     const draft = { id: draftId ?? randomUUID(), revision: expectedRevision + 1, design };
