@@ -11,6 +11,7 @@ import type {
 import { cleanChatText, inputMessage } from "@brindova/protocol/outgoing";
 import type { MailPush } from "@brindova/protocol/pushes";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
+import { followServer } from "../page/serverClock";
 import type { SceneModel } from "../scene/sceneModel";
 import { bootstrap } from "./account";
 import { ApiError } from "./api-error";
@@ -318,6 +319,7 @@ class Link implements WorldLink {
       held.room_epoch === snapshot.room_epoch &&
       held.snapshot_seq >= snapshot.snapshot_seq;
     if (isOld) return;
+    followServer(snapshot.game.now);
     this.#model.snapshot = snapshot;
     this.#model.receivedAt = this.#platform.now();
     this.#model.paused = false;

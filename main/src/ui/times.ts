@@ -19,9 +19,11 @@ const clocks = new Map<string, Intl.DateTimeFormat>();
 export function clockTime(at: string | number, locale: string): string {
   const time = new Date(at);
   if (Number.isNaN(time.getTime())) return "";
+  // Whoever travels takes their clock into another time zone.
+  const key = `${locale} ${new Date().getTimezoneOffset()}`;
   const clock =
-    clocks.get(locale) ??
+    clocks.get(key) ??
     new Intl.DateTimeFormat(withPlainDigits(locale), { hour: "2-digit", minute: "2-digit" });
-  clocks.set(locale, clock);
+  clocks.set(key, clock);
   return clock.format(time);
 }

@@ -4,6 +4,7 @@ import { useEffect, useState } from "react";
 import { ApiError } from "../../network/api-error";
 import { pathSegment } from "../../network/pathSegment";
 import { request, submit } from "../../network/transport";
+import { serverClock } from "../../page/serverClock";
 import { CONVERSATION_PATH } from "./chat";
 import { useFreshView, type ViewKind } from "./useFreshView";
 
@@ -34,7 +35,7 @@ export function useConversation(peerId?: string) {
   const [{ path, ...calls }] = useState(() => callsOf(peerId));
   const { state, setState, refresh } = useFreshView(CONVERSATION, path, READ_EVERY_MS);
   useEffect(() => {
-    const forget = () => setState((before) => withoutExpired(before, Date.now()));
+    const forget = () => setState((before) => withoutExpired(before, serverClock()));
     const timer = setInterval(forget, EXPIRE_EVERY_MS);
     return () => clearInterval(timer);
   }, [setState]);

@@ -4,6 +4,7 @@ import { useEffect, useState } from "react";
 import { useI18n, withPlainDigits } from "../../i18n";
 import { createInvitationToken, invitationLink, readInvitationToken } from "../../network/invitation";
 import { changeInvitation, createInvitation, updateFriendship } from "../../network/social";
+import { serverClock } from "../../page/serverClock";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import type { Action } from "../../ui/useActions";
@@ -44,7 +45,7 @@ export function InvitationPanel(props: InvitationPanelProps) {
   const { t, locale } = useI18n();
   const [directory, setDirectory] = useState(NOTHING);
   const [isLoaded, setLoaded] = useState(false);
-  const [now, setNow] = useState(() => Date.now());
+  const [now, setNow] = useState(() => serverClock());
   const [saved, setSaved] = useSavedToken(() => setOpen(true));
   const [isOpen, setOpen] = useState(saved !== null);
   const [created, setCreated] = useState<Created | null>(null);
@@ -57,7 +58,7 @@ export function InvitationPanel(props: InvitationPanelProps) {
     revision,
     sharing: shownLink !== null,
     onRead(next) {
-      setNow(Date.now());
+      setNow(serverClock());
       setDirectory(next);
       setCreated((link) =>
         next.invitations.some(({ id, state }) => id === link?.id && state === "open") ? link : null,
@@ -82,7 +83,7 @@ export function InvitationPanel(props: InvitationPanelProps) {
     runAction(async () => {
       const { id, expiresAt } = await createInvitation(prepared);
       invalidate();
-      setNow(Date.now());
+      setNow(serverClock());
       setCreated({ id, link: invitationLink(prepared), expires: Date.parse(expiresAt) });
       setPrepared(createInvitationToken());
       return "";
@@ -196,7 +197,7 @@ function useNextExpiry(
   // biome-ignore lint/correctness/useExhaustiveDependencies: a timer that comes a moment early is set once more
   useEffect(() => {
     if (next === Number.POSITIVE_INFINITY) return;
-    const timer = setTimeout(() => setNow(Date.now()), Math.max(1, next - Date.now()));
+    const timer = setTimeout(() => setNow(serverClock()), Math.max(1, next - serverClock()));
     return () => clearTimeout(timer);
   }, [next, now, setNow]);
 }

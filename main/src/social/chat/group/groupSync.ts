@@ -2,6 +2,7 @@ import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
 import { fetchGroupChat } from "../../../network/social";
 import { listen } from "../../../page/events";
 import { everyWhileSeen } from "../../../page/everyWhileSeen";
+import { serverClock } from "../../../page/serverClock";
 
 /** What is known of a group's talk. It outlives lost connections, so that nothing is missed. */
 export interface GroupMemory {
@@ -56,7 +57,7 @@ export function followGroupChat(
     }
     const view = await ask();
     if (!view) return;
-    const now = Date.now();
+    const now = serverClock();
     const visible = view.messages.filter(
       ({ account_id, expires_at }) => !hidden.has(account_id) && (expires_at ?? Infinity) > now,
     );
@@ -98,7 +99,7 @@ export function followGroupChat(
 
 /** What the server tells now, and the pings that it does not keep. */
 export function withPings(messages: GroupChatMessage[], pings: GroupChatMessage[]): GroupChatMessage[] {
-  const now = Date.now();
+  const now = serverClock();
   const told = new Set(messages.map(({ event_id }) => event_id));
   const others = pings.filter(
     ({ event_id, expires_at }) => !told.has(event_id) && (expires_at ?? Infinity) > now,

@@ -8,6 +8,7 @@ import { messageOf } from "../../../network/messageOf";
 import { pathSegment } from "../../../network/pathSegment";
 import { randomUuid } from "../../../network/random";
 import { request, submit } from "../../../network/transport";
+import { serverClock } from "../../../page/serverClock";
 import { HudButton } from "../../../ui/HudButton";
 import { StatusLine } from "../../../ui/StatusLine";
 import { useActions } from "../../../ui/useActions";
@@ -75,7 +76,7 @@ export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatPro
     const report = () => openReport({ id: from, ref: id, kind: "message", name });
     return [{ label: t("social.report.message", {}, "Report message"), icon: "report", run: report }];
   };
-  const shown = view?.hallId === hallId ? linesToShow(view.messages, canText, Date.now()) : [];
+  const shown = view?.hallId === hallId ? linesToShow(view.messages, canText, serverClock()) : [];
   const messages = shown.map((message): TimelineMessage => {
     const { id, from, at, signal } = message;
     return {
