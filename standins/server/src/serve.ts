@@ -38,6 +38,7 @@ const CALLS = { most: 300, perSecond: 30 };
 const callsOf = unsaved((_: Account) => new Budget(CALLS.most, CALLS.perSecond));
 /** How many ports are tried when others are busy. */
 const MOST_PORTS = 50;
+const LINE_KEPT_MS = 25_000;
 
 export interface ServerOptions {
   /** If it is busy, the next free one is taken. 0 takes any. */
@@ -62,10 +63,11 @@ export interface RunningServer {
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
   const { port, pages = join(ROOT, "main/dist"), stateFolder, subjects = SUBJECTS } = options;
   const isOwn = (request: IncomingMessage) => isFromOwnPage(request, options.address);
+  const isSecure = options.address?.startsWith("https:") ?? false;
   const server = createServer((request, response) => {
     const isCall = request.url?.startsWith("/v1/") || request.url === INBOX;
     const from = callerOf(request, options.address !== undefined);
-    if (isCall) void answer(request, response, services, from, isOwn(request));
+    if (isCall) void answer(request, response, services, from, isOwn(request), isSecure);
     else if (!serveStatic(folders, request, response) && !serveLost(pages, request, response)) {
       sendJson(response, 404, {
         code: "NOT_FOUND",
@@ -93,7 +95,8 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     "/v1/world": (socket) => connections.accept(socket),
     [ROOM_PATH]: (socket) => voiceRoomsOf(world).accept(socket),
   });
-  await listen(server, port).catch((error) => {
+  // Where another server passes calls on to this port, no other port is of any use.
+  await listen(server, port, options.address ? 0 : MOST_PORTS).catch((error) => {
     release();
     throw error;
   });
@@ -105,10 +108,15 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     }
     connections.sendSnapshots();
   }, TICK_MS);
+  // Web servers in between close a line on which nothing comes for a minute, as in a voice room.
+  const lines = setInterval(() => {
+    for (const socket of sockets.clients) socket.ping();
+  }, LINE_KEPT_MS);
   return {
     url: url(),
     async close() {
       clearInterval(clock);
+      clearInterval(lines);
       for (const socket of sockets.clients) socket.terminate();
       const closed = new Promise((done) => server.close(done));
       server.closeAllConnections();
@@ -118,7 +126,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   };
 }
 
-async function listen(server: Server, port: number): Promise<void> {
+async function listen(server: Server, port: number, more: number): Promise<void> {
   for (let next = port; ; next++) {
     const error = await new Promise<NodeJS.ErrnoException | null>((done) => {
       server.once("error", done);
@@ -128,7 +136,7 @@ async function listen(server: Server, port: number): Promise<void> {
       });
     });
     if (!error) return;
-    if (error.code !== "EADDRINUSE" || next >= port + MOST_PORTS) throw error;
+    if (error.code !== "EADDRINUSE" || next >= port + more) throw error;
   }
 }
 
@@ -161,6 +169,7 @@ async function answer(
   services: Services,
   from: string,
   isOwn: boolean,
+  isSecure: boolean,
 ): Promise<void> {
   const { method = "GET", url = "/" } = request;
   try {
@@ -176,6 +185,7 @@ async function answer(
       path: pathname,
       query: searchParams,
       from,
+      isSecure,
       body: await readBody(request),
     });
     const result = await route(call, services);
@@ -200,7 +210,10 @@ function apiRequest(
   request: IncomingMessage,
   response: ServerResponse,
   { accounts }: Services,
-  call: Pick<ApiRequest, "method" | "path" | "query" | "from" | "body">,
+  {
+    isSecure,
+    ...call
+  }: Pick<ApiRequest, "method" | "path" | "query" | "from" | "body"> & { isSecure: boolean },
 ): ApiRequest {
   const cookies = readCookies(request);
   const set: string[] = [];
@@ -223,7 +236,9 @@ function apiRequest(
     },
     cookie: (name) => cookies.get(name),
     setCookie(name, value, maxAgeS) {
-      set.push(`${name}=${value}; Path=/v1; HttpOnly; SameSite=Strict; Max-Age=${maxAgeS}`);
+      set.push(
+        `${name}=${value}; Path=/v1; HttpOnly; SameSite=Strict; Max-Age=${maxAgeS}${isSecure ? "; Secure" : ""}`,
+      );
       response.setHeader("Set-Cookie", set);
     },
   };
