@@ -70,6 +70,9 @@ export function SharedPieces() {
       ))}
       <section className="makers-row" aria-label="Fields">
         <NumberDraft label="Amount" value={amount} min={1} max={20} onValue={setAmount} />
+        <HudButton disabled={amount > 20} onPress={() => setNotice(`${amount} ordered.`)}>
+          Order
+        </HudButton>
         <PickField label="Spot" options={SPOTS} picked={spot?.id} pick={pickSpot} />
         <Meter label="Stamina" value={amount} max={20} />
         <ItemChip itemId="MARSH_TIMBER" name="Marsh Timber" count={2} need={5} />
@@ -84,7 +87,12 @@ export function SharedPieces() {
           onClose={() => setOpen("")}
           actions={<HudButton look="primary">Post</HudButton>}
         >
-          <p>Boats leave with the tide.</p>
+          <ul className="hud-list">
+            <li>
+              Boats leave with the tide.
+              <HudButton onPress={() => setNotice("You are aboard.")}>Go aboard</HudButton>
+            </li>
+          </ul>
           <HudButton pending={pending} onPress={sendCommand}>
             Ask for wood
           </HudButton>

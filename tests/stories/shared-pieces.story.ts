@@ -30,6 +30,22 @@ test("where the pressed button went away, Tab goes on beside its place", async (
   expect(await page.evaluate(() => document.activeElement?.textContent)).toBe("Sign");
 });
 
+test("rows take no press in the moment after others have changed their list", async () => {
+  const page = await open("/makers/");
+  await page.getByRole("button", { name: "Open dialog" }).click();
+  const board = page.getByRole("button", { name: "Go aboard" });
+  const met = await board.evaluate(async (button) => {
+    const row = button.closest("li")!;
+    row.before(row.cloneNode(true));
+    await Promise.resolve();
+    const { left, top } = button.getBoundingClientRect();
+    return document.elementFromPoint(left + 8, top + 8)?.tagName;
+  });
+  expect(met).toBe("UL");
+  await board.last().click();
+  await page.getByText("You are aboard.").first().waitFor();
+});
+
 test("a button that sent a command has the focus again when the answer is there", async () => {
   const page = await open("/makers/");
   const gather = page.getByRole("button", { name: "Gather" });
@@ -46,6 +62,11 @@ test("what cannot be undone asks twice, and a typed number comes into its bounds
   await page.getByText("All dropped.").waitFor();
   const amount = page.getByLabel("Amount");
   await amount.fill("70");
-  await amount.blur();
-  expect(await amount.inputValue()).toBe("20");
+  // The press that leaves the field wakes the grey button, and orders nothing that nobody typed.
+  const order = page.getByRole("button", { name: "Order" });
+  await order.click({ force: true, delay: 50 });
+  await page.waitForFunction(() => document.querySelector("input")?.value === "20");
+  expect(await page.getByText("20 ordered.").count()).toBe(0);
+  await order.click();
+  await page.getByText("20 ordered.").waitFor();
 });

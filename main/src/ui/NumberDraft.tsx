@@ -24,7 +24,11 @@ export function NumberDraft({ label, value, min, max, onValue, disabled, fallbac
   const leave = () => {
     setDraft(null);
     const bounded = Math.min(max, Math.max(min, value || (fallback ?? value)));
-    if (bounded !== value) onValue(bounded);
+    if (bounded === value) return;
+    // What was grey for this number wakes now, perhaps under the very press that left the field for it.
+    const grey = document.querySelector("button:disabled:hover");
+    if (grey) ignorePressOn(grey);
+    onValue(bounded);
   };
   return (
     <div className="field">
@@ -41,6 +45,19 @@ export function NumberDraft({ label, value, min, max, onValue, disabled, fallbac
       />
     </div>
   );
+}
+
+/** Keeps the press that is under way from a button. The next one counts, and so does whatever presses without a pointer. */
+function ignorePressOn(button: Element): void {
+  const press = new AbortController();
+  const options = { capture: true, signal: press.signal };
+  const ignore = (event: Event) => {
+    if (event instanceof MouseEvent && event.detail === 0) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  button.addEventListener("click", ignore, options);
+  window.addEventListener("pointerdown", () => press.abort(), options);
 }
 
 /** The whole part of a typed number; nothing for anything else. */

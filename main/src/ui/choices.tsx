@@ -2,15 +2,20 @@ import { type ReactNode, useEffect, useId, useState } from "react";
 import "./controls.css";
 
 /**
- * The one that was picked, else the first. The stored id is only a wish: when its record goes away, nothing has to be
- * repaired, and when it comes back, it is picked again.
+ * The one that was picked, else the first, which stays although others come before it: somebody has read its name. The
+ * stored id is only a wish: when its record goes away, nothing has to be repaired, and when it comes back, it is picked
+ * again.
  */
 export function usePick<Item extends { id: string }>(
   list: readonly Item[],
   firstWish = "",
 ): [Item | undefined, (id: string) => void] {
   const [wish, pick] = useState(firstWish);
-  return [list.find((item) => item.id === wish) ?? list[0], pick];
+  const [shownId, show] = useState("");
+  const withId = (wanted: string) => list.find(({ id }) => id === wanted);
+  const picked = withId(wish) ?? withId(shownId) ?? list[0];
+  if (picked && picked.id !== shownId) show(picked.id);
+  return [picked, pick];
 }
 
 interface PickFieldProps {

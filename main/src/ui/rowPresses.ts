@@ -1,3 +1,5 @@
+import "./press-guard.css";
+
 export interface RowPress {
   row: unknown;
   x: number;
@@ -21,8 +23,28 @@ export function slippedToNextRow(last: RowPress | undefined, press: RowPress): b
   return press.atMs - last.atMs < AGAIN_MS && Math.hypot(press.x - last.x, press.y - last.y) < THUMB_PX;
 }
 
-/** Keeps such presses from the buttons in lists. Keys always count. */
+/** Over the world the frame guards what moves. */
+const LISTS = "[role=dialog] :is(ul, ol, [role=log])";
+/** Nobody notices sooner that another row lies there now. */
+const NOTICED_MS = 400;
+
+/** Others add to lists and take from them while one aims: for a moment their rows take no presses. */
+function restChangedLists(changes: readonly MutationRecord[]): void {
+  for (const list of new Set(changes.map(({ target }) => target))) {
+    if (!(list instanceof HTMLElement && list.matches(LISTS))) continue;
+    const change = `${performance.now()}`;
+    list.dataset.changed = change;
+    const wake = () => {
+      if (list.dataset.changed === change) delete list.dataset.changed;
+    };
+    // A slow page shows the change late.
+    requestAnimationFrame(() => setTimeout(wake, NOTICED_MS));
+  }
+}
+
+/** Keeps presses that were meant for another row from the buttons in lists. Keys always count. */
 export function keepPressesInTheirRow(): void {
+  new MutationObserver(restChangedLists).observe(document, { childList: true, subtree: true });
   let last: RowPress | undefined;
   const pressed = (event: MouseEvent) => {
     const { target, detail, clientX: x, clientY: y, timeStamp: atMs } = event;

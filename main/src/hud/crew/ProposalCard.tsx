@@ -6,7 +6,11 @@ import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
+import { useNewFor } from "../../ui/useNewFor";
 import { isEverybodyReady, isLeadersTurn, proposalTitle, readiness, secondsLeft } from "./proposal";
+
+/** Until then a press means the journey that was proposed before. */
+const NOTICED_MS = 500;
 
 interface ProposalCardProps {
   crew: Flotilla;
@@ -22,7 +26,8 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   const send = useSend();
   const { id, intent, ready, waygateTarget, expiresAt } = proposal;
   const isLeader = crew.captainId === you.id;
-  const mustWait = !isEverybodyReady(proposal, crew);
+  const isUnread = useNewFor(id, NOTICED_MS);
+  const mustWait = isUnread || !isEverybodyReady(proposal, crew);
   const leaderLook = mustWait ? "plain" : "primary";
   const togetherText = t("group.travelTogether", {}, "Travel together");
   const saysTurn = useIsFolded("crew") && isLeadersTurn(crew, you.id, now);
@@ -52,7 +57,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
         <HudButton
           look={ready.includes(you.id) ? "plain" : "primary"}
           pending={pending}
-          disabled={ready.includes(you.id)}
+          disabled={isUnread || ready.includes(you.id)}
           onPress={() => send("DESTINATION_READY", { proposal_id: id })}
         >
           {t("group.ready", {}, "I’m Ready")}

@@ -1,8 +1,8 @@
 import type { GameTarget } from "@brindova/protocol/gameState";
-import { useState } from "react";
-import { type ExplorerRosterEntry, onlineCount } from "../../harbour/shell/roster";
+import { onlineCount } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
+import { useSteadyOrder } from "../../harbour/shell/useSteadyOrder";
 import { guideTo, openPanel } from "../../harbour/shell/view";
 import { useExplorers, useGame, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
@@ -41,16 +41,6 @@ function NobodyNear() {
       </HudButton>
     </>
   );
-}
-
-/** The nearest first, as they were when the list opened: else rows would change places under the pointer. */
-function useSteadyOrder(explorers: ExplorerRosterEntry[]): ExplorerRosterEntry[] {
-  const [places] = useState(() => new Map<string, number>());
-  for (const { accountId } of explorers) {
-    if (!places.has(accountId)) places.set(accountId, places.size);
-  }
-  const placeOf = ({ accountId }: ExplorerRosterEntry) => places.get(accountId) ?? 0;
-  return explorers.toSorted((a, b) => placeOf(a) - placeOf(b));
 }
 
 /** People and places around. */

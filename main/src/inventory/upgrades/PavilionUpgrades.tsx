@@ -9,6 +9,7 @@ import { told } from "../../i18n/told";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { useNewFor } from "../../ui/useNewFor";
 import { useUntilSeen } from "../../ui/useUntilSeen";
 import { ownedCount } from "../crafting/workplace";
 import { type PavilionGroup, useGoods } from "../goods";
@@ -21,9 +22,14 @@ export function pavilionName(t: Translate, templateId: string): string {
   return buildingName(t, templateId, buildingDefinition(templateId)?.name ?? templateId);
 }
 
+/** How long it takes to notice that another level or bay stands there. */
+const NOTICED_MS = 500;
+
 /** A crafting pavilion belongs to everybody: here all give for its next level, and for the machines that it lacks. */
 export function PavilionUpgrades(props: PavilionGroup) {
-  const { templateId, tier = 1, upgradeProgress } = props.structure;
+  const { templateId, tier = 1, machines = [], upgradeProgress } = props.structure;
+  // Somebody else may just have given the last of it: what one was about to give is not meant for the next one.
+  const isNew = useNewFor([tier, ...machines].join(), NOTICED_MS);
   const { t } = useI18n();
   return (
     <div className="pavilion-upgrades">
@@ -37,20 +43,20 @@ export function PavilionUpgrades(props: PavilionGroup) {
         </h3>
         <span className="tag">{t("upgrade.public", {}, "Public Outdoor Pavilion")}</span>
       </header>
-      <NextLevel {...props} />
-      <EquipmentBays {...props} />
+      <NextLevel {...props} isNew={isNew} />
+      <EquipmentBays {...props} isNew={isNew} />
       <HallOfMakers progress={upgradeProgress} nextLevel={Math.min(5, tier + 1)} />
     </div>
   );
 }
 
-function NextLevel(props: PavilionGroup) {
-  const { structure, isForLevel = false, onContribute } = props;
+function NextLevel(props: PavilionGroup & { isNew: boolean }) {
+  const { structure, isForLevel = false, onContribute, isNew } = props;
   const goods = useGoods();
   const { t, locale } = useI18n();
-  const { pending } = goods;
-  const isBusy = useUntilSeen(pending);
   const { templateId, tier = 1, machines = [], upgradeProgress } = structure;
+  const pending = goods.pending || isNew;
+  const isBusy = useUntilSeen(goods.pending) || isNew;
   const next = nextUpgrade(templateId, tier);
   if (!next) {
     return (

@@ -17,6 +17,7 @@ import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { AnswerLine } from "../../ui/StatusLine";
 import { useActions } from "../../ui/useActions";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { creationOf } from "./creation";
 
 const READ_EVERY_MS = 5000;
@@ -31,10 +32,12 @@ export function HallEventsView({ hallId }: { hallId: string }) {
   const [isWriting, write] = useState(false);
   const [cancelled, setCancelled] = useState<readonly string[]>([]);
   const {
-    isBusy: busy,
+    isBusy,
     status: error,
     run,
   } = useActions((failure) => messageOf(failure, t("common.retry", {}, "Try again")));
+  // Once an event is cancelled, the next one comes where it was.
+  const busy = useUntilSeen(isBusy);
   const events = (view?.events ?? []).filter(({ id }) => !cancelled.includes(id));
   const [chosen, pick] = usePick(events);
 

@@ -2,6 +2,7 @@ import { LONGEST_ADDRESS, SHORTEST_ADDRESS } from "@brindova/protocol/constants"
 import type { Flotilla } from "@brindova/protocol/gameState";
 import { useState } from "react";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
+import { useSteadyOrder } from "../../harbour/shell/useSteadyOrder";
 import { usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { inviteGroupByUsername } from "../../network/social";
@@ -22,13 +23,14 @@ interface GroupSettingsProps {
 export function GroupSettings({ crew, explorers, contacts }: GroupSettingsProps) {
   const { t } = useI18n();
   const wishes = wishesOf(crew.group);
+  const near = candidates(useSteadyOrder(explorers), crew.members);
   return (
     <Disclosure
       summary={t("group.settings", {}, "Invite players & Group settings")}
       className="groups-section"
     >
       <ByName {...contacts} />
-      <Nearby explorers={candidates(explorers, crew.members)} />
+      <Nearby explorers={near} />
       {/* What was typed gives way to what was settled meanwhile. */}
       <Settings key={JSON.stringify(wishes)} crew={crew} />
     </Disclosure>

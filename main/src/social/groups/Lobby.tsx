@@ -23,9 +23,9 @@ function Invitations() {
   const pending = usePending();
   const send = useSend();
   const waiting = waitingInvites(game);
-  if (waiting.length === 0) return null;
   return (
-    <section aria-label={t("group.invitations", {}, "Group invitations")}>
+    // The list is there before its first row: who aims at what lies below accepts no invitation that comes just then.
+    <section hidden={waiting.length === 0} aria-label={t("group.invitations", {}, "Group invitations")}>
       <h3>{`${t("group.incoming", {}, "Incoming invitations")} (${waiting.length})`}</h3>
       <ul className="hud-list">
         {waiting.map((invite) => {

@@ -117,10 +117,10 @@ function JoinRequests({ requests }: { requests: Requests }) {
   const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
-  if (requests.length === 0) return null;
   const title = t("group.joinRequests", {}, "Join requests");
   return (
-    <section aria-label={title}>
+    // As in the lobby, the list is there before its first row.
+    <section hidden={requests.length === 0} aria-label={title}>
       <h3>{`${title} (${requests.length})`}</h3>
       <ul className="hud-list">
         {requests.map(({ accountId: account_id, characterName, username }) => (

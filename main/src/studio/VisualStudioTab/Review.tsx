@@ -12,6 +12,7 @@ import {
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import type { Actions } from "../../ui/useActions";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import type { DraftDesk } from "../DraftDesk";
 import { WhereShown } from "./WhereShown";
 
@@ -55,6 +56,8 @@ function Submission({
 }: Omit<ReviewProps, "submissions"> & { submission: StudioSubmissionRecord }) {
   const { t } = useI18n();
   const { id, revision, status, feedback, productId, design } = submission;
+  // Once a design is published, the button that withdraws it comes where one pressed.
+  const isBusy = useUntilSeen(actions.isBusy);
   const act = (call: () => Promise<unknown>, news?: string) => () =>
     actions.run(async () => {
       await call();
@@ -75,20 +78,20 @@ function Submission({
         {status === "approved" && (
           <HudButton
             look="primary"
-            disabled={actions.isBusy}
+            disabled={isBusy}
             onPress={act(() => publishStudioSubmission(stationId, id), "Approved design published.")}
           >
             {t("studio.publish", {}, "Publish this revision")}
           </HudButton>
         )}
         {(status === "submitted" || status === "approved") && (
-          <HudButton disabled={actions.isBusy} onPress={act(() => withdrawStudioSubmission(stationId, id))}>
+          <HudButton disabled={isBusy} onPress={act(() => withdrawStudioSubmission(stationId, id))}>
             {t("studio.withdrawSubmission", {}, "Withdraw submission")}
           </HudButton>
         )}
         {status === "published" && productId && (
           <HudButton
-            disabled={actions.isBusy}
+            disabled={isBusy}
             onPress={act(
               () => withdrawStudioProduct(stationId, productId),
               "Design withdrawn from the catalogue.",

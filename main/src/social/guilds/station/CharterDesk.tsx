@@ -10,6 +10,7 @@ import { PickField } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
 import { PlayerText } from "../../../ui/PlayerText";
+import { useUntilSeen } from "../../../ui/useUntilSeen";
 import { isOfficer } from "../roles";
 import { auditText } from "./auditText";
 import { noteOnBoon, noteOnEndeavor, noteOnHouse, noteOnRank } from "./deskNotes";
@@ -21,6 +22,8 @@ export function CharterDesk({ work, guild }: StationProps) {
   const { t, locale } = useI18n();
   const { you, worldStructures } = useGame();
   const { data, own, busy, act } = work;
+  // The next rank and the next storey come where the last one was.
+  const isRising = useUntilSeen(busy);
   const tier = worldStructures?.find(({ id }) => id === you.surface?.structureId)?.tier;
   const { boonSlots } = GUILD_RANKS[guild.rank - 1];
   const nextRank = GUILD_RANKS.at(guild.rank);
@@ -59,13 +62,13 @@ export function CharterDesk({ work, guild }: StationProps) {
         <Choice
           title={t("guild.upgradeCharter")}
           note={noteOnRank(t, guild.rank, own?.renown ?? 0)}
-          disabled={busy || !decides || !nextRank || (own !== null && own.renown < nextRank.renown)}
+          disabled={isRising || !decides || !nextRank || (own !== null && own.renown < nextRank.renown)}
           choose={() => act("station", { action: "rank" })}
         />
         <Choice
           title={t("guild.upgradeHouse")}
           note={noteOnHouse(t, locale, tier ?? 1, data?.depot.bins ?? [])}
-          disabled={busy || !decides || !nextUpgrade("GUILD_CHAPTERHOUSE", tier ?? 1)}
+          disabled={isRising || !decides || !nextUpgrade("GUILD_CHAPTERHOUSE", tier ?? 1)}
           choose={() => act("chapterhouse", { action: "upgrade" })}
         />
       </ul>
