@@ -26,10 +26,19 @@ export function tellAnswer({ notices }: Notices, text: string, data: Record<stri
   else notices.ask({ text, about: "invite", accountId, name });
 }
 
-/** Asks first where a block would end a friendship: nobody can undo it. */
-export function askToBlock({ store }: Pick<Shell, "store">, accountId: string, block: () => void): void {
+/**
+ * Nobody can undo a block: asks first where it would end a friendship. Where rows move while one aims, it asks for a
+ * `stranger` too, by the name that stood there.
+ */
+export function askToBlock(
+  { store }: Pick<Shell, "store">,
+  accountId: string,
+  block: () => void,
+  stranger?: string,
+): void {
   const friend = store.get().friends.find((one) => one.accountId === accountId && one.state === "accepted");
   if (friend) store.set({ blocking: { name: nameOf(friend), block } });
+  else if (stranger !== undefined) store.set({ blocking: { name: stranger, isStranger: true, block } });
   else block();
 }
 

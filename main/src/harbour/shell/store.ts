@@ -56,8 +56,8 @@ export interface ShellState {
   socialSettings: SocialSettings | null;
   /** By the clock of this device. */
   quietHours: boolean;
-  /** The friend whom the player is about to block, and what does it. */
-  blocking: { name: string; block(): void } | null;
+  /** Whom the player is about to block, and what does it. */
+  blocking: { name: string; isStranger?: boolean; block(): void } | null;
   /** Somebody of the player's own Group whom they have just blocked. */
   blockedMate: string | null;
   unreadChat: number;

@@ -36,7 +36,7 @@ export function ChatTab({ hub, guild, youId }: OwnGuildPart) {
             <span dir="auto">{body}</span>
             {accountId !== youId && (
               <>
-                <HudButton look="quiet" disabled={busy} onPress={() => block(accountId)}>
+                <HudButton look="quiet" disabled={busy} onPress={() => block(accountId, displayName)}>
                   {t("guild.block", {}, "Block")}
                 </HudButton>
                 <HudButton look="quiet" disabled={busy} onPress={() => report(accountId)}>

@@ -1,22 +1,54 @@
 import type { GuildRosterMember } from "@brindova/protocol/rest/guilds";
+import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
+import { ChatActionDialog } from "../chat/ChatActionDialog";
 import type { OwnGuildPart } from "./GuildView";
 import { mayRemove, rolesToGive } from "./roles";
 
 export function RosterTab(props: OwnGuildPart) {
+  const { t } = useI18n();
+  const { hub, guild } = props;
+  const [leaving, askToRemove] = useState<GuildRosterMember | null>(null);
+  const remove = t("guild.remove", {}, "Remove");
   return (
-    <ul className="hud-list guild-list">
-      {props.hub.roster.map((member) => (
-        <RosterRow key={member.accountId} {...props} member={member} />
-      ))}
-    </ul>
+    <>
+      <ul className="hud-list guild-list">
+        {hub.roster.map((member) => (
+          <RosterRow
+            key={member.accountId}
+            {...props}
+            member={member}
+            askToRemove={() => askToRemove(member)}
+          />
+        ))}
+      </ul>
+      {leaving && (
+        <ChatActionDialog
+          title={`${remove}: ${leaving.displayName}`}
+          actions={[
+            {
+              label: remove,
+              icon: "crew",
+              run: () => void hub.act([guild._id, "kick"], { targetId: leaving.accountId }),
+            },
+            { label: t("common.cancel", {}, "Cancel"), icon: "back", run: () => {} },
+          ]}
+          close={() => askToRemove(null)}
+        />
+      )}
+    </>
   );
 }
 
-function RosterRow({ hub, view, guild, youId, member }: OwnGuildPart & { member: GuildRosterMember }) {
+interface RosterRowProps extends OwnGuildPart {
+  member: GuildRosterMember;
+  askToRemove(): void;
+}
+
+function RosterRow({ hub, view, guild, youId, member, askToRemove }: RosterRowProps) {
   const { t } = useI18n();
   const { act, busy } = hub;
   const { accountId: targetId, displayName, specialization, role, mentorRenown, mentorAccountId } = member;
@@ -54,7 +86,7 @@ function RosterRow({ hub, view, guild, youId, member }: OwnGuildPart & { member:
         />
       )}
       {!isYou && mayRemove(own, role) && (
-        <HudButton look="danger" disabled={busy} onPress={() => void act([id, "kick"], { targetId })}>
+        <HudButton look="danger" disabled={busy} onPress={askToRemove}>
           {t("guild.remove", {}, "Remove")}
         </HudButton>
       )}

@@ -31,7 +31,7 @@ export interface GuildHubState {
   setText(text: string): void;
   act: GuildAction;
   search(query: string): void;
-  block(accountId: string): void;
+  block(accountId: string, name: string): void;
   report(accountId: string): void;
 }
 
@@ -127,13 +127,15 @@ export function useGuildHub(youId: string): GuildHubState {
         );
         setDirectory(guilds);
       }),
-    block: (accountId) =>
-      askToBlock(shell, accountId, () => {
+    block: (accountId, name) => {
+      const block = () => {
         run(async () => {
           await blockContact(shell, accountId);
           await load();
         });
-      }),
+      };
+      askToBlock(shell, accountId, block, name);
+    },
     report: (accountId) =>
       run(async () => {
         await reportAccount(accountId);

@@ -21,9 +21,11 @@ export default function BlockDialogs() {
         ]}
         close={() => store.set({ blocking: null })}
       >
-        <p>
-          {t("social.blockLasts", {}, "This ends your friendship, and lasts: a block can’t be taken back.")}
-        </p>
+        {!blocking.isStranger && (
+          <p>
+            {t("social.blockLasts", {}, "This ends your friendship, and lasts: a block can’t be taken back.")}
+          </p>
+        )}
       </ChatActionDialog>
     );
   }
