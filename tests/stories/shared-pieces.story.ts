@@ -50,8 +50,11 @@ test("a button that sent a command has the focus again when the answer is there"
   const page = await open("/makers/");
   const gather = page.getByRole("button", { name: "Gather" });
   await gather.press("Enter");
+  // Who is impatient, or silences a screen reader, goes nowhere else.
+  await page.keyboard.press("Enter");
+  await page.keyboard.press("Control");
   await page.getByText("The wood is in your bag.").waitFor();
-  expect(await gather.evaluate((button) => button === document.activeElement)).toBe(true);
+  await page.waitForFunction(() => document.activeElement?.textContent === "Gather");
 });
 
 test("what cannot be undone asks twice, and a typed number comes into its bounds on leaving", async () => {

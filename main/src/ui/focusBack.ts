@@ -4,12 +4,15 @@ import { isEditableTarget } from "../page/isEditableTarget";
 /** Where keys mean nothing to the world. */
 const FORMS = "form, dialog, [role=dialog]";
 const DIALOGS = "dialog[open], [role=dialog]";
+/** So long one still presses a button that waits for its answer. Later it may be disabled for good. */
+const IMPATIENT_MS = 3000;
 /** No keyboard rises for these on a phone. */
 const UNTYPED = "select, [type=checkbox], [type=radio], [type=range]";
 
 /** What would have the focus if it were not disabled. */
 interface Lost {
   element: HTMLElement;
+  atMs: number;
   /** What it goes to when the row went away with the answer. A list asks for that with `tabIndex={-1}`. */
   list: HTMLElement | null;
   dialogs: readonly Element[];
@@ -42,7 +45,8 @@ function forget(): void {
 }
 
 function lose(element: HTMLElement): void {
-  lost = { element, list: element.closest<HTMLElement>("ul[tabindex]"), dialogs: openDialogs() };
+  const list = element.closest<HTMLElement>("ul[tabindex]");
+  lost = { element, atMs: performance.now(), list, dialogs: openDialogs() };
 }
 
 /** After every change of the page, and before the browser takes the focus away, which it does with the next frame. */
@@ -71,8 +75,14 @@ function pressKey(event: KeyboardEvent): void {
     return;
   }
   given = undefined;
+  if (!lost || /^(Control|Shift|Alt|Meta)$/.test(event.key)) return;
+  if (/^(Enter| )$/.test(event.key) && performance.now() - lost.atMs < IMPATIENT_MS) {
+    // Another press on the button that waits, and not one for the world behind it.
+    event.stopImmediatePropagation();
+    return;
+  }
   // What is typed into a form that waits goes nowhere: one types on where one was.
-  if (!lost?.element.closest(FORMS)) forget();
+  if (!lost.element.closest(FORMS)) forget();
 }
 
 const openDialogs = (): readonly Element[] => [...document.querySelectorAll(DIALOGS)];

@@ -86,7 +86,10 @@ export default function SocialDrawer(props: SocialDrawerProps) {
   const isOffered = tabs.some(({ id }) => id === page);
   useEffect(() => {
     // Whoever has left a group is not taken to the next one's talk.
-    if (!isOffered) setPage("nearby");
+    if (isOffered) return;
+    setPage("nearby");
+    // What one goes on typing was meant for the group.
+    setTurned(true);
   }, [isOffered]);
   const place = { prefix: "chat", active: isOffered ? page : "nearby" };
   const show = (next: Page) => {
