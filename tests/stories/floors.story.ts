@@ -54,6 +54,8 @@ test("a house gets a room upstairs and stairs from the board on its ground floor
   await player.walkTo({ x: 128, y: 128 }, 30);
   await page.keyboard.press("e");
   await page.getByText("1st Upper Storey · Floor +1").waitFor();
+  // Sooner, the key still means the stairs below.
+  await page.waitForTimeout(1000);
   await page.keyboard.press("e");
   await page.getByText("Ground Floor · Floor 0").waitFor();
   await player.walkTo(PAST_THE_TABLE, 16);

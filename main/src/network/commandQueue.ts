@@ -73,6 +73,12 @@ export class CommandQueue {
     return this.#inFlight?.envelope.kind ?? null;
   }
 
+  /** Whether the very same was asked for last, and is not answered yet. */
+  awaits(kind: string, payload: object): boolean {
+    const last = this.#entries.at(-1) ?? this.#inFlight?.envelope;
+    return last?.kind === kind && JSON.stringify(last.payload) === JSON.stringify(payload);
+  }
+
   add(entry: Entry, first = false): void {
     if (first) this.#entries.unshift(entry);
     else this.#entries.push(entry);

@@ -254,6 +254,16 @@ describe("commands", () => {
     expect(events.results).toHaveLength(1);
   });
 
+  test("that use the same thing again go out only after the answer", () => {
+    const { socket } = world.page;
+    const use = () => link.command("INTERACT_START", { target_id: "bed" });
+    expect([use(), use()]).toEqual([true, true]);
+    socket.say(answer(socket.commands()[0].request_id));
+    expect(socket.commands()).toHaveLength(1);
+    use();
+    expect(socket.commands()).toHaveLength(2);
+  });
+
   test("without an answer are sent again four times, and then looked up", async () => {
     const { socket } = world.page;
     link.command("BUILD_PLACE", {});

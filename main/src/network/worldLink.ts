@@ -63,6 +63,7 @@ export type LinkModel = Pick<
   | "dismantleHeld"
 >;
 
+const USES: ReadonlySet<string> = new Set(["INTERACT_START", "MAZE_ENTER"]);
 const WATCH_MS = 2000;
 const ASLEEP_MS = 4000;
 const SILENCE_MS = 12_000;
@@ -173,6 +174,8 @@ class Link implements WorldLink {
     const isPortal =
       kind === "INTERACT_START" && typeof target === "string" && target.startsWith("home-portal:");
     if (isPortal && !(this.#queue.isEmpty && this.#isOpen)) return false;
+    // On a slow line people press again: the second one would be refused, or undo the first.
+    if (!done && USES.has(kind) && this.#queue.awaits(kind, payload)) return true;
     this.#queue.add({ kind, payload, done }, isStop);
     return true;
   }

@@ -5,6 +5,7 @@ import { lastOwnStrike } from "@brindova/rules/creatures/swat";
 import { structureDoor } from "@brindova/rules/game/collision";
 import type { SceneKind } from "../../engine3d/cameraState";
 import { lookAtDoor } from "../../scene/buildings/outlook";
+import { TOUCH_GESTURES } from "../../scene/touchGestures";
 import { sampleActors } from "./actors";
 import { COURT_EDGE } from "./framing";
 import { isOutdoors, ownEntity, surroundingsOf } from "./place";
@@ -114,6 +115,8 @@ function enterScene(state: SceneState, now: number): void {
     for (const code of state.heldKeys) state.heldThroughPortal.add(code);
     state.portalInputUntil = Math.max(state.portalInputUntil, now + PORTAL_REST_MS);
   }
+  // The second of two quick presses was meant for the door.
+  state.portalInputUntil = Math.max(state.portalInputUntil, now + TOUCH_GESTURES.doubleTapMs);
   stopWalking(state);
   state.holdWalk = null;
   state.lastTap = null;

@@ -15,7 +15,7 @@ import { meetNpc, npcReach } from "./meeting";
 import { isOutdoors, ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { ForageProp, SceneState } from "./state";
-import { inReachOf, isTooEarly, isWithinArms, useTarget } from "./targetUse";
+import { askOnce, inReachOf, isTooEarly, isWithinArms, useTarget } from "./targetUse";
 import { stopWalking, walkToUse } from "./walking";
 
 /** Uses what the player has walked up to. */
@@ -61,8 +61,9 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
     isDoor(target.action) || (isWithinArms(snapshot, player, target) && hasRoom(state, snapshot));
   if (!isInReach || (state.walkPath.length > 0 && !isThere)) return false;
   stopWalking(state);
-  if (isDoor(target.action)) model.interact?.("INTERACT_START", { target_id: target.id });
-  else if (!isTooEarly(state, target)) useTarget(state, target);
+  if (isDoor(target.action)) {
+    askOnce(state, target.id, () => model.interact?.("INTERACT_START", { target_id: target.id }));
+  } else if (!isTooEarly(state, target)) useTarget(state, target);
   return true;
 }
 

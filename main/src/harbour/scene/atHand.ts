@@ -15,7 +15,15 @@ import { isInReach, isWayOut, mechanismsNear, takesPower, workAtHand } from "./n
 import { ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import { distanceToTarget, gateFocus, inReachOf, isTooEarly, isUsedAtOnce, useTarget } from "./targetUse";
+import {
+  askOnce,
+  distanceToTarget,
+  gateFocus,
+  inReachOf,
+  isTooEarly,
+  isUsedAtOnce,
+  useTarget,
+} from "./targetUse";
 
 /** Which of the things around a player the keys mean: F selects the next one, E uses one, and Enter a voyage gate. */
 
@@ -63,6 +71,7 @@ export function pressUse(state: SceneState): void {
   const { snapshot } = model;
   const own = snapshot && ownEntity(snapshot);
   if (!own || model.suspended || model.paused || model.preview) return;
+  if (performance.now() < state.portalInputUntil) return;
   const { game } = snapshot;
   if (aim.nearby(game, own)) return;
   if (game.you.skiff) {
@@ -231,8 +240,8 @@ function isDoorAtHand(target: GameTarget, own: Readonly<Point>): boolean {
   return (isHouseDoor(target) || target.action === "USE_STAIR") && isWithinTargetReach(own, target);
 }
 
-function enter({ model }: SceneState, { id }: GameTarget): void {
-  model.interact?.("INTERACT_START", { target_id: id });
+function enter(state: SceneState, { id }: GameTarget): void {
+  askOnce(state, id, () => state.model.interact?.("INTERACT_START", { target_id: id }));
 }
 
 /**

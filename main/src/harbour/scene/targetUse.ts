@@ -167,7 +167,9 @@ function operate({ state, game, target, player, operation }: Use): boolean {
   if (distanceToTarget(game, player, target) > interactionRange(target)) return false;
   if (action === "ENTER_MAZE") {
     if (state.stairsOut.pressOn(performance.now())) return false;
-    model.interact?.("MAZE_ENTER", { entrance_id: id.replace("tunnel-entrance:", "") });
+    askOnce(state, id, () =>
+      model.interact?.("MAZE_ENTER", { entrance_id: id.replace("tunnel-entrance:", "") }),
+    );
   } else if (id === MAZE_TARGETS.exit && !state.stairsOut.press(performance.now(), hasStrongbox(game))) {
     model.hint?.(leaveQuestion());
   } else if (action === "MAZE_INTERACT") {
@@ -216,6 +218,8 @@ function toggleInteraction(state: SceneState, { you }: GameState, { id }: GameTa
   const now = performance.now();
   const patience = id.startsWith("construct:") ? JUST_STAKED_MS : IMPATIENT_MS;
   if (you.interaction?.targetId !== id) {
+    // The first of two quick presses may have led elsewhere already.
+    if (begun?.id === id && now - begun.at <= TOUCH_GESTURES.doubleTapMs) return;
     if (!model.interact?.("INTERACT_START", { target_id: id })) return;
     state.begun = { id, at: now };
     // A way that the player is still on would lead them away from it.
