@@ -24,7 +24,8 @@ import { heldPoint, offsetBetween, ownCrew, worldPoint } from "./place";
 /** A step of movement, in milliseconds: one input each. */
 export const STEP_MS = 50;
 const LONGEST_FRAME_MS = 100;
-const MOST_PENDING = 40;
+/** As many as a standstill of three seconds holds back. */
+const MOST_PENDING = 64;
 /** What the prediction is further off than this is shown at once. */
 const SNAP_DISTANCE = 48;
 

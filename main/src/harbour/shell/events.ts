@@ -6,6 +6,8 @@ import { toldHere } from "../../i18n/told";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import type { LinkHandlers } from "../../network/worldLink";
 import { accountOf } from "../../scene/personId";
+import { targetOf } from "../scene/place";
+import { inReachOf } from "../scene/targetUse";
 import { addChatBubble } from "./chatBubbles";
 import { facesAfter } from "./faces";
 import { finishedAfter } from "./finished";
@@ -17,6 +19,11 @@ import { SIGNAL_GESTURES } from "./signals";
 import type { Question, ShellState } from "./store";
 import { markTalkRead, withUnread } from "./talk";
 import { hasMovedOn, hasNewPlan } from "./view";
+
+/** Work that goes on until it is done. */
+const RESUMED: readonly string[] = ["CONSTRUCT", "SALVAGE"];
+/** Whoever was away for longer has something else in mind. */
+const LONGEST_PAUSE_MS = 60_000;
 
 /** What the world session tells the page. */
 export type SessionEvents = Required<LinkHandlers>;
@@ -30,6 +37,19 @@ export function sessionEvents(shell: Shell): SessionEvents {
   const { store, notices, social, model } = shell;
   const isOwn = (accountId?: string) => accountId === shell.account.id;
   let carried: CarriedMaterials | null = null;
+  let { connection } = model;
+  let pause = "";
+  /** With a broken line the server ends the work. Whoever still stands there goes on with it. */
+  const resumeWork = (before: Snapshot | null, now: Snapshot) => {
+    if (connection === model.connection) return;
+    connection = model.connection;
+    const { targetId, power = "" } = before?.game.you.interaction ?? {};
+    const target = now.game.you.interaction ? undefined : targetOf(now.game, targetId);
+    const isPause = before && now.game.now - before.game.now < LONGEST_PAUSE_MS;
+    if (target && isPause && RESUMED.includes(power) && inReachOf(now, target)) {
+      model.interact?.("INTERACT_START", { target_id: target.id });
+    }
+  };
   const tellOfMail = (news: string) => {
     if (!isQuiet(shell)) notices.notify(t("mail.news", { news }, "Coastal Post: {{news}}"));
   };
@@ -40,7 +60,11 @@ export function sessionEvents(shell: Shell): SessionEvents {
       store.set({ link: status });
       if (status !== "connected" && status !== "connecting") store.set({ pending: false });
       // What was on its way when the line broke is sent again.
-      if (isBack) store.set({ pending: shell.session?.busy ?? false });
+      if (isBack) {
+        store.set({ pending: shell.session?.busy ?? false });
+        notices.forget(pause);
+      }
+      if (status === "reconnecting" && message) pause = message;
       if (status === "signed_out") shell.leave(message || "Sign in again.");
       else if (message) notices.notify(message);
     },
@@ -60,6 +84,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
         faces: facesAfter(before.faces, before.snapshot, snapshot),
       });
       if (changes) notices.showMaterials(changes);
+      resumeWork(before.snapshot, snapshot);
       const arrival = autopilotNews(before.snapshot, snapshot);
       if (arrival) notices.notify(arrival);
       const unread = snapshot.game.you.unreadMailCount;
