@@ -204,6 +204,8 @@ export interface UnsureLetter {
   /** By the server's clock. */
   since: number;
   notice: string;
+  /** Ends with the answer, or with the loss of it. */
+  posted: Promise<unknown>;
 }
 
 export const EMPTY_LETTER: ShellState["letter"] = { recipient: "", subject: "", message: "" };

@@ -73,15 +73,22 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
   }, [prefill, write]);
 
   const finish = (sent: UnsureLetter) => {
-    const { letter } = store.get();
+    const { letter, mailbox: open } = store.get();
     // Another one may have been begun meanwhile.
     const isIt = letter.subject.trim() === sent.subject && letter.message.trim() === sent.body;
-    store.set({ unsureLetter: null, ...(isIt && { letter: EMPTY_LETTER }) });
+    store.set({
+      unsureLetter: null,
+      // The next letter is not for the same friend.
+      mailbox: open && { ...open, prefill: null },
+      ...(isIt && { letter: EMPTY_LETTER }),
+    });
     notices.notify(sent.notice);
     onSent();
   };
   /** After a lost answer nothing is sent again before it is known what the server got. */
   const lookFor = async (sent: UnsureLetter) => {
+    // Whoever closed the mailbox meanwhile comes back to a letter that may still be under way.
+    await sent.posted.catch(() => {});
     settle(sent, await wasSent(mailboxId, sent));
   };
   const settle = (sent: UnsureLetter, isThere: boolean) => {
@@ -109,17 +116,19 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
         ? t("mail.codSent", { name, price }, "COD parcel ({{price}} Crowns) sent to {{name}}.")
         : t("mail.giftSent", { name }, "Gift parcel sent to {{name}}.");
     const notice = isParcel ? parcelSent : letterSent;
-    const sent = { subject: addressed.subject, body: addressed.body, since: game.now - 1000, notice };
+    const post = () => {
+      if (isParcel) return sendParcel({ ...addressed, codCoins: price, items: linesOf(parcel, game.you.id) });
+      const isInquiry = kind === "commission_inquiry" && listing.trim() !== "";
+      const letter: SendLetter = { ...addressed, kind, ...(isInquiry && { refId: listing.trim() }) };
+      return sendMail(letter);
+    };
+    const { subject: title, body } = addressed;
+    const posted: Promise<unknown> = post();
+    const sent = { subject: title, body, since: game.now - 1000, notice, posted };
     // Whoever closes the mailbox now, and opens it again, doesn't send it twice.
     setUnsure(sent);
     try {
-      if (isParcel) {
-        await sendParcel({ ...addressed, codCoins: price, items: linesOf(parcel, game.you.id) });
-      } else {
-        const isInquiry = kind === "commission_inquiry" && listing.trim() !== "";
-        const letter: SendLetter = { ...addressed, kind, ...(isInquiry && { refId: listing.trim() }) };
-        await sendMail(letter);
-      }
+      await posted;
     } catch (failure) {
       if (failure instanceof ApiError && failure.code !== "SERVER_BUSY") {
         setUnsure(null);

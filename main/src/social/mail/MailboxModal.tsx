@@ -78,7 +78,15 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
           choice === "decline"
             ? ({ mailboxId, decision: "decline" } as const)
             : ({ mailboxId, decision: "claim", destination: choice } as const);
-        mailbox.take(await mailClient.claimParcel(message.id, claim));
+        const answer = mailClient.claimParcel(message.id, claim).catch(async (failure: unknown) => {
+          if (choice === "decline") throw failure;
+          // The answer may be lost although the server did it.
+          const { messages: listed, unreadCount } = await mailClient.listMail(mailboxId, "inbox");
+          const now = listed.find(({ id }) => id === message.id);
+          if (now?.parcel.status !== "claimed") throw failure;
+          return { message: now, unreadCount };
+        });
+        mailbox.take(await answer);
         notices.notify(
           choice === "decline"
             ? t("mail.sentBack", {}, "Parcel declined and returned to sender.")

@@ -1,5 +1,6 @@
 import type { MailMessage } from "@brindova/protocol/rest/mail";
 import { useEffect, useRef, useState } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
 import * as mailClient from "../../network/mailClient";
 import { messageOf } from "../../network/messageOf";
@@ -24,6 +25,8 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
   // Rises with every load and with leaving: an answer to an older one is dropped.
   const generation = useRef(0);
   const isRunning = useRef(false);
+  const isClosed = useRef(false);
+  const { notices } = useShellServices();
 
   useEffect(() => {
     if (known !== undefined) setUnread(known);
@@ -63,6 +66,7 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
   useEffect(() => {
     const page = new AbortController();
     const { signal } = page;
+    isClosed.current = false;
     const onMail = ({ unreadCount }: PageEvents["mail"]) => {
       setUnread(unreadCount);
       // The news can be of a parcel that somebody took or sent back.
@@ -78,7 +82,10 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
     };
     listen("mail", onMail, signal);
     listen("social-refresh", onRefresh, signal);
-    return () => page.abort();
+    return () => {
+      isClosed.current = true;
+      page.abort();
+    };
   }, []);
 
   const take = ({ message, unreadCount }: Answer) => {
@@ -105,7 +112,10 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
     } catch (failure) {
       // The answer may be lost although the server did it, or a letter is over: look at what is true.
       await reload.current();
-      setStatus(messageOf(failure, otherwise));
+      const words = messageOf(failure, otherwise);
+      // Whoever has closed the mailbox meanwhile believes that it went well.
+      if (isClosed.current) notices.notify(words);
+      else setStatus(words);
       return false;
     } finally {
       isRunning.current = false;
