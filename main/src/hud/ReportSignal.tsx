@@ -18,11 +18,7 @@ export function SignalPicture() {
 export function ReportSignal() {
   const { t } = useI18n();
   const signal = useSignalNotice();
-  // Whoever has something against a friend finds it among the friends.
-  const isFriend = useShell(({ friends }) =>
-    friends.some(({ accountId, state }) => state === "accepted" && accountId === signal?.target.id),
-  );
-  if (!signal || isFriend || !canReport()) return null;
+  if (!signal || !canReport()) return null;
   return (
     <HudButton look="quiet" className="hud-aside" onPress={() => openReport(signal.target)}>
       {t("social.report.signal", {}, "Report signal")}

@@ -4,6 +4,7 @@ import { useEffect, useState } from "react";
 import type { GatedSend } from "../../../harbour/shell/commands";
 import { useI18n } from "../../../i18n";
 import { told } from "../../../i18n/told";
+import { messageOf } from "../../../network/messageOf";
 import { publishCompanionSignal } from "../../../network/social";
 import { HudButton } from "../../../ui/HudButton";
 import { StatusLine } from "../../../ui/StatusLine";
@@ -223,10 +224,7 @@ function useDiscovery() {
       setError("");
       return true;
     } catch (failure) {
-      setError(
-        (failure instanceof Error && failure.message) ||
-          t("trail.notSaved", {}, "Could not update your signal."),
-      );
+      setError(messageOf(failure, t("trail.notSaved", {}, "Could not update your signal.")));
       return false;
     } finally {
       setSaving(false);

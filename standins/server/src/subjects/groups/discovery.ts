@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { isDeepStrictEqual } from "node:util";
 import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
 import { findWaygate } from "@brindova/content/waygates/placed";
 import { regionAt } from "@brindova/content/world-geography/coast";
@@ -57,7 +58,10 @@ export function changeSignal(world: World, player: LivePlayer, change: Companion
     return;
   }
   const { expected, signal } = change;
-  if ((signalOf(world, accountId)?.id ?? null) !== expected) {
+  const own = signalOf(world, accountId);
+  // An answer that got lost on its way makes the page send the same signal again.
+  if (signal && isDeepStrictEqual(own?.signal, signal)) return;
+  if ((own?.id ?? null) !== expected) {
     throw new Refusal("STALE_VERSION", "Your signal has changed meanwhile. Look at it again.", 409);
   }
   if (!signal) {

@@ -103,7 +103,8 @@ test("a signal leads to its meeting point and into an unlisted group, until it i
     ask<CompanionDiscovery>(world, mara, `PUT ${path}`, { expected, signal: { ...signal, meeting } });
   expect(() => publish(null, "nowhere")).toThrow("public meeting point");
   const { own } = publish(null);
-  expect(() => publish(null)).toThrow("changed meanwhile");
+  expect(publish(null).own?.id, "sent again after a lost answer").toBe(own?.id);
+  expect(() => publish(null, meetings[1].id)).toThrow("changed meanwhile");
 
   const look = () => ask<CompanionDiscovery>(world, jonas, `GET ${path}?follow=${own?.id}`);
   const { followed } = look();
