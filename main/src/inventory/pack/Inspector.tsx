@@ -21,7 +21,7 @@ import type { SlotMoves } from "../slots/useSlotMoves";
 
 /** The selected item from near, and all that can be done with it. */
 export function Inspector({ moves }: { moves: SlotMoves }) {
-  const { bag, characterStats } = useGoods();
+  const { bag, characterStats, onlineMode } = useGoods();
   const { focusId } = useResourceSearch();
   const { t } = useI18n();
   const place = moves.selected;
@@ -32,6 +32,7 @@ export function Inspector({ moves }: { moves: SlotMoves }) {
         <ResourceSearchPicker
           focusId={focusId}
           characterLevel={characterStats?.level}
+          hasCircuits={Boolean(onlineMode)}
           onFindResource={requestResourceFocus}
         />
       </Disclosure>

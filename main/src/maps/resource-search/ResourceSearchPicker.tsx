@@ -17,6 +17,7 @@ interface ResourceSearchPickerProps {
   characterLevel?: number;
   playerX?: number;
   playerY?: number;
+  hasCircuits?: boolean;
   onFindResource(focusId: string | null): void;
 }
 
@@ -24,7 +25,7 @@ const NOTHING_NEAR = /^No harvestable source is confirmed nearby\. /;
 
 /** Everything that can be looked for in the world. */
 export function ResourceSearchPicker(props: ResourceSearchPickerProps) {
-  const { focusId, characterLevel = 1, playerX = 0, playerY = 0, onFindResource } = props;
+  const { focusId, characterLevel = 1, playerX = 0, playerY = 0, hasCircuits = true, onFindResource } = props;
   const { t, locale } = useI18n();
   const id = useId();
   const target =
@@ -39,13 +40,15 @@ export function ResourceSearchPicker(props: ResourceSearchPickerProps) {
           onChange={(event) => onFindResource(event.target.value || null)}
         >
           <option value="">{t("res.chooseMaterial", {}, "Choose a material or source")}</option>
-          <optgroup label={t("res.gatheringRoutes", {}, "Gathering routes (4-node circuits)")}>
-            {PLACED_GATHERING_CIRCUITS.map(({ id: circuitId, name, totalYield, itemId }) => (
-              <option key={circuitId} value={`circuit:${circuitId}`}>
-                {told(locale, name)} · {amountOf(locale, totalYield, nameOfItem(t, itemId))}
-              </option>
-            ))}
-          </optgroup>
+          {hasCircuits && (
+            <optgroup label={t("res.gatheringRoutes", {}, "Gathering routes (4-node circuits)")}>
+              {PLACED_GATHERING_CIRCUITS.map(({ id: circuitId, name, totalYield, itemId }) => (
+                <option key={circuitId} value={`circuit:${circuitId}`}>
+                  {told(locale, name)} · {amountOf(locale, totalYield, nameOfItem(t, itemId))}
+                </option>
+              ))}
+            </optgroup>
+          )}
           {Object.values(REGION_PROGRESSION).map(({ regionId, title }) => (
             <optgroup key={regionId} label={regionName(t, regionId, title)}>
               {RESOURCE_SOURCES.filter((source) => source.regionId === regionId).map((source) => (

@@ -1,5 +1,6 @@
 import { regionProgression } from "@brindova/content/region-progression";
-import { regionAt, signedCoastDistance } from "@brindova/content/world-geography/coast";
+import { regionAt, signedCoastDistance, WORLD_GEOGRAPHY } from "@brindova/content/world-geography/coast";
+import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { useLayoutEffect, useRef } from "react";
 import { useI18n } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
@@ -11,7 +12,15 @@ import { pinAt } from "./pins";
 import { useAtlasPlates } from "./plates";
 import { useRendererMap } from "./renderer";
 import type { ShownMap } from "./useMapView";
-import { isInView, mapScreenToWorld, mapWorldToScreen, regionView, zoomMapAt, zoomMapTowards } from "./view";
+import {
+  isInView,
+  mapScreenToWorld,
+  mapWorldToScreen,
+  regionView,
+  shownRegion,
+  zoomMapAt,
+  zoomMapTowards,
+} from "./view";
 
 type Drawn = "view" | "tier" | "hoveredRegion" | "playerRegion" | "plates" | "frame" | "t";
 
@@ -30,10 +39,19 @@ export function MapPicture({ map, picture, setWaypoint }: MapPictureProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const labels = useRef<readonly WrittenLabel[]>([]);
   const playerRegion = regionAt(player.x, player.y);
-  const centreRegion = regionAt(view.centerX, view.centerY);
+  const centreRegion = shownRegion(view);
   const plates = useAtlasPlates(!rendererActive, tier === "region" ? centreRegion : playerRegion);
   const { frame } = useAtlasTerrainFrame(view, !rendererActive);
   useRendererMap(view, hoveredRegion ?? "");
+  /** Below the map there is no land: the last of it counts. */
+  const regionUnder = (x: number, y: number) => {
+    const point = mapScreenToWorld(view, x, y);
+    return regionAt(point.x, Math.min(point.y, WORLD_DIMENSIONS.height - 1));
+  };
+  const regionPressed = (x: number, y: number) => {
+    const named = namedAt(labels.current, x, y);
+    return WORLD_GEOGRAPHY.regions.find((region) => region === named)?.id ?? regionUnder(x, y);
+  };
   useMapGestures(canvas, {
     change: setView,
     zoom(factor, x, y) {
@@ -46,20 +64,18 @@ export function MapPicture({ map, picture, setWaypoint }: MapPictureProps) {
       );
     },
     hover(x, y) {
-      const point = mapScreenToWorld(view, x, y);
-      setHovered(tier === "world" ? regionAt(point.x, point.y) : null);
+      setHovered(tier === "world" ? regionPressed(x, y) : null);
     },
     leave: () => setHovered(null),
     press(x, y) {
-      const point = mapScreenToWorld(view, x, y);
-      const region = regionAt(point.x, point.y);
       if (isPlacing && setWaypoint) {
-        setWaypoint(point.x, point.y, regionProgression(region).coveName || "Group Rally");
+        const point = mapScreenToWorld(view, x, y);
+        setWaypoint(point.x, point.y, regionProgression(regionUnder(x, y)).coveName || "Group Rally");
         setPlacing(false);
       } else if (tier === "world") {
         setHovered(null);
         setPin(null);
-        setView(regionView(region, view.width, view.height));
+        setView(regionView(regionPressed(x, y), view.width, view.height));
       } else setPin(pinAt(view, x, y, picture, namedAt(labels.current, x, y)));
     },
   });

@@ -20,6 +20,7 @@ interface MapToolsProps {
   map: ShownMap;
   player: Point;
   characterLevel: number;
+  hasCircuits: boolean;
   charts: ReturnType<typeof useChartSelection>;
   chartControls?: ChartControls;
   /** What can be shown on the map and hidden. */
@@ -28,7 +29,7 @@ interface MapToolsProps {
 
 /** What helps to find something on the map. */
 export function MapTools(props: MapToolsProps) {
-  const { map, player, characterLevel, charts, chartControls, layers } = props;
+  const { map, player, characterLevel, hasCircuits, charts, chartControls, layers } = props;
   const { view, setView, setPin } = map;
   const { t } = useI18n();
   const [popover, setPopover] = useState<Popover | null>(null);
@@ -66,6 +67,7 @@ export function MapTools(props: MapToolsProps) {
             characterLevel={characterLevel}
             playerX={player.x}
             playerY={player.y}
+            hasCircuits={hasCircuits}
             onFindResource={find}
           />
         </section>

@@ -29,6 +29,7 @@ import {
   drawHoveredRegion,
   drawRegionCards,
   isOnCard,
+  labelOfCard,
   type RegionCardsInput,
 } from "./regionCards";
 import {
@@ -107,7 +108,9 @@ export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture
   drawExplorers(pass);
   drawMeetingPoints(pass);
   if (picture.chart) drawChartStops(pen, view, picture.chart, picture.activeChart);
-  if (tier === "region") drawGatheringCircuits(pen, view, picture.focusId, labels);
+  if (tier === "region" && picture.hasCircuits !== false) {
+    drawGatheringCircuits(pen, view, picture.focusId, labels);
+  }
   drawPlayerGlyph(pen, player.x, player.y, resolveMapHeading(picture.playerHeading, picture.cameraYaw));
   labels.keepOff(player.x, player.y, 34);
   const written = labels.write();
@@ -115,7 +118,7 @@ export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture
   const places = tier === "region" ? drawPlaceNames(pass) : [];
   drawCompassRose(pen, view);
   drawScaleBar(pen, view);
-  return [...places, ...written];
+  return [...places, ...written, ...cards.map(labelOfCard)];
 }
 
 function preparePen(canvas: HTMLCanvasElement, { width, height }: WorldMapView): Pen | null {

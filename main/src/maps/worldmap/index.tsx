@@ -26,6 +26,7 @@ import {
 } from "./relations";
 import { isRendererActive } from "./renderer";
 import { type ShownMap, useMapView } from "./useMapView";
+import { shownRegion } from "./view";
 import "./worldmap.css";
 
 export interface WorldMapProps {
@@ -42,6 +43,8 @@ export interface WorldMapProps {
   focusCaveId?: string | null;
   /** Drawn only while there are no landmarks. */
   structures?: readonly MapStructure[];
+  /** The sample has no stops to gather at. */
+  hasCircuits?: boolean;
   landmarks?: readonly WorldLandmark[];
   peers?: readonly MapPeer[];
   cities?: readonly MapCity[];
@@ -76,7 +79,7 @@ function OpenWorldMap(props: OpenWorldMapProps) {
   const { t } = useI18n();
   const { playerX, playerY, characterLevel, layers, setLayers, onClose } = props;
   const { structures = NOTHING, landmarks = NOTHING, peers = NOTHING, cities = NOTHING } = props;
-  const { groupWaypoint, chartControls, isPlayerGroupLeader = false } = props;
+  const { groupWaypoint, chartControls, isPlayerGroupLeader = false, hasCircuits = true } = props;
   const { focusId } = useResourceSearch();
   const dialog = useRef<HTMLDivElement>(null);
   useModalFocusTrap(dialog, true, onClose);
@@ -105,6 +108,7 @@ function OpenWorldMap(props: OpenWorldMapProps) {
           player,
           relations,
           layers,
+          hasCircuits,
           structures,
           landmarks,
           peers,
@@ -128,6 +132,7 @@ function OpenWorldMap(props: OpenWorldMapProps) {
         map={map}
         player={player}
         characterLevel={characterLevel}
+        hasCircuits={hasCircuits}
         charts={charts}
         chartControls={chartControls}
         layers={
@@ -165,7 +170,7 @@ function OpenWorldMap(props: OpenWorldMapProps) {
 
 function MapTitle({ view, tier, playerRegion }: Pick<ShownMap, "view" | "tier"> & { playerRegion: string }) {
   const { t } = useI18n();
-  const region = regionAt(view.centerX, view.centerY);
+  const region = shownRegion(view);
   const { title, coveName, minLevel } = regionProgression(region);
   const isWorld = tier === "world";
   const help = isByTouch()

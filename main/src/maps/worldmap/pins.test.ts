@@ -36,6 +36,9 @@ test("a press on a name means what it names, whatever lies under it", () => {
   const press = (named?: object) => pinAt(view, 540, 350, around, named);
   expect(press(quarter)).toMatchObject({ title: "Driftline Craft Quarter", wx: CENTRE.x });
   expect(press().kind).toBe("peer");
+  const companionMeeting = { name: "Dune Bell", ...beside(80) };
+  const led = markers({ companionMeeting, peers: around.peers });
+  expect(pinAt(view, 540, 350, led, companionMeeting).title).toBe("Dune Bell");
 });
 
 test("the name of a stretch of land tells how far it is", () => {

@@ -6,6 +6,7 @@ import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-i
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { t } from "../../i18n";
 import { toldHere } from "../../i18n/told";
+import type { QuestStepGuidance } from "../questStep";
 import { circuitPin, hitGatheringCircuit } from "./circuits";
 import { type MapPin, tilesAway } from "./MapPin";
 import {
@@ -32,6 +33,10 @@ export interface MapMarkers {
   landmarks: readonly WorldLandmark[];
   peers: readonly MapPeer[];
   cities: readonly MapCity[];
+  hasCircuits?: boolean;
+  groupWaypoint?: (Point & { label?: string }) | null;
+  companionMeeting?: (Point & { name: string }) | null;
+  questGuidance?: QuestStepGuidance | null;
 }
 
 /** A place that can be pressed. The bias decides between those that lie close together. */
@@ -71,7 +76,8 @@ export function pinAt(view: WorldMapView, x: number, y: number, markers: MapMark
     const at = mapWorldToScreen(view, pin.wx, pin.wy);
     offer(pin, Math.hypot(at.x - x, at.y - y), bias);
   }
-  const circuit = hitGatheringCircuit(view, x, y, player.x, player.y, HIT_RADIUS);
+  const circuit =
+    markers.hasCircuits !== false && hitGatheringCircuit(view, x, y, player.x, player.y, HIT_RADIUS);
   if (circuit) offer(circuit.pin, circuit.distance, 1);
   if (best) return best.pin;
   const point = mapScreenToWorld(view, x, y);
@@ -99,14 +105,27 @@ function candidates(markers: MapMarkers): Candidate[] {
 }
 
 /** What is pressed only by its name. */
-function otherPinNamed(named: object | undefined, { landmarks, player }: MapMarkers): MapPin | undefined {
+function otherPinNamed(named: object | undefined, markers: MapMarkers): MapPin | undefined {
+  const { landmarks, player } = markers;
   const circuit = PLACED_GATHERING_CIRCUITS.find((one) => one === named);
   if (circuit) return circuitPin(circuit, player);
   const place = STARTER_ISLAND_PLACES.find((one) => one === named);
   if (place)
     return placePin(place, `${levelRange(place)} · ${tilesAway(player, place)}`, toldHere(place.name));
   const landmark = landmarks.find((one) => one === named);
-  return landmark && placePin(landmark, tilesAway(player, landmark), landmark.ownerName);
+  if (landmark) return placePin(landmark, tilesAway(player, landmark), landmark.ownerName);
+  const goal = named && goals(markers).find(({ of }) => of === named);
+  return goal && placePin(goal.at, tilesAway(player, goal.at), goal.title);
+}
+
+/** Where the player is led. */
+function goals({ questGuidance, groupWaypoint, companionMeeting }: MapMarkers) {
+  const step = questGuidance?.point ?? questGuidance?.place;
+  return [
+    questGuidance && step && { of: questGuidance, at: step, title: toldHere(questGuidance.label) },
+    groupWaypoint && { of: groupWaypoint, at: groupWaypoint, title: groupWaypoint.label || "Group Waypoint" },
+    companionMeeting && { of: companionMeeting, at: companionMeeting, title: companionMeeting.name },
+  ].filter((goal) => goal != null);
 }
 
 /** "Lv 1–2" */

@@ -6,6 +6,7 @@ import type { Translate } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
 import { isByTouch } from "../../page/isByTouch";
 import { type Pen, paint } from "../cartography/shapes";
+import type { WrittenLabel } from "./labels";
 import { regionMapBounds } from "./regionBounds";
 import type { RegionCount } from "./relations";
 import { isInView, mapWorldToScreen, type WorldMapView } from "./view";
@@ -70,6 +71,11 @@ export function isOnCard({ x, y }: { x: number; y: number }, cards: readonly Car
   return cards.some(
     (card) => Math.abs(card.x - x) < card.width / 2 + 6 && Math.abs(card.y - y) < HEIGHT / 2 + 6,
   );
+}
+
+/** A press on a card means its region, also where the card had to move away from it. */
+export function labelOfCard({ region, x, y, width }: Card): WrittenLabel {
+  return { of: region, x, y, width, height: HEIGHT };
 }
 
 function writeCard(pen: Pen, region: Region, input: RegionCardsInput): Omit<Card, "x" | "y"> {

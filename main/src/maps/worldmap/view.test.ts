@@ -14,6 +14,7 @@ import {
   normaliseMapView,
   panMap,
   regionView,
+  shownRegion,
   wholeWorldView,
   zoomMapAt,
   zoomMapTowards,
@@ -58,11 +59,12 @@ test("the map goes on over the world's side and ends at its foot", () => {
   expect(panMap(view, 20, 0).centerX).toBe(W - 10_000);
 });
 
-test("every region has a view of its own", () => {
+test("every region has a view of its own, which bears its name on an upright phone too", () => {
   for (const region of REGION_ORDER) {
     const { centerX, centerY } = regionMapBounds(region);
     expect(regionAt(centerX, centerY)).toBe(region);
-    expect(mapTier(regionView(region, 390, 844))).toBe("region");
+    const view = regionView(region, 390, 844);
+    expect([mapTier(view), shownRegion(view)]).toEqual(["region", region]);
   }
 });
 

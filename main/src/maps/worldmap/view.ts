@@ -1,6 +1,7 @@
 import { PLACED_GATHERING_CIRCUITS_BY_ID } from "@brindova/content/gathering-circuits/placed";
 import { resourceSourceById } from "@brindova/content/resource-catalog/sources";
-import type { RegionId } from "@brindova/content/world-geography/regions";
+import { regionAt } from "@brindova/content/world-geography/coast";
+import { REGION_ORDER, type RegionId } from "@brindova/content/world-geography/regions";
 import {
   LEGACY_TO_WORLD_SCALE,
   type Point,
@@ -76,6 +77,15 @@ export function regionView(regionId: RegionId | string, width: number, height: n
   const whole = Math.max(box.width, (box.height * Math.max(1, width)) / Math.max(1, height));
   const spanX = Math.min(REGION_VIEW_SPAN_CAP, Math.max(MIN_MAP_SPAN, whole));
   return normaliseMapView({ centerX: box.centerX, centerY: box.centerY, spanX, width, height });
+}
+
+/** A region that was opened is shown, though a tall screen has its middle elsewhere; else the one in the middle is. */
+export function shownRegion(view: WorldMapView): RegionId {
+  const isOpened = (region: RegionId) => {
+    const { centerX, centerY, spanX } = regionView(region, view.width, view.height);
+    return centerX === view.centerX && centerY === view.centerY && spanX === view.spanX;
+  };
+  return REGION_ORDER.find(isOpened) ?? regionAt(view.centerX, view.centerY);
 }
 
 /** As near as the map goes. */

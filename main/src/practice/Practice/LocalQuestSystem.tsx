@@ -139,8 +139,11 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
     if (action.type === "set_aside" || action.type === "conclude") focus.leaveStory(questId);
   };
   const showOnMap = (questId: string) => {
-    close();
-    onOpenMap(questId === "lost-strongbox" ? cave?.id : undefined);
+    const isInCave = questId === "lost-strongbox";
+    // Of all other places, the map marks only that of the story that one follows.
+    if (isInCave) close();
+    else track(questId);
+    onOpenMap(isInCave ? cave?.id : undefined);
   };
 
   const entries = useMemo(

@@ -77,6 +77,7 @@ export function Maps(props: MapsProps) {
           <WorldMapModal
             {...place}
             focusCaveId={mapCaveId}
+            hasCircuits={false}
             questGuidance={questGuidance}
             open={shown === "world"}
             characterLevel={characterStats.level}

@@ -145,8 +145,11 @@ export function QuestSystem(props: QuestSystemProps) {
   const accept = (id: string, following: boolean) =>
     void decide("QUEST_ACCEPT", { quest_id: id }, () => following && track(id));
   const showOnMap = (id: string) => {
-    close();
-    onOpenMap(id === "lost-strongbox" ? cave?.id : undefined);
+    const isInCave = id === "lost-strongbox";
+    // Of all other places, the map marks only that of the story that one follows.
+    if (isInCave) close();
+    else track(id);
+    onOpenMap(isInCave ? cave?.id : undefined);
   };
   const askHint = (questId: string, query: string, cancel: AbortSignal) =>
     request<HintAnswer>("/v1/quests/hint", "POST", { questId, query }, true, cancel);
