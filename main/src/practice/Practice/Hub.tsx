@@ -48,7 +48,7 @@ export default function Hub({ snapshot, characterId, tab, queue, close }: HubPro
       stats={STATS}
       youId="local-castaway"
       hasBuiltHouse={isAtHome}
-      canDrop={!cabin}
+      canDrop={!cabin && !snapshot.tunnelMaze}
       storage={{ ...actions.storage, canAccessStorage: cabin && isAtHome }}
       market={hasMarket ? actions.market : undefined}
       craft={tab === "studio" ? { ...actions.craft, ...draftingTable(snapshot) } : actions.craft}

@@ -51,7 +51,7 @@ export function claimStarterPouch(state: PracticeState, now: number): void {
   const { laid, ...outcome } = collectStarterPouch(playerOf(state));
   apply(state, outcome, now);
   if (!laid) return;
-  const { x, y } = state.position;
+  const { x, y } = outdoorPoint(state);
   state.groundItems.push(groundItem(`quest-pouch-${Date.now()}`, laid, { x: x + 18, y: y + 12 }));
 }
 
@@ -62,11 +62,16 @@ export function layOnGround(state: PracticeState, goods: GroundGoods, place: Poi
 }
 
 /** Beside the player, each time in another direction, or at their feet. */
-export function dropPoint({ dropCounter, position, structures }: PracticeState): Point {
+export function dropPoint(state: PracticeState): Point {
+  const { dropCounter, structures } = state;
+  const position = outdoorPoint(state);
   const beside = pointAround(position, dropCounter, DROP_DISTANCE);
   if (isWalkable(beside, structures)) return beside;
   return { x: Math.round(position.x), y: Math.round(position.y) };
 }
+
+/** In the house, positions count from a corner of the room: what finds no place there waits before the door. */
+const outdoorPoint = ({ inside, outside, position }: PracticeState): Point => (inside ? outside : position);
 
 /** Numbers spread points evenly around a centre. */
 export function pointAround({ x, y }: Readonly<Point>, number: number, distance: number): Point {

@@ -183,6 +183,8 @@ function comeOut(state: PracticeState, member: MazeMember, now: number): void {
     say(state, `Stepped back outside ${entrance.name}.`, now, 5500);
     return;
   }
+  // A reward that still waits is not swallowed by the next one.
+  if (state.mazeHistory.claimable) claimReward(state, now);
   state.mazeHistory.claimable = true;
   saveMazeHistory(state.mazeHistory);
   state.sfx.play("vault-unlock");

@@ -507,6 +507,25 @@ test("a labyrinth is entered at its mouth, robbed of its strongbox, and pays out
   expect(buildSnapshot(state, 0, 0)).toMatchObject({ mazeQuestClaimable: false, mazeClearCount: 1 });
 });
 
+test.each(["claim_starter_pouch", "claimMazeQuest"] as const)(
+  "with a full pack, %s in the house lays the goods before its door",
+  (kind) => {
+    const state = sample();
+    Object.assign(state, {
+      inside: true,
+      outside: SPAWN,
+      position: { x: 128, y: 150 },
+      starterPouchReady: true,
+    });
+    state.mazeHistory.claimable = true;
+    state.bag.slots = state.bag.slots.map(() => ({ itemId: "SPYGLASS", qty: 1 }));
+    state.bag.equipment.pack = { itemId: "DRIFTWOOD_POUCH", qty: 1 };
+    executeControlAction(state, { kind }, 0);
+    expect(state.groundItems).not.toEqual([]);
+    for (const { x, y } of state.groundItems) expect(Math.hypot(x - SPAWN.x, y - SPAWN.y)).toBeLessThan(200);
+  },
+);
+
 test("what one taps in a labyrinth one walks up to and uses, and the next visit is to another one", () => {
   const state = sample();
   const [cave] = SEA_CAVE_ENTRANCES;
