@@ -4,18 +4,20 @@ import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { isByTouch } from "../page/isByTouch";
+import { isOutdoors } from "../scene/whereabouts";
 import { endedRequests, friendGroups } from "../social/friends/friendGroups";
 import { useInvitationBadge } from "../social/friends/useInvitationBadge";
 import { LiveMicrophone } from "../social/voice/LiveMicrophone";
 import { HudButton } from "../ui/HudButton";
 import { GroupButton } from "./crew/GroupButton";
-import { badgeOf, carriedBy, isInside } from "./hudState";
+import { badgeOf, carriedBy } from "./hudState";
 import type { HudPanels } from "./useHudPanels";
 
 /** The player's own buttons. They stay beside an open panel and lead on from it. */
 export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean }) {
   const { t } = useI18n();
-  const { you } = useGame();
+  const game = useGame();
+  const { you } = game;
   const shell = useShellServices();
   const unreadChat = useShell((state) => state.unreadChat + state.unreadGroupChat);
   const { used, capacity } = carriedBy(you);
@@ -75,7 +77,7 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
       <HudButton
         icon="build"
         title={t("hud.build", {}, "Build")}
-        disabled={isInside(you)}
+        disabled={!isOutdoors(game)}
         expanded={panels.panel === "build"}
         onPress={() => panels.toggle("build")}
       >

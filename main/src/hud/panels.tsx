@@ -1,5 +1,6 @@
 import { GUILD_STATIONS } from "@brindova/content/guilds";
 import { GOODS_TABS } from "../inventory/tabs";
+import { isOutdoors } from "../scene/whereabouts";
 import { chosenStation, isAtGuildStation } from "../social/guilds/station/reach";
 import { lazy } from "../ui/lazy";
 import { GuildPanel } from "./GuildPanel";
@@ -21,7 +22,7 @@ export const HUD_PANELS = {
   build: {
     Screen: lazy(() => import("./build/BuildPanel")),
     title: (t) => t("hud.build", {}, "Build"),
-    isOver: ({ you }) => isInside(you),
+    isOver: (game) => !isOutdoors(game),
   },
   around: {
     Screen: lazy(() => import("./people/AroundPanel")),

@@ -5,7 +5,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { useShellServices } from "../harbour/shell/shell";
 import { guideTo } from "../harbour/shell/view";
-import { useActor, useGame, useSend } from "../harbour/shell/world";
+import { useGame, usePlaceOnMap, useSend } from "../harbour/shell/world";
 import { blueprintName, useProjectLabels } from "./labels";
 
 export type ProjectSend = (request: CommandPayloads["HOME_PROJECT"], succeeded?: () => void) => void;
@@ -29,7 +29,7 @@ export function useUsableStock(): (itemId: string) => number {
 export function useProjectGuide(leave: () => void): (projectId: string) => void {
   const shell = useShellServices();
   const { targets, you } = useGame();
-  const actor = useActor();
+  const actor = usePlaceOnMap();
   const send = useSend();
   const { t } = useProjectLabels();
   return (projectId) => {

@@ -1,7 +1,8 @@
+import type { Point } from "@brindova/content/world-geography/units";
 import type { Flotilla, GameState } from "@brindova/protocol/gameState";
 import type { PlayerEntity } from "@brindova/protocol/messages";
 import { useCallback, useMemo } from "react";
-import { ownCrew, ownEntity } from "../scene/place";
+import { ownCrew, ownEntity, playerOnMap } from "../scene/place";
 import { type GatedSend, gatedSend } from "./commands";
 import { type ExplorerRosterEntry, explorerRoster, isCrewActive } from "./roster";
 import { useShellServices } from "./shell";
@@ -19,6 +20,13 @@ export function useGame(): GameState {
 /** The player's own character, where it stands. */
 export function useActor(): PlayerEntity | null {
   return useShell(({ snapshot }) => (snapshot && ownEntity(snapshot)) ?? null);
+}
+
+/** The same on a map of the world, also while positions count from elsewhere. */
+export function usePlaceOnMap(): Readonly<Point> | null {
+  const { model } = useShellServices();
+  const actor = useActor();
+  return actor && playerOnMap(model, actor);
 }
 
 /** A fact of the player's Group; nothing for somebody who is alone. */

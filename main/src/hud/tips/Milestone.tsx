@@ -6,6 +6,7 @@ import { useShell } from "../../harbour/shell/store";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { ownSites } from "../../scene/buildings/own";
+import { standingOf } from "../../scene/buildings/standing";
 import { HudButton } from "../../ui/HudButton";
 import { MILESTONE_TOASTS, onboardingStage, STAGE } from "./onboarding";
 import { errandNote } from "./wayToFarm";
@@ -76,15 +77,18 @@ function useMilestone(game: GameState, wayOn: string | undefined): [string | und
   const { t } = useI18n();
   const [news, setNews] = useState<{ words(t: Translate): string; at: string; until: number }>();
   const isPaid = ownSites(game).some((site) => resolveConstructionProgress(site).materialsComplete);
+  const hasWorkshop = standingOf(game).buildings.has("WORKSHOP");
   const { you, encounter } = game;
   const at = [you.surface?.structureId, Boolean(you.skiff), encounter?.kind, wayOn].join();
   useEffect(() => {
+    // A neighbour's Workshop is nothing that the player has reached.
+    if (stage >= STAGE.workshop && !hasWorkshop) return;
     // Nobody is asked for materials that they have already brought.
     const isNews = stage > last.current && !(stage === STAGE.site && isPaid);
     const words = isNews && MILESTONE_TOASTS.get(stage);
     if (words) setNews({ words, at, until: Date.now() + READ_MS });
     last.current = Math.max(last.current, stage);
-  }, [stage, isPaid, at]);
+  }, [stage, isPaid, hasWorkshop, at]);
   useEffect(() => {
     if (!news || news.at === at) return;
     const timer = setTimeout(() => setNews(undefined), Math.max(0, news.until - Date.now()));

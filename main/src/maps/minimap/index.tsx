@@ -1,3 +1,4 @@
+import type { Point } from "@brindova/content/world-geography/units";
 import { type KeyboardEvent, useId, useLayoutEffect, useRef } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
@@ -17,6 +18,7 @@ export interface MiniMapProps extends MinimapContent {
   resourceSearch?: ResourceFocusTarget | null;
   questGuidance?: QuestStepGuidance | null;
   tunnelMaze?: (ChartedMaze & { entranceName: string }) | null;
+  ashore?: Readonly<Point>;
   vitals?: MinimapVitals | null;
   hidden?: boolean;
   onOpenWorldMap(): void;

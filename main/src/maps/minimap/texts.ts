@@ -1,5 +1,6 @@
 import { regionProgression } from "@brindova/content/region-progression";
 import { regionAt } from "@brindova/content/world-geography/coast";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { Translate } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
 import { toldHere } from "../../i18n/told";
@@ -9,6 +10,8 @@ import type { ResourceFocusTarget } from "../resource-search/resolve";
 export interface MinimapNews {
   playerX: number;
   playerY: number;
+  /** Where the player left the land, if positions count from elsewhere. */
+  ashore?: Readonly<Point>;
   questGuidance?: QuestStepGuidance | null;
   resourceSearch?: Pick<ResourceFocusTarget, "label" | "hint" | "direction" | "status"> | null;
   tunnelMaze?: { entranceName: string } | null;
@@ -29,7 +32,8 @@ export function minimapTexts(news: MinimapNews, t: Translate): MinimapTexts {
   const map = t("map.short", {}, "Map");
   const { questGuidance: quest, tunnelMaze } = news;
   const search = tunnelMaze ? null : news.resourceSearch;
-  const region = regionAt(news.playerX, news.playerY);
+  const { x, y } = news.ashore ?? { x: news.playerX, y: news.playerY };
+  const region = regionAt(x, y);
   const { coveName, title, minLevel } = regionProgression(region);
   const name = regionName(t, region, title);
   const description = tunnelMaze

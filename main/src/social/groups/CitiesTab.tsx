@@ -1,5 +1,5 @@
 import type { City } from "@brindova/protocol/worldLists";
-import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useGame, usePending, usePlaceOnMap, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
@@ -85,7 +85,7 @@ interface CityCardProps {
 
 function CityCard({ city, isSelected, canJoin, inspect }: CityCardProps) {
   const { t, locale } = useI18n();
-  const actor = useActor();
+  const actor = usePlaceOnMap();
   const pending = usePending();
   const send = useSend();
   const { id, name, era, eraName, founderName, citizenCount, treasuryCoins, isCitizen } = city;

@@ -1,7 +1,7 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openWorldMap } from "../../harbour/shell/view";
-import { useActor, useExplorers, useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useExplorers, useGame, usePending, usePlaceOnMap, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { useArmed } from "../../ui/choices";
 import { HudButton, RowSubject } from "../../ui/HudButton";
@@ -89,7 +89,7 @@ function Pings({ crew, isLeader }: { crew: Flotilla; isLeader: boolean }) {
 function Waypoint({ crew, isLeader, close }: { crew: Flotilla; isLeader: boolean; close(): void }) {
   const { t } = useI18n();
   const shell = useShellServices();
-  const actor = useActor();
+  const actor = usePlaceOnMap();
   const pending = usePending();
   const send = useSend();
   const waypoint = crew.group?.waypoint;

@@ -1,6 +1,6 @@
 import type { OpenGroupEntry } from "@brindova/protocol/rest/groups";
 import { memo, useState } from "react";
-import { useActor, usePending, useSend } from "../../harbour/shell/world";
+import { usePending, usePlaceOnMap, useSend } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { coveOf, matchingGroups, wayTo } from "./groups";
@@ -9,7 +9,7 @@ import { useOpenGroups } from "./useOpenGroups";
 export function OpenGroups() {
   const { t } = useI18n();
   const groups = useOpenGroups();
-  const actor = useActor();
+  const actor = usePlaceOnMap();
   const [search, setSearch] = useState("");
   const [freeOnly, setFreeOnly] = useState(false);
   const shown = matchingGroups(groups ?? [], search, freeOnly);
