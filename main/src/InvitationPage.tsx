@@ -26,6 +26,12 @@ export function InvitationPage() {
   const { t } = useI18n();
   const [token] = useState(() => parseInvitationToken(location.href) ?? readInvitationToken());
   const { availability, from } = usePreview(token);
+  useEffect(() => {
+    // Another link in the same tab changes the fragment only: the page must begin anew with its token.
+    const follow = () => parseInvitationToken(location.href) && location.reload();
+    window.addEventListener("hashchange", follow);
+    return () => window.removeEventListener("hashchange", follow);
+  }, []);
   return (
     <main className="invitation">
       <header className="invitation-bar">

@@ -7,6 +7,28 @@ export function useOpenedQuestion(): void {
     window.addEventListener("hashchange", openNamedQuestion);
     return () => window.removeEventListener("hashchange", openNamedQuestion);
   }, []);
+  useEffect(holdNamedPlace, []);
+}
+
+const HANDS = ["wheel", "touchstart", "pointerdown", "keydown", "click"] as const;
+/** By then the page is as long as it gets by itself. */
+const SETTLED_MS = 10_000;
+
+/** The reader's language and the release make the page longer above it. Until the reader moves, it stays in view. */
+function holdNamedPlace(): () => void {
+  const growth = new ResizeObserver(() => {
+    const id = decoded(location.hash.slice(1)).trim();
+    if (id) document.getElementById(id)?.scrollIntoView({ block: "start" });
+  });
+  const letGo = () => growth.disconnect();
+  const settled = setTimeout(letGo, SETTLED_MS);
+  for (const hand of HANDS) window.addEventListener(hand, letGo, { once: true, passive: true });
+  growth.observe(document.body);
+  return () => {
+    letGo();
+    clearTimeout(settled);
+    for (const hand of HANDS) window.removeEventListener(hand, letGo);
+  };
 }
 
 function openNamedQuestion(): void {
