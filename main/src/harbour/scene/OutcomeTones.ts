@@ -36,7 +36,8 @@ export class OutcomeTones {
   unlock(): void {
     try {
       this.#context ??= new AudioContext();
-      if (this.#context.state === "suspended") this.#context.resume().catch(() => {});
+      // iPhones call it "interrupted" after a call.
+      if (this.#context.state !== "running") this.#context.resume().catch(() => {});
     } catch {
       // Then the world stays silent.
     }
