@@ -5,6 +5,7 @@ import { useGame, useSend } from "../harbour/shell/world";
 import { isEditableTarget } from "../page/isEditableTarget";
 import { isSwatKey } from "../quests/combat/swatKey";
 import type { Chalk } from "../quests/combat/useChalk";
+import { panelKey } from "../scene/panelKey";
 import { swat } from "./fight/swat";
 import { bagOf, isInside } from "./hudState";
 import type { HudPanels } from "./useHudPanels";
@@ -21,9 +22,7 @@ export function useHudKeys(panels: HudPanels, { symbol }: Chalk): void {
       if (isEditableTarget(event.target)) return;
       const { pending, preview, heldBuilding } = store.get();
       const isCovered = isThingCovered("dock", store.get());
-      // Whoever quits or copies with Cmd+Q and Ctrl+C means the browser, and must not drop anything.
-      const isForBrowser = event.ctrlKey || event.metaKey || event.altKey;
-      const key = isForBrowser ? "" : event.key.toLowerCase();
+      const key = panelKey(event);
       const { panel, openBag, close } = panels;
       if (key === "i" && !event.repeat && !isCovered && (panel === null || panel === "materials")) {
         event.preventDefault();

@@ -14,6 +14,12 @@ export class HeldKeys extends Set<string> {
     return super.has(code) || this.#unseen.has(code);
   }
 
+  /** On a Mac no key is heard to come up while Cmd is down: with Cmd, all count as let go. */
+  override delete(code: string): boolean {
+    if (code.startsWith("Meta")) this.clear();
+    return super.delete(code);
+  }
+
   override clear(): void {
     super.clear();
     this.#unseen.clear();

@@ -2,6 +2,7 @@ import { canResetView, mapOfPlace } from "../../harbour/shell/availability";
 import type { Shell } from "../../harbour/shell/shell";
 import { resetView } from "../../harbour/shell/view";
 import { isEditableTarget } from "../../page/isEditableTarget";
+import { letterOf } from "../../page/letterOf";
 
 /** The keys of the shell itself: 0 looks at the player again, M opens the map. Gives what ends them. */
 export function listenForShortcuts(shell: Shell): () => void {
@@ -14,7 +15,7 @@ export function listenForShortcuts(shell: Shell): () => void {
       event.preventDefault();
       resetView(shell);
     }
-    if (event.repeat || (event.key !== "m" && event.key !== "M")) return;
+    if (event.repeat || letterOf(event) !== "m") return;
     const map = mapOfPlace(state);
     if (!map) return;
     event.preventDefault();

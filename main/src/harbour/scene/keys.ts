@@ -119,6 +119,8 @@ export function pressKey(state: SceneState, event: KeyboardEvent): void {
     return;
   }
   if (!WALKING_CODES.has(code)) return;
+  // With a sprint on Ctrl or Alt the browser would keep a bookmark, or go back.
+  if (event.ctrlKey || event.altKey) event.preventDefault();
   takeKeysFromButton();
   // Keys repeat: whoever still holds one after a pause walks on.
   heldKeys.add(code);

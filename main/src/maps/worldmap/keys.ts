@@ -1,5 +1,6 @@
 import { useEffect, useRef } from "react";
 import { isEditableTarget } from "../../page/isEditableTarget";
+import { letterOf } from "../../page/letterOf";
 
 export interface MapKeys {
   zoomIn(): void;
@@ -27,9 +28,11 @@ export function useMapKeys(keys: MapKeys): void {
   useEffect(() => {
     const press = (event: KeyboardEvent) => {
       if (isEditableTarget(event.target)) return;
-      const action = KEYS[event.key.toLowerCase()];
+      const action = KEYS[letterOf(event)];
       if (!action) return;
       event.preventDefault();
+      // Held since before the map was there: M opened it, and W was to walk.
+      if (event.repeat && action !== "zoomIn" && action !== "zoomOut") return;
       if (action === "close") event.stopImmediatePropagation();
       newest.current[action]();
     };

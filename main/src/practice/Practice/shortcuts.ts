@@ -1,6 +1,7 @@
 import { useEffect } from "react";
 import { isEditableTarget } from "../../page/isEditableTarget";
 import { isSwatKey } from "../../quests/combat/swatKey";
+import { panelKey } from "../../scene/panelKey";
 import type { HubTab, PracticeAction, PracticeSnapshot } from "../types";
 import { isAtMarket } from "./market-reach";
 
@@ -27,7 +28,7 @@ export function usePracticeShortcuts(page: ShortcutPage): void {
     const press = (event: KeyboardEvent) => {
       if (page.suspended || isEditableTarget(event.target)) return;
       const { snapshot, hub, building, chalk, act, openHub } = page;
-      const key = event.key.toLowerCase();
+      const key = panelKey(event);
       if (key === "i") {
         event.preventDefault();
         if (!event.repeat) openHub(hub ? null : "inventory");

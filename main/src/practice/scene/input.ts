@@ -227,9 +227,12 @@ function pressKey(scene: PracticeScene, event: KeyboardEvent): void {
   if (event.code === "KeyS" || event.code === "ArrowDown") stopAutoRun(state);
   // Also while it is held: whoever does that at a labyrinth's stairs goes into no other one.
   if (event.code === "KeyE") state.stairsOut.pressOn(performance.now(), event.timeStamp);
+  const walks = WALKING_CODES.has(event.code);
+  // With a sprint on Ctrl or Alt the browser would keep a bookmark, or go back.
+  if (walks && (event.ctrlKey || event.altKey)) event.preventDefault();
   if (event.repeat) return;
   heldKeys.add(event.code);
-  if (WALKING_CODES.has(event.code)) takeKeysFromButton();
+  if (walks) takeKeysFromButton();
   // Nobody sneaks in a labyrinth.
   const isOff = (name: string) => name === "crouch" && state.mazeState !== null;
   const action = locomotionKey(event, scene.keybindings, isOff);

@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
+import { letterOf } from "../../page/letterOf";
 import { HudButton } from "../../ui/HudButton";
 import { normaliseShortcutLetter } from "./shortcut";
 
@@ -14,12 +15,13 @@ export function ShortcutButton({ letter, change }: { letter: string; change(lett
     const press = (event: KeyboardEvent) => {
       event.preventDefault();
       event.stopImmediatePropagation();
-      const { key, ctrlKey, altKey, metaKey, shiftKey } = event;
-      if (key === "Escape") {
+      const { ctrlKey, altKey, metaKey, shiftKey } = event;
+      const key = letterOf(event);
+      if (key === "escape") {
         setListening(false);
         return;
       }
-      if (ctrlKey || altKey || metaKey || shiftKey || !/^[a-z]$/i.test(key)) {
+      if (ctrlKey || altKey || metaKey || shiftKey || !/^[a-z]$/.test(key)) {
         setMessage("Choose a letter without a modifier key.");
         return;
       }

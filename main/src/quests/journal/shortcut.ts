@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from "react";
+import { letterOf } from "../../page/letterOf";
 import { readStored, store } from "../../page/readStored";
 
 /** The letter that opens the journal, chosen on each device. */
@@ -36,7 +37,7 @@ export function useQuestJournalHotkey(letter: string, enabled: boolean, open: ()
       const { ctrlKey, altKey, metaKey, shiftKey, repeat, isComposing, defaultPrevented } = event;
       if (defaultPrevented || repeat || isComposing || ctrlKey || altKey || metaKey || shiftKey) return;
       const isElsewhere = event.target instanceof Element && event.target.closest(BUSY);
-      if (event.key.toLowerCase() !== letter || isElsewhere) return;
+      if (letterOf(event) !== letter || isElsewhere) return;
       if (document.querySelector("[aria-modal=true], dialog[open]")) return;
       event.preventDefault();
       event.stopPropagation();

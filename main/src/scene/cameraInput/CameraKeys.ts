@@ -20,13 +20,14 @@ export interface CameraKeyHooks {
 export class CameraKeys {
   readonly #camera: FollowCamera | undefined;
   readonly #hooks: CameraKeyHooks;
-  readonly #held = new Set<string>();
+  /** By their places: a key that comes up while Shift is down has another text than when it went down. */
+  readonly #held = new Map<string, string>();
 
   constructor(camera: FollowCamera | undefined, hooks: CameraKeyHooks, signal: AbortSignal) {
     this.#camera = camera;
     this.#hooks = hooks;
     window.addEventListener("keydown", (event) => this.#press(event), { signal, capture: true });
-    window.addEventListener("keyup", ({ key }) => this.#held.delete(key) && this.#turn(), { signal });
+    window.addEventListener("keyup", ({ code }) => this.#held.delete(code) && this.#turn(), { signal });
   }
 
   get isTurning(): boolean {
@@ -51,10 +52,10 @@ export class CameraKeys {
     if (event.code === "KeyE" && hooks.onAimSelect && hooks.canLookInFirstPerson()) {
       takeKey(event);
       if (!event.repeat) hooks.onAimSelect();
-    } else if (this.#turnsCamera(event.key)) {
+    } else if (this.#turnsCamera(keyOf(event))) {
       event.preventDefault();
       if (event.repeat) return;
-      this.#held.add(event.key);
+      this.#held.set(event.code, keyOf(event));
       this.#turn();
     } else if (this.#zooms(event.key)) {
       event.preventDefault();
@@ -76,9 +77,15 @@ export class CameraKeys {
   }
 
   #turn(): void {
-    const held = (key: string) => (this.#held.has(key) ? 1 : 0);
+    const keys = [...this.#held.values()];
+    const held = (key: string) => (keys.includes(key) ? 1 : 0);
     this.#camera?.turnWithKeys(held("[") - held("]"), held("PageDown") - held("PageUp"));
   }
+}
+
+/** One turns in a sprint too, with Shift held. */
+function keyOf({ key }: KeyboardEvent): string {
+  return key === "{" ? "[" : key === "}" ? "]" : key;
 }
 
 function takeKey(event: KeyboardEvent): void {

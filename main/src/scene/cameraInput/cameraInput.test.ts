@@ -74,7 +74,8 @@ function setUp(options: CameraInputOptions = {}) {
       },
     };
   };
-  const key = (name: string) => send(page.window, "keydown", { key: name, code: name, repeat: false });
+  const key = (name: string, code = name, type = "keydown") =>
+    send(page.window, type, { key: name, code, repeat: false });
   return { input, camera, zoom, recentre, send, key, first: finger(1), second: finger(2) };
 }
 
@@ -265,6 +266,16 @@ test("the camera's keys turn as long as they are held, and whoever leaves lets g
   send(page.window, "blur", {});
   expect(turn.mock.calls.map(([held]) => held)).toEqual([1, 0]);
   expect(onLookInterrupted).toHaveBeenCalledOnce();
+});
+
+test("a key that turns the camera lets go of it, whenever Shift went down", () => {
+  const { camera, key } = setUp();
+  const turn = vi.spyOn(camera, "turnWithKeys");
+  for (const [down, up] of ["[{", "{["]) {
+    key(down, "BracketLeft");
+    key(up, "BracketLeft", "keyup");
+  }
+  expect(turn.mock.calls.map(([held]) => held)).toEqual([1, 0, 1, 0]);
 });
 
 test("whoever slides two fingers or the mouse over a view that stays as it is hears so, once each time", () => {

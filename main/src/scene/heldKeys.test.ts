@@ -1,0 +1,9 @@
+import { expect, test } from "vitest";
+import { HeldKeys } from "./heldKeys";
+
+test("whoever touches Cmd in a run does not run on for ever", () => {
+  const held = new HeldKeys().add("KeyW").add("MetaLeft");
+  held.delete("MetaLeft");
+  held.countStep();
+  expect([...held]).toEqual([]);
+});
