@@ -25,7 +25,11 @@ test("a dictionary's text takes the same values as the English at the call", () 
 });
 
 test("a text that the code asks for counts as read", () => {
-  expect(literal.filter(({ key }) => (UNREAD_KEYS as readonly string[]).includes(key))).toEqual([]);
+  const computed = Object.entries(COMPUTED).flatMap(([beginning, names]) =>
+    (Array.isArray(names) ? names : Object.keys(names)).map((name: string) => beginning + name),
+  );
+  const asked = new Set([...literal.map(({ key }) => key), ...computed]);
+  expect(UNREAD_KEYS.filter((key) => asked.has(key))).toEqual([]);
 });
 
 test("it is known what can follow the beginning of a computed key", () => {

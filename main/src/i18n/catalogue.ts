@@ -7,8 +7,6 @@ import type { DictionaryEntry } from "./store";
 /** Keys that no screen asks for any more. A language may leave them out; English then fills the gap. */
 // biome-ignore format: a key a line
 export const UNREAD_KEYS = [
-  "building.GUILD_CHAPTERHOUSE",
-  "building.WAYGATE_PORTAL",
   "studio.mapEditor",
   "studio.reviewPublish",
   "studio.globalAdventures",

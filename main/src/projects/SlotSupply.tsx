@@ -4,6 +4,7 @@ import { materialKind } from "@brindova/content/recipes/lookup";
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
 import { type ReactNode, useState } from "react";
 import { usePending } from "../harbour/shell/world";
+import { toldHere } from "../i18n/told";
 import { PickField, usePick } from "../ui/choices";
 import { GameIcon } from "../ui/GameIcon";
 import { HudButton } from "../ui/HudButton";
@@ -129,7 +130,7 @@ function JobRow({ project, slot, pending }: Omit<SlotProps, "toggle">) {
     return (
       <div className="project-job">
         <p>
-          <b>{recipe.name}</b>{" "}
+          <b>{toldHere(recipe.name)}</b>{" "}
           {job.state === "claimed"
             ? t("project.inWork", {}, "Being prepared")
             : t("project.jobWaiting", {}, "Component job open. Accept it in Chat or at a Hall board.")}

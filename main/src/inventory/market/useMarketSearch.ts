@@ -1,5 +1,7 @@
 import { searchItems } from "@brindova/content/item-search";
 import { useEffect, useRef, useState } from "react";
+import { useI18n } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
 import { request } from "../../network/transport";
 
 export type MarketSection = "npc" | "board" | "orders";
@@ -8,6 +10,7 @@ const SCOPES = { npc: "exchange", board: "listings" } as const;
 
 /** Looks for goods: at once by their own words, and online also by what the server makes of the question. */
 export function useMarketSearch(section: MarketSection, isOnline: boolean) {
+  const { t, locale } = useI18n();
   const [text, setText] = useState("");
   const [searched, setSearched] = useState("");
   const [ranking, setRanking] = useState<readonly string[] | null>(null);
@@ -42,11 +45,17 @@ export function useMarketSearch(section: MarketSection, isOnline: boolean) {
       () => {},
     );
   };
+  /** The search knows English alone. */
+  const calledSo = (candidates: readonly string[]) => {
+    const plain = (name: string) => name.normalize("NFKC").toLocaleLowerCase(locale);
+    const isCalledSo = (itemId: string) => plain(nameOfItem(t, itemId)).includes(plain(searched));
+    return locale === "en" ? [] : candidates.filter(isCalledSo);
+  };
   /** The candidates in the order of the search, each once; all of them without one. */
   const rank = (candidates: readonly string[]): readonly string[] => {
     if (!searched) return candidates;
     const found = ranking ?? searchItems(searched, candidates);
-    return [...new Set(found)].filter((itemId) => candidates.includes(itemId));
+    return [...new Set([...found, ...calledSo(candidates)])].filter((itemId) => candidates.includes(itemId));
   };
   const type = (typed: string) => (typed ? setText(typed) : clear());
   return { text, searched, type, submit, clear, rank };

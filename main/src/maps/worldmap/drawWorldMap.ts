@@ -22,7 +22,7 @@ import {
 } from "./glyphs";
 import { createMapLabels, drawMapLabel, labelWidth, type MapLabels, type WrittenLabel } from "./labels";
 import { drawCompassRose, drawMapGrid, drawScaleBar } from "./ornaments";
-import { houseOf, levelRange, type MapMarkers, yourHouse } from "./pins";
+import { houseOf, landmarkName, levelRange, type MapMarkers, yourHouse } from "./pins";
 import { type AtlasPlates, drawAtlasBackdrop } from "./plates";
 import {
   type Card,
@@ -203,7 +203,7 @@ function drawLandmark(pass: Pass, landmark: WorldLandmark, { x, y }: Point): voi
       if (tier === "region") {
         labels.ask({
           of: landmark,
-          text: landmark.templateId === "CRAFT_QUARTER" ? toldHere(landmark.ownerName) : landmark.ownerName,
+          text: landmarkName(landmark),
           x,
           y: y - 10,
           colour: "#fdf3d2",
@@ -317,7 +317,7 @@ function drawCaves(pass: Pass, cards: readonly Card[]): void {
     labels.ask({
       of: first.cave,
       // Nobody sees the mark that they share while the player's own covers it.
-      text: count > 1 ? t("map.cavesHere", { count }, "{{count}} sea-caves") : name,
+      text: count > 1 ? t("map.cavesHere", { count }, "{{count}} sea-caves") : toldHere(name),
       x,
       y: y - 11,
       colour: "#f2dfaa",
@@ -369,7 +369,12 @@ function drawMeetingPoints(pass: Pass): void {
   if (layers.group && groupWaypoint) {
     const at = mapWorldToScreen(view, groupWaypoint.x, groupWaypoint.y);
     drawWaypointGlyph(pen, here, at);
-    name(groupWaypoint, `◆ ${groupWaypoint.label || "Group Waypoint"}`, at, "#fde68a");
+    name(
+      groupWaypoint,
+      `◆ ${groupWaypoint.label || t("group.waypoint", {}, "Group Waypoint")}`,
+      at,
+      "#fde68a",
+    );
   }
   if (companionMeeting) {
     const at = mapWorldToScreen(view, companionMeeting.x, companionMeeting.y);

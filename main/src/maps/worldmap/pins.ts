@@ -113,7 +113,7 @@ function otherPinNamed(named: object | undefined, markers: MapMarkers): MapPin |
   if (place)
     return placePin(place, `${levelRange(place)} · ${tilesAway(player, place)}`, toldHere(place.name));
   const landmark = landmarks.find((one) => one === named);
-  if (landmark) return placePin(landmark, tilesAway(player, landmark), landmark.ownerName);
+  if (landmark) return placePin(landmark, tilesAway(player, landmark), landmarkName(landmark));
   const goal = named && goals(markers).find(({ of }) => of === named);
   return goal && placePin(goal.at, tilesAway(player, goal.at), goal.title);
 }
@@ -123,10 +123,18 @@ function goals({ questGuidance, groupWaypoint, companionMeeting }: MapMarkers) {
   const step = questGuidance?.point ?? questGuidance?.place;
   return [
     questGuidance && step && { of: questGuidance, at: step, title: toldHere(questGuidance.label) },
-    groupWaypoint && { of: groupWaypoint, at: groupWaypoint, title: groupWaypoint.label || "Group Waypoint" },
+    groupWaypoint && {
+      of: groupWaypoint,
+      at: groupWaypoint,
+      title: groupWaypoint.label || t("group.waypoint", {}, "Group Waypoint"),
+    },
     companionMeeting && { of: companionMeeting, at: companionMeeting, title: companionMeeting.name },
   ].filter((goal) => goal != null);
 }
+
+/** Those of players keep their names. */
+export const landmarkName = ({ templateId, ownerName }: WorldLandmark) =>
+  templateId === "CRAFT_QUARTER" || ownerName === "Expedition Cutter" ? toldHere(ownerName) : ownerName;
 
 /** "Lv 1–2" */
 export const levelRange = (place: { levelRange: string }) =>
@@ -204,7 +212,7 @@ function landmarkCandidate(landmark: WorldLandmark, markers: MapMarkers): Omit<C
   }
   if (templateId === "WAYGATE_PORTAL" && layers.waygates) {
     const subtitle = `${t("map.foundGateway", {}, "Discovered Gateway")} · ${away}`;
-    return { pin: { kind: "waygate", title: ownerName, subtitle, ...place }, bias: 0 };
+    return { pin: { kind: "waygate", title: toldHere(ownerName), subtitle, ...place }, bias: 0 };
   }
   return undefined;
 }
@@ -212,7 +220,7 @@ function landmarkCandidate(landmark: WorldLandmark, markers: MapMarkers): Omit<C
 function cityPin(city: MapCity, player: Point): MapPin {
   const { name, era, eraName, citizenCount, x, y } = city;
   const facts = [
-    t("map.era", { era, name: eraName }, "Era {{era}} ({{name}})"),
+    t("map.era", { era, name: toldHere(eraName) }, "Era {{era}} ({{name}})"),
     t("map.citizens", { citizens: citizenCount }, "{{citizens}} citizens"),
     tilesAway(player, city),
   ];
@@ -227,5 +235,5 @@ export function cavePin(cave: SeaCaveEntrance): MapPin {
     { level: recommendedLevel },
     "Public Sea-Cave · Recommended Lv {{level}}",
   );
-  return { kind: "cave", title: name, subtitle, detail: toldHere(description), wx: x, wy: y };
+  return { kind: "cave", title: toldHere(name), subtitle, detail: toldHere(description), wx: x, wy: y };
 }

@@ -1,6 +1,7 @@
 import { resolveProjectSlot } from "@brindova/content/home-projects/slots";
 import { getMachine } from "@brindova/content/machines";
 import { machineName } from "../../i18n/content-names";
+import { toldHere } from "../../i18n/told";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemChip } from "../../ui/ItemChip";
@@ -47,7 +48,7 @@ function JobCard({ project, slot, job, pinned, guide }: BoardJob & Pick<BoardJob
   const machine = getMachine(recipe.requiredMachine ?? "");
   return (
     <section className="project-terms">
-      <b>{`${name(project)} · ${recipe.name}${machine ? ` (${machineName(t, machine.id, machine.name)})` : ""}`}</b>
+      <b>{`${name(project)} · ${toldHere(recipe.name)}${machine ? ` (${machineName(t, machine.id, machine.name)})` : ""}`}</b>
       <p>
         {[
           pinned

@@ -38,7 +38,7 @@ export function CompanionTrailCard({ lead, pending, grouped, follow, send }: Com
       <span dir="auto">
         <b>{name}</b>
         <small>{`${told(locale, VOYAGE_PACES[pace])} · ${t("trail.minutes", { minutes }, "{{minutes}} min")}`}</small>
-        <small>{`${meeting.name} · ${group ? `${group.size}/${group.capacity}` : t("trail.alone", {}, "Solo player")}`}</small>
+        <small>{`${told(locale, meeting.name)} · ${group ? `${group.size}/${group.capacity}` : t("trail.alone", {}, "Solo player")}`}</small>
         {offers.length > 0 && <small>{offers.join(" · ")}</small>}
       </span>
       <div className="groups-row">
