@@ -116,7 +116,7 @@ function markFaults({ section, key }: Source, english: string, text: string, lan
   const apostrophe = isNamed(language.straightApostrophe) ? "'" : (language.apostrophe ?? "");
   const quotes = language.quotes.join("").trim();
   const allowed = new RegExp(
-    `[A-Za-z0-9\\s${letters}${escaped(`.,:;?!()/+–—·…✓½&@_[]×→↔~-%${language.signs ?? ""}${apostrophe}${quotes}`)}]`,
+    `[A-Za-z0-9\\s${letters}${escaped(`.,:;?!()/+–—·…✓½&@_[]×→←↔~-%${language.signs ?? ""}${apostrophe}${quotes}`)}]`,
   );
   const never = isLatin ? "" : (language.without ?? "").replace(apostrophe || "\0", "");
   const strange = [...new Set([...words].filter((sign) => !allowed.test(sign) || never.includes(sign)))];

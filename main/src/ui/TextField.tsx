@@ -68,7 +68,7 @@ export function UsernameField(held: Held) {
     <TextField
       name="username"
       label={t("auth.username", {}, "Username")}
-      advice={t("auth.usernameHelp", {}, "3–24 letters, numbers or underscores.")}
+      advice={t("auth.usernameHelp", {}, "3–24 letters from A to Z, numbers or underscores.")}
       autoComplete="username"
       autoCapitalize="none"
       autoCorrect="off"

@@ -7,6 +7,7 @@ import { crewFormationBounds } from "@brindova/rules/game/formation";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { buildControlCommand, type ControlOperation } from "../../engine3d/observatory/controls";
+import { inOrder } from "../../i18n/inOrder";
 import { toldHere } from "../../i18n/told";
 import { leaveQuestion } from "../../scene/leaveCave";
 import { isDiagram, isPuzzleControl } from "../../scene/puzzleControl";
@@ -188,7 +189,7 @@ function readStars({ encounter }: GameState, { id }: GameTarget): string {
   const bay = Number(/^clue-(\d)$/.exec(id)?.[1]);
   if (!encounter?.bays[bay]) return "";
   const { sequences } = observatoryFixture(encounter.seed, encounter.band);
-  return starsShown(encounter.bays[bay], sequences[bay]).map(toldHere).join(" → ");
+  return inOrder(starsShown(encounter.bays[bay], sequences[bay]).map(toldHere));
 }
 
 function workControl(

@@ -9,7 +9,8 @@ import { isHeldBy } from "../../engine3d/observatory/controls";
 import { holdControlStatus } from "../../engine3d/observatory/status";
 import type { LeverState } from "../../engine3d/renderState";
 import type { HallStep } from "../../harbour/scene/nextInHall";
-import type { Translate } from "../../i18n";
+import { type Translate, t } from "../../i18n";
+import { inOrder } from "../../i18n/inOrder";
 import { toldHere } from "../../i18n/told";
 import { memberName } from "./model";
 
@@ -25,8 +26,8 @@ export function starSequence({ bays, ...site }: Encounter, index: number | undef
   const sequence =
     index === undefined ? undefined : observatoryFixture(site.seed, site.band).sequences[index];
   if (!bay?.revealed || !sequence) return undefined;
-  const symbols = sequence.map((symbol) => STAR_SYMBOLS[symbol]).join(" → ");
-  return `${symbols} · ${bay.ordered ? "saved" : `${bay.order}/${sequence.length}`}`;
+  const symbols = inOrder(sequence.map((symbol) => toldHere(STAR_SYMBOLS[symbol])));
+  return `${symbols} · ${bay.ordered ? t("observatory.orderSaved", {}, "saved") : `${bay.order}/${sequence.length}`}`;
 }
 
 /** In whose hand a lever is. What its ratchet holds is in nobody's. */

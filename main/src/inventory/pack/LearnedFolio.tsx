@@ -5,6 +5,7 @@ import type { ReactNode } from "react";
 import { useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
 import { told } from "../../i18n/told";
+import { FoldMark } from "../../ui/FoldMark";
 import { HudButton } from "../../ui/HudButton";
 
 interface LearnedFolioProps {
@@ -22,7 +23,7 @@ export function LearnedFolio({ knowledge: { learnedScrollIds }, open, onToggle, 
   return (
     <section aria-label={title}>
       <HudButton look="quiet" expanded={open} onPress={onToggle}>
-        {title} ({learnedScrollIds.length}/{SCROLL_IDS.length}) {open ? "▾" : "▸"}
+        {title} ({learnedScrollIds.length}/{SCROLL_IDS.length}) <FoldMark open={open} />
       </HudButton>
       {open && (
         <ul className="folio">

@@ -1,5 +1,6 @@
 import { type Translate, useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
+import { FoldMark } from "../../ui/FoldMark";
 import { HudButton } from "../../ui/HudButton";
 import type { MaterialJournalEntry } from "../goods";
 
@@ -19,7 +20,7 @@ export function MaterialJournal({ entries, open, onToggle }: MaterialJournalProp
   return (
     <section aria-label={title}>
       <HudButton look="quiet" expanded={open} onPress={onToggle}>
-        {title} ({entries.length}) {open ? "▾" : "▸"}
+        {title} ({entries.length}) <FoldMark open={open} />
       </HudButton>
       {open && entries.length === 0 && (
         <p>

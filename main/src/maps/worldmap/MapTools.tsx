@@ -1,6 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import { type ReactNode, useState } from "react";
 import { useI18n } from "../../i18n";
+import { FoldMark } from "../../ui/FoldMark";
 import { HudButton } from "../../ui/HudButton";
 import { requestResourceFocus, useResourceSearch } from "../resource-search/focus";
 import { ResourceSearchPicker } from "../resource-search/ResourceSearchPicker";
@@ -73,10 +74,10 @@ export function MapTools(props: MapToolsProps) {
         </section>
       )}
       <HudButton expanded={popover === "layers"} onPress={() => toggle("layers")}>
-        {t("map.layers", {}, "Layers")} {popover === "layers" ? "▾" : "▸"}
+        {t("map.layers", {}, "Layers")} <FoldMark open={popover === "layers"} />
       </HudButton>
       <HudButton expanded={popover === "tools"} onPress={() => toggle("tools")}>
-        {t("map.findResource", {}, "Find Resource")} {popover === "tools" ? "▾" : "▸"}
+        {t("map.findResource", {}, "Find Resource")} <FoldMark open={popover === "tools"} />
       </HudButton>
       <ChartsPanel
         isOpen={popover === "charts"}

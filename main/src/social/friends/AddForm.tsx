@@ -13,7 +13,7 @@ interface AddFormProps {
   onSubmit(): void;
 }
 
-/** One field for a name or a code, and the button beside it. */
+/** One field for a user name or a code, and the button beside it. */
 export function AddForm(props: AddFormProps) {
   const { value, maxLength, label, placeholder = label, button, icon, disabled, onChange, onSubmit } = props;
   return (
@@ -30,6 +30,7 @@ export function AddForm(props: AddFormProps) {
           maxLength={maxLength}
           autoCapitalize="none"
           spellCheck={false}
+          dir="ltr"
           placeholder={placeholder}
           aria-label={label}
           onChange={(event) => onChange(event.target.value)}

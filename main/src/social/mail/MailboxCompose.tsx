@@ -173,6 +173,7 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
             required
             autoCapitalize="none"
             spellCheck={false}
+            dir="ltr"
             placeholder="@explorer"
             onChange={(event) => write({ recipient: event.target.value })}
           />

@@ -1,6 +1,7 @@
 import { CHART_ROUTE_MAX_STOPS, CHART_TRAIL_MAX_STOPS } from "@brindova/content/game/hearts-charts";
 import type { ChartHouseView, ChartPlan } from "@brindova/protocol/families/voyage";
 import type { Translate } from "../../i18n";
+import { inOrder } from "../../i18n/inOrder";
 
 /** Charts as they are written, chosen and shared. */
 
@@ -33,7 +34,7 @@ export function planTitle(
   { kind, stops }: Pick<ChartPlan, "kind" | "stops">,
   known: Places,
 ): string {
-  const names = stops.flatMap(({ id }) => placeName(known, id) ?? []).join(" → ");
+  const names = inOrder(stops.flatMap(({ id }) => placeName(known, id) ?? []));
   const places = names || t("chart.unavailable", {}, "Unavailable");
   return kind === "trail"
     ? t("chart.trailOf", { places }, "Trail · {{places}}")
