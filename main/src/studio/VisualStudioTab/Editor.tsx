@@ -33,7 +33,11 @@ export function Editor({ draft, actions, preview, isConnected, children }: Edito
     ["accentColor", t("studio.accent", {}, "Accent")],
     ["trimColor", t("studio.trim", {}, "Trim")],
   ] as const;
-  const brush = useBrush((place) => desk.edit((present) => withDab(present, place)));
+  const brush = useBrush((place) => {
+    // Dabs lie on the front.
+    if (preview.lighting.angle !== 0) preview.setLighting({ ...preview.lighting, angle: 0 });
+    desk.edit((present) => withDab(present, place));
+  });
   return (
     <div className="studio-editor">
       <DraftBar draft={draft} actions={actions} isConnected={isConnected} />

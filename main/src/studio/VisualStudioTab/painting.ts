@@ -25,7 +25,7 @@ export function useBrush(paint: (place: Place) => void) {
   const began = useRef<Place | null>(null);
   return {
     onPointerDown(event: PointerEvent<HTMLElement>) {
-      began.current = dabAt(event);
+      began.current = event.button === 0 ? dabAt(event) : null;
     },
     onPointerUp() {
       if (began.current) paint(began.current);

@@ -1,11 +1,14 @@
 import { STUDIO_CANVAS } from "@brindova/content/studio/limits";
 import {
+  type BufferGeometry,
+  CanvasTexture,
   Mesh,
   PerspectiveCamera,
   RepeatWrapping,
   Scene,
   ShaderMaterial,
   Texture,
+  Vector3,
   type WebGLRenderer,
 } from "three";
 import type { GodotBridge } from "../records";
@@ -35,6 +38,7 @@ export class StudioPicture {
   constructor() {
     this.#camera.position.set(0, 2.6, 6.4);
     this.#camera.lookAt(0, 1.05, 0);
+    this.#camera.updateMatrixWorld();
   }
 
   draw(renderer: WebGLRenderer, bridge: GodotBridge): void {
@@ -69,30 +73,50 @@ export class StudioPicture {
     );
     const parts = STUDIO_OBJECTS[request.target]?.([main!, accent!, trim!]) ?? [];
     const scene = new Scene();
-    const meshes = parts.map(
-      (part, slot) => new Mesh(part.geometry(), studioMaterial(request.night, patterns[slot] ?? null)),
-    );
+    const [width, height] = [WIDTH * SHARPNESS, HEIGHT * SHARPNESS];
+    const dabs = dabsOf(request, width, height);
+    const paint = new CanvasTexture(dabs);
+    const meshes = parts.map((part, slot) => {
+      const geometry = part.geometry();
+      const material = studioMaterial(request.night, patterns[slot] ?? null, geometry, paint, this.#camera);
+      return new Mesh(geometry, material);
+    });
     for (const mesh of meshes) {
       mesh.rotation.y = (request.angle * Math.PI) / 180;
       scene.add(mesh);
     }
-    const [width, height] = [WIDTH * SHARPNESS, HEIGHT * SHARPNESS];
     const pixels = this.#capture.take(renderer, scene, this.#camera, width, height);
     for (const mesh of meshes) {
       mesh.geometry.dispose();
       mesh.material.dispose();
     }
-    return finish(pixels, width, height, request);
+    paint.dispose();
+    return finish(pixels, dabs, request);
   }
 }
 
-/** Puts the object before its backdrop and the brush strokes over both. */
+/** The dabs as they were painted, on the object as it is seen from the front. */
+function dabsOf({ strokes }: StudioRequest, width: number, height: number): HTMLCanvasElement {
+  const sheet = document.createElement("canvas");
+  sheet.width = width;
+  sheet.height = height;
+  const pen = sheet.getContext("2d")!;
+  for (const { x, y, radius, color } of strokes) {
+    pen.fillStyle = color;
+    pen.beginPath();
+    pen.arc(x * SHARPNESS, y * SHARPNESS, radius * SHARPNESS, 0, Math.PI * 2);
+    pen.fill();
+  }
+  return sheet;
+}
+
+/** Puts the object before its backdrop. What was painted beside it is there only from the front. */
 function finish(
   pixels: Uint8Array<ArrayBuffer>,
-  width: number,
-  height: number,
-  { night, strokes }: StudioRequest,
+  dabs: HTMLCanvasElement,
+  { night, angle }: StudioRequest,
 ): string {
+  const { width, height } = dabs;
   const layer = document.createElement("canvas");
   const sheet = document.createElement("canvas");
   layer.width = sheet.width = width;
@@ -104,13 +128,8 @@ function finish(
   sky.addColorStop(1, night ? "#33475f" : "#f4ecd8");
   pen.fillStyle = sky;
   pen.fillRect(0, 0, width, height);
+  if (angle % 360 === 0) pen.drawImage(dabs, 0, 0);
   pen.drawImage(layer, 0, 0);
-  for (const { x, y, radius, color } of strokes) {
-    pen.fillStyle = color;
-    pen.beginPath();
-    pen.arc(x * SHARPNESS, y * SHARPNESS, radius * SHARPNESS, 0, Math.PI * 2);
-    pen.fill();
-  }
   return sheet.toDataURL("image/png").slice("data:image/png;base64,".length);
 }
 
@@ -138,40 +157,66 @@ async function readTexture(base64: string): Promise<Texture | null> {
   }
 }
 
-/** Lays a pattern on a part from the side that it faces. */
-function studioMaterial(night: boolean, pattern: Texture | null): ShaderMaterial {
+/** Lays a picture over a part, upright and unmirrored on each of its sides, and the dabs on what the front shows. */
+function studioMaterial(
+  night: boolean,
+  pattern: Texture | null,
+  part: BufferGeometry,
+  paint: Texture,
+  front: PerspectiveCamera,
+): ShaderMaterial {
+  part.computeBoundingBox();
+  const box = part.boundingBox!;
+  const size = box.getSize(new Vector3());
   return new ShaderMaterial({
-    uniforms: { pattern: { value: pattern }, night: { value: night ? 1 : 0 } },
+    uniforms: {
+      pattern: { value: pattern },
+      night: { value: night ? 1 : 0 },
+      paint: { value: paint },
+      front: { value: front.projectionMatrix.clone().multiply(front.matrixWorldInverse) },
+      eye: { value: front.position },
+      middle: { value: box.getCenter(new Vector3()) },
+      span: { value: Math.max(size.x, size.y, size.z) },
+    },
     defines: pattern ? { PATTERN: 1 } : {},
     side: 2,
     vertexShader: /* glsl */ `
       attribute vec4 color;
-      varying vec4 ink;
+      uniform mat4 front;
+      varying vec4 ink, place;
       varying vec3 spot, own, facing;
       void main() {
         ink = color;
         spot = position;
         own = normal;
+        place = front * vec4(position, 1.0);
         facing = normalize(mat3(modelMatrix) * normal);
         gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
       }`,
     fragmentShader: /* glsl */ `
       uniform float night;
       uniform sampler2D pattern;
-      varying vec4 ink;
+      uniform sampler2D paint;
+      uniform vec3 middle, eye;
+      uniform float span;
+      varying vec4 ink, place;
       varying vec3 spot, own, facing;
       void main() {
         vec3 base = ink.rgb;
         #ifdef PATTERN
           vec3 side = abs(own);
-          vec2 at = side.y > max(side.x, side.z) ? spot.xz : side.x > side.z ? spot.zy : spot.xy;
-          vec4 cloth = texture2D(pattern, at * 0.5);
+          vec3 off = (spot - middle) / span;
+          vec2 at = side.y > max(side.x, side.z) ? vec2(off.x, -off.z)
+            : side.x > side.z ? vec2(-sign(own.x) * off.z, off.y) : vec2(sign(own.z) * off.x, off.y);
+          vec4 cloth = texture2D(pattern, at + 0.5);
           base = mix(base, cloth.rgb, cloth.a);
         #endif
         float glow = max(0.0, -ink.a);
         vec3 day = vec3(0.58, 0.6, 0.64) + vec3(0.52, 0.48, 0.4) * max(0.0, dot(facing, normalize(vec3(0.5, 0.8, 0.7))));
         vec3 dark = vec3(0.42, 0.48, 0.64) + vec3(0.3, 0.32, 0.42) * max(0.0, dot(facing, normalize(vec3(0.5, 0.8, 0.7))));
-        gl_FragColor = vec4(base * mix(day, dark, night) + base * glow * mix(0.2, 0.95, night), 1.0);
+        vec4 dab = texture2D(paint, place.xy / place.w * 0.5 + 0.5) * step(0.0, dot(own, eye - spot));
+        vec3 lit = base * mix(day, dark, night) + base * glow * mix(0.2, 0.95, night);
+        gl_FragColor = vec4(mix(lit, dab.rgb, dab.a), 1.0);
       }`,
   });
 }
