@@ -40,6 +40,22 @@ test("no further endpoint is tried once the caller has given up", async () => {
   expect(answers).toHaveBeenCalledTimes(1);
 });
 
+test("a large picture has time to go up a slow line, other calls don't wait so long", async () => {
+  vi.useFakeTimers();
+  useEndpoints(["https://a"]);
+  answers.mockImplementation((_url, { signal }) => {
+    return new Promise((answer, fail) => {
+      signal?.addEventListener("abort", () => fail(signal.reason));
+      setTimeout(() => answer(json(200, { ok: 1 })), 30_000);
+    });
+  });
+  const picture = new Blob([new Uint8Array(1_800_000)]);
+  const calls = Promise.allSettled([request("/v1/x", "POST", picture), request("/v1/x", "POST", {})]);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(await calls).toMatchObject([{ value: { ok: 1 } }, { reason: { name: "TimeoutError" } }]);
+  vi.useRealTimers();
+});
+
 test("calls that lose their session share one refresh and are repeated once", async () => {
   let valid = false;
   answers.mockImplementation(async (url) => {

@@ -186,6 +186,20 @@ test("who comes back during a save finds what it saved", async () => {
   expect(state).toMatchObject({ status: "Saved revision 1", dirty: false, conflict: null });
 });
 
+test("a page that was closed before the answer came finds its own save, and no other session's", async () => {
+  for (const title of ["first", "second"]) {
+    const desk = await opened();
+    service.failures = [lostLine];
+    service.isDeafOnly = false;
+    retitle(desk, title);
+    await expect(desk.committedSave()).rejects.toThrow();
+    desk.close();
+    const { state } = await opened();
+    expect(state).toMatchObject({ conflict: null, dirty: false, history: { present: { title } } });
+  }
+  expect(service.drafts).toMatchObject([{ revision: 2 }]);
+});
+
 test("two windows: the slower one chooses between the other's draft and a copy", async () => {
   const [one, other] = [await opened(), await opened()];
   retitle(one, "mine");
@@ -207,6 +221,22 @@ test("two windows: the slower one chooses between the other's draft and a copy",
   await one.saveCopy();
   expect(service.saves.at(-1)).toMatchObject({ expectedRevision: 0, design: { title: "mine again" } });
   expect(service.drafts.map(({ design }) => design.title)).toEqual(["mine again", "theirs"]);
+});
+
+test("who was slower on a bad line gets the choice once the line is there", async () => {
+  const [one, other] = [await opened(), await opened()];
+  retitle(one, "mine");
+  await other.loadDraft(await one.committedSave());
+  retitle(other, "theirs");
+  await other.committedSave();
+  retitle(one, "mine again");
+  vi.mocked(request)
+    .mockImplementationOnce(async (path, _method, body) => service.answer(path, body) as never)
+    .mockRejectedValueOnce(lostLine);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(one.state).toMatchObject({ status: "Too late.", conflict: null });
+  await vi.advanceTimersByTimeAsync(8000);
+  expect(one.state.conflict?.design.title).toBe("theirs");
 });
 
 const texture = {

@@ -34,6 +34,7 @@ import {
   firstDesign,
   readRecovery,
   removeRecovery,
+  type StudioRecoveryRecord,
   writeRecovery,
 } from "./recovery";
 import { bytesOfDataUrl, loadStudioDesignTextures } from "./textures";
@@ -116,14 +117,19 @@ export class DraftDesk {
     try {
       await DraftDesk.#lastSave;
       const workspace = this.#stationId ? await fetchStudioWorkspace(signal) : EMPTY_WORKSPACE;
-      const recovery = readRecovery(this.#creatorId);
-      const newest = workspace.drafts.find(({ id }) => id === recovery?.base?.id) ?? workspace.drafts[0];
+      const left = readRecovery(this.#creatorId);
+      // The page may have been closed before it heard that its last save had arrived.
+      const arrived = left && workspace.drafts.find((draft) => hasArrived(left, draft));
+      const recovery = arrived ? null : left;
+      const newest =
+        arrived ?? workspace.drafts.find(({ id }) => id === recovery?.base?.id) ?? workspace.drafts[0];
       const design = recovery
         ? await withPictures(recovery.design, signal)
         : newest
           ? await loadStudioDesignTextures(newest.design, undefined, signal)
           : firstDesign(this.#creatorId);
       if (signal.aborted) return;
+      if (arrived) removeRecovery(this.#creatorId);
       const base = recovery ? recovery.base : (newest ?? null);
       const isCurrent = newest?.id === base?.id && newest?.revision === base?.revision;
       this.#base = base && { id: base.id, revision: base.revision };
@@ -386,7 +392,23 @@ export class DraftDesk {
     this.#held = null;
     const answer = await fetchStudioDraft(this.#base.id).catch(() => null);
     if (answer) this.#change({ conflict: answer.draft });
+    // Without it there is nothing to choose from yet.
+    else if (!this.#opening.signal.aborted) this.#saveIn(RETRY_MS);
   }
+}
+
+function hasArrived({ base, design }: StudioRecoveryRecord, draft: StudioDraftRecord): boolean {
+  return (!base || base.id === draft.id) && contentOf(design) === contentOf(draft.design);
+}
+
+function contentOf(design: StudioDesign | StudioDraftRecord["design"]): string {
+  const { title, description = "", tags = [], targetId, primaryColor, accentColor, trimColor } = design;
+  return JSON.stringify([
+    ...[title, description, targetId, primaryColor, accentColor, trimColor],
+    [...tags].sort(),
+    design.strokes.map(({ x, y, radius, color }) => [x, y, radius, color]),
+    design.textures.map(({ assetId, slotName }) => [assetId, slotName]),
+  ]);
 }
 
 function isFinal(error: unknown): error is ApiError {

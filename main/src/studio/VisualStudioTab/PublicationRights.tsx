@@ -9,19 +9,22 @@ interface PublicationRightsProps {
   rights: Rights;
   setRights(rights: Rights): void;
   /** The design itself is ready. */
-  canSubmit: boolean;
+  isPresentable: boolean;
+  /** Something else has to be done first. */
+  isLocked: boolean;
   submit(): void;
 }
 
 /** What a creator confirms before a design goes to review. */
-export function PublicationRights({ rights, setRights, canSubmit, submit }: PublicationRightsProps) {
+export function PublicationRights(props: PublicationRightsProps) {
+  const { rights, setRights, isPresentable, isLocked, submit } = props;
   const { t } = useI18n();
   const texts = [
     ["original", t("studio.original", {}, "I created this design and have rights to the artwork.")],
     ["display", t("studio.display", {}, "I grant Brindova permission to display the reviewed design.")],
     ["cosmetic", t("studio.cosmetic", {}, "This design changes appearance only.")],
   ] as const;
-  const isReady = canSubmit && !Object.values(rights).includes(false);
+  const isReady = isPresentable && !Object.values(rights).includes(false);
   return (
     <fieldset className="studio-rights">
       <legend>{t("studio.rights", {}, "Publication rights")}</legend>
@@ -35,7 +38,7 @@ export function PublicationRights({ rights, setRights, canSubmit, submit }: Publ
           {` ${text}`}
         </label>
       ))}
-      <HudButton look="primary" disabled={!isReady} onPress={submit}>
+      <HudButton look="primary" disabled={!isReady || isLocked} onPress={submit}>
         {t("studio.submit", {}, "Submit for review")}
       </HudButton>
       {!isReady && (

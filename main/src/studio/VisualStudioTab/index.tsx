@@ -106,7 +106,8 @@ export function VisualStudioTab({ creatorId, creatorName, stationId }: VisualStu
               <PublicationRights
                 rights={rights}
                 setRights={setRights}
-                canSubmit={isPresentable(history.present) && !actions.isBusy && !conflict}
+                isPresentable={isPresentable(history.present)}
+                isLocked={actions.isBusy || conflict !== null}
                 submit={() => actions.run(() => submitForReview(stationId))}
               />
             )}

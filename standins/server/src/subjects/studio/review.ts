@@ -85,6 +85,8 @@ export const publishSubmission = actOn((call) => {
     assets: studio.assets.filter(({ id }) => used.includes(id)).map(shownAsset),
   });
   studio.products = [product, ...studio.products.filter((other) => other !== product)];
+  // Withdrawing an older revision would take this one with it.
+  for (const older of studio.submissions) if (older.productId === product.id) older.productId = undefined;
   submission.status = "published";
   submission.productId = product.id;
 });
@@ -92,9 +94,11 @@ export const publishSubmission = actOn((call) => {
 export const withdrawProduct = actOn((call) => {
   const { studio } = call.world.record;
   const product = ownOf(call, studio.products, call.ids.id);
+  if (product.isWithdrawn) return;
   product.isWithdrawn = true;
   for (const submission of studio.submissions) {
-    if (submission.productId === product.id) submission.status = "withdrawn";
+    const { draftId, status } = submission;
+    if (draftId === product.draftId && status === "published") submission.status = "withdrawn";
   }
   dropUnworn(call.world);
 });

@@ -194,6 +194,18 @@ test("the catalogue shows the newest editions, without hidden makers and withdra
   expect(world.record.studio).toMatchObject({ drafts: [], submissions: [], assets: [] });
 });
 
+test("a replaced revision offers no way to withdraw the newer one", () => {
+  const draft = save(mara);
+  const product = publish(mara, draft);
+  publish(mara, save(mara, { draftId: draft.id, expectedRevision: 1 }));
+  expect(workspaceOf(mara).submissions.map(({ revision, productId }) => [revision, productId])).toEqual([
+    [2, product],
+    [1, undefined],
+  ]);
+  ask(world, mara, `POST ${STUDIO}/products/${product}/withdraw`, station());
+  expect(workspaceOf(mara).submissions.map(({ status }) => status)).toEqual(["withdrawn", "withdrawn"]);
+});
+
 test("a withdrawn design leaves the saved world, but not while a finished work wears it", () => {
   const texture = upload(mara, pictureOf(0));
   const [worn, other] = [publish(mara, save(mara, wearing(texture))), publish(mara, save(mara))];
