@@ -73,7 +73,7 @@ function Submission({
         {t("studio.revision", { number: revision }, "Revision {{number}}")} · {statusLabel(t, status)}
       </p>
       {feedback && <p className="studio-feedback">{feedback}</p>}
-      {(status === "approved" || status === "published") && <WhereShown targetId={design.targetId} />}
+      {(status === "approved" || status === "published") && <WhereShown />}
       <div className="studio-buttons">
         {status === "approved" && (
           <HudButton
