@@ -116,11 +116,10 @@ export class Outdoors {
 
   /** Everything here that can be looked at; exactly around a point. `soughtId` names what the light stands over. */
   volumes(cutter: Drawn | null, soughtId: string, around: { x: number; z: number }): EyeVolume[] {
-    const loot = this.#things.loot.map((item) => ({ ...item, y: this.floorAt(item.x, item.z) }));
     return eyeVolumes(
       {
         nodes: this.#things.drawnNodes(this.floorAt),
-        loot,
+        loot: this.#things.loot,
         structures: this.#structures.drawn(),
         lifted: this.#structures.lifted,
         topOf: this.topOf,

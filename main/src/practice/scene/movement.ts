@@ -1,8 +1,10 @@
+import { greatTreeAt } from "@brindova/content/scenery/great-trees";
 import { regenerateVitals } from "@brindova/content/stats/vitals";
 import { type Point, worldOffset } from "@brindova/content/world-geography/units";
 import { stepInterior } from "@brindova/rules/house/walking";
 import { stepMazeMember } from "@brindova/rules/labyrinth/run";
 import { stepOutdoors } from "@brindova/rules/locomotion/outdoors";
+import { sceneryGuards } from "@brindova/rules/locomotion/scenery-guards";
 import type { Gait, Pose } from "@brindova/rules/locomotion/state";
 import { type LocomotionStepResult, stepLocomotion } from "@brindova/rules/locomotion/step";
 import { getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
@@ -133,5 +135,9 @@ function walk(state: PracticeState, step: LocomotionStepResult, delta: number): 
   if (mazeState) stepMazeMember(mazeState, step.moveDir, delta, step.speedWu);
   else if (inside) {
     state.position = stepInterior(position, step.moveDir, Math.min(delta, LONGEST_HOUSE_STEP_MS));
-  } else state.position = stepOutdoors(position, step, delta, state.structures);
+  } else {
+    // Here one walks through trees. But onto a great one leads only its ramp.
+    const guards = greatTreeAt(position.x, position.y) ? sceneryGuards(state.structures) : {};
+    state.position = stepOutdoors(position, step, delta, state.structures, guards);
+  }
 }

@@ -24,6 +24,10 @@ test.each([
   expect(footOf(at("CABIN", rotation), slope(rise))).toBeCloseTo(foot);
 });
 
+test("one swims into a cave whose ground lies under water", () => {
+  expect(footOf(at("SEA_CAVE"), () => -2.4)).toBe(0);
+});
+
 test("feet step up to the planks beside them, and stay on ground that is higher", () => {
   const deck = deckOf(at("WORKSHOP"), 0)!;
   const feetAt = (x: number, ground = 0) => onDecks([deck], x, 0, ground);

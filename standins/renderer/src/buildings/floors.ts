@@ -41,14 +41,14 @@ const SAMPLES = 5;
 /**
  * The height on which a building stands, and from which its parts are measured: that of the highest ground under its
  * floor, but no higher than its foundation reaches, and never so low that the ground buries its door. What has no floor
- * stands on the ground of its middle.
+ * stands on the ground of its middle, but no mouth of a cave lies under water.
  */
 export function footOf(
   { templateId, rotation, x, z }: Pick<FrameStructure, "templateId" | "rotation" | "x" | "z">,
   heightAt: HeightAt,
 ): number {
   const floor = FLOORS[templateId];
-  if (!floor) return heightAt(x, z);
+  if (!floor) return isCave({ templateId }) ? Math.max(0, heightAt(x, z)) : heightAt(x, z);
   const [halfX, halfZ] = halvesOf(floor, rotation);
   let [lowest, highest] = [Number.POSITIVE_INFINITY, Number.NEGATIVE_INFINITY];
   for (let row = 0; row < SAMPLES; row++) {

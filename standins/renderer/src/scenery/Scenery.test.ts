@@ -45,6 +45,18 @@ test("nothing stands in the way where somebody has built", () => {
   expect(shown().solids(() => true)).toEqual([]);
 });
 
+test("on a hillside nobody sees under a rock, and none sinks into level ground", () => {
+  const rock = { id: "rock", kind: "granite_boulder" as const, variant: 2, scale: 1, x: 0, y: 0, z: 0 };
+  const footOn = (rise: number) => {
+    const scenery = new Scenery(15);
+    scenery.update([rock], (x) => x * rise, ORIGIN);
+    scenery.follow(0, 0, 100, () => false);
+    return (scenery.group.children[0] as InstancedMesh).instanceMatrix.array[13];
+  };
+  expect(footOn(0)).toBeCloseTo(-0.05);
+  expect(footOn(1)).toBeLessThan(-1.2);
+});
+
 test("no rock comes through the moored boat", () => {
   const rock = { id: "rock", kind: "boulder" as const, variant: 0, scale: 1, x: 4, y: 0, z: 3 };
   const scenery = new Scenery(15);

@@ -113,9 +113,9 @@ export class Scenery {
     const rooms = new Map(this.#solids.map(({ feature, roomM }) => [feature, roomM]));
     this.#placed = features.map((feature) => ({
       kind: feature.kind,
-      shape: this.#snowAt(feature.x, feature.z) > SNOWY ? `${feature.kind} snowy` : feature.kind,
+      shape: this.#snowAt(feature.x, feature.z) > SNOWY ? `${shapeOf(feature)} snowy` : shapeOf(feature),
       x: feature.x,
-      y: feature.kind === "lilypad" ? Math.max(0, feature.y) : heightAt(feature.x, feature.z) - 0.05,
+      y: feature.kind === "lilypad" ? Math.max(0, feature.y) : footOf(feature, heightAt) - 0.05,
       z: feature.z,
       turn: shownTurn(feature),
       scale: shownScale(feature),
@@ -234,6 +234,23 @@ function awash({
     ? undefined
     : { x, z, radiusM: wide * scale * Math.sqrt(Math.min(1, 1.8 * showing)) };
 }
+
+/** So far rocks reach into the ground, in metres. */
+const ROOT_M = 0.6;
+
+/** On a hillside a rock stands so deep that one doesn't see under it. */
+function footOf(feature: FrameFeature, heightAt: (x: number, z: number) => number): number {
+  const { kind, x, z } = feature;
+  const ground = heightAt(x, z);
+  const half = (WASHED_M[kind]?.[0] ?? 0) * shownScale(feature);
+  if (half === 0) return ground;
+  const around = [heightAt(x - half, z), heightAt(x + half, z), heightAt(x, z - half), heightAt(x, z + half)];
+  return Math.min(ground, Math.min(...around) + ROOT_M);
+}
+
+/** Sea stacks and the rims of tide pools are of one kind, and only the pools are small. */
+const shapeOf = ({ kind, scale }: FrameFeature): string =>
+  kind === "boulder" && scale < 1 ? "pool_rim" : kind;
 
 interface PlacedFeature extends Placed {
   kind: SceneryKind;

@@ -12,6 +12,17 @@ function boulders(colour: number, second: number): Sculpture {
   return stone(rock, [1.2, 0.9, 1.1], [-1.5, -0.25, 1.0], colour, 2);
 }
 
+/** Of a pool that the tide leaves behind: low enough to wade across. */
+function poolRim(colour: number, second: number): Sculpture {
+  const rim = new Sculpture();
+  for (let angle = 0; angle < 6; angle += 0.7) {
+    const high = 1 + 0.15 * sin(angle * 3);
+    const at: Triple = [1.5 * sin(angle), -0.1, 1.35 * cos(angle)];
+    stone(rim, [0.8, high, 0.6], at, angle % 1.4 < 0.7 ? colour : second, angle);
+  }
+  return rim;
+}
+
 /** A crag of leaning pillars, each with a darker foot and a lighter head. */
 function crag([foot, body, head]: readonly [number, number, number], width: number): Sculpture {
   const cliff = new Sculpture();
@@ -31,6 +42,7 @@ function crag([foot, body, head]: readonly [number, number, number], width: numb
 
 export const ROCKS: Record<string, () => Sculpture> = {
   boulder: () => boulders(0xa49c8c, 0x938b7e),
+  pool_rim: () => poolRim(0xa49c8c, 0x938b7e),
   granite_boulder: () => boulders(0xb3aea8, 0xa49f9d),
   basalt_boulder: () => boulders(0x5b5759, 0x4c494d),
   moss_boulder: () => {

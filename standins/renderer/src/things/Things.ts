@@ -39,6 +39,9 @@ function wintryShape(shape: string): Sculpture {
   return isSnowy === undefined ? thing : thing.snowed();
 }
 
+/** What somebody drops at sea floats: nobody would find it on the bottom. */
+const AFLOAT_M = -0.08;
+
 /** What can be gathered, picked up or chased off. */
 export class Things {
   readonly group = new Group();
@@ -219,10 +222,8 @@ export class Things {
   }
 
   #placeLoot(loot: readonly Loot[], heightAt: HeightAt): void {
-    this.loot = loot;
-    this.#lootCopies.place(
-      loot.map(({ kind, key, x, z }) => ({ shape: `${kind}|${key}`, x, y: heightAt(x, z), z })),
-    );
+    this.loot = loot.map((item) => ({ ...item, y: Math.max(AFLOAT_M, heightAt(item.x, item.z)) }));
+    this.#lootCopies.place(this.loot.map(({ kind, key, x, y, z }) => ({ shape: `${kind}|${key}`, x, y, z })));
   }
 
   #placeAnimals(animals: readonly Animal[], heightAt: HeightAt): void {

@@ -26,6 +26,8 @@ export const TRUNK_RADIUS = 5.4;
 const CLEARING = { radius: 14, beside: 6 };
 /** Those who are held to an edge stand exactly on it. */
 const HAIR = 0.05;
+/** Between two steps, or two messages of the server, whoever climbs close to the trunk cuts the corner by so much. */
+const STEP_IN = 0.35;
 
 export type Perch = "root" | "foot" | "ramp" | "deck";
 
@@ -43,7 +45,7 @@ export function climbAt(east: number, south: number): Climb | undefined {
   }
   const away = Math.hypot(east, south);
   if (away > RAMP.outer + HAIR) return undefined;
-  if (away < RAMP.inner - HAIR) return { on: "deck", elevM: DECK.heightM };
+  if (away < RAMP.inner - STEP_IN) return { on: "deck", elevM: DECK.heightM };
   const bearing = bearingOf(east, south);
   if (bearing <= WAY_UP.ramp || bearing >= WAY_UP.root) return { on: "foot", elevM: ROOT.topM };
   if (bearing < WAY_UP.landing) {
