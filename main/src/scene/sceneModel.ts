@@ -39,7 +39,7 @@ export interface SceneModel extends GazeWish {
   /** Of the last input. */
   sequence: number;
 
-  /** Uses one thing in reach, as the use key does. */
+  /** Uses one thing as the use key does, or walks up to it. */
   pressNamed?: (targetId: string) => void;
   /** Answers whether the command was taken. */
   interact?: SendCommand;

@@ -3,7 +3,7 @@ import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { expect, test, vi } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
-import { explainHelm, pressUse } from "./atHand";
+import { explainHelm, pressNamed, pressUse } from "./atHand";
 import { pressKey } from "./keys";
 import { nextInHall, workAtHand } from "./nextInHall";
 import { playAlone, playFrames, targetAt } from "./testing/world";
@@ -27,6 +27,15 @@ test("the use key passes over what only a panel works at, and what is a step too
   const { state, sent } = playAlone(shoreSnapshot({ game: { targets: [chart, bell, bench] } }));
   pressUse(state);
   expect(sent).toEqual([start("bench:1")]);
+});
+
+test("a button that names something a few steps away leads there", () => {
+  const { state, sent } = playAlone(
+    shoreSnapshot({ game: { targets: [targetAt(200, { id: "bench:away" })] } }),
+  );
+  pressNamed(state, "bench:away");
+  expect([sent, state.goal]).toEqual([[], { pendingActivateId: "bench:away" }]);
+  expect(state.walkPath).not.toEqual([]);
 });
 
 test.each([

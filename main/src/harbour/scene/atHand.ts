@@ -24,6 +24,7 @@ import {
   isUsedAtOnce,
   useTarget,
 } from "./targetUse";
+import { walkToUse } from "./walking";
 
 /** Which of the things around a player the keys mean: F selects the next one, E uses one, and Enter a voyage gate. */
 
@@ -118,12 +119,13 @@ function whatMayBeMeant(
   return isFighting ? targets.filter(({ id }) => id !== MAZE_TARGETS.exit) : targets;
 }
 
-/** Uses one thing in reach, as the use key would. */
+/** Uses one thing as the use key would, and walks up to it first if it is out of reach. */
 export function pressNamed(state: SceneState, id: string): void {
   const { snapshot } = state.model;
   const own = snapshot && ownEntity(snapshot);
   const target = snapshot && targetOf(snapshot.game, id);
-  if (own && target) useWanted(state, snapshot, target, own);
+  if (!own || !target || useWanted(state, snapshot, target, own) || inReachOf(snapshot, target)) return;
+  walkToUse(state, target, snapshot);
 }
 
 /**

@@ -90,8 +90,18 @@ const AT_BAY = 160;
 const isAtBay = (bay: number, own: Readonly<Point>): boolean =>
   planeDistance(cellCenter(OBSERVATORY_BAY_CELLS[bay]), own) <= AT_BAY;
 
-/** What the use key and the button for thumbs work at: what the tip names, if it is in reach. */
+/** What the use key works at: what the tip names, if it is in reach. */
 export function workAtHand(
+  snapshot: Pick<Snapshot, "game" | "entities">,
+  own: Readonly<Point>,
+  now: number,
+): GameTarget | undefined {
+  const meant = workMeant(snapshot, own, now);
+  return meant && isInReach(meant, own) ? meant : undefined;
+}
+
+/** What the tip names, also from further off. */
+export function workMeant(
   { game, entities }: Pick<Snapshot, "game" | "entities">,
   own: Readonly<Point>,
   now: number,
@@ -99,8 +109,7 @@ export function workAtHand(
   const target = nextInHall(game, own, now)?.target;
   // Alone, nobody else works the bypass while one holds the lever.
   const isForTwo = entities.length === 1 && target?.id.startsWith("lever-");
-  const meant = isForTwo ? targetOf(game, target?.id.replace("lever-", "ratchet-")) : target;
-  return meant && isInReach(meant, own) ? meant : undefined;
+  return isForTwo ? targetOf(game, target?.id.replace("lever-", "ratchet-")) : target;
 }
 
 export const isInReach = (target: GameTarget, own: Readonly<Point>): boolean =>

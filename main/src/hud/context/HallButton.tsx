@@ -1,5 +1,5 @@
 import { holdControlStatus } from "../../engine3d/observatory/status";
-import { nextInHall, takesPower, workAtHand } from "../../harbour/scene/nextInHall";
+import { isInReach, nextInHall, takesPower, workMeant } from "../../harbour/scene/nextInHall";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
@@ -26,9 +26,11 @@ export function HallButton() {
   const snapshot = useShell((state) => state.snapshot);
   const isMeant = own && snapshot && isByTouch();
   const step = isMeant ? nextInHall(game, own, now) : undefined;
-  const target = isMeant ? workAtHand(snapshot, own, now) : undefined;
   const lever = encounter && step && (step.bay === undefined ? encounter.finale : encounter.bays[step.bay]);
   const isTimed = Boolean(lever && lever.holdAt > 0 && !lever.operated);
+  const meant = isMeant ? workMeant(snapshot, own, now) : undefined;
+  // In the few seconds that a lever leaves, a press also walks there.
+  const target = own && meant && (isTimed || isInReach(meant, own)) ? meant : undefined;
   // What was chosen has its own panel once the player is near. A second button below would move it under the thumb.
   const { target: chosen, done } = useChosen();
   const hasPanel = chosen && (chosen.id === target?.id || ((done || takesPower(chosen)) && !isTimed));

@@ -88,7 +88,8 @@ export function resolveWorldTap(
   }
   state.lastTap = isGround && isDouble === undefined ? { at: now, x: screen.x, y: screen.y } : null;
   if (state.model.preview) {
-    placePreview(tap);
+    // What eats the crops can't wait until the plan is built.
+    if (!tapCritter(tap)) placePreview(tap);
     return false;
   }
   if (HANDLERS.some((handle) => handle(tap))) {
