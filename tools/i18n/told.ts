@@ -1829,7 +1829,6 @@ export const TOLD: readonly string[] = [
   "You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.",
   "in your Backpack",
   "in your House Cabinet",
-  "on the ground beside you",
   "under Pending Material Claims",
   "Only friends of {{name}} may enter this House. Become friends, and you can come in.",
   "{{name}}’s House",

@@ -10,7 +10,10 @@ interface Unread {
 
 type OneMessage = Unread & { message: MailMessage };
 
-export function listMail(mailboxId: string, folder = "inbox", offset = 0, limit = 30) {
+/** As many letters of a folder are listed at once. */
+export const MOST_LISTED = 30;
+
+export function listMail(mailboxId: string, folder = "inbox", offset = 0, limit = MOST_LISTED) {
   const query = `mailboxId=${encodeURIComponent(mailboxId)}&folder=${folder}&offset=${offset}&limit=${limit}`;
   return request<Unread & { messages: MailMessage[] }>(`/v1/mail?${query}`);
 }

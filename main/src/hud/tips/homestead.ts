@@ -1,5 +1,6 @@
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
@@ -113,13 +114,16 @@ const WISHES: readonly [BuildingTemplateId, (t: Translate) => string][] = [
   ["FOUNDRY", (t) => t("hud.wish.foundry", {}, "Next: a Kiln & Glassworks, for lenses.")],
 ];
 
-/** Leaves out what needs another building first, and what stands near the house for everybody. */
+/** Leaves out what needs another building first or more room, and what stands near the house for everybody. */
 function firstWish(game: GameState) {
   const standing = standingOf(game);
+  const { used = 0 } = game.you.homeInfrastructure ?? {};
+  const hasRoom = (wanted: BuildingTemplateId) =>
+    isStaked(game, wanted) || !homeInfrastructureBlocker(used, homeInfrastructureUnits(wanted));
   const isOpen = (wanted: string) => requirementsOf(wanted, { ...standing, level: Infinity }).ok;
   const isThere = (wanted: BuildingTemplateId) =>
     standing.buildings.has(wanted) || stationNearHome(game, wanted) !== undefined;
-  return WISHES.find(([wanted]) => !isThere(wanted) && isOpen(wanted));
+  return WISHES.find(([wanted]) => !isThere(wanted) && isOpen(wanted) && hasRoom(wanted));
 }
 
 /** One thing at a time, and what it is good for. */

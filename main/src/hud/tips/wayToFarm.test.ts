@@ -114,11 +114,13 @@ test.each<[string, object, string[], string]>([
 });
 
 test.each([
-  ["a Farm Plot before a Silo", ["CABIN", "WORKSHOP"], /^Next: a Farm Plot/],
-  ["a Silo for a plot that is far away", ["CABIN", "WORKSHOP", "FARM_PLOT"], /^Next: a Storage Silo/],
-])("whoever has a Workbench wishes for %s", (_, installedBuildings, words) => {
+  ["a Farm Plot before a Silo", 3, ["CABIN", "WORKSHOP"], /^Next: a Farm Plot/],
+  ["a Silo for a plot that is far away", 4, ["CABIN", "WORKSHOP", "FARM_PLOT"], /^Next: a Storage Silo/],
+  ["nothing that their home has no room for", 6, ["CABIN", "WORKSHOP", "FARM_PLOT"], /^Next: a Sawmill/],
+])("whoever has a Workbench wishes for %s", (_, used, installedBuildings, words) => {
   const bag = { equipment: { mainhand: { itemId: "STONE_CHISEL", qty: 1 } }, slots: [] };
   const homeInfrastructure = {
+    used,
     installedBuildings,
     installedMachines: ["MACHINE_WORKBENCH"],
     commissioned: [],

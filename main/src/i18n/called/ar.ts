@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "كسبت: {{thing}}. تجدها {{things}}، وتُدرس من المستوى {{level}}.",
   "told.in your Backpack": "في حقيبتك",
   "told.in your House Cabinet": "في خزانة منزلك",
-  "told.on the ground beside you": "على الأرض بجانبك",
   "told.under Pending Material Claims": "ضمن «مواد تنتظر استلامك»",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "لا يدخل هذا المنزل إلا أصدقاء {{name}}. صادقه لتتمكن من الدخول.",
   "told.{{name}}’s House": "منزل {{name}}",

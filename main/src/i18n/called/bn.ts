@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "আপনি পেলেন: {{thing}}। এটি {{things}}, লেভেল {{level}} থেকে শেখা যায়।",
   "told.in your Backpack": "আপনার ব্যাকপ্যাকে",
   "told.in your House Cabinet": "আপনার ঘরের আলমারিতে",
-  "told.on the ground beside you": "আপনার পাশে মাটিতে",
   "told.under Pending Material Claims": "“তোলার বাকি উপকরণ” অংশে",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "এই ঘরে শুধু {{name}}-এর বন্ধুরা ঢুকতে পারেন। বন্ধু হলে আপনিও পারবেন।",
   "told.{{name}}’s House": "{{name}}-এর ঘর",

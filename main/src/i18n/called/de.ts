@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Du hast dir das verdient: {{thing}}. Es ist {{things}} und lässt sich ab Stufe {{level}} lernen.",
   "told.in your Backpack": "in deinem Rucksack",
   "told.in your House Cabinet": "in deinem Hausschrank",
-  "told.on the ground beside you": "neben dir am Boden",
   "told.under Pending Material Claims": "unter „Material, das auf dich wartet“",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "In dieses Haus dürfen nur Freunde von {{name}}. Werdet Freunde, dann kannst du hinein.",
   "told.{{name}}’s House": "Haus von {{name}}",

@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Has ganado: {{thing}}. Está {{things}} y se estudia desde el nivel {{level}}.",
   "told.in your Backpack": "en tu mochila",
   "told.in your House Cabinet": "en tu Armario de casa",
-  "told.on the ground beside you": "en el suelo junto a ti",
   "told.under Pending Material Claims": "en «Materiales por recoger»",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "Solo los amigos de {{name}} pueden entrar en esta casa. Haceos amigos y podrás entrar.",
   "told.{{name}}’s House": "Casa de {{name}}",

@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Vous avez gagné : {{thing}}. C’est {{things}}, à étudier dès le niveau {{level}}.",
   "told.in your Backpack": "dans votre sac",
   "told.in your House Cabinet": "dans l’Armoire de la maison",
-  "told.on the ground beside you": "au sol près de vous",
   "told.under Pending Material Claims": "sous « Matériaux à récupérer »",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "Seuls les amis de {{name}} peuvent entrer dans cette maison. Devenez amis pour y entrer.",
   "told.{{name}}’s House": "Maison de {{name}}",

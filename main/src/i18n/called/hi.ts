@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "आपको मिला: {{thing}}। यह {{things}} है, स्तर {{level}} से सीख सकते हैं।",
   "told.in your Backpack": "आपके बैकपैक में",
   "told.in your House Cabinet": "आपके घर की अलमारी में",
-  "told.on the ground beside you": "आपके पास ज़मीन पर",
   "told.under Pending Material Claims": "“लेने को बाक़ी सामग्री” के नीचे",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "इस घर में सिर्फ़ {{name}} के दोस्त जा सकते हैं। दोस्त बनें, फिर आप भी जा सकेंगे।",
   "told.{{name}}’s House": "{{name}} का घर",

@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Kamu mendapat: {{thing}}. Barangnya {{things}}, bisa dipelajari mulai level {{level}}.",
   "told.in your Backpack": "di Ranselmu",
   "told.in your House Cabinet": "di Lemari Rumahmu",
-  "told.on the ground beside you": "di tanah di sampingmu",
   "told.under Pending Material Claims": "pada “Bahan yang Menunggu Diambil”",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "Hanya teman {{name}} yang boleh masuk rumah ini. Bertemanlah, lalu kamu bisa masuk.",
   "told.{{name}}’s House": "Rumah {{name}}",

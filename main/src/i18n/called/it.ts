@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Hai ottenuto: {{thing}}. È {{things}}, da studiare dal livello {{level}}.",
   "told.in your Backpack": "nel tuo zaino",
   "told.in your House Cabinet": "nell’Armadio di casa",
-  "told.on the ground beside you": "a terra accanto a te",
   "told.under Pending Material Claims": "sotto «Materiali da ritirare»",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "Solo gli amici di {{name}} possono entrare in questa casa. Diventate amici e potrai entrare.",
   "told.{{name}}’s House": "Casa di {{name}}",

@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "手に入れました：{{thing}}。{{things}}あります。レベル{{level}}から学べます。",
   "told.in your Backpack": "バックパックに",
   "told.in your House Cabinet": "家の収納棚に",
-  "told.on the ground beside you": "そばの地面に",
   "told.under Pending Material Claims": "「受け取り待ちの素材」に",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "この家に入れるのは{{name}}さんの友達だけです。友達になると入れます。",
   "told.{{name}}’s House": "{{name}}さんの家",

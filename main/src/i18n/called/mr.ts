@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "तुम्हाला मिळाले: {{thing}}. ते {{things}} आहे, पातळी {{level}} पासून शिकता येते.",
   "told.in your Backpack": "तुमच्या बॅकपॅकमध्ये",
   "told.in your House Cabinet": "तुमच्या घरातील कपाटात",
-  "told.on the ground beside you": "तुमच्याजवळ जमिनीवर",
   "told.under Pending Material Claims": "“घ्यायचे राहिलेले साहित्य” खाली",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "या घरात फक्त {{name}} यांचे मित्र जाऊ शकतात. मित्र व्हा, मग तुम्हीही जाऊ शकाल.",
   "told.{{name}}’s House": "{{name}} यांचे घर",

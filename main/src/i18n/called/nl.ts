@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Je hebt dit verdiend: {{thing}}. Het ligt {{things}} en je kunt het leren vanaf niveau {{level}}.",
   "told.in your Backpack": "in je rugzak",
   "told.in your House Cabinet": "in je Huiskast",
-  "told.on the ground beside you": "naast je op de grond",
   "told.under Pending Material Claims": "bij ‘Materiaal dat op je wacht’",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "Alleen vrienden van {{name}} mogen dit huis in. Word vrienden, dan kun je naar binnen.",
   "told.{{name}}’s House": "Huis van {{name}}",

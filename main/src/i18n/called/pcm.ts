@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "You don earn: {{thing}}. E dey {{things}}, you fit learn am from level {{level}}.",
   "told.in your Backpack": "inside your bag",
   "told.in your House Cabinet": "inside your House Cupboard",
-  "told.on the ground beside you": "for ground near you",
   "told.under Pending Material Claims": "under “Materials Wey Dey Wait You”",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "Only padi of {{name}} fit enter dis House. Make una be padi, then you fit enter.",
   "told.{{name}}’s House": "House wey {{name}} get",

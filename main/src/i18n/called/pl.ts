@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Zdobyto: {{thing}}. Leży {{things}}, do nauki od poziomu {{level}}.",
   "told.in your Backpack": "w twoim plecaku",
   "told.in your House Cabinet": "w twojej Szafie domowej",
-  "told.on the ground beside you": "na ziemi obok ciebie",
   "told.under Pending Material Claims": "w części „Materiały do odebrania”",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "Do tego domu mogą wejść tylko przyjaciele gracza {{name}}. Zaprzyjaźnijcie się, a wejdziesz.",
   "told.{{name}}’s House": "Dom gracza {{name}}",

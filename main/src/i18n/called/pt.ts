@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Você ganhou: {{thing}}. Está {{things}}, para estudar a partir do nível {{level}}.",
   "told.in your Backpack": "na sua mochila",
   "told.in your House Cabinet": "no seu Armário da casa",
-  "told.on the ground beside you": "no chão ao seu lado",
   "told.under Pending Material Claims": "em «Materiais a retirar»",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "Só amigos de {{name}} podem entrar nesta casa. Façam amizade e você poderá entrar.",
   "told.{{name}}’s House": "Casa de {{name}}",

@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Ai câștigat: {{thing}}. E {{things}}, de studiat de la nivelul {{level}}.",
   "told.in your Backpack": "în rucsacul tău",
   "told.in your House Cabinet": "în Dulapul casei",
-  "told.on the ground beside you": "jos lângă tine",
   "told.under Pending Material Claims": "la „Materiale de ridicat”",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "Doar prietenii lui {{name}} pot intra în această casă. Deveniți prieteni și vei putea intra.",
   "told.{{name}}’s House": "Casa lui {{name}}",

@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Зарађено: {{thing}}. Налази се {{things}}, учи се од нивоа {{level}}.",
   "told.in your Backpack": "у твом ранцу",
   "told.in your House Cabinet": "у твом Кућном ормару",
-  "told.on the ground beside you": "на земљи поред тебе",
   "told.under Pending Material Claims": "под „Материјал који те чека”",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "У ову кућу могу само пријатељи играча {{name}}. Спријатељите се и моћи ћеш да уђеш.",
   "told.{{name}}’s House": "Кућа играча {{name}}",

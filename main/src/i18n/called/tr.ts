@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Kazandın: {{thing}}. Yeri {{things}}, Seviye {{level}} olunca çalışılır.",
   "told.in your Backpack": "sırt çantan",
   "told.in your House Cabinet": "Ev Dolabın",
-  "told.on the ground beside you": "yanındaki yer",
   "told.under Pending Material Claims": "“Alınmayı Bekleyen Malzemeler” altı",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "Bu eve yalnızca {{name}} adlı oyuncunun arkadaşları girebilir. Arkadaş olun, sen de girebilirsin.",
   "told.{{name}}’s House": "{{name}} adlı oyuncunun evi",

@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Ви здобули: {{thing}}. Це {{things}}, вивчати можна від рівня {{level}}.",
   "told.in your Backpack": "у вашому рюкзаку",
   "told.in your House Cabinet": "у вашій домашній шафі",
-  "told.on the ground beside you": "на землі поруч",
   "told.under Pending Material Claims": "у розділі «Матеріали, що чекають на вас»",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "У цей дім можуть зайти лише друзі гравця {{name}}. Потоваришуйте, і ви зможете зайти.",
   "told.{{name}}’s House": "Дім гравця {{name}}",

@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "آپ کو ملا: {{thing}}۔ یہ {{things}} ہے، لیول {{level}} سے سیکھ سکتے ہیں۔",
   "told.in your Backpack": "آپ کے بیگ میں",
   "told.in your House Cabinet": "آپ کے گھر کی الماری میں",
-  "told.on the ground beside you": "آپ کے پاس زمین پر",
   "told.under Pending Material Claims": "«وصول کرنے کو باقی مواد» کے نیچے",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "اس گھر میں صرف {{name}} کے دوست جا سکتے ہیں۔ دوست بنیں، پھر آپ بھی جا سکیں گے۔",
   "told.{{name}}’s House": "{{name}} کا گھر",

@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "Bạn nhận được: {{thing}}. Nó ở {{things}}, học được từ Cấp {{level}}.",
   "told.in your Backpack": "trong ba lô của bạn",
   "told.in your House Cabinet": "trong Tủ Nhà của bạn",
-  "told.on the ground beside you": "dưới đất cạnh bạn",
   "told.under Pending Material Claims": "ở mục “Vật liệu chờ nhận”",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "Chỉ bạn bè của {{name}} được vào nhà này. Hãy kết bạn rồi bạn có thể vào.",
   "told.{{name}}’s House": "Nhà của {{name}}",

@@ -3691,7 +3691,6 @@ const texts: Dictionary = {
   "told.You earned {{thing}}. It is {{things}}, to be studied from level {{level}} on.": "你获得了：{{thing}}。它{{things}}，{{level}} 级起可以学习。",
   "told.in your Backpack": "在你的背包里",
   "told.in your House Cabinet": "在你的家中储物柜里",
-  "told.on the ground beside you": "在你身边的地上",
   "told.under Pending Material Claims": "在“待领取的材料”里",
   "told.Only friends of {{name}} may enter this House. Become friends, and you can come in.": "只有 {{name}} 的好友才能进这间小屋。成为好友就能进去。",
   "told.{{name}}’s House": "{{name}} 的小屋",

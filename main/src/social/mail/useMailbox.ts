@@ -129,6 +129,8 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
         take(await mailClient.deleteMail(id, mailboxId));
         setMessages((listed) => listed.filter((message) => message.id !== id));
         select((selected) => (selected === id ? null : selected));
+        // Older ones may come up behind a full list.
+        if (messages.length >= mailClient.MOST_LISTED) void reload.current();
       },
       t("mail.notDeleted", {}, "Could not delete mail."),
     );

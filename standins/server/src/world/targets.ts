@@ -30,13 +30,15 @@ export function targetsFor(world: World, player: LivePlayer): GameTarget[] {
       .slice(0, MOST_TARGETS);
   }
   const sight = SIGHT * hearthFor(world.record, player.record).awareness;
-  return subjects
+  const seen = subjects
     .flatMap(({ around }) => guarded("Targets", () => around?.(world, player)) ?? [])
     .map((entry) => ({ entry, distance: planeDistance(entry, position) }))
     .filter(({ entry, distance }) => distance <= sight || entry.navigation)
     .sort((a, b) => a.distance - b.distance)
-    .slice(0, MOST_TARGETS)
     .map(({ entry }) => entry);
+  // However much there is in a village, its people find their boats.
+  const boat = seen.slice(MOST_TARGETS).find(({ navigation }) => navigation === "walk");
+  return boat ? [...seen.slice(0, MOST_TARGETS - 1), boat] : seen.slice(0, MOST_TARGETS);
 }
 
 /** What using it does, its kind says. */

@@ -15,6 +15,17 @@ test("however many houses a tower shows, one's own boat stays on the map", () =>
   expect(marks.map(({ templateId }) => templateId)).toContain("PERSONAL_WAYMARK");
 });
 
+test("however much there is to use in a village, the way to one's own boat is told", () => {
+  const world = emptyWorld([...SUBJECTS, HEAD_START]);
+  const mara = join(world, "mara");
+  const mailbox = raise(world, mara, "MAILBOX")!;
+  world.add(...Array.from({ length: 120 }, () => ({ ...mailbox, id: crypto.randomUUID() })));
+  mara.record.position = { x: mara.record.position.x, y: mara.record.position.y + 800 };
+  const { targets } = seen(world, mara);
+  expect(targets).toHaveLength(96);
+  expect(targets.map(({ id }) => id)).toContain("coastal-skiff");
+});
+
 test("in a crowd one is told of one's own crew, whoever came first", () => {
   const world = emptyWorld();
   const [mara, ...others] = Array.from({ length: 70 }, (_, index) => join(world, `sailor_${index}`));

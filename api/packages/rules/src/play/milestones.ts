@@ -25,15 +25,11 @@ export function finishedBuilding(player: Player, templateId: string): (Done & Ea
   return milestone && reachMilestone(player, milestone);
 }
 
-/** Hands over the scroll that a milestone promises, once. `otherwise` is where it is when pack and cabinet are full. */
-export function reachMilestone(
-  player: Player,
-  milestone: ScrollMilestone,
-  otherwise = "on the ground beside you",
-): (Done & Earned) | undefined {
+/** Hands over the scroll that a milestone promises, once. When pack and cabinet are full, it waits among the claims. */
+export function reachMilestone(player: Player, milestone: ScrollMilestone): (Done & Earned) | undefined {
   if (player.knowledge.milestoneScrollIds.includes(milestone)) return undefined;
   const scrollId = MILESTONE_SCROLLS[milestone];
-  const { place = otherwise, laid, ...stored } = keep(player, scrollId);
+  const { place = "under Pending Material Claims", laid, ...stored } = keep(player, scrollId);
   const { minLevel } = SCROLLS_BY_ID[scrollId];
   return {
     changes: { ...stored, knowledge: withMilestone(player.knowledge, milestone) },

@@ -84,6 +84,23 @@ test("whoever has begun too many buildings is told where the nearest is", () => 
   );
 });
 
+test("what a first silo earns a builder without any room waits for them", () => {
+  const { world, mara } = rich();
+  const site = world.rebuild(standingAt(world, mara, "FARM_SILO"), { complete: false, workMs: 0 });
+  mara.record.position = siteCenter(site);
+  const { bag, houseStorage } = mara.record;
+  const full = ({ slots }: Pick<typeof bag, "slots">) =>
+    slots.map(() => ({ itemId: "STONE_HATCHET", qty: 1 }) as const);
+  Object.assign(mara.record, {
+    bag: { ...bag, slots: full(bag) },
+    houseStorage: { slots: full(houseStorage) },
+  });
+  act(world, mara, "INTERACT_START", { target_id: `construct:${site.id}` });
+  stand(world, mara, site.buildTimeMs + 1000);
+  expect(mara.record.pendingClaims[0]?.items).toEqual([{ itemId: "SCROLL_SKILL_GREEN_THUMB", qty: 1 }]);
+  expect(mara.notice?.text).toMatch(/It is under Pending Material Claims/);
+});
+
 test("a site asks only for what it lacks", () => {
   const { world, mara } = rich();
   const required = { Vurozore: 3, Shorestone: 1, Vudadorov: 0 };

@@ -16,14 +16,13 @@ import {
 } from "@brindova/rules/play/sites";
 import { buildSpeed, tiredFromBuilding } from "@brindova/rules/play/skills";
 import { Refusal } from "../../refusal";
-import { makerOf } from "../../world/makers";
+import { makerOf, sendFinds } from "../../world/makers";
 import { ownerNameOf } from "../../world/names";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
 import { areFriends } from "../friends/friendships";
-import { layOnGround } from "../ground/things";
 import type { Reply } from "../subject";
 import { leaveBound } from "./boundMaterials";
 
@@ -130,11 +129,12 @@ function finish(world: World, player: LivePlayer, site: PlacedStructure): string
   const { stats } = withXp(world.goodsOf(player), record.bag, isHouse ? 60 : 25);
   record.charStats = { ...stats, coins: stats.coins + coins };
   const earned = finishedBuilding(world.goodsOf(player), templateId);
-  if (earned?.laid) layOnGround(world, earned.laid, record.position);
+  const scroll = world.apply(player, earned);
+  if (earned?.laid) sendFinds(world, player, [earned.laid]);
   return [
     `${siteLabel(templateId)} complete (+${coins} Crowns)!`,
     isMonument(templateId) && "It shines at night, for everybody who passes your House.",
-    world.apply(player, earned),
+    scroll,
   ]
     .filter(Boolean)
     .join(" ");

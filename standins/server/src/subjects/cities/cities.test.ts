@@ -94,6 +94,7 @@ test("a landmark stands once several citizens gave and the treasury can pay for 
   expect(give(mara).message).toBe("The rest is for other citizens to give.");
   expect(give(tom).status).toBe("ok");
   expect(cityOf(mara).completedProjects).toEqual([]);
+  expect(give(tom).message).toBe("The treasury needs 150 Crowns for that.");
   act(world, mara, "CITY_TREASURY_DONATE", { city_id, coins: 160 });
   expect(cityOf(mara)).toMatchObject({ completedProjects: ["TOWN_HALL"], treasuryCoins: 10 });
 });

@@ -26,7 +26,7 @@ export const contribute: Command<"CITY_PROJECT_CONTRIBUTE"> = (world, player, pa
   const contributors = [...new Set([...project.contributors, id])];
   const gifts = acceptedGifts(plan, { ...project, contributors }, [wood, stone, glass]);
   if (gifts.every((qty) => qty === 0)) {
-    throw new Refusal("INVALID_STATE", whyNothing(needsOf(plan, project), [wood, stone, glass]));
+    throw new Refusal("INVALID_STATE", whyNothing(plan, project, [wood, stone, glass]));
   }
   const { Vurozore, Shorestone, Vudadorov } = LEGACY_RESOURCE_ITEM_IDS;
   const goods = [Vurozore, Shorestone, Vudadorov]
@@ -57,8 +57,10 @@ const needsOf = (
   { paidWood, paidStone, paidGlass }: Pick<Project, "paidWood" | "paidStone" | "paidGlass">,
 ) => [Vurozore - paidWood, Shorestone - paidStone, Vudadorov - paidGlass];
 
-/** What is offered may be there already. */
-function whyNothing(needs: readonly number[], offered: Gifts): string {
+/** What is offered may be there already. Once all materials are, only the treasury can fall short. */
+function whyNothing(plan: CivicProject, project: Project, offered: Gifts): string {
+  const needs = needsOf(plan, project);
+  if (needs.every((need) => need <= 0)) return `The treasury needs ${plan.treasuryCost} Crowns for that.`;
   if (offered.every((qty) => qty === 0)) return "Give something.";
   if (needs.some((need, index) => need > 0 && offered[index] > 0))
     return "The rest is for other citizens to give.";

@@ -117,8 +117,7 @@ function reward(world: World, expedition: Expedition): void {
       rememberDeed(world, player, "observatoryCompleted");
       helpEndeavor(world, player, 1, "observatory");
     }
-    const earned =
-      milestone && reachMilestone(world.goodsOf(player), milestone, "under Pending Material Claims");
+    const earned = milestone && reachMilestone(world.goodsOf(player), milestone);
     const scroll = world.apply(player, earned);
     if (earned?.laid) sendFinds(world, player, [earned.laid]);
     const { stats } = withXp(world.goodsOf(player), record.bag, REWARD.xp);

@@ -10,12 +10,11 @@ import { craftAndList } from "@brindova/rules/play/trade/listings";
 import type { Appearance } from "@brindova/rules/play/trade/maker";
 import { wearPiece } from "@brindova/rules/play/trade/pieces";
 import { Refusal } from "../../refusal";
-import { makerOf } from "../../world/makers";
+import { makerOf, sendFinds } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted, settle, spend } from "../../world/settle";
 import type { World } from "../../world/World";
 import { requireMachine } from "../crafting/machine";
-import { layOnGround } from "../ground/things";
 import { requireWords } from "../standing/decisions";
 import type { Command, Commands } from "../subject";
 import { heldAppearances } from "./appearances";
@@ -57,7 +56,7 @@ const demonstrate: Command<"CHART_DEMONSTRATION_COMPLETE"> = (world, player, wis
   const built = world.builtBy(player.account.id).map(({ templateId }) => templateId);
   const shown = granted(performDemonstration(world.goodsOf(player), route, lesson_option, built));
   const reply = spend(world, player, shown);
-  if (shown.laid) layOnGround(world, shown.laid, player.record.position);
+  if (shown.laid) sendFinds(world, player, [shown.laid]);
   return reply;
 };
 
