@@ -9,10 +9,19 @@ const TOKEN = /^[0-9a-f]{64}$/;
 export function parseInvitationToken(text: string): string | null {
   const bare = text.trim();
   if (TOKEN.test(bare)) return bare;
-  const link = URL.canParse(bare) ? new URL(bare) : null;
+  const link = asUrl(bare);
   if (!link || link.origin !== PUBLIC_SITE || link.username || link.password) return null;
   const token = link.hash.slice(1);
   return /^\/invite\/?$/.test(link.pathname) && TOKEN.test(token) ? token : null;
+}
+
+/** `URL.canParse` came later than the browsers that many older phones stay with. */
+function asUrl(text: string): URL | null {
+  try {
+    return new URL(text);
+  } catch {
+    return null;
+  }
 }
 
 export function readInvitationToken(): string | null {

@@ -34,6 +34,8 @@ function toImage({ center, pixels }: MinimapTerrainFrame): MinimapImage {
   const image = document.createElement("canvas");
   image.width = MINIMAP_IMAGE_SIZE;
   image.height = MINIMAP_IMAGE_SIZE;
-  image.getContext("2d")?.putImageData(new ImageData(pixels, MINIMAP_IMAGE_SIZE), 0, 0);
+  // Kept by the processor: what the graphics keep is gone when the device resets them.
+  const pen = image.getContext("2d", { willReadFrequently: true });
+  pen?.putImageData(new ImageData(pixels, MINIMAP_IMAGE_SIZE), 0, 0);
   return { center, image };
 }
