@@ -35,6 +35,8 @@ export async function startTown(begin: Partial<PlayerRecord>, ...more: Subject[]
     await page.evaluate(
       () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
     );
+    // Keys and taps that use something rest for a moment in a new place.
+    await page.waitForTimeout(500);
   };
   return {
     url: `${server.url}/play/`,

@@ -23,12 +23,18 @@ function holdNamedPlace(): () => void {
   const letGo = () => growth.disconnect();
   const settled = setTimeout(letGo, SETTLED_MS);
   for (const hand of HANDS) window.addEventListener(hand, letGo, { once: true, passive: true });
-  growth.observe(document.body);
+  if (!isReturn()) growth.observe(document.body);
   return () => {
     letGo();
     clearTimeout(settled);
     for (const hand of HANDS) window.removeEventListener(hand, letGo);
   };
+}
+
+/** Browsers remember where one has read. */
+function isReturn(): boolean {
+  const [visit] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
+  return visit?.type === "reload" || visit?.type === "back_forward";
 }
 
 function openNamedQuestion(): void {

@@ -264,6 +264,19 @@ describe("commands", () => {
     expect(socket.commands()).toHaveLength(2);
   });
 
+  test("and steps tell whether the player is at work, whatever the server knows of it", () => {
+    const start = () => link.command("INTERACT_START", { target_id: "construct:a" });
+    const isAtWorkAfter = (...acts: (() => unknown)[]) => {
+      for (const act of acts) act();
+      return model.isAtWork;
+    };
+    expect([
+      isAtWorkAfter(start, () => model.sendInput(0, 0)),
+      isAtWorkAfter(start, () => model.sendInput(0, 1)),
+      isAtWorkAfter(start, () => link.command("INTERACT_STOP", {})),
+    ]).toEqual([true, false, false]);
+  });
+
   test("without an answer are sent again four times, and then looked up", async () => {
     const { socket } = world.page;
     link.command("BUILD_PLACE", {});

@@ -61,8 +61,11 @@ export type LinkModel = Pick<
   | "sendInput"
   | "portalArrival"
   | "dismantleHeld"
+  | "isAtWork"
 >;
 
+/** What begins work, or ends it. */
+const WORK: readonly string[] = ["INTERACT_START", "BUILD_PLACE", "INTERACT_STOP"];
 const USES: ReadonlySet<string> = new Set(["INTERACT_START", "MAZE_ENTER"]);
 const WATCH_MS = 2000;
 const ASLEEP_MS = 4000;
@@ -169,6 +172,7 @@ class Link implements WorldLink {
   command(kind: string, payload: object, done?: Completion): boolean {
     const operation = (payload as { operation?: unknown }).operation;
     const isStop = kind === "INTERACT_STOP" || (kind === "OBSERVATORY_CONTROL" && operation === "STOP");
+    if (WORK.includes(kind)) this.#model.isAtWork = !isStop;
     if (!this.#takesCommands || (!isStop && this.#queue.isFull)) return false;
     const target = (payload as { target_id?: unknown }).target_id;
     const isPortal =
@@ -216,6 +220,7 @@ class Link implements WorldLink {
 
   #sendInput(...[dx, dy, meta]: Parameters<SceneModel["sendInput"]>): number {
     const { snapshot, paused, dismantleHeld } = this.#model;
+    if (dx !== 0 || dy !== 0) this.#model.isAtWork = false;
     if (paused || !snapshot || !this.#isOpen) return 0;
     this.#model.sequence++;
     const manner = meta && { gait: meta.gait, stance: meta.stance, jump: meta.jumpSeq, emote: meta.emote };

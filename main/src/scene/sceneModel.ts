@@ -38,6 +38,8 @@ export interface SceneModel extends GazeWish {
   sendInput(dx: number, dy: number, meta?: InputMeta): number;
   /** Of the last input. */
   sequence: number;
+  /** The player began something, and has neither stopped it nor walked since, whatever the server knows of that. */
+  isAtWork?: boolean;
 
   /** Uses one thing as the use key does, or walks up to it. */
   pressNamed?: (targetId: string) => void;

@@ -39,13 +39,13 @@ export function sessionEvents(shell: Shell): SessionEvents {
   let carried: CarriedMaterials | null = null;
   let { connection } = model;
   let pause = "";
-  /** With a broken line the server ends the work. Whoever still stands there goes on with it. */
+  /** With a broken line the server ends the work. Whoever has not left it goes on with it. */
   const resumeWork = (before: Snapshot | null, now: Snapshot) => {
     if (connection === model.connection) return;
     connection = model.connection;
     const { targetId, power = "" } = before?.game.you.interaction ?? {};
     const target = now.game.you.interaction ? undefined : targetOf(now.game, targetId);
-    const isPause = before && now.game.now - before.game.now < LONGEST_PAUSE_MS;
+    const isPause = model.isAtWork && before && now.game.now - before.game.now < LONGEST_PAUSE_MS;
     if (target && isPause && RESUMED.includes(power) && inReachOf(now, target)) {
       model.interact?.("INTERACT_START", { target_id: target.id });
     }

@@ -139,6 +139,25 @@ describe("the world's session", () => {
     expect([isBusyAt("reconnecting"), isBusyAt("connected")]).toEqual([false, true]);
   });
 
+  test.each([
+    ["whoever stayed at it", true, 1],
+    ["nobody who has left it", false, 0],
+  ])("after a cut line, work goes on for %s", (_, isAtWork, times) => {
+    const { shell, events, link } = openWorld();
+    const at = (interaction?: object) => {
+      const { snapshot } = inGame({}, ({ game, entities, you_id }) => {
+        const { x, y } = entities.find(({ id }) => id === you_id)!;
+        game.targets = [{ id: "construct:a", label: "Sawmill", action: "CONSTRUCT", x, y }];
+        Object.assign(game.you, { interaction });
+      });
+      events.onSnapshot(snapshot!);
+    };
+    at({ targetId: "construct:a", power: "CONSTRUCT", startedAt: 0, endsAt: 9000, sources: [] });
+    Object.assign(shell.model, { isAtWork, connection: shell.model.connection + 1 });
+    at();
+    expect(link.command).toHaveBeenCalledTimes(times);
+  });
+
   test("a lone captain sails at once, a crew is asked", () => {
     const { shell, link } = openWorld();
     const { model, store } = shell;

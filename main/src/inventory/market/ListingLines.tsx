@@ -3,6 +3,7 @@ import type { MarketListing } from "@brindova/protocol/worldLists";
 import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { told } from "../../i18n/told";
+import { PlayerText } from "../../ui/PlayerText";
 import { gemSettingName } from "../gems/gemNames";
 import { pieceName } from "../pieces/pieceName";
 
@@ -57,7 +58,9 @@ export function ConfiguredCraftListingLine({
   const { baseItemId, recipeRevision, preparingMakerName } = craft;
   return (
     <>
-      <b>{pieceName(locale, craft)}</b>
+      <b>
+        <PlayerText>{pieceName(locale, craft)}</PlayerText>
+      </b>
       <small>
         {nameOf(baseItemId)} · {t("market.revision", { number: recipeRevision }, "rev {{number}}")}
         {preparingMakerName && ` · ${t("market.maker", { name: preparingMakerName }, "Maker: {{name}}")}`} ·{" "}

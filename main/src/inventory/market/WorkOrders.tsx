@@ -7,6 +7,7 @@ import { machineName } from "../../i18n/content-names";
 import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { PlayerText } from "../../ui/PlayerText";
 import { useUntilSeen } from "../../ui/useUntilSeen";
 import { useGoods } from "../goods";
 import type { MarketTabProps } from "./MarketTab";
@@ -82,7 +83,10 @@ function OrderRow({ order, onCancelWorkOrder }: WorkOrdersProps & { order: WorkO
     <li className="goods-row">
       <ItemArt itemId={outputItemId} size={36} />
       <div>
-        <b>{customName ? `${customName} (${name})` : `${name} ×${qty}`}</b>
+        <b>
+          {customName && <PlayerText>{customName}</PlayerText>}
+          {customName ? ` (${name})` : `${name} ×${qty}`}
+        </b>
         {pieces > qty && <small>{t("orders.pieces", { count: pieces }, "Pieces in all: {{count}}")}</small>}
         <small>
           {t(

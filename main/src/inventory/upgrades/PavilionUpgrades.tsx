@@ -2,6 +2,7 @@ import { buildingDefinition } from "@brindova/content/buildings/requirements";
 import { nextUpgrade, upgradeCostItems } from "@brindova/content/buildings/upgrades";
 import { machinesOfBuilding } from "@brindova/content/machines";
 import { offersOf, poolLines, poolRewards } from "@brindova/rules/play/pooling";
+import { useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { useItemNames } from "../../i18n/item-names";
@@ -29,7 +30,9 @@ const NOTICED_MS = 500;
 export function PavilionUpgrades(props: PavilionGroup) {
   const { templateId, tier = 1, machines = [], upgradeProgress } = props.structure;
   // Somebody else may just have given the last of it: what one was about to give is not meant for the next one.
-  const isNew = useNewFor([tier, ...machines].join(), NOTICED_MS);
+  const stage = [tier, ...machines].join();
+  const [found] = useState(stage);
+  const isNew = useNewFor(stage, NOTICED_MS) && stage !== found;
   const { t } = useI18n();
   return (
     <div className="pavilion-upgrades">

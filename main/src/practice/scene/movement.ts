@@ -1,4 +1,4 @@
-import { greatTreeAt } from "@brindova/content/scenery/great-trees";
+import { isGreatTreeGround } from "@brindova/content/scenery/great-trees";
 import { regenerateVitals } from "@brindova/content/stats/vitals";
 import { type Point, worldOffset } from "@brindova/content/world-geography/units";
 import { stepInterior } from "@brindova/rules/house/walking";
@@ -137,7 +137,7 @@ function walk(state: PracticeState, step: LocomotionStepResult, delta: number): 
     state.position = stepInterior(position, step.moveDir, Math.min(delta, LONGEST_HOUSE_STEP_MS));
   } else {
     // Here one walks through trees. But onto a great one leads only its ramp.
-    const guards = greatTreeAt(position.x, position.y) ? sceneryGuards(state.structures) : {};
+    const guards = isGreatTreeGround(position.x, position.y) ? sceneryGuards(state.structures) : {};
     state.position = stepOutdoors(position, step, delta, state.structures, guards);
   }
 }

@@ -30,7 +30,8 @@ export function AddForm(props: AddFormProps) {
           maxLength={maxLength}
           autoCapitalize="none"
           spellCheck={false}
-          dir="ltr"
+          // The words before one types read as all others do.
+          dir={value ? "ltr" : undefined}
           placeholder={placeholder}
           aria-label={label}
           onChange={(event) => onChange(event.target.value)}

@@ -32,7 +32,8 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
     if (known !== undefined) setUnread(known);
   }, [known]);
 
-  const load = async () => {
+  /** Opens the first letter, unless one is open or `opensOne` is false. */
+  const load = async (opensOne = true) => {
     if (folder === "compose") return;
     const asked = ++generation.current;
     setLoading(true);
@@ -42,7 +43,8 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
       if (asked !== generation.current) return;
       setMessages(listed);
       setUnread(unreadCount);
-      select((id) => (listed.some((message) => message.id === id) ? id : (listed[0]?.id ?? null)));
+      const first = opensOne ? listed[0] : undefined;
+      select((id) => (listed.some((message) => message.id === id) ? id : (first?.id ?? null)));
     } catch (failure) {
       if (asked === generation.current)
         setStatus(messageOf(failure, t("mail.notLoaded", {}, "Could not load mail.")));
@@ -129,8 +131,8 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
         take(await mailClient.deleteMail(id, mailboxId));
         setMessages((listed) => listed.filter((message) => message.id !== id));
         select((selected) => (selected === id ? null : selected));
-        // Older ones may come up behind a full list.
-        if (messages.length >= mailClient.MOST_LISTED) void reload.current();
+        // Older ones may come up behind a full list. None opens: its "Delete" would lie under a second press.
+        if (messages.length >= mailClient.MOST_LISTED) void reload.current(false);
       },
       t("mail.notDeleted", {}, "Could not delete mail."),
     );

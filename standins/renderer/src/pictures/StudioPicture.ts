@@ -203,18 +203,20 @@ function studioMaterial(
       varying vec3 spot, own, facing;
       void main() {
         vec3 base = ink.rgb;
+        // Cloth has two faces in one place: both show what the side has that one looks at.
+        vec3 outward = gl_FrontFacing ? own : -own;
         #ifdef PATTERN
           vec3 side = abs(own);
           vec3 off = (spot - middle) / span;
           vec2 at = side.y > max(side.x, side.z) ? vec2(off.x, -off.z)
-            : side.x > side.z ? vec2(-sign(own.x) * off.z, off.y) : vec2(sign(own.z) * off.x, off.y);
+            : side.x > side.z ? vec2(-sign(outward.x) * off.z, off.y) : vec2(sign(outward.z) * off.x, off.y);
           vec4 cloth = texture2D(pattern, at + 0.5);
           base = mix(base, cloth.rgb, cloth.a);
         #endif
         float glow = max(0.0, -ink.a);
         vec3 day = vec3(0.58, 0.6, 0.64) + vec3(0.52, 0.48, 0.4) * max(0.0, dot(facing, normalize(vec3(0.5, 0.8, 0.7))));
         vec3 dark = vec3(0.42, 0.48, 0.64) + vec3(0.3, 0.32, 0.42) * max(0.0, dot(facing, normalize(vec3(0.5, 0.8, 0.7))));
-        vec4 dab = texture2D(paint, place.xy / place.w * 0.5 + 0.5) * step(0.0, dot(own, eye - spot));
+        vec4 dab = texture2D(paint, place.xy / place.w * 0.5 + 0.5) * step(0.0, dot(outward, eye - spot));
         vec3 lit = base * mix(day, dark, night) + base * glow * mix(0.2, 0.95, night);
         gl_FragColor = vec4(mix(lit, dab.rgb, dab.a), 1.0);
       }`,

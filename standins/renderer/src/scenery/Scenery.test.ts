@@ -55,6 +55,8 @@ test("on a hillside nobody sees under a rock, and none sinks into level ground",
   };
   expect(footOn(0)).toBeCloseTo(-0.05);
   expect(footOn(1)).toBeLessThan(-1.2);
+  // Beside a cliff one sees what one runs into.
+  expect(footOn(4)).toBeGreaterThan(-1.5);
 });
 
 test("no rock comes through the moored boat", () => {

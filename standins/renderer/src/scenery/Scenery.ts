@@ -238,14 +238,18 @@ function awash({
 /** So far rocks reach into the ground, in metres. */
 const ROOT_M = 0.6;
 
-/** On a hillside a rock stands so deep that one doesn't see under it. */
+/** Of its height, a rock hides no more in the ground: what nobody sees would be in their way. */
+const MOST_SUNK = 0.7;
+
+/** On a hillside a rock stands so deep that one doesn't see under it. In the sea nobody does. */
 function footOf(feature: FrameFeature, heightAt: (x: number, z: number) => number): number {
   const { kind, x, z } = feature;
   const ground = heightAt(x, z);
-  const half = (WASHED_M[kind]?.[0] ?? 0) * shownScale(feature);
-  if (half === 0) return ground;
+  const size = WASHED_M[kind];
+  if (!size || ground < 0) return ground;
+  const [half, high] = [size[0] * shownScale(feature), size[1] * shownScale(feature)];
   const around = [heightAt(x - half, z), heightAt(x + half, z), heightAt(x, z - half), heightAt(x, z + half)];
-  return Math.min(ground, Math.min(...around) + ROOT_M);
+  return Math.max(Math.min(ground, Math.min(...around) + ROOT_M), ground - high * MOST_SUNK);
 }
 
 /** Sea stacks and the rims of tide pools are of one kind, and only the pools are small. */

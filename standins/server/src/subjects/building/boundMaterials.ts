@@ -105,6 +105,13 @@ export function passBound(world: World, giverId: string, ownerId: string, itemId
   count(ownerId, 1);
 }
 
+/** What was bought for a building is bound again when it comes back to its next owner. */
+export function passParts(world: World, { ownerId, parts = [] }: PlacedStructure, heirId: string): void {
+  for (const { item } of parts) {
+    if (world.record.players[ownerId]?.boundFitted?.[item]) passBound(world, ownerId, heirId, item);
+  }
+}
+
 /** Counts over what was bound and is gone, to what else is `kept` in mind. */
 function left(before: Holder, after: Holder, itemIds: readonly string[], kept?: Amounts) {
   const { stewardship, bound } = boundUse(before, after, itemIds);

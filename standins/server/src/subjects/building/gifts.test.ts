@@ -1,10 +1,11 @@
+import { nextUpgrade, upgradeCostItems } from "@brindova/content/buildings/upgrades";
 import type { ItemId } from "@brindova/content/items/ids";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { bagOf } from "@brindova/rules/inventory/fixtures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { newStewardship } from "@brindova/rules/play/trade/maker";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { act, emptyWorld, join, stand } from "../../testing/worlds";
+import { act, emptyWorld, erase, join, stand } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
@@ -54,6 +55,35 @@ test("a Workshop that others helped to finish isn't its owner's alone to take do
   act(world, kai, "MACHINE_BUILD", { structure_id: workshop.id, machine_id: "MACHINE_WORKBENCH" });
   expect(takeDown(world, mara, workshop)).toBe("Protected by Public Trust.");
   expect(world.structure(workshop.id)).toBeDefined();
+});
+
+test("what others helped to build in an older world stays protected, as long as they have an account", () => {
+  const { world, mara, kai, workshop } = sharedWorkshop();
+  const price = upgradeCostItems(nextUpgrade("WORKSHOP", 2)!);
+  const levelPool = { paid: { ...price, VUROZORE: price.VUROZORE! - 1 }, by: [mara.account.id] };
+  world.rebuild(workshop, { tier: 2, makers: { [kai.account.id]: { units: 1 } }, levelPool });
+  const contributions = [{ item_id: "VUROZORE" as ItemId, qty: 1 }];
+  act(world, mara, "BUILDING_UPGRADE_CONTRIBUTE", { structure_id: workshop.id, contributions });
+  expect(world.structure(workshop.id)?.tier).toBe(3);
+  expect(takeDown(world, mara, workshop)).toBe("Protected by Public Trust.");
+  erase(world, mara);
+  takeDown(world, kai, workshop);
+  expect(world.structure(workshop.id), "nobody else is left whose it is").toBeUndefined();
+});
+
+test("what was bought for a Greenhouse stays bound when it goes on to whoever helped", () => {
+  const { world, mara, kai } = sharedWorkshop();
+  const parts = [{ id: "frame", item: "FRAME", variant: "bowed" }] as const;
+  const makers = { [kai.account.id]: { units: 1 } };
+  const greenhouse = world.rebuild(raise(world, mara, "GREENHOUSE")!, { parts, makers });
+  mara.record.boundFitted = { FRAME: 1 };
+  erase(world, mara);
+  kai.record.position = siteCenter(greenhouse);
+  takeDown(world, kai, greenhouse);
+  expect([world.structure(greenhouse.id), kai.record.stewardship.boundCounts]).toEqual([
+    undefined,
+    { FRAME: 1 },
+  ]);
 });
 
 test("gifts to what is never finished come back as they were, and earn nothing a second time", () => {

@@ -27,7 +27,8 @@ import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Command, Reply, Use } from "../subject";
-import { type Amounts, fitBound, unfitBound } from "./boundMaterials";
+import { type Amounts, fitBound, passParts, unfitBound } from "./boundMaterials";
+import { wasShared } from "./trust";
 
 /** What many give to a crafting pavilion: for its next level, and for the machines that it lacks. */
 
@@ -171,8 +172,10 @@ function changed(amounts: Amounts, materials: readonly Material[], sign: 1 | -1)
   return { ...amounts, ...Object.fromEntries(next) };
 }
 
-function isSharedBy({ isShared = false, ownerId }: PlacedStructure, ...gifts: readonly Gifts[]): boolean {
-  return isShared || gifts.some(({ by }) => by.some((accountId) => accountId !== ownerId));
+function isSharedBy(pavilion: PlacedStructure, ...gifts: readonly Gifts[]): boolean {
+  return (
+    wasShared(pavilion) || gifts.some(({ by }) => by.some((accountId) => accountId !== pavilion.ownerId))
+  );
 }
 
 /** What was given to levels and machines that will never be finished. */
@@ -261,7 +264,9 @@ export function forgetMaker(world: World, accountId: string): void {
   for (const structure of world.structures) {
     const { [accountId]: maker, ...makers } = structure.makers ?? {};
     const [heir] = Object.keys(makers).sort((a, b) => makers[b].units - makers[a].units);
-    if (heir && structure.ownerId === accountId) world.rebuild(structure, { makers, ownerId: heir });
-    else if (maker) world.rebuild(structure, { makers });
+    if (heir && structure.ownerId === accountId) {
+      passParts(world, structure, heir);
+      world.rebuild(structure, { makers, ownerId: heir });
+    } else if (maker) world.rebuild(structure, { makers });
   }
 }

@@ -86,15 +86,12 @@ function exitsOf(floors: HouseFloors, floor: number): Point[] {
   return exitStairs(floors, floor).flatMap((stair) => landing(floors, stair, floor) ?? []);
 }
 
-/** In interior units. With the room that a walker takes around it, nothing in a house is so thin. */
-const SQUARE = 8;
 const WIDTH = HOME_ISLAND_TILES * ROOM_GRID_CELL.x;
 const HEIGHT = HOME_ISLAND_TILES * ROOM_GRID_CELL.y;
 
-const pointAt = (x: number, y: number) => y * WIDTH + x;
-const squareAt = (x: number, y: number) => Math.floor(y / SQUARE) * (WIDTH / SQUARE) + Math.floor(x / SQUARE);
+const pointAt = ({ x, y }: Point) => y * WIDTH + x;
 
-/** One search serves all who are on a floor, as long as nothing changes there. */
+/** What was found out about a floor serves all who are there, as long as nothing changes. */
 const searchedFloor = unsaved((floors: HouseFloors) => remembered((floor: number) => search(floors, floor)));
 
 function hasWayOut(floors: HouseFloors, floor: number, { x, y }: Point): boolean {
@@ -102,69 +99,38 @@ function hasWayOut(floors: HouseFloors, floor: number, { x, y }: Point): boolean
   const around = [Math.floor(x), Math.ceil(x)].flatMap((column) =>
     rows.map((row) => ({ x: column, y: row })),
   );
-  return searchedFloor(floors)(floor)(around);
+  return around.some(searchedFloor(floors)(floor));
 }
 
-/**
- * Answers whether one can walk from one of some points to within reach of the stairs towards the door. Squares in which
- * nothing stands are gone through first, and only for whoever isn't found there also each point between the furniture.
- */
-function search(floors: HouseFloors, floor: number): (places: readonly Point[]) => boolean {
-  const canStand = (x: number, y: number) => isWalkableInHouse({ x, y }, floor, floors);
-  const isFree = remembered((square: number) => {
-    const left = (square * SQUARE) % WIDTH;
-    const top = Math.floor((square * SQUARE) / WIDTH) * SQUARE;
-    const [right, bottom] = [left + SQUARE - 1, top + SQUARE - 1];
-    return canStand(left, top) && canStand(right, top) && canStand(left, bottom) && canStand(right, bottom);
-  });
-  const squares = new Uint8Array((WIDTH * HEIGHT) / SQUARE ** 2);
-  const points = new Set<number>();
-  const squaresAhead: Point[] = [];
-  const pointsAhead: Point[] = [];
-
-  const look = (x: number, y: number) => {
-    const square = squareAt(x, y);
-    if (squares[square]) return;
-    if (!isFree(square)) {
-      pointsAhead.push({ x, y });
-      return;
+/** Answers whether one can walk from a whole point to within reach of the stairs towards the door. */
+function search(floors: HouseFloors, floor: number): (from: Point) => boolean {
+  const exits = exitsOf(floors, floor);
+  const away = (at: Point) => Math.min(...exits.map((exit) => planeDistance(exit, at)));
+  const [SHUT, OPEN] = [1, 2];
+  const known = new Uint8Array(WIDTH * HEIGHT);
+  return (from) => {
+    const way: number[] = [];
+    const ahead = [from];
+    let isOut = false;
+    // Straight towards the stairs and around what is in the way. Whoever is walled in has little room to look through.
+    while (!isOut && ahead.length > 0) {
+      const at = ahead.pop()!;
+      const { x, y } = at;
+      const point = pointAt(at);
+      isOut = known[point] === OPEN;
+      if (known[point]) continue;
+      known[point] = SHUT;
+      if (!isWalkableInHouse(at, floor, floors)) continue;
+      way.push(point);
+      isOut = away(at) <= REACH;
+      const around = [-1, 1].flatMap((step) => [
+        { x: x + step, y },
+        { x, y: y + step },
+      ]);
+      const next = around.filter((one) => known[pointAt(one)] !== SHUT);
+      ahead.push(...next.sort((one, other) => away(other) - away(one)));
     }
-    squares[square] = 1;
-    squaresAhead.push({ x: x - (x % SQUARE), y: y - (y % SQUARE) });
-  };
-  const goOn = () => {
-    const corner = squaresAhead.pop();
-    if (corner) {
-      for (let step = 0; step < SQUARE; step++) {
-        look(corner.x - 1, corner.y + step);
-        look(corner.x + SQUARE, corner.y + step);
-        look(corner.x + step, corner.y - 1);
-        look(corner.x + step, corner.y + SQUARE);
-      }
-      return true;
-    }
-    const at = pointsAhead.pop();
-    if (!at) return false;
-    const { x, y } = at;
-    if (points.has(pointAt(x, y)) || !canStand(x, y)) return true;
-    points.add(pointAt(x, y));
-    look(x - 1, y);
-    look(x + 1, y);
-    look(x, y - 1);
-    look(x, y + 1);
-    return true;
-  };
-
-  for (const exit of exitsOf(floors, floor)) {
-    for (let x = Math.ceil(exit.x - REACH); x <= exit.x + REACH; x++) {
-      for (let y = Math.ceil(exit.y - REACH); y <= exit.y + REACH; y++) {
-        if (planeDistance(exit, { x, y }) <= REACH) look(x, y);
-      }
-    }
-  }
-  const isReached = ({ x, y }: Point) => squares[squareAt(x, y)] === 1 || points.has(pointAt(x, y));
-  return (places) => {
-    while (!places.some(isReached)) if (!goOn()) return false;
-    return true;
+    if (isOut) for (const point of way) known[point] = OPEN;
+    return isOut;
   };
 }

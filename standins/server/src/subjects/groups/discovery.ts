@@ -59,9 +59,9 @@ export function changeSignal(world: World, player: LivePlayer, change: Companion
   }
   const { expected, signal } = change;
   const own = signalOf(world, accountId);
-  // An answer that got lost on its way makes the page send the same signal again.
-  if (signal && isDeepStrictEqual(own?.signal, signal)) return;
   if ((own?.id ?? null) !== expected) {
+    // An answer that got lost on its way makes the page send the same signal again.
+    if (signal && isDeepStrictEqual(own?.signal, signal)) return;
     throw new Refusal("STALE_VERSION", "Your signal has changed meanwhile. Look at it again.", 409);
   }
   if (!signal) {

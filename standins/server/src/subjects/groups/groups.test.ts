@@ -114,7 +114,11 @@ test("a signal leads to its meeting point and into an unlisted group, until it i
   const joining = { group_id, companion_lead: own?.id };
   expect(act(world, jonas, "GROUP_JOIN_OPEN", joining).status).toBe("ok");
   expect(look().followed?.group?.member).toBe(true);
-  vi.setSystemTime(Date.now() + 15 * 60_000);
+  vi.setSystemTime(Date.now() + 10 * 60_000);
+  publish(own!.id);
+  vi.setSystemTime(Date.now() + 10 * 60_000);
+  expect(look().leads, "published once more for as long").toHaveLength(1);
+  vi.setSystemTime(Date.now() + 5 * 60_000);
   expect(look().leads).toEqual([]);
 });
 

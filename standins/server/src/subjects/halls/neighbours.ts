@@ -3,7 +3,7 @@ import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
-import { passBound } from "../building/boundMaterials";
+import { passParts } from "../building/boundMaterials";
 import { creditsOf } from "../credits/works";
 
 /** Who belongs to which Community Hall. */
@@ -60,11 +60,7 @@ export function passOn(world: World, accountId: string): void {
       heirs[0] ??
       buildersOf(world, building).find(isOther);
     if (!heir) continue;
-    // What was bought for it is bound again when it comes back.
-    for (const { item } of building.parts ?? []) {
-      const { boundFitted } = world.record.players[accountId];
-      if (boundFitted?.[item]) passBound(world, accountId, heir.accountId, item);
-    }
+    passParts(world, building, heir.accountId);
     world.rebuild(building, { ownerId: heir.accountId });
   }
 }
