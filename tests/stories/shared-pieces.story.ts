@@ -73,3 +73,19 @@ test("what cannot be undone asks twice, and a typed number comes into its bounds
   await order.click();
   await page.getByText("20 ordered.").waitFor();
 });
+
+test("who goes on typing when the field has gone presses no keys of the world", async () => {
+  const page = await open("/makers/");
+  await page.getByLabel("Amount").press("1");
+  const heard = await page.evaluateHandle(() => {
+    const keys: string[] = [];
+    window.addEventListener("keydown", ({ key }) => keys.push(key));
+    document.activeElement?.remove();
+    return keys;
+  });
+  await page.keyboard.type("qe");
+  await page.keyboard.press("Enter");
+  await page.waitForTimeout(2000);
+  await page.keyboard.press("w");
+  expect(await heard.jsonValue()).toEqual(["w"]);
+});

@@ -6,6 +6,8 @@ const FORMS = "form, dialog, [role=dialog]";
 const DIALOGS = "dialog[open], [role=dialog]";
 /** So long one still presses a button that waits for its answer. Later it may be disabled for good. */
 const IMPATIENT_MS = 3000;
+/** So long after a letter one still types the next one. */
+const TYPING_MS = 1500;
 /** No keyboard rises for these on a phone. */
 const UNTYPED = "select, [type=checkbox], [type=radio], [type=range]";
 
@@ -21,6 +23,8 @@ interface Lost {
 let lost: Lost | undefined;
 /** What has got it back, until the next key is pressed. */
 let given: HTMLElement | undefined;
+/** Where the last letter was meant to go. */
+let typed: { field: Element; atMs: number } | undefined;
 
 /**
  * What is disabled while something is sent loses the focus. From now on it gets it back with the answer, unless the player
@@ -42,6 +46,7 @@ export function focusOnceEnabled(element: HTMLElement): void {
 
 function forget(): void {
   lost = undefined;
+  typed = undefined;
 }
 
 function lose(element: HTMLElement): void {
@@ -60,7 +65,7 @@ function look(): void {
     place.focus({ preventScroll: true });
     given = place;
   }
-  forget();
+  lost = undefined;
 }
 
 function mayTake(place: HTMLElement, { dialogs }: Lost): boolean {
@@ -75,6 +80,10 @@ function pressKey(event: KeyboardEvent): void {
     return;
   }
   given = undefined;
+  if (isTypedOn(event)) {
+    event.stopImmediatePropagation();
+    return;
+  }
   if (!lost || /^(Control|Shift|Alt|Meta)$/.test(event.key)) return;
   if (/^(Enter| )$/.test(event.key) && performance.now() - lost.atMs < IMPATIENT_MS) {
     // Another press on the button that waits, and not one for the world behind it.
@@ -83,6 +92,19 @@ function pressKey(event: KeyboardEvent): void {
   }
   // What is typed into a form that waits goes nowhere: one types on where one was.
   if (!lost.element.closest(FORMS)) forget();
+}
+
+/** Whether somebody goes on typing although their field went away by itself: the world behind it is not meant. */
+function isTypedOn({ key, target }: KeyboardEvent): boolean {
+  const atMs = performance.now();
+  const isLetter = key.length === 1;
+  if (target instanceof Element && isEditableTarget(target)) {
+    typed = isLetter ? { field: target, atMs } : undefined;
+    return false;
+  }
+  if (!typed || typed.field.isConnected || atMs - typed.atMs > TYPING_MS) return false;
+  if (isLetter) typed.atMs = atMs;
+  return isLetter || key === "Enter";
 }
 
 const openDialogs = (): readonly Element[] => [...document.querySelectorAll(DIALOGS)];
