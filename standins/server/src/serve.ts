@@ -41,7 +41,7 @@ const MOST_PORTS = 50;
 const LINE_KEPT_MS = 25_000;
 
 export interface ServerOptions {
-  /** If it is busy, the next free one is taken. 0 takes any. */
+  /** If it is busy, the next free one is taken, unless `address` leads to this one. 0 takes any. */
   port: number;
   /** The folder of the built pages. */
   pages?: string;
@@ -61,13 +61,15 @@ export interface RunningServer {
 
 /** Serves the pages, the renderer and the game itself on one loopback address. */
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
-  const { port, pages = join(ROOT, "main/dist"), stateFolder, subjects = SUBJECTS } = options;
-  const isOwn = (request: IncomingMessage) => isFromOwnPage(request, options.address);
-  const isSecure = options.address?.startsWith("https:") ?? false;
+  const { port, address, pages = join(ROOT, "main/dist"), stateFolder, subjects = SUBJECTS } = options;
+  if (address && !/^https?:\/\//.test(address)) {
+    throw new Error(`BRINDOVA_ADDRESS has to begin with https:// or http://, unlike ${address}`);
+  }
+  const isOwn = (request: IncomingMessage) => isFromOwnPage(request, address);
   const server = createServer((request, response) => {
     const isCall = request.url?.startsWith("/v1/") || request.url === INBOX;
-    const from = callerOf(request, options.address !== undefined);
-    if (isCall) void answer(request, response, services, from, isOwn(request), isSecure);
+    const from = callerOf(request, address !== undefined);
+    if (isCall) void answer(request, response, services, from, isOwn(request), address);
     else if (!serveStatic(folders, request, response) && !serveLost(pages, request, response)) {
       sendJson(response, 404, {
         code: "NOT_FOUND",
@@ -76,7 +78,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     }
   });
   const url = () => `http://127.0.0.1:${(server.address() as AddressInfo | null)?.port}`;
-  const playPage = () => `${options.address ?? url()}/play/`;
+  const playPage = () => `${address ?? url()}/play/`;
 
   const release = stateFolder ? await holdFolder(stateFolder, playPage) : () => {};
   const store = new Store(stateFolder);
@@ -96,7 +98,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     [ROOM_PATH]: (socket) => voiceRoomsOf(world).accept(socket),
   });
   // Where another server passes calls on to this port, no other port is of any use.
-  await listen(server, port, options.address ? 0 : MOST_PORTS).catch((error) => {
+  await listen(server, port, address ? 0 : MOST_PORTS).catch((error) => {
     release();
     throw error;
   });
@@ -169,7 +171,7 @@ async function answer(
   services: Services,
   from: string,
   isOwn: boolean,
-  isSecure: boolean,
+  address: string | undefined,
 ): Promise<void> {
   const { method = "GET", url = "/" } = request;
   try {
@@ -180,12 +182,11 @@ async function answer(
     const route = routeFor(services.world, method, pathname);
     if (!route)
       throw new Refusal("NOT_FOUND", forDevelopers("The local world does not offer that yet."), 404);
-    const call = apiRequest(request, response, services, {
+    const call = apiRequest(request, response, services, address, {
       method,
       path: pathname,
       query: searchParams,
       from,
-      isSecure,
       body: await readBody(request),
     });
     const result = await route(call, services);
@@ -210,12 +211,12 @@ function apiRequest(
   request: IncomingMessage,
   response: ServerResponse,
   { accounts }: Services,
-  {
-    isSecure,
-    ...call
-  }: Pick<ApiRequest, "method" | "path" | "query" | "from" | "body"> & { isSecure: boolean },
+  address: string | undefined,
+  call: Pick<ApiRequest, "method" | "path" | "query" | "from" | "body">,
 ): ApiRequest {
   const cookies = readCookies(request);
+  // Who plays on this very machine opens the pages without it.
+  const isSecure = (request.headers.origin ?? address)?.startsWith("https:");
   const set: string[] = [];
   let isCounted = false;
   return {
@@ -236,9 +237,8 @@ function apiRequest(
     },
     cookie: (name) => cookies.get(name),
     setCookie(name, value, maxAgeS) {
-      set.push(
-        `${name}=${value}; Path=/v1; HttpOnly; SameSite=Strict; Max-Age=${maxAgeS}${isSecure ? "; Secure" : ""}`,
-      );
+      const secure = isSecure ? "; Secure" : "";
+      set.push(`${name}=${value}; Path=/v1; HttpOnly; SameSite=Strict; Max-Age=${maxAgeS}${secure}`);
       response.setHeader("Set-Cookie", set);
     },
   };
