@@ -143,6 +143,32 @@ test("the privacy policy can be read without scripts, and the game says that it 
   expect(await page.locator("body").innerText()).toContain("Brindova is played with JavaScript.");
 });
 
+test("a link to a place on the home page leads there, in any language", async () => {
+  const page = await open("about:blank", { ...PHONE, locale: "fr" });
+  // By an ordinary line the reader's language comes a little after the page.
+  await page.route("**/assets/fr-*.js", async (route) => {
+    await page.waitForTimeout(1000);
+    await route.continue();
+  });
+  await page.goto("/#install-help");
+  await page.locator("html[lang=fr]").waitFor();
+  await page.waitForTimeout(2000);
+  const top = await page.locator("#install-help").evaluate((place) => place.getBoundingClientRect().top);
+  expect(Math.abs(top), "pixels from the top of the window").toBeLessThan(100);
+});
+
+test("a fresh invitation opens in the tab in which one read that the old one has expired", async () => {
+  const page = await open("about:blank");
+  const [old, fresh] = ["0", "1"].map((digit) => digit.repeat(64));
+  await page.route("**/v1/invitations/preview", (route) =>
+    route.fulfill({ json: { available: route.request().postDataJSON().token === fresh } }),
+  );
+  await page.goto(`/invite/#${old}`);
+  await page.getByText("This invitation has expired").waitFor();
+  await page.goto(`/invite/#${fresh}`);
+  await page.getByRole("link", { name: "Play in browser" }).waitFor();
+});
+
 test("a mistyped address leads back to the game", async () => {
   const page = await open("about:blank", { ...DESKTOP, javaScriptEnabled: false });
   const answer = await page.goto("/stduio/");
