@@ -2,7 +2,7 @@ import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { defaultHouseAppearance } from "@brindova/content/house-styles";
 import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
-import type { Snapshot } from "@brindova/protocol/messages";
+import type { OpenedPanel, Snapshot } from "@brindova/protocol/messages";
 import { busySnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import type { SessionEvents } from "../src/harbour/shell/events";
@@ -79,7 +79,7 @@ function rewarded({ game }: Snapshot): void {
   game.quests = busySnapshot().game.quests;
 }
 
-function openAtOwnBuilding(open_panel: string, events: SessionEvents): void {
+function openAtOwnBuilding(open_panel: OpenedPanel, events: SessionEvents): void {
   const data = { open_panel, structure_id: OWN_BUILDING };
   events.onCommandResult(
     { v: 1, type: "command_result", request_id: "", status: "ok", data },

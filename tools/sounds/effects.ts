@@ -1,3 +1,4 @@
+import type { SoundName } from "@brindova/content/sounds";
 import { breath, mix, noiseSource, render, type Samples, strike, swell } from "./synth";
 
 const thud = (hz: number, seconds = 0.25) =>
@@ -31,7 +32,7 @@ const rustle = (seed: number, seconds: number, hz: number) =>
   );
 
 /** The short effects, by the name under which the game plays them. */
-export const EFFECTS: Record<string, () => Samples> = {
+export const EFFECTS: Record<SoundName, () => Samples> = {
   "item-pickup": () =>
     mix([rustle(3, 0.2, 2400), 0.35], [bell(880, 0.4), 0.4, 0.03], [bell(1318, 0.4), 0.3, 0.09]),
   "item-drop": () => mix([thud(150), 1], [rustle(5, 0.22, 1500), 0.3], [thud(210, 0.15), 0.4, 0.09]),

@@ -1,4 +1,3 @@
-import type { SocialSettings } from "@brindova/protocol/constants";
 import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import type { CraftCreditsResult, CraftHistoryPage } from "@brindova/protocol/rest/credits";
 import type { InvitationsDirectory } from "@brindova/protocol/rest/friends";
@@ -17,6 +16,7 @@ import type {
 } from "@brindova/protocol/rest/guilds";
 import type { HallBoardView, HallChatView } from "@brindova/protocol/rest/halls";
 import type { MailMessage } from "@brindova/protocol/rest/mail";
+import type { SocialSettings } from "@brindova/protocol/rest/social";
 import type { ModerationStanding } from "@brindova/protocol/rest/standing";
 import type { StudioCatalogueItem, StudioWorkspace } from "@brindova/protocol/rest/studio";
 import type { VoiceStatus } from "@brindova/protocol/rest/voice";

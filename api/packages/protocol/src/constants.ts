@@ -71,17 +71,7 @@ export const PRESENCES = ["friends", "invisible", "dnd"] as const;
 
 export type Presence = (typeof PRESENCES)[number];
 
-/** What a player lets others see and send. Of two records, the one with the lower revision is stale. */
-export interface SocialSettings {
-  presence: Presence;
-  shareLocation: boolean;
-  muteText: boolean;
-  muteSignals: boolean;
-  muteVoice: boolean;
-  revision: number;
-}
-
-export const DEFAULT_SOCIAL_SETTINGS: Readonly<SocialSettings> = Object.freeze({
+export const DEFAULT_SOCIAL_SETTINGS = Object.freeze({
   presence: "friends",
   shareLocation: false,
   muteText: false,

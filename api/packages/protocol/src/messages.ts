@@ -209,8 +209,36 @@ export interface CommandResult {
   /** After the command. */
   state_version?: number;
   /** What the command reports back: a panel to open, a quote, what was picked up. */
-  data?: Record<string, unknown>;
+  data?: ResultData;
 }
+
+export interface ResultData {
+  open_panel?: OpenedPanel;
+  [field: string]: unknown;
+}
+
+/** What a thing that one uses opens on the page. */
+export type OpenedPanel =
+  | "barn"
+  | "chart_house"
+  | "community_hall_board"
+  | "craft"
+  | "cultivation"
+  | "farm"
+  | "farm_plot"
+  | "fittings"
+  | "guild_station"
+  | "home_project"
+  | "home_refit"
+  | "lookout"
+  | "mail"
+  | "market"
+  | "pavilion"
+  | "pavilion_upgrade"
+  | "silo"
+  | "storage"
+  | "studio"
+  | "vertical_home";
 
 export interface ServerErrorMessage {
   type: "error";

@@ -1,3 +1,4 @@
+import type { SoundName } from "@brindova/content/sounds";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
@@ -130,7 +131,7 @@ function enterScene(state: SceneState, now: number): void {
 }
 
 function playCues({ gameSfx, model }: SceneState, before: GameState, after: GameState): void {
-  const play = (name: string) => gameSfx.play(name, model.muteEffects);
+  const play = (name: SoundName) => gameSfx.play(name, model.muteEffects);
   const strike = lastStrikeOf(after);
   if (strike && strike !== lastStrikeOf(before)) play("critter-swat");
   const [old, maze] = [before.tunnelMaze, after.tunnelMaze];

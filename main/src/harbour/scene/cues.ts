@@ -1,4 +1,5 @@
 import { dragonById } from "@brindova/content/dragons/roster";
+import type { SoundName } from "@brindova/content/sounds";
 import { isUsable } from "@brindova/content/usables";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
@@ -42,12 +43,12 @@ export function playInteraction(state: SceneState, game: GameState, time: number
   state.lastHammerSfx = time;
 }
 
-function gatheringSound(label: string): string {
+function gatheringSound(label: string): SoundName {
   if (/stone|clay/i.test(label)) return "stone-chip";
   return /glass/i.test(label) ? "glass-pick" : "wood-chop";
 }
 
-function play({ gameSfx, model }: SceneState, name: string): void {
+function play({ gameSfx, model }: SceneState, name: SoundName): void {
   gameSfx.play(name, model.muteEffects);
 }
 

@@ -1,9 +1,8 @@
-import type { CommandResult } from "@brindova/protocol/messages";
+import type { SoundName } from "@brindova/content/sounds";
+import type { ResultData } from "@brindova/protocol/messages";
 import type { Talk } from "./store";
 
 /** What the answer to a command means for the page. */
-
-type ResultData = NonNullable<CommandResult["data"]>;
 
 /** Opens one of the panels of the gameplay screens. */
 export interface PanelRequest {
@@ -66,11 +65,11 @@ export function handiworkOf(kind: string, data: ResultData = {}): "bed" | "bench
 }
 
 /** The sounds of a success. More than one may fit. */
-export function soundsOfResult(kind: string, data: ResultData = {}): string[] {
+export function soundsOfResult(kind: string, data: ResultData = {}): SoundName[] {
   const starts = (...beginnings: string[]) => beginnings.some((beginning) => kind.startsWith(beginning));
   const interacted = (field: string) => kind === "INTERACT_START" && Boolean(data[field]);
   // biome-ignore format: a sound a line
-  const rules: [string, boolean][] = [
+  const rules: [SoundName, boolean][] = [
     ["item-drop",    kind === "DROP_ITEM"],
     ["item-pickup",  ["PICKUP_ITEM", "INVENTORY_EQUIP", "INVENTORY_USE"].includes(kind) || interacted("picked_up")],
     ["bed-rest",     kind === "CABIN_SLEEP" || interacted("slept")],

@@ -1,6 +1,6 @@
 import { DRIFTLINE_ANCHOR } from "@brindova/content/world-geography/units";
 import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
-import type { CommandResult, Snapshot } from "@brindova/protocol/messages";
+import type { CommandResult, ResultData, Snapshot } from "@brindova/protocol/messages";
 import { busySnapshot, plainSnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { createSceneModel } from "../../scene/sceneModel";
@@ -298,7 +298,7 @@ describe("results", () => {
     expect(shell.store.get().mailbox?.prefill).toBeNull();
   });
 
-  test.each([
+  test.each<[ResultData | undefined, object | null]>([
     [{ open_panel: "farm" }, { tab: "farm_plot", plotId: null }],
     [{ open_panel: "lookout" }, null],
     [{ open_panel: "barn" }, { tab: "barn", structureId: null }],
@@ -317,7 +317,7 @@ describe("results", () => {
     expect(panelForResult(data)).toEqual(panel);
   });
 
-  test.each([
+  test.each<[string, ResultData, string[]]>([
     ["INTERACT_START", { picked_up: "x", open_panel: "storage" }, ["item-pickup", "cabinet-open"]],
     ["FARM_PLANT", {}, ["coin-trade"]],
     ["CABIN_SLEEP", {}, ["bed-rest"]],

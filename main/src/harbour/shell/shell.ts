@@ -1,6 +1,5 @@
-import type { SocialSettings } from "@brindova/protocol/constants";
 import type { BootstrapResponse, SignalEvent } from "@brindova/protocol/messages";
-import type { SocialSettingsChange } from "@brindova/protocol/rest/social";
+import type { SocialSettings, SocialSettingsChange } from "@brindova/protocol/rest/social";
 import { createContext, useContext } from "react";
 import type { WorldLink } from "../../network/worldLink";
 import type { SoundEffects } from "../../scene/audio/SoundEffects";

@@ -1,12 +1,11 @@
 import type { BuildFilter } from "@brindova/content/build-menu";
 import type { HeartAbilityName } from "@brindova/content/game/hearts-charts";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
-import type { SocialSettings } from "@brindova/protocol/constants";
 import type { Snapshot } from "@brindova/protocol/messages";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
 import type { SendLetter } from "@brindova/protocol/rest/mail";
-import type { ChatSendIntent } from "@brindova/protocol/rest/social";
+import type { ChatSendIntent, SocialSettings } from "@brindova/protocol/rest/social";
 import { createContext, useContext, useSyncExternalStore } from "react";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import type { LinkStatus } from "../../network/worldLink";

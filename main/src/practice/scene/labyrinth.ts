@@ -4,6 +4,7 @@ import {
   SEA_CAVE_ENTRANCES,
   type SeaCaveEntrance,
 } from "@brindova/content/sea-caves/entrances";
+import type { SoundName } from "@brindova/content/sounds";
 import { MAZE_FINGERPRINT_HISTORY } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
@@ -40,7 +41,7 @@ import { stopWalking } from "./steering";
 
 const REWARD_MOUTH_WITHIN = 600;
 
-const SOUNDS: Readonly<Partial<Record<MazeUse, string>>> = {
+const SOUNDS: Readonly<Partial<Record<MazeUse, SoundName>>> = {
   seal: "seal-pull",
   unlocked_vault: "vault-unlock",
   strongbox: "vault-unlock",

@@ -1,3 +1,4 @@
+import type { SoundName } from "@brindova/content/sounds";
 import { assetUrl } from "../../page/assets";
 import { createAudio } from "./page-audio";
 import { readMuteEffects, spatialVolume } from "./volume";
@@ -26,7 +27,7 @@ export class SoundEffects {
   #lastSpatialPlay = Number.NEGATIVE_INFINITY;
   #chimes: AudioContext | null = null;
 
-  play(name: string, muted = false): void {
+  play(name: SoundName, muted = false): void {
     if (muted || readMuteEffects() || typeof Audio === "undefined") return;
     const time = now();
     if (time - this.#lastPlayedAt(name) < REPEAT_GAP_MS) return;

@@ -1,6 +1,6 @@
-import { DEFAULT_SOCIAL_SETTINGS, type SocialSettings } from "@brindova/protocol/constants";
+import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
-import type { SocialSettingsChange } from "@brindova/protocol/rest/social";
+import type { SocialSettings, SocialSettingsChange } from "@brindova/protocol/rest/social";
 import type { Shell, SocialServices } from "../../harbour/shell/shell";
 import { markTalkRead } from "../../harbour/shell/talk";
 import { fetchFriendsDirectory } from "../../network/social";

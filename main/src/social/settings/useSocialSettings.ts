@@ -1,4 +1,5 @@
-import { DEFAULT_SOCIAL_SETTINGS, type SocialSettings } from "@brindova/protocol/constants";
+import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
+import type { SocialSettings } from "@brindova/protocol/rest/social";
 import type { SocialServices } from "../../harbour/shell/shell";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";

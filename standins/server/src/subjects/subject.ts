@@ -2,6 +2,7 @@ import type { UsableKind } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState, GameTarget, Player } from "@brindova/protocol/gameState";
+import type { ResultData } from "@brindova/protocol/messages";
 import type { WorldLandmark, WorldStructure } from "@brindova/protocol/worldLists";
 import type { MovementScene } from "@brindova/rules/locomotion/context-step";
 import type { Account } from "../accounts/records";
@@ -108,5 +109,5 @@ export interface Ground {
 /** What a player reads when something is done, and what the page is told beside. */
 export interface Reply {
   message?: string;
-  data?: Record<string, unknown>;
+  data?: ResultData;
 }

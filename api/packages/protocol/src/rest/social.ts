@@ -98,6 +98,8 @@ export const ReportBody = closed({
 });
 
 export type SocialSettingsChange = Of<typeof SocialSettingsBody>;
+/** What a player lets others see and send. Of two records, the one with the lower revision is stale. */
+export type SocialSettings = Required<SocialSettingsChange> & { revision: number };
 export type ChatSendIntent = Of<typeof ChatSendIntentSchema>;
 export type MessageAction = Of<typeof MessageActionBody>;
 export type HallBoardAction = Of<typeof HallBoardBody>;

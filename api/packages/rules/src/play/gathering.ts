@@ -1,6 +1,7 @@
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { ok, type Result, refuse } from "@brindova/content/result";
+import type { SoundName } from "@brindova/content/sounds";
 import { gainXp } from "@brindova/content/stats/record";
 import { GATHER_STAMINA_COST, spendStamina } from "@brindova/content/stats/vitals";
 import { addItemWithinCarryCapacity } from "../inventory/add";
@@ -26,13 +27,13 @@ const FELLED_TEXTS: ReadonlyMap<string, string> = new Map([
   ["Shorestone", " · Seam settling."],
 ]);
 
-const SOUNDS: ReadonlyMap<string, string> = new Map([
+const SOUNDS: ReadonlyMap<string, SoundName> = new Map([
   ["Vurozore", "wood-chop"],
   ["Shorestone", "stone-chip"],
 ]);
 
 /** A gather that has begun, or why it did not. Times are milliseconds since the epoch. */
-export type GatherStart = Result<{ label: string; durationMs: number; sound: string; notice: Notice }>;
+export type GatherStart = Result<{ label: string; durationMs: number; sound: SoundName; notice: Notice }>;
 
 export function startGather(
   player: Player,

@@ -77,7 +77,7 @@ function dropResource(player: Player, resource: LegacyResource, wanted: number):
 }
 
 function dropped(player: Player, bag: Inventory, laid: GroundGoods): Outcome<Dropped> {
-  const outcome = { changes: { bag }, laid, sound: "item-drop" };
+  const outcome: Done & Dropped = { changes: { bag }, laid, sound: "item-drop" };
   const what = `${laid.qty} ${groundName(laid)}`;
   return ok({ ...outcome, ...say(`Dropped ${what} on the ground · ${packAfter(player, outcome)}.`, 3000) });
 }
@@ -129,7 +129,7 @@ export const POUCH_READY = {
 
 /** Worn at once when nothing else is, else packed, else laid at the player's feet. */
 export function collectStarterPouch({ bag }: Player): Done & { laid?: GroundGoods } {
-  const done = (text: string, changes?: Done["changes"]) => ({
+  const done = (text: string, changes?: Done["changes"]): Done => ({
     changes,
     sound: "item-pickup",
     ...say(text, 6000),

@@ -3,6 +3,7 @@ import { itemDefinition } from "@brindova/content/items/catalog";
 import type { HouseCabinet, Inventory } from "@brindova/content/items/types";
 import { type Result, refuse } from "@brindova/content/result";
 import { knowledgeBonuses, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import type { SoundName } from "@brindova/content/sounds";
 import type { SpecializationId } from "@brindova/content/specializations";
 import { attributeCarryBonus } from "@brindova/content/stats/attributes";
 import {
@@ -45,7 +46,7 @@ export interface Player {
 export interface Done {
   changes?: Partial<Pick<Player, "bag" | "houseStorage" | "farmSilo" | "charStats" | "knowledge">>;
   notice?: Notice;
-  sound?: string;
+  sound?: SoundName;
 }
 
 /** What an action answers. */

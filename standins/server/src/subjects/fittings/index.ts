@@ -2,6 +2,7 @@ import { FITTING_REACH } from "@brindova/content/crafting-reach";
 import type { RegionalFittingId } from "@brindova/content/regional/fittings";
 import { USUAL_REACH } from "@brindova/content/usables";
 import type { GameTarget } from "@brindova/protocol/gameState";
+import type { ResultData } from "@brindova/protocol/messages";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import {
   type FittingPlace,
@@ -93,7 +94,7 @@ function fittedThings(world: World, { account }: LivePlayer): GameTarget[] {
 /** A warm bench is also rested on. */
 function useThing(world: World, player: LivePlayer, id: string): Reply {
   const thing = ownThing(world, player, id);
-  const data = { open_panel: "fittings", structure_id: id };
+  const data: ResultData = { open_panel: "fittings", structure_id: id };
   if (thing.regionalFitting !== "THERMAL_HEARTH_BENCH") return { data };
   return { ...settle(world, player, restByHearth(world.goodsOf(player), Date.now())), data };
 }

@@ -24,7 +24,7 @@ import { target } from "../../world/targets";
 import type { World } from "../../world/World";
 import { groundRefusal, requireGround, requireStanding } from "../building/place";
 import { standInside } from "../house/door";
-import type { Use } from "../subject";
+import type { Reply, Use } from "../subject";
 import { giveUpOrders } from "./escrow";
 import { amended, book, changed, guildOf, requireOfficer, requireRole, type Standing } from "./guild";
 import type { GuildRecord } from "./records";
@@ -241,7 +241,7 @@ export const enterChapterhouse: Use = (world, player, houseId) => {
   return {};
 };
 
-const openStation = (station: GuildStationId, structure_id: string) => ({
+const openStation = (station: GuildStationId, structure_id: string): Reply => ({
   data: { open_panel: "guild_station", structure_id, station },
 });
 

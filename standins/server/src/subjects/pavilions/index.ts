@@ -25,7 +25,7 @@ import type { World } from "../../world/World";
 import { infrastructureOf } from "../building/infrastructure";
 import { ownStructure } from "../building/own";
 import { chosenParts, withoutParts } from "../parts/parts";
-import type { Command, Subject, Use } from "../subject";
+import type { Command, Reply, Subject, Use } from "../subject";
 import { newRound, pass, type Round, ring, turn } from "./rounds";
 
 /** By their pavilions. A finished one stays until the next begins. */
@@ -104,7 +104,7 @@ function targetsAt(world: World, { account }: LivePlayer, pavilion: PlacedStruct
   ];
 }
 
-function useTarget(...[world, player, id]: Parameters<Use>) {
+function useTarget(...[world, player, id]: Parameters<Use>): Reply {
   const [structureId, roundId, control] = id.split(":");
   const pavilion = world.structure(structureId);
   if (roundId === "board") {

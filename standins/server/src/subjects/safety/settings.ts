@@ -1,15 +1,16 @@
-import { DEFAULT_SOCIAL_SETTINGS, type SocialSettings } from "@brindova/protocol/constants";
+import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
+import type { SocialSettings } from "@brindova/protocol/rest/social";
 import type { LivePlayer } from "../../world/players";
 
 declare module "../../world/records" {
   interface PlayerRecord {
-    /** Missing until the player first chose something. */
-    socialSettings?: SocialSettings;
+    /** Only what the player could choose when they last did. */
+    socialSettings?: Partial<SocialSettings>;
   }
 }
 
 export function settingsOf({ record }: LivePlayer): SocialSettings {
-  return record.socialSettings ?? DEFAULT_SOCIAL_SETTINGS;
+  return { ...DEFAULT_SOCIAL_SETTINGS, ...record.socialSettings };
 }
 
 /** Whether the player asked not to be told of what others write. */
