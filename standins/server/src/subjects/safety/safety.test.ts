@@ -1,3 +1,4 @@
+import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
 import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import { expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, restarted, seen } from "../../testing/worlds";
@@ -145,4 +146,15 @@ test("an old device sets what the account has not chosen, and nothing else", () 
   expect(set("?initialize=true", { muteText: true })).toMatchObject({ muteText: true, revision: 1 });
   set("", { muteText: false });
   expect(set("?initialize=true", { muteText: true })).toMatchObject({ muteText: false, revision: 2 });
+});
+
+test("whoever chose something before a setting existed gets its default", () => {
+  const world = emptyWorld();
+  const mara = join(world, "mara");
+  mara.record.socialSettings = { presence: "dnd", revision: 1 };
+  expect(ask(world, mara, "GET /v1/social/preferences")).toEqual({
+    ...DEFAULT_SOCIAL_SETTINGS,
+    presence: "dnd",
+    revision: 1,
+  });
 });
