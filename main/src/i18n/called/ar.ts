@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "العمل أقل إرهاقاً ويكسبكم تقديراً أكبر",
   "told.you notice more from afar, and now and then gather one more": "ترون أبعد وتجمعون أحياناً قطعة إضافية",
   "told.food strengthens you more, and apprentices learn faster": "الطعام يقويكم أكثر والمتدربون يتعلمون أسرع",
+  "guild.leaveLast": "أنت آخر عضو فيها: إن غادرت انتهت النقابة، ومعها تيجان صندوقها ودارها.",
   "told.Your guild has its Chapterhouse already.": "لنقابتك دارها بالفعل.",
   "told.{{name}} Chapterhouse": "دار نقابة {{name}}",
   "told.Guild Waygate Link": "رابط بوابة السفر للنقابة",

@@ -630,6 +630,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "কাজে ক্লান্তি কম, কারিগরের কৃতিত্ব বেশি",
   "told.you notice more from afar, and now and then gather one more": "দূর থেকে বেশি চোখে পড়ে, মাঝে মাঝে একটি বেশি মেলে",
   "told.food strengthens you more, and apprentices learn faster": "খাবারে শক্তি বেশি, শিক্ষানবিশরা দ্রুত শেখে",
+  "guild.leaveLast": "আপনিই এর শেষ সদস্য: আপনি চলে গেলে গিল্ড শেষ হয়ে যাবে, সঙ্গে এর ট্রাস্টের ক্রাউন ও গিল্ড ভবনও।",
   "told.Your guild has its Chapterhouse already.": "আপনার গিল্ডের ভবন আগে থেকেই আছে।",
   "told.{{name}} Chapterhouse": "{{name}} গিল্ড ভবন",
   "told.Guild Waygate Link": "গিল্ডের যাত্রাদ্বার",

@@ -630,6 +630,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "Arbeit macht weniger müde und bringt mehr Ansehen als Handwerker",
   "told.you notice more from afar, and now and then gather one more": "ihr seht weiter und sammelt ab und zu eins mehr",
   "told.food strengthens you more, and apprentices learn faster": "Essen stärkt euch mehr, und Lehrlinge lernen schneller",
+  "guild.leaveLast": "Du bist ihr letztes Mitglied: Gehst du, endet die Gilde, samt Gildenkronen und Gildenhaus.",
   "told.Your guild has its Chapterhouse already.": "Deine Gilde hat schon ihr Gildenhaus.",
   "told.{{name}} Chapterhouse": "Gildenhaus von {{name}}",
   "told.Guild Waygate Link": "Wegtor der Gilde",

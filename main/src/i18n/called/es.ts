@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "el trabajo cansa menos y da más mérito de artesano",
   "told.you notice more from afar, and now and then gather one more": "veis más lejos y a veces recogéis uno más",
   "told.food strengthens you more, and apprentices learn faster": "la comida da más fuerzas y los aprendices aprenden antes",
+  "guild.leaveLast": "Eres su último miembro: si te vas, el gremio se acaba, con su fondo de Coronas y su sede.",
   "told.Your guild has its Chapterhouse already.": "Tu gremio ya tiene su sede.",
   "told.{{name}} Chapterhouse": "Sede de {{name}}",
   "told.Guild Waygate Link": "Enlace de portal del gremio",

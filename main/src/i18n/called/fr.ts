@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "le travail fatigue moins et rapporte plus de mérite d’artisan",
   "told.you notice more from afar, and now and then gather one more": "vous remarquez plus de loin et récoltez parfois un de plus",
   "told.food strengthens you more, and apprentices learn faster": "les repas fortifient plus et les apprentis apprennent plus vite",
+  "guild.leaveLast": "Vous êtes son dernier membre : si vous partez, la guilde disparaît, avec son fonds commun et sa maison.",
   "told.Your guild has its Chapterhouse already.": "Votre guilde a déjà sa maison.",
   "told.{{name}} Chapterhouse": "Maison de guilde de {{name}}",
   "told.Guild Waygate Link": "Portail de la guilde",

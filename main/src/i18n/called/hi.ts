@@ -630,6 +630,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "काम कम थकाएगा और कारीगर का श्रेय ज़्यादा मिलेगा",
   "told.you notice more from afar, and now and then gather one more": "दूर से ज़्यादा दिखेगा और कभी-कभी एक ज़्यादा मिलेगा",
   "told.food strengthens you more, and apprentices learn faster": "खाना ज़्यादा ताक़त देगा और सीखने वाले जल्दी सीखेंगे",
+  "guild.leaveLast": "आप इसके आख़िरी सदस्य हैं: आपके जाने पर गिल्ड ख़त्म हो जाएगा, और उसके साथ ट्रस्ट के क्राउन और गिल्ड भवन भी।",
   "told.Your guild has its Chapterhouse already.": "आपके गिल्ड का भवन पहले से है।",
   "told.{{name}} Chapterhouse": "{{name}} का गिल्ड भवन",
   "told.Guild Waygate Link": "गिल्ड का यात्रा-द्वार",

@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "bekerja tidak terlalu melelahkan, dan nama baik perajin bertambah",
   "told.you notice more from afar, and now and then gather one more": "kalian melihat lebih jauh, dan kadang mendapat satu lagi",
   "told.food strengthens you more, and apprentices learn faster": "makanan lebih menguatkan, dan para murid belajar lebih cepat",
+  "guild.leaveLast": "Kamu anggota terakhirnya: jika kamu keluar, guild ini berakhir, beserta Mahkota kas dan Balainya.",
   "told.Your guild has its Chapterhouse already.": "Guildmu sudah punya Balai.",
   "told.{{name}} Chapterhouse": "Balai {{name}}",
   "told.Guild Waygate Link": "Gerbang Jalan Guild",

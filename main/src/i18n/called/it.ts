@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "il lavoro stanca meno e dà più merito da artigiano",
   "told.you notice more from afar, and now and then gather one more": "notate di più da lontano e a volte raccogliete uno in più",
   "told.food strengthens you more, and apprentices learn faster": "il cibo rinvigorisce di più e gli apprendisti imparano prima",
+  "guild.leaveLast": "Sei l’ultimo membro: se te ne vai, la gilda finisce, con il suo fondo comune e la sua sede.",
   "told.Your guild has its Chapterhouse already.": "La tua gilda ha già la sua sede.",
   "told.{{name}} Chapterhouse": "Sede di {{name}}",
   "told.Guild Waygate Link": "Portale della gilda",

@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "仕事で疲れにくくなり、作り手の実績が増えます",
   "told.you notice more from afar, and now and then gather one more": "遠くまで気づけて、ときどき1つ多く採れます",
   "told.food strengthens you more, and apprentices learn faster": "食べ物でもっと元気になり、弟子が早く育ちます",
+  "guild.leaveLast": "あなたは最後のメンバーです。抜けるとギルドは終わり、ギルド基金のクラウンとギルドハウスもなくなります。",
   "told.Your guild has its Chapterhouse already.": "このギルドにはもうギルドハウスがあります。",
   "told.{{name}} Chapterhouse": "{{name}}のギルドハウス",
   "told.Guild Waygate Link": "ギルドのウェイゲート",

@@ -630,6 +630,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "काम कमी थकवेल आणि कारागिराचे श्रेय जास्त मिळेल",
   "told.you notice more from afar, and now and then gather one more": "दूरवरचे जास्त दिसेल आणि कधीकधी एक जादा मिळेल",
   "told.food strengthens you more, and apprentices learn faster": "अन्नाने जास्त ताकद मिळेल आणि शिकाऊ लवकर शिकतील",
+  "guild.leaveLast": "तुम्ही याचे शेवटचे सदस्य आहात: तुम्ही गेल्यावर गिल्ड संपेल, आणि त्यासोबत ट्रस्टचे क्राउन्स व गिल्ड भवनही.",
   "told.Your guild has its Chapterhouse already.": "तुमच्या गिल्डचे भवन आधीच आहे.",
   "told.{{name}} Chapterhouse": "{{name}} चे गिल्ड भवन",
   "told.Guild Waygate Link": "गिल्डचे प्रवासद्वार",

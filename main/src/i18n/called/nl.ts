@@ -630,6 +630,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "werken maakt minder moe en levert meer makersroem op",
   "told.you notice more from afar, and now and then gather one more": "jullie zien verder en verzamelen af en toe één extra",
   "told.food strengthens you more, and apprentices learn faster": "eten sterkt meer, en leerlingen leren sneller",
+  "guild.leaveLast": "Je bent het laatste lid: als je gaat, houdt het gilde op te bestaan, met de Kronen in de kas en het gildehuis.",
   "told.Your guild has its Chapterhouse already.": "Je gilde heeft haar gildehuis al.",
   "told.{{name}} Chapterhouse": "Gildehuis van {{name}}",
   "told.Guild Waygate Link": "Wegpoort van het gilde",

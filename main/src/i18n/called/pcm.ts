@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "work no go tire you much, and you go get more Maker Credit",
   "told.you notice more from afar, and now and then gather one more": "you go see far more, and sometimes you go gather one extra",
   "told.food strengthens you more, and apprentices learn faster": "food go strong you more, and people wey dey learn go learn fast",
+  "guild.leaveLast": "Na you be the last member: if you comot, the guild go end, with im Trust Crowns and im Big House.",
   "told.Your guild has its Chapterhouse already.": "Your guild don already get im Big House.",
   "told.{{name}} Chapterhouse": "{{name}} Guild Big House",
   "told.Guild Waygate Link": "Waygate For Guild",

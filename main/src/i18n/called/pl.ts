@@ -630,6 +630,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "praca mniej męczy i daje więcej uznania rzemieślnika",
   "told.you notice more from afar, and now and then gather one more": "widzicie dalej i czasem zbieracie o jeden więcej",
   "told.food strengthens you more, and apprentices learn faster": "jedzenie bardziej wzmacnia, a uczniowie szybciej się uczą",
+  "guild.leaveLast": "Nie ma w niej już nikogo innego: gdy odejdziesz, gildia przestanie istnieć, a z nią Korony funduszu i dom gildii.",
   "told.Your guild has its Chapterhouse already.": "Twoja gildia ma już swój dom.",
   "told.{{name}} Chapterhouse": "Dom gildii {{name}}",
   "told.Guild Waygate Link": "Brama szlakowa gildii",

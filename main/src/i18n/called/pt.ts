@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "o trabalho cansa menos e rende mais mérito de artesão",
   "told.you notice more from afar, and now and then gather one more": "vocês enxergam mais longe e às vezes coletam um a mais",
   "told.food strengthens you more, and apprentices learn faster": "a comida fortalece mais, e os aprendizes aprendem mais rápido",
+  "guild.leaveLast": "Você é o último membro: se sair, a guilda acaba, com o fundo comum e a sede.",
   "told.Your guild has its Chapterhouse already.": "Sua guilda já tem sede.",
   "told.{{name}} Chapterhouse": "Sede de {{name}}",
   "told.Guild Waygate Link": "Portal da guilda",

@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "munca obosește mai puțin și aduce mai mult merit de meșter",
   "told.you notice more from afar, and now and then gather one more": "observați mai departe și uneori adunați una în plus",
   "told.food strengthens you more, and apprentices learn faster": "mâncarea întărește mai mult, iar ucenicii învață mai repede",
+  "guild.leaveLast": "Ești ultimul membru: dacă pleci, breasla se destramă, cu tot cu fondul comun și sediul ei.",
   "told.Your guild has its Chapterhouse already.": "Breasla ta are deja sediu.",
   "told.{{name}} Chapterhouse": "Sediul breslei {{name}}",
   "told.Guild Waygate Link": "Portalul breslei",

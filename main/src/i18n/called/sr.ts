@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "рад мање замара и доноси више заслуга мајстора",
   "told.you notice more from afar, and now and then gather one more": "видиш даље и понекад сакупиш један више",
   "told.food strengthens you more, and apprentices learn faster": "храна више јача, а шегрти брже уче",
+  "guild.leaveLast": "Ви сте последњи члан: ако одете, гилда престаје да постоји, а с њом и круне фонда и дом гилде.",
   "told.Your guild has its Chapterhouse already.": "Твоја гилда већ има свој дом.",
   "told.{{name}} Chapterhouse": "Дом гилде {{name}}",
   "told.Guild Waygate Link": "Путна капија гилде",

@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "iş seni daha az yorar, daha çok zanaatkâr itibarı kazandırır",
   "told.you notice more from afar, and now and then gather one more": "uzaktan daha çoğunu fark eder, arada bir fazladan toplarsın",
   "told.food strengthens you more, and apprentices learn faster": "yemek seni daha çok güçlendirir, çıraklar daha çabuk öğrenir",
+  "guild.leaveLast": "Son üye sensin: ayrılırsan lonca, kasadaki Taçları ve Lonca Konağı ile birlikte sona erer.",
   "told.Your guild has its Chapterhouse already.": "Loncanın zaten bir Konağı var.",
   "told.{{name}} Chapterhouse": "{{name}} Lonca Konağı",
   "told.Guild Waygate Link": "Lonca Yol Geçidi",

@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "праця менше втомлює й дає більше визнання майстра",
   "told.you notice more from afar, and now and then gather one more": "ви помічаєте більше здалеку й часом збираєте на одне більше",
   "told.food strengthens you more, and apprentices learn faster": "їжа краще зміцнює, а учні швидше вчаться",
+  "guild.leaveLast": "Ви її останній учасник: якщо підете, гільдія припинить існувати, а з нею крони фонду й дім гільдії.",
   "told.Your guild has its Chapterhouse already.": "Ваша гільдія вже має свій дім.",
   "told.{{name}} Chapterhouse": "Дім гільдії {{name}}",
   "told.Guild Waygate Link": "Шляхова брама гільдії",

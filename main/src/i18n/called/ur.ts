@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "کام کم تھکائے گا اور کاریگر کا اعزاز زیادہ ملے گا",
   "told.you notice more from afar, and now and then gather one more": "دور سے زیادہ نظر آئے گا اور کبھی کبھی ایک زیادہ ملے گا",
   "told.food strengthens you more, and apprentices learn faster": "کھانا زیادہ طاقت دے گا اور شاگرد جلدی سیکھیں گے",
+  "guild.leaveLast": "آپ اس کے آخری رکن ہیں: آپ کے جانے پر گلڈ ختم ہو جائے گا، اور اس کے ساتھ ٹرسٹ کے کراؤن اور گلڈ عمارت بھی۔",
   "told.Your guild has its Chapterhouse already.": "آپ کے گلڈ کی عمارت پہلے سے ہے۔",
   "told.{{name}} Chapterhouse": "{{name}} کی گلڈ عمارت",
   "told.Guild Waygate Link": "گلڈ کا سفری دروازہ",

@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "làm việc đỡ mệt, và được thêm công trạng thợ",
   "told.you notice more from afar, and now and then gather one more": "nhìn được xa hơn, và đôi khi nhặt thêm một món",
   "told.food strengthens you more, and apprentices learn faster": "đồ ăn bổ hơn, và người học việc học nhanh hơn",
+  "guild.leaveLast": "Bạn là thành viên cuối cùng: nếu bạn rời đi, bang hội sẽ giải tán, cùng với Vương miện quỹ chung và hội quán.",
   "told.Your guild has its Chapterhouse already.": "Bang hội của bạn đã có hội quán.",
   "told.{{name}} Chapterhouse": "Hội quán {{name}}",
   "told.Guild Waygate Link": "Cổng dịch chuyển bang hội",

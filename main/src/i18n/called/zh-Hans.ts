@@ -631,6 +631,7 @@ const texts: Dictionary = {
   "told.work tires you less, and earns you more Maker Credit": "干活更省力，工匠声誉也更多",
   "told.you notice more from afar, and now and then gather one more": "看得更远，偶尔还能多采一份",
   "told.food strengthens you more, and apprentices learn faster": "食物更滋补，学徒学得更快",
+  "guild.leaveLast": "你是最后一名成员：你一退出，公会就会解散，基金皇冠币和会馆也随之消失。",
   "told.Your guild has its Chapterhouse already.": "你的公会已经有会馆了。",
   "told.{{name}} Chapterhouse": "{{name}}会馆",
   "told.Guild Waygate Link": "公会传送门",

@@ -139,6 +139,15 @@ function LeaveGuild({ hub: { act, busy }, guild }: OwnGuildPart) {
               "Your home, inventory and learned knowledge stay yours. New Endeavor payouts pause for 24 hours. Leave this guild?",
             )}
           </p>
+          {guild.status === "active" && guild.memberCount === 1 && (
+            <p>
+              {t(
+                "guild.leaveLast",
+                {},
+                "You are its last member: when you leave, the guild ends, with its Trust Crowns and its Chapterhouse.",
+              )}
+            </p>
+          )}
           <div className="item-actions">
             <HudButton
               look="danger"
