@@ -50,9 +50,7 @@ export function claimStarterPouch(state: PracticeState, now: number): void {
   state.starterPouchReady = false;
   const { laid, ...outcome } = collectStarterPouch(playerOf(state));
   apply(state, outcome, now);
-  if (!laid) return;
-  const { x, y } = outdoorPoint(state);
-  state.groundItems.push(groundItem(`quest-pouch-${Date.now()}`, laid, { x: x + 18, y: y + 12 }));
+  if (laid) state.groundItems.push(groundItem(`quest-pouch-${Date.now()}`, laid, dropPoint(state)));
 }
 
 export function layOnGround(state: PracticeState, goods: GroundGoods, place: Point): void {
