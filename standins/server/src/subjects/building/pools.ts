@@ -28,19 +28,15 @@ import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Command, Reply, Use } from "../subject";
 import { type Amounts, fitBound, passParts, unfitBound } from "./boundMaterials";
-import { wasShared } from "./trust";
+import { wasShared, withMaker } from "./trust";
 
 /** What many give to a crafting pavilion: for its next level, and for the machines that it lacks. */
 
 declare module "../../world/records" {
   interface PlacedStructure {
-    /** Others than its owner helped to finish a level or a machine. */
-    isShared?: boolean;
     /** For the next level. */
     levelPool?: Gifts;
     machinePools?: Readonly<Partial<Record<MachineId, Gifts>>>;
-    /** By account: who gave most stands in the building's Hall of Makers. */
-    makers?: Readonly<Record<string, { units: number }>>;
   }
   interface PlayerRecord {
     /** Gifts that came back, and had their reward when they were given. */
@@ -139,7 +135,7 @@ function missingMachines(pavilion: PlacedStructure) {
 function give(
   world: World,
   player: LivePlayer,
-  { makers = {} }: PlacedStructure,
+  pavilion: PlacedStructure,
   pool: Pool,
   materials: readonly Material[],
   { by, from = {} }: Gifts = NO_GIFTS,
@@ -148,7 +144,7 @@ function give(
   const { returnedGifts = {} } = record;
   const maker = makerOf(world, player);
   const outcome = granted(giveToPool(maker, pool, materials, returnedGifts));
-  const units = outcome.given.reduce((sum, { qty }) => sum + qty, makers[account.id]?.units ?? 0);
+  const units = outcome.given.reduce((sum, { qty }) => sum + qty, 0);
   const message = world.apply(player, outcome);
   const own = from[account.id] ?? { given: {} };
   const before = { ...maker, boundFitted: own.bound };
@@ -162,7 +158,7 @@ function give(
       by: by.includes(account.id) ? by : [...by, account.id],
       from: { ...from, [account.id]: gift },
     },
-    makers: { ...makers, [account.id]: { units } },
+    ...withMaker(pavilion, account.id, units),
     reply: { message },
   };
 }

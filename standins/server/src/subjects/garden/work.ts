@@ -36,6 +36,7 @@ import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { granted, spend } from "../../world/settle";
 import type { World } from "../../world/World";
+import { withMaker } from "../building/trust";
 import type { Command, Reply } from "../subject";
 import { gardenAt } from "./stations";
 
@@ -134,10 +135,8 @@ function settleGift(work: Work, given: Done<Given>): Reply {
   }
   // As in a pavilion: it goes on to them when its owner leaves.
   const { structure, player, world } = work;
-  const { makers = {} } = structure;
-  const { [player.account.id]: maker = { units: 0 } } = makers;
-  const more = { ...makers, [player.account.id]: { units: maker.units + 1 } };
-  return settleStation({ ...work, structure: world.rebuild(structure, { makers: more }) }, given);
+  const shared = world.rebuild(structure, withMaker(structure, player.account.id, 1));
+  return settleStation({ ...work, structure: shared }, given);
 }
 
 /** The last price that was named to a gardener. */

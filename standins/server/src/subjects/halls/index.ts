@@ -111,8 +111,6 @@ export const HALLS: Subject = {
   forget: (world, accountId) => {
     passOn(world, accountId);
     withdraw(world, accountId);
-    const { hallEvents, hallLines } = world.record;
-    world.record.hallEvents = hallEvents.filter(({ hostId }) => hostId !== accountId);
-    world.record.hallLines = hallLines.filter(({ from }) => from !== accountId);
+    world.record.hallLines = world.record.hallLines.filter(({ from }) => from !== accountId);
   },
 };
