@@ -224,5 +224,10 @@ test("every station of a Chapterhouse does what it promises", async () => {
   await hall.getByRole("button", { name: "Living Guild Chronicle" }).click();
   await hall.getByText(/Coastal Timber & Stone Drive ✓ · Roster: 1/).waitFor();
   await expectAccessible(mara);
-  await mara.getByRole("button", { name: "Close Guild" }).click();
+
+  await hall.getByRole("button", { name: "Leave guild" }).click();
+  await hall.getByText("the guild ends, with its Trust Crowns and its Chapterhouse").waitFor();
+  await hall.getByRole("button", { name: "Confirm" }).click();
+  await hall.getByRole("button", { name: "Found a guild" }).waitFor();
+  expect(world.structure(house.id)).toBeUndefined();
 });

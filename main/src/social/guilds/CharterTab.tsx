@@ -1,6 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GuildRosterMember } from "@brindova/protocol/rest/guilds";
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { useI18n, withPlainDigits } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
@@ -125,6 +125,12 @@ function MotdForm({ hub: { text, setText, act, busy }, guild }: OwnGuildPart) {
 function LeaveGuild({ hub: { act, busy }, guild }: OwnGuildPart) {
   const { t } = useI18n();
   const [isAsking, ask] = useState(false);
+  const question = useRef<HTMLParagraphElement>(null);
+  // It comes below the panel's edge. Only its words are brought up: a double click would meet "Confirm" there.
+  useEffect(() => {
+    if (isAsking) question.current?.scrollIntoView({ block: "nearest" });
+  }, [isAsking]);
+  const isLast = guild.status === "active" && guild.memberCount === 1;
   return (
     <>
       <HudButton look="danger" disabled={busy} onPress={() => ask(true)}>
@@ -132,22 +138,20 @@ function LeaveGuild({ hub: { act, busy }, guild }: OwnGuildPart) {
       </HudButton>
       {isAsking && (
         <div role="alert" className="guild-question">
-          <p>
+          <p ref={question}>
             {t(
               "guild.leaveHelp",
               {},
               "Your home, inventory and learned knowledge stay yours. New Endeavor payouts pause for 24 hours. Leave this guild?",
             )}
-          </p>
-          {guild.status === "active" && guild.memberCount === 1 && (
-            <p>
-              {t(
+            {isLast && <br />}
+            {isLast &&
+              t(
                 "guild.leaveLast",
                 {},
                 "You are its last member: when you leave, the guild ends, with its Trust Crowns and its Chapterhouse.",
               )}
-            </p>
-          )}
+          </p>
           <div className="item-actions">
             <HudButton
               look="danger"
