@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { BASE_BAG_SLOTS } from "@brindova/content/items/types";
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import { parcelPriceBand } from "@brindova/content/parcels";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
@@ -6,23 +7,37 @@ import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { InvitationsDirectory } from "@brindova/protocol/rest/friends";
 import type { MailMessage } from "@brindova/protocol/rest/mail";
+import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "@brindova/server/refusal";
 import type { GuildRecord } from "@brindova/server/subjects/guilds/records";
 import { GUILD_START } from "@brindova/server/subjects/guilds/start";
 import { HEAD_START, raise } from "@brindova/server/subjects/headStart";
 import { standInside } from "@brindova/server/subjects/house/door";
 import { counted, founderOf, goodsIn, lastOf } from "@brindova/server/testing/goods";
-import { act, ask, emptyWorld, erase, join, pass, restarted, seen } from "@brindova/server/testing/worlds";
+import {
+  act,
+  ask,
+  emptyWorld,
+  erase,
+  join,
+  pass,
+  restarted,
+  seen,
+  stand,
+} from "@brindova/server/testing/worlds";
 import { comeOut } from "@brindova/server/world/aside";
+import { machinesIn } from "@brindova/server/world/buildings";
 import type { LivePlayer } from "@brindova/server/world/players";
+import type { PlacedStructure } from "@brindova/server/world/records";
 import type { World } from "@brindova/server/world/World";
 import { vi } from "vitest";
 import { Chance, connect, connected, repack } from "./lives";
 
 const DAY_MS = 86_400_000;
 const POST = CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === "MAILBOX")!;
-const GOODS = ["VUROZORE", "SHORESTONE", "FRAME", "SPYGLASS", "FARM_FLOUR", "RUBY"] as const;
+const GOODS = ["VUROZORE", "SHORESTONE", "VUDADOROV", "FRAME", "SPYGLASS", "FARM_FLOUR", "RUBY"] as const;
 const LETTERS = ["letter", "friend_request", "group_invite", "guild_invite"];
+const LOOM = { VUROZORE: 8, SHORESTONE: 2, VUDADOROV: 1 };
 const FULL = { itemId: "STONE_HATCHET", qty: 1 } as const;
 
 type Counts = Readonly<Record<string, number>>;
@@ -53,10 +68,18 @@ export class Fellows {
   #settle(): LivePlayer {
     const player = join(this.#world, `fellow${++this.#names}`);
     HEAD_START.welcome?.(this.#world, player);
-    raise(this.#world, player, "WORKSHOP");
-    repack(player, (_, index) => (index < 30 ? { itemId: GOODS[index % GOODS.length], qty: 1 } : null));
+    this.#raiseWorkshop(player);
+    repack(player, (_, index) =>
+      index < BASE_BAG_SLOTS ? { itemId: GOODS[index % GOODS.length], qty: 1 } : null,
+    );
     this.#people.push(player.account.id);
     return player;
+  }
+
+  /** It cost nothing. */
+  #raiseWorkshop(player: LivePlayer): void {
+    const workshop = raise(this.#world, player, "WORKSHOP");
+    if (workshop) this.#world.rebuild(workshop, { paid: { Vurozore: 0, Vudadorov: 0 }, paidStone: 0 });
   }
 
   /** Something that can be done as things stand. */
@@ -93,7 +116,7 @@ export class Fellows {
   /** Everything that there is, but what goes with somebody's account. */
   #count(leaving?: string): Counts {
     // A Chapterhouse ends with its guild.
-    const goods = goodsIn({ ...this.#world.record, structures: [] });
+    const goods = goodsIn({ ...this.#world.record, structures: this.#workshops });
     return counted(goods.filter(({ owner }) => owner === undefined || owner !== leaving));
   }
 
@@ -179,6 +202,22 @@ export class Fellows {
       const contract = this.#chance.one(contracts);
       this.#order(player, "CITY_CONTRACT_DELIVER", { city_id: id, contract_id: contract.id, qty: 1 });
       this.#used = { [contract.itemId]: 1 };
+    },
+
+    "gives to a Workshop": (player) => {
+      const { id: structure_id } = this.#walkTo(player, this.#chance.one(this.#workshops));
+      const contributions = [{ item_id: this.#chance.one(GOODS), qty: 1 + this.#chance.below(4) }];
+      const gift = { structure_id, machine_id: "MACHINE_LOOM", contributions } as const;
+      this.#order(player, "MACHINE_CONTRIBUTE", gift);
+      if (machinesIn(this.#world.structure(structure_id)!).includes("MACHINE_LOOM")) this.#used = LOOM;
+    },
+    "takes down a Workshop": (player) => {
+      const own = this.#workshops.filter(({ ownerId }) => ownerId === player.account.id);
+      const { id: structure_id } = this.#walkTo(player, this.#chance.one(own));
+      this.#order(player, "BUILD_DISMANTLE", { structure_id });
+      stand(this.#world, player, 7000, structure_id);
+      if (this.#world.structure(structure_id)) this.#fail("a Workshop stands for ever");
+      this.#raiseWorkshop(player);
     },
 
     "changes a friendship": (player) => {
@@ -328,6 +367,16 @@ export class Fellows {
     return this.#chance.one(
       Object.values(this.#world.record.guilds).filter(({ id }) => id === record.guildId),
     );
+  }
+
+  get #workshops(): PlacedStructure[] {
+    return this.#world.structures.filter(({ templateId }) => templateId === "WORKSHOP");
+  }
+
+  #walkTo(player: LivePlayer, building: PlacedStructure): PlacedStructure {
+    comeOut(this.#world, player);
+    player.record.position = siteCenter(building);
+    return building;
   }
 
   #mate(player: LivePlayer): string {

@@ -23,9 +23,17 @@ const PLACES: Readonly<Record<string, (world: WorldRecord) => Goods[]>> = {
   buildings: ({ structures }) => structures.flatMap(goodsOfBuilding),
   // Also of the public pavilions. What a full one paid for is no goods any more.
   pools: ({ structures, quarter = {} }) =>
-    [...structures, ...Object.values(quarter)]
-      .flatMap(({ levelPool, machinePools = {} }) => [levelPool, ...Object.values(machinePools)])
-      .flatMap((pool) => Object.entries(pool?.paid ?? {}).map(([itemId, qty]) => one(itemId, qty))),
+    [...structures, ...Object.values(quarter)].flatMap(
+      ({ levelPool, machinePools = {}, makers = {}, ownerId }) => {
+        // With others' gifts it goes on to them.
+        const isAlone = Object.keys(makers).every((accountId) => accountId === ownerId);
+        return [levelPool, ...Object.values(machinePools)].flatMap((pool) =>
+          Object.entries(pool?.paid ?? {}).map(([itemId, qty]) =>
+            one(itemId, qty, isAlone ? ownerId : undefined),
+          ),
+        );
+      },
+    ),
   projects: ({ projects }) => projects.flatMap(goodsOfProject),
   ground: ({ groundItems }) =>
     groundItems.flatMap((item) => [one(groundItemId(item), item.qty), ...paintOn(item.parts)]),

@@ -103,7 +103,7 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
   const message = world.apply(player, outcome) ?? "";
   record.commissioned = infrastructureOf(world, player).commissioned;
   world.remove([structure]);
-  giveBack(world, structure);
+  giveBack(world, player, structure);
   // Not before: the cabinet closes with the last House.
   const from = { sourceKey: `building:${structure.id}`, reason: "fitting_removed" };
   sendFittedHome(world, player, { parts, goods: materialsIn(structure) }, from);

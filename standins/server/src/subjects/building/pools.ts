@@ -174,13 +174,12 @@ function isSharedBy(pavilion: PlacedStructure, ...gifts: readonly Gifts[]): bool
   );
 }
 
-/** What was given to levels and machines that will never be finished. */
-export function giveBack(world: World, pavilion: PlacedStructure): void {
+/** What was given to levels and machines that will never be finished. Of deleted accounts it stays with the owner. */
+export function giveBack(world: World, owner: LivePlayer, pavilion: PlacedStructure): void {
   const { id, levelPool = NO_GIFTS, machinePools = {} } = pavilion;
   for (const { from = {} } of [levelPool, ...Object.values(machinePools)]) {
     for (const [accountId, { given, bound }] of Object.entries(from)) {
-      const giver = world.playerWith(accountId);
-      if (!giver) continue;
+      const giver = world.playerWith(accountId) ?? owner;
       const { record } = giver;
       const goods = Object.entries(given).map(([itemId, qty]) => ({ itemId: itemId as ItemId, qty }));
       record.stewardship = unfitBound({ ...record, boundFitted: bound }, goods).stewardship;
