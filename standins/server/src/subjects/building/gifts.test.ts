@@ -13,6 +13,7 @@ import { joinCrew } from "../crew/crews";
 import { becomeFriends } from "../friends/friendships";
 import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
+import { isInTrust } from "./trust";
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ["Date"] }));
 afterEach(() => void vi.useRealTimers());
@@ -55,6 +56,23 @@ test("a Workshop that others helped to finish isn't its owner's alone to take do
   act(world, kai, "MACHINE_BUILD", { structure_id: workshop.id, machine_id: "MACHINE_WORKBENCH" });
   expect(takeDown(world, mara, workshop)).toBe("Protected by Public Trust.");
   expect(world.structure(workshop.id)).toBeDefined();
+});
+
+const fitted = (...accountIds: string[]) => ({
+  credits: accountIds.map((accountId) => ({ accountId, kind: "installer" }) as const),
+});
+const HALL = { templateId: "COMMUNITY_HALL", communityHall: { tier: 1, projectId: "" } } as const;
+
+test.each<[string, Partial<PlacedStructure>, boolean]>([
+  ["a Hall that a neighbour helped to fit", { ...HALL, ...fitted("mara", "kai") }, true],
+  ["a Hall that its planner fitted alone", { ...HALL, ...fitted("mara") }, false],
+  ["a Lookout Walk that a neighbour fitted", { lookout: { hallId: "hall" }, ...fitted("kai") }, true],
+  ["a Lookout of one's own House", { lookout: {}, ...fitted("kai") }, false],
+  ["a pavilion at its last level", { templateId: "WORKSHOP", tier: 5 }, true],
+  ["a pavilion to which others only gave", { templateId: "WORKSHOP", makers: { kai: { units: 1 } } }, false],
+  ["a Greenhouse with another's bed", { templateId: "GREENHOUSE", makers: { kai: { units: 1 } } }, true],
+])("whether nobody may take it down: %s", (_, building, isProtected) => {
+  expect(isInTrust({ ownerId: "mara", ...building } as PlacedStructure)).toBe(isProtected);
 });
 
 test("what others helped to build in an older world stays protected, as long as they have an account", () => {

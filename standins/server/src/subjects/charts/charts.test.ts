@@ -76,11 +76,14 @@ test("a trail is written with lenses, shared with who knows its stops, and walke
   expect(viewOf(world, jonas).active).toBeUndefined();
   expect(viewOf(world, jonas).plans).toMatchObject([{ completed: true }]);
 
+  chart(world, jonas, { action: "follow", plan_id, revision });
+  expect(viewOf(world, jonas).active).toBeDefined();
   survey(world, mara, FIRST, SECOND, THIRD);
   toDesk();
   const change = (stops: ReturnType<typeof stop>[]) => {
     const [{ revision: last }] = viewOf(world, mara).plans;
     chart(world, mara, { action: "save", kind: "trail", structure_id, plan_id, revision: last, stops });
+    expect(viewOf(world, jonas).active, "its next stop is another one").toBeUndefined();
     return viewOf(world, jonas).plans.length;
   };
   expect([change([stop(SECOND)]), change([stop(THIRD)])], "shared as far as he knows the stops").toEqual([

@@ -74,12 +74,15 @@ const obey: Command<"CHART_HOUSE"> = (world, player, request) => {
 
 function chartsFor(world: World, player: LivePlayer): ChartHouseView {
   const { trail, practices } = player.record;
+  const plans = plansOf(world, player);
+  // Once a chart has changed, nobody knows which of its stops is next.
+  const isCurrent = plans.some(({ id, revision }) => id === trail?.id && revision === trail.revision);
   const stock = { FRAME: 0, FOOTING: 0, LENS_ASSEMBLY: 0 };
   for (const part of partsOf(player)) if (isRegular(part) && !part.finish) stock[part.item]++;
   return {
     known: knownTo(player),
-    plans: plansOf(world, player).map((plan) => planFor(world, player, plan)),
-    ...(trail && { active: trail }),
+    plans: plans.map((plan) => planFor(world, player, plan)),
+    ...(isCurrent && { active: trail }),
     stock,
     lightcraft: practices.lightcraft.accomplishments.includes("second-purpose"),
   };
