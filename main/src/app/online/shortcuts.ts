@@ -2,20 +2,21 @@ import { canResetView, mapOfPlace } from "../../harbour/shell/availability";
 import type { Shell } from "../../harbour/shell/shell";
 import { resetView } from "../../harbour/shell/view";
 import { isEditableTarget } from "../../page/isEditableTarget";
-import { letterOf } from "../../page/letterOf";
+import { keyAsked } from "../../scene/keyAsked";
 
 /** The keys of the shell itself: 0 looks at the player again, M opens the map. Gives what ends them. */
 export function listenForShortcuts(shell: Shell): () => void {
   const { store } = shell;
   const press = (event: KeyboardEvent) => {
-    if (isEditableTarget(event.target) || event.ctrlKey || event.metaKey || event.altKey) return;
+    if (isEditableTarget(event.target)) return;
+    const key = keyAsked(event);
     const state = store.get();
-    if (event.key === "Escape" && state.autopilotPrompt) store.set({ autopilotPrompt: null });
-    if (event.key === "0" && canResetView(state)) {
+    if (key === "escape" && state.autopilotPrompt) store.set({ autopilotPrompt: null });
+    if (key === "0" && canResetView(state)) {
       event.preventDefault();
       resetView(shell);
     }
-    if (event.repeat || letterOf(event) !== "m") return;
+    if (event.repeat || key !== "m") return;
     const map = mapOfPlace(state);
     if (!map) return;
     event.preventDefault();

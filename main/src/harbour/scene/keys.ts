@@ -4,6 +4,7 @@ import { locomotionKey } from "../../scene/controls";
 import {
   isBrowserShortcut,
   isHudButtonActivation,
+  keepFromBrowser,
   loadKeybindings,
 } from "../../scene/keybindings/keybindings";
 import { takeKeysFromButton } from "../../scene/leaveKeysToWorld";
@@ -100,6 +101,7 @@ export function pressKey(state: SceneState, event: KeyboardEvent): void {
   if (model.paused || model.suspended || isWorldLoading()) return;
   refreshKeybindings(state);
   if (belongsToPage(event, state)) return;
+  keepFromBrowser(event, state.keybindings);
   const game = model.snapshot?.game;
   // Also while it is held: whoever does that at a labyrinth's stairs goes into no other one.
   if (code === "KeyE") state.stairsOut.pressOn(performance.now(), event.timeStamp);
@@ -119,8 +121,6 @@ export function pressKey(state: SceneState, event: KeyboardEvent): void {
     return;
   }
   if (!WALKING_CODES.has(code)) return;
-  // With a sprint on Ctrl or Alt the browser would keep a bookmark, or go back.
-  if (event.ctrlKey || event.altKey) event.preventDefault();
   takeKeysFromButton();
   // Keys repeat: whoever still holds one after a pause walks on.
   heldKeys.add(code);

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from "react";
 import { isEditableTarget } from "../../page/isEditableTarget";
-import { letterOf } from "../../page/letterOf";
+import { keyNamed } from "../../scene/keyAsked";
 
 export interface MapKeys {
   zoomIn(): void;
@@ -12,10 +12,8 @@ export interface MapKeys {
 
 const KEYS: Readonly<Record<string, keyof MapKeys | undefined>> = Object.freeze({
   m: "close",
-  "+": "zoomIn",
   "=": "zoomIn",
   "-": "zoomOut",
-  _: "zoomOut",
   w: "showWorld",
   "0": "showPlayer",
   c: "showPlayer",
@@ -28,7 +26,7 @@ export function useMapKeys(keys: MapKeys): void {
   useEffect(() => {
     const press = (event: KeyboardEvent) => {
       if (isEditableTarget(event.target)) return;
-      const action = KEYS[letterOf(event)];
+      const action = KEYS[keyNamed(event)];
       if (!action) return;
       event.preventDefault();
       // Held since before the map was there: M opened it, and W was to walk.

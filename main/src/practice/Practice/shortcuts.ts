@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { isEditableTarget } from "../../page/isEditableTarget";
 import { isSwatKey } from "../../quests/combat/swatKey";
-import { panelKey } from "../../scene/panelKey";
+import { keyAsked } from "../../scene/keyAsked";
 import type { HubTab, PracticeAction, PracticeSnapshot } from "../types";
 import { isAtMarket } from "./market-reach";
 
@@ -28,7 +28,7 @@ export function usePracticeShortcuts(page: ShortcutPage): void {
     const press = (event: KeyboardEvent) => {
       if (page.suspended || isEditableTarget(event.target)) return;
       const { snapshot, hub, building, chalk, act, openHub } = page;
-      const key = panelKey(event);
+      const key = keyAsked(event);
       if (key === "i") {
         event.preventDefault();
         if (!event.repeat) openHub(hub ? null : "inventory");

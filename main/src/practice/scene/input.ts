@@ -7,6 +7,7 @@ import {
   isBindingHeld,
   isBrowserShortcut,
   isHudButtonActivation,
+  keepFromBrowser,
   loadKeybindings,
 } from "../../scene/keybindings/keybindings";
 import { takeKeysFromButton } from "../../scene/leaveKeysToWorld";
@@ -224,15 +225,13 @@ function pressKey(scene: PracticeScene, event: KeyboardEvent): void {
   if (isEditableTarget(event.target) || isHudButtonActivation(event)) return;
   refreshKeybindings(scene);
   if (isBrowserShortcut(event, scene.keybindings)) return;
+  keepFromBrowser(event, scene.keybindings);
   if (event.code === "KeyS" || event.code === "ArrowDown") stopAutoRun(state);
   // Also while it is held: whoever does that at a labyrinth's stairs goes into no other one.
   if (event.code === "KeyE") state.stairsOut.pressOn(performance.now(), event.timeStamp);
-  const walks = WALKING_CODES.has(event.code);
-  // With a sprint on Ctrl or Alt the browser would keep a bookmark, or go back.
-  if (walks && (event.ctrlKey || event.altKey)) event.preventDefault();
   if (event.repeat) return;
   heldKeys.add(event.code);
-  if (walks) takeKeysFromButton();
+  if (WALKING_CODES.has(event.code)) takeKeysFromButton();
   // Nobody sneaks in a labyrinth.
   const isOff = (name: string) => name === "crouch" && state.mazeState !== null;
   const action = locomotionKey(event, scene.keybindings, isOff);

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
-import { letterOf } from "../../page/letterOf";
+import { keyAsked, keyNamed } from "../../scene/keyAsked";
 import { HudButton } from "../../ui/HudButton";
 import { normaliseShortcutLetter } from "./shortcut";
 
@@ -15,17 +15,15 @@ export function ShortcutButton({ letter, change }: { letter: string; change(lett
     const press = (event: KeyboardEvent) => {
       event.preventDefault();
       event.stopImmediatePropagation();
-      const { ctrlKey, altKey, metaKey, shiftKey } = event;
-      const key = letterOf(event);
-      if (key === "escape") {
+      if (event.key === "Escape") {
         setListening(false);
         return;
       }
-      if (ctrlKey || altKey || metaKey || shiftKey || !/^[a-z]$/.test(key)) {
+      if (event.shiftKey || !/^[a-z]$/.test(keyNamed(event))) {
         setMessage("Choose a letter without a modifier key.");
         return;
       }
-      const chosen = normaliseShortcutLetter(key);
+      const chosen = normaliseShortcutLetter(keyAsked(event));
       if (!chosen) {
         setMessage("That letter already controls movement or another game action. Choose another letter.");
         return;

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
-import { letterOf } from "../../page/letterOf";
 import { readStored, store } from "../../page/readStored";
+import { keyAsked } from "../../scene/keyAsked";
 
 /** The letter that opens the journal, chosen on each device. */
 
@@ -34,10 +34,10 @@ export function useQuestJournalHotkey(letter: string, enabled: boolean, open: ()
   useEffect(() => {
     if (!enabled) return;
     const press = (event: KeyboardEvent) => {
-      const { ctrlKey, altKey, metaKey, shiftKey, repeat, isComposing, defaultPrevented } = event;
-      if (defaultPrevented || repeat || isComposing || ctrlKey || altKey || metaKey || shiftKey) return;
+      const { shiftKey, repeat, isComposing, defaultPrevented } = event;
+      if (defaultPrevented || repeat || isComposing || shiftKey) return;
       const isElsewhere = event.target instanceof Element && event.target.closest(BUSY);
-      if (letterOf(event) !== letter || isElsewhere) return;
+      if (keyAsked(event) !== letter || isElsewhere) return;
       if (document.querySelector("[aria-modal=true], dialog[open]")) return;
       event.preventDefault();
       event.stopPropagation();

@@ -1,9 +1,10 @@
 import type { FollowCamera } from "../../engine3d/followCamera";
 import { isEditableTarget } from "../../page/isEditableTarget";
+import { keyAsked } from "../keyAsked";
 
 const ZOOM_STEP = 1.3;
 const TURN_KEYS: ReadonlySet<string> = new Set(["[", "]"]);
-const TILT_KEYS: ReadonlySet<string> = new Set(["PageUp", "PageDown"]);
+const TILT_KEYS: ReadonlySet<string> = new Set(["pageup", "pagedown"]);
 
 export interface CameraKeyHooks {
   enabled(): boolean;
@@ -20,14 +21,14 @@ export interface CameraKeyHooks {
 export class CameraKeys {
   readonly #camera: FollowCamera | undefined;
   readonly #hooks: CameraKeyHooks;
-  /** By their places: a key that comes up while Shift is down has another text than when it went down. */
+  /** What they ask for, by their places: those are the same when they come up. */
   readonly #held = new Map<string, string>();
 
   constructor(camera: FollowCamera | undefined, hooks: CameraKeyHooks, signal: AbortSignal) {
     this.#camera = camera;
     this.#hooks = hooks;
     window.addEventListener("keydown", (event) => this.#press(event), { signal, capture: true });
-    window.addEventListener("keyup", ({ code }) => this.#held.delete(code) && this.#turn(), { signal });
+    window.addEventListener("keyup", ({ code }) => this.#release(code), { signal });
   }
 
   get isTurning(): boolean {
@@ -49,17 +50,24 @@ export class CameraKeys {
     }
     if (!hooks.enabled() || event.ctrlKey || event.metaKey || event.altKey || isEditableTarget(event.target))
       return;
+    const key = keyAsked(event);
     if (event.code === "KeyE" && hooks.onAimSelect && hooks.canLookInFirstPerson()) {
       takeKey(event);
       if (!event.repeat) hooks.onAimSelect();
-    } else if (this.#turnsCamera(keyOf(event))) {
+    } else if (this.#turnsCamera(key)) {
       event.preventDefault();
       if (event.repeat) return;
-      this.#held.set(event.code, keyOf(event));
+      this.#held.set(event.code, key);
       this.#turn();
-    } else if (this.#zooms(event.key)) {
+    } else if (this.#zooms(key)) {
       event.preventDefault();
     }
+  }
+
+  #release(code: string): void {
+    // On a Mac no key is heard to come up while Cmd is down.
+    if (code.startsWith("Meta")) this.letGo();
+    else if (this.#held.delete(code)) this.#turn();
   }
 
   #turnsCamera(key: string): boolean {
@@ -69,8 +77,8 @@ export class CameraKeys {
 
   /** Answers whether the key was one of its own. */
   #zooms(key: string): boolean {
-    if (key === "+" || key === "=") this.#hooks.zoom(ZOOM_STEP);
-    else if (key === "-" || key === "_") this.#hooks.zoom(1 / ZOOM_STEP);
+    if (key === "=") this.#hooks.zoom(ZOOM_STEP);
+    else if (key === "-") this.#hooks.zoom(1 / ZOOM_STEP);
     else if (key === "0") this.#hooks.recentre();
     else return false;
     return true;
@@ -79,13 +87,8 @@ export class CameraKeys {
   #turn(): void {
     const keys = [...this.#held.values()];
     const held = (key: string) => (keys.includes(key) ? 1 : 0);
-    this.#camera?.turnWithKeys(held("[") - held("]"), held("PageDown") - held("PageUp"));
+    this.#camera?.turnWithKeys(held("[") - held("]"), held("pagedown") - held("pageup"));
   }
-}
-
-/** One turns in a sprint too, with Shift held. */
-function keyOf({ key }: KeyboardEvent): string {
-  return key === "{" ? "[" : key === "}" ? "]" : key;
 }
 
 function takeKey(event: KeyboardEvent): void {

@@ -4,15 +4,18 @@ import { HudButton } from "../../ui/HudButton";
 import { PageStepper } from "../../ui/PageStepper";
 import {
   actionsSharingKey,
+  DEFAULT_KEYBINDINGS,
   KEYBINDING_ACTIONS,
   KEYBINDING_LABELS,
   type KeybindingAction,
   type KeybindingMap,
   keyCodeLabel,
   loadKeybindings,
+  movesPlayer,
   resetKeybindings,
   saveKeybindings,
 } from "./keybindings";
+import { learnKey } from "./printed";
 import "./keybindings.css";
 
 const PER_PAGE = 3;
@@ -34,6 +37,7 @@ export function KeybindingEditor({ onChange }: { onChange?(map: KeybindingMap): 
       if (event.repeat) return;
       setListening(null);
       if (event.key === "Escape") return;
+      learnKey(event);
       const next = { ...map, [listening]: event.code };
       setMap(next);
       saveKeybindings(next);
@@ -72,7 +76,7 @@ export function KeybindingEditor({ onChange }: { onChange?(map: KeybindingMap): 
             code={map[action]}
             sharedWith={[
               ...actionsSharingKey(map, action).map((other) => labelOf(t, other)),
-              ...fixedUseOf(t, map[action]),
+              ...fixedUseOf(t, map[action], map),
             ]}
             listening={listening === action}
             toggle={() => setListening(listening === action ? null : action)}
@@ -82,6 +86,9 @@ export function KeybindingEditor({ onChange }: { onChange?(map: KeybindingMap): 
     </section>
   );
 }
+
+/** "(Z)" ends a hint: on a German keyboard it is Y. */
+const USUAL_LETTER = /(?<=[(（]).(?=[)）]$)/;
 
 interface KeyRowProps {
   action: KeybindingAction;
@@ -96,11 +103,12 @@ function KeyRow({ action, code, sharedWith, listening, toggle }: KeyRowProps) {
   const { t } = useI18n();
   const label = labelOf(t, action);
   const key = keyCodeLabel(code);
+  const hint = t(`keys.${action}Hint`, {}, KEYBINDING_LABELS[action].hint);
   return (
     <li>
       <span>
         <strong>{label}</strong>
-        <small>{t(`keys.${action}Hint`, {}, KEYBINDING_LABELS[action].hint)}</small>
+        <small>{hint.replace(USUAL_LETTER, keyCodeLabel(DEFAULT_KEYBINDINGS[action]))}</small>
         {sharedWith.length > 0 && (
           <small className="loss" role="status">
             {t("keys.shared", { key, actions: sharedWith.join(", ") }, "{{key}} also does: {{actions}}")}
@@ -123,20 +131,19 @@ function KeyRow({ action, code, sharedWith, listening, toggle }: KeyRowProps) {
   );
 }
 
-/** What a key does that no player can move to another one. */
-function fixedUseOf(t: Translate, code: string): string[] {
-  switch (code) {
-    case "KeyE":
-      return [t("keys.use", {}, "Use what is near")];
-    case "KeyF":
-      return [t("keys.chooseNext", {}, "Choose the next thing nearby")];
-    case "KeyI":
+/** What a key does that no player can move to another one. Those of the screens give way to what moves the player. */
+function fixedUseOf(t: Translate, code: string, map: KeybindingMap): string[] {
+  if (code === "KeyE") return [t("keys.use", {}, "Use what is near")];
+  if (code === "KeyF") return [t("keys.chooseNext", {}, "Choose the next thing nearby")];
+  if (movesPlayer(code, map)) return [];
+  switch (keyCodeLabel(code)) {
+    case "I":
       return [t("hud.inventory", {}, "Inventory")];
-    case "KeyJ":
+    case "J":
       return [t("quest.journalTitle", {}, "Quest Journal")];
-    case "KeyM":
+    case "M":
       return [t("hud.map", {}, "World Map")];
-    case "KeyQ":
+    case "Q":
       return [t("mat.drop", {}, "Drop")];
     default:
       return [];

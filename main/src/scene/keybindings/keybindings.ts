@@ -1,4 +1,6 @@
 import { readStoredRecord, store } from "../../page/readStored";
+import { WALKING_CODES } from "../steering";
+import { printedOn } from "./printed";
 
 export const KEYBINDING_ACTIONS = [
   "sprint",
@@ -120,6 +122,25 @@ export function isBrowserShortcut(
   return metaKey || (ctrlKey && !isOurs("Control")) || (altKey && !isOurs("Alt"));
 }
 
+const MOVING: readonly KeybindingAction[] = [
+  "sprint",
+  "jump",
+  "autoRun",
+  "autoRunAlt",
+  "walkToggle",
+  "crouch",
+];
+
+/** Whether the player goes about with that key, by its place. */
+export function movesPlayer(code: string, map: KeybindingMap): boolean {
+  return WALKING_CODES.has(code) || MOVING.some((action) => keyCodesMatch(code, map[action]));
+}
+
+/** With a sprint on Ctrl or Alt, the browser would save the page, keep a bookmark or go back when one walks. */
+export function keepFromBrowser(event: KeyboardEvent, map: KeybindingMap): void {
+  if ((event.ctrlKey || event.altKey) && movesPlayer(event.code, map)) event.preventDefault();
+}
+
 /** Space or Enter on a focused button of the game's panels presses the button; the world must not act on it. */
 export function isHudButtonActivation(event: KeyboardEvent): boolean {
   const isPress = event.key === " " || event.key === "Enter";
@@ -141,5 +162,5 @@ const CODE_LABELS: ReadonlyMap<string, string> = new Map([
 
 export function keyCodeLabel(code: string | null | undefined): string {
   if (!code) return "Unbound";
-  return CODE_LABELS.get(code) ?? /^(?:Key|Digit)(.)$/.exec(code)?.[1] ?? code;
+  return printedOn(code) ?? CODE_LABELS.get(code) ?? /^(?:Key|Digit)(.)$/.exec(code)?.[1] ?? code;
 }
