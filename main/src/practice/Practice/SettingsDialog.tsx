@@ -34,12 +34,12 @@ export function SettingsDialog(props: SettingsDialogProps) {
         onChange={(characterId) => change({ characterId })}
         appearance={preferences.appearance}
         onAppearanceChange={(appearance) => change({ appearance })}
-        reducedMotion={preferences.reducedMotion}
+        reducedMotion={preferences.reduced}
       />
       <Switches
         label={t("hud.settings", {}, "Settings")}
         switches={[
-          ["reducedMotion", t("settings.reducedMotion", {}, "Reduced motion")],
+          ["reduced", t("settings.reducedMotion", {}, "Reduced motion")],
           ["leftHand", t("settings.leftHanded", {}, "Left-handed controls")],
           ["music", t("settings.backgroundMusic", {}, "Background music")],
         ]}

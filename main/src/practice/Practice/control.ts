@@ -6,18 +6,14 @@ import type { PracticePreferences } from "./preferences";
 
 /** What the page tells the sample's scene. */
 
-export function createControl({
-  characterId,
-  appearance,
-  reducedMotion,
-}: PracticePreferences): PracticeControl {
+export function createControl({ characterId, appearance, reduced }: PracticePreferences): PracticeControl {
   return {
     direction: { x: 0, y: 0 },
     interact: false,
     specialization: "Shipwright",
     characterId,
     appearance,
-    reducedMotion,
+    reducedMotion: reduced,
     preview: null,
     onAction: null,
     actionQueue: [],
@@ -44,13 +40,13 @@ export function wishesFor(control: PracticeControl) {
 
 export function useControl(
   control: PracticeControl,
-  { characterId, appearance, reducedMotion }: PracticePreferences,
+  { characterId, appearance, reduced }: PracticePreferences,
   preview: PlacementPreview | null,
   paused: boolean,
 ): void {
   useEffect(() => {
-    Object.assign(control, { characterId, appearance, reducedMotion, preview });
-  }, [control, characterId, appearance, reducedMotion, preview]);
+    Object.assign(control, { characterId, appearance, reducedMotion: reduced, preview });
+  }, [control, characterId, appearance, reduced, preview]);
   useEffect(() => {
     control.paused = paused;
     if (!paused) return;

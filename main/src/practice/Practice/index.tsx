@@ -82,7 +82,7 @@ export default function Practice() {
     <main
       ref={page}
       className={classes.filter(Boolean).join(" ")}
-      data-reduced-motion={preferences.reducedMotion || undefined}
+      data-reduced-motion={preferences.reduced || undefined}
       aria-busy={!ready}
       onMouseDown={leaveKeysToWorld}
     >

@@ -6,49 +6,41 @@ import {
   normalizeAppearance,
 } from "@brindova/content/characters";
 import { useEffect, useState } from "react";
-import { readStored, readStoredFlag, store } from "../../page/readStored";
-import { prefersReducedMotion, REDUCED_MOTION_KEY } from "../../page/reducedMotion";
-import { BACKGROUND_MUSIC_KEY } from "../../scene/audio/BackgroundMusic";
+import {
+  type DevicePreferences,
+  readDevicePreferences,
+  storeDevicePreference,
+} from "../../harbour/shell/devicePreferences";
+import { readStored, store } from "../../page/readStored";
 
-/** What this device remembers of the sample. */
+/** What this device remembers of the sample: its settings are those of the shared world. */
 
 const CHARACTER_KEY = "brindova.characterId";
 const APPEARANCE_KEY = "brindova.appearance";
-const LEFT_HAND_KEY = "brindova.leftHand";
 
-export interface PracticePreferences {
+interface Look {
   characterId: string;
   appearance: CharacterAppearance;
-  reducedMotion: boolean;
-  leftHand: boolean;
-  music: boolean;
 }
 
-type Look = Pick<PracticePreferences, "characterId" | "appearance">;
+export type PracticePreferences = Look & DevicePreferences;
 
 export function usePreferences() {
-  const [preferences, setPreferences] = useState(readPreferences);
-  const { characterId, appearance, leftHand, reducedMotion, music } = preferences;
+  const [preferences, setPreferences] = useState(
+    (): PracticePreferences => ({ ...readLook(), ...readDevicePreferences() }),
+  );
+  const { characterId, appearance, leftHand, reduced, music } = preferences;
   useEffect(() => {
     store(CHARACTER_KEY, characterId);
     store(APPEARANCE_KEY, JSON.stringify(appearance));
   }, [characterId, appearance]);
   useEffect(() => {
-    store(LEFT_HAND_KEY, String(leftHand));
-    store(REDUCED_MOTION_KEY, String(reducedMotion));
-    store(BACKGROUND_MUSIC_KEY, String(music));
-  }, [leftHand, reducedMotion, music]);
+    storeDevicePreference("leftHand", leftHand);
+    storeDevicePreference("reduced", reduced);
+    storeDevicePreference("music", music);
+  }, [leftHand, reduced, music]);
   const change = (changes: Partial<PracticePreferences>) => setPreferences((old) => ({ ...old, ...changes }));
   return { preferences, change };
-}
-
-function readPreferences(): PracticePreferences {
-  return {
-    ...readLook(),
-    leftHand: readStoredFlag(LEFT_HAND_KEY, false),
-    reducedMotion: prefersReducedMotion(),
-    music: readStoredFlag(BACKGROUND_MUSIC_KEY, false),
-  };
 }
 
 function readLook(): Look {

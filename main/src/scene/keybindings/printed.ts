@@ -29,7 +29,9 @@ interface Keyboard {
 }
 const { keyboard } = (globalThis.navigator ?? {}) as { keyboard?: Partial<Keyboard> };
 keyboard?.getLayoutMap?.().then(
-  (layout) => layout.forEach((key, code) => learnKey({ key, code })),
+  (layout) => {
+    for (const [code, key] of layout) learnKey({ key, code });
+  },
   () => {},
 );
 
