@@ -1432,7 +1432,7 @@ const texts: Dictionary = {
   "auth.otherAccount": "Pakai akun lain",
   "auth.signInIntro": "Masuk untuk kembali ke karakter dan rumahmu.",
   "auth.registerIntro": "Bangun rumahmu di mana saja di daratan dan jelajahi bersama teman.",
-  "auth.registerNote": "Nama pengguna: 3–24 huruf, angka, atau garis bawah. Kata sandi: paling sedikit 12 karakter. Tambahkan email pemulihan sekarang atau kapan saja di pengaturan Akun.",
+  "auth.registerNote": "Nama pengguna: 3–24 huruf A sampai Z, angka, atau garis bawah. Kata sandi: paling sedikit 12 karakter. Tambahkan email pemulihan sekarang atau kapan saja di pengaturan Akun.",
   "auth.recoverIntro": "Terima kode pemulihan 6 digit dan tautan langsung lewat email.",
   "auth.recoverNote": "Mengatur ulang kata sandi mengakhiri sesi sebelumnya. Karakter, Rumah, dan kemajuanmu tetap ada.",
   "auth.invitationSaved": "Undangan temanmu sudah disimpan. Buat akun atau masuk, lalu buka Teman untuk menerimanya.",

@@ -1432,7 +1432,7 @@ const texts: Dictionary = {
   "auth.otherAccount": "Use another account",
   "auth.signInIntro": "Sign in to go back to your character and your home.",
   "auth.registerIntro": "Build your home anywhere wey land strong, and explore with friends.",
-  "auth.registerNote": "Username: 3–24 letters, numbers or underscore. Password: 12 characters or more. Add recovery email now or anytime for Account settings.",
+  "auth.registerNote": "Username: 3–24 letters from A to Z, numbers or underscore. Password: 12 characters or more. Add recovery email now or anytime for Account settings.",
   "auth.recoverIntro": "Collect 6-digit recovery code and reset link for your email.",
   "auth.recoverNote": "If you change your password, other devices go sign out. Your character, House and progress dey safe.",
   "auth.invitationSaved": "Your friend invitation don save. Open account or sign in, then open “Padi dem” to accept am.",
