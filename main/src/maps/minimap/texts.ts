@@ -36,6 +36,7 @@ export function minimapTexts(news: MinimapNews, t: Translate): MinimapTexts {
   const region = regionAt(x, y);
   const { coveName, title, minLevel } = regionProgression(region);
   const name = regionName(t, region, title);
+  const cove = toldHere(coveName);
   const description = tunnelMaze
     ? t(
         "map.miniLabyrinth",
@@ -43,7 +44,7 @@ export function minimapTexts(news: MinimapNews, t: Translate): MinimapTexts {
         "Labyrinth Mini-map ({{place}}). Click to expand explored chart",
       )
     : [
-        `${t("map.mini", {}, "Mini-map")}: ${toldHere(coveName)} (${name}). `,
+        `${t("map.mini", {}, "Mini-map")}: ${cove} (${name}). `,
         news.showCoastalEncounter ? `${t("map.nibblerNear", {}, "Nibbler Hollow marked nearby.")} ` : "",
         news.breaker ? `${t("map.breakerNear", {}, "Driftline Breaker marked nearby.")} ` : "",
         t("map.openWorld", {}, "Click to open full World Map"),
@@ -78,10 +79,10 @@ export function minimapTexts(news: MinimapNews, t: Translate): MinimapTexts {
     name: description,
     tooltip: t(
       "map.miniTooltip",
-      { place: `${coveName} · ${name}`, level: minLevel },
+      { place: `${cove} · ${name}`, level: minLevel },
       "{{place}} (Lv {{level}}+) — Click for World Map",
     ),
-    label: coveName,
+    label: cove,
     word: map,
   };
 }

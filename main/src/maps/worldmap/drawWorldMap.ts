@@ -22,7 +22,7 @@ import {
 } from "./glyphs";
 import { createMapLabels, drawMapLabel, labelWidth, type MapLabels, type WrittenLabel } from "./labels";
 import { drawCompassRose, drawMapGrid, drawScaleBar } from "./ornaments";
-import { houseOf, landmarkName, levelRange, type MapMarkers, yourHouse } from "./pins";
+import { houseOf, landmarkName, levelRange, type MapMarkers, waypointName, yourHouse } from "./pins";
 import { type AtlasPlates, drawAtlasBackdrop } from "./plates";
 import {
   type Card,
@@ -369,16 +369,11 @@ function drawMeetingPoints(pass: Pass): void {
   if (layers.group && groupWaypoint) {
     const at = mapWorldToScreen(view, groupWaypoint.x, groupWaypoint.y);
     drawWaypointGlyph(pen, here, at);
-    name(
-      groupWaypoint,
-      `◆ ${groupWaypoint.label || t("group.waypoint", {}, "Group Waypoint")}`,
-      at,
-      "#fde68a",
-    );
+    name(groupWaypoint, `◆ ${waypointName(groupWaypoint)}`, at, "#fde68a");
   }
   if (companionMeeting) {
     const at = mapWorldToScreen(view, companionMeeting.x, companionMeeting.y);
     drawMeetingGlyph(pen, at.x, at.y);
-    name(companionMeeting, companionMeeting.name, at, "#c7f6e8");
+    name(companionMeeting, toldHere(companionMeeting.name), at, "#c7f6e8");
   }
 }

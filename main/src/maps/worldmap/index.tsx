@@ -5,6 +5,7 @@ import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
+import { toldHere } from "../../i18n/told";
 import { isByTouch } from "../../page/isByTouch";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import type { QuestStepGuidance } from "../questStep";
@@ -176,10 +177,9 @@ function MapTitle({ view, tier, playerRegion }: Pick<ShownMap, "view" | "tier"> 
   const help = isByTouch()
     ? t("map.helpByTouch", {}, "Tap any region to zoom in · Pinch to zoom")
     : t("map.help", {}, "Click any region to zoom in · Scroll to zoom");
+  const cove = toldHere(coveName);
   const regionLine =
-    region === playerRegion
-      ? t("map.currentRegion", { name: coveName }, "{{name}} · Current Region")
-      : coveName;
+    region === playerRegion ? t("map.currentRegion", { name: cove }, "{{name}} · Current Region") : cove;
   return (
     <header className="map-title">
       <h2>

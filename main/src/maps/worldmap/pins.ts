@@ -123,14 +123,18 @@ function goals({ questGuidance, groupWaypoint, companionMeeting }: MapMarkers) {
   const step = questGuidance?.point ?? questGuidance?.place;
   return [
     questGuidance && step && { of: questGuidance, at: step, title: toldHere(questGuidance.label) },
-    groupWaypoint && {
-      of: groupWaypoint,
-      at: groupWaypoint,
-      title: groupWaypoint.label || t("group.waypoint", {}, "Group Waypoint"),
+    groupWaypoint && { of: groupWaypoint, at: groupWaypoint, title: waypointName(groupWaypoint) },
+    companionMeeting && {
+      of: companionMeeting,
+      at: companionMeeting,
+      title: toldHere(companionMeeting.name),
     },
-    companionMeeting && { of: companionMeeting, at: companionMeeting, title: companionMeeting.name },
   ].filter((goal) => goal != null);
 }
+
+/** It is called after the cove where it was set. */
+export const waypointName = ({ label }: { label?: string }) =>
+  label ? toldHere(label) : t("group.waypoint", {}, "Group Waypoint");
 
 /** Those of players keep their names. */
 export const landmarkName = ({ templateId, ownerName }: WorldLandmark) =>
