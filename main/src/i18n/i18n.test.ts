@@ -58,9 +58,10 @@ test.each([
 });
 
 test("Latin words stand by themselves in a line that runs from the right", () => {
-  registerDictionary("ar", { gift: "{{name}}: {{item}} ×{{count}}" });
+  registerDictionary("ar", { gift: "{{name}}: {{item}} ×{{count}}", use: "E للاستخدام" });
   const gift = translate("ar", "gift", { name: "Mira", item: "خشب", count: 2 });
   expect(gift).toBe("\u2068Mira\u2069: خشب ×2");
+  expect(translate("ar", "use")).toBe("\u200fE للاستخدام");
 });
 
 test.each([

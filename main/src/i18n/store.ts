@@ -64,8 +64,13 @@ export function translate(
   const entry = own ?? DICTIONARY_STORE.get(DEFAULT_LOCALE)?.get(key);
   if (!entry) return interpolate(english ?? key, parameters);
   const text = typeof entry === "string" ? entry : selectPluralForm(entry, code, countOf(parameters));
-  return interpolate(text, own && isRtlLocale(code) ? withLatinApart(parameters) : parameters);
+  if (!own || !isRtlLocale(code)) return interpolate(text, parameters);
+  const filled = interpolate(text, withLatinApart(parameters));
+  return LATIN_FIRST.test(filled) ? `\u200f${filled}` : filled;
 }
+
+/** "E للاستخدام" would run from the left. */
+const LATIN_FIRST = /^[^\p{L}\u2068]*[a-z].*\p{Script=Arabic}/isu;
 
 /** In a line that runs from the right, what is written in Latin letters must neither turn it nor be torn apart. */
 function withLatinApart(parameters: TextParameters = {}): TextParameters {

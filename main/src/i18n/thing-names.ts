@@ -56,6 +56,7 @@ export function initThingNames(): void {
     ]),
     "the Wind-cut Cliffs": "region.wind-cliffs",
     "Cinder Shore": "region.dark-basalt",
+    "Nibbler Hollow": "combat.hollow",
     "Charter Desk": "guild.station.desk",
     "Supply Depot": "guild.station.depot",
     "Banquet Table": "guild.station.banquet",

@@ -21,6 +21,12 @@ export function bearingName(t: Translate, bearing: Bearing): string {
   return t(`compass.${bearing}`, {}, bearing);
 }
 
+/** Some languages have whole words for it, which don't fit on a rim. */
+export function bearingLetter(t: Translate, point: CompassPoint): string {
+  const name = bearingName(t, point);
+  return name.length > 2 ? point : name;
+}
+
 /** "12t NE" */
 export function tilesTowards(t: Translate, count: number, bearing: Bearing): string {
   return t("compass.tiles", { count, bearing: bearingName(t, bearing) }, "{{count}}t {{bearing}}");

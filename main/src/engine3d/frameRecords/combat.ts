@@ -3,6 +3,7 @@ import { throwAbility } from "@brindova/content/throw-abilities";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { breakerControlPoints } from "@brindova/rules/creatures/breaker";
+import { toldHere } from "../../i18n/told";
 import type { CombatExtras, DriftlineFrame, FrameBreaker, Spot } from "../frameTypes";
 import type { BreakerRecord, MazeRenderRecord, RangedRecord, WorldRenderState } from "../renderState";
 import { toLocalMetres, type WindowOrigin } from "../windowCoords";
@@ -38,7 +39,7 @@ export function combatFrame(
     combatReducedMotion: Boolean(state.reducedMotion),
     hostileNpcs: coast.creature ? [{ ...coast.creature, ...outdoors(coast.creature) }] : [],
     npcStrikes: (coast.strikes ?? []).map((strike) => ({ ...strike, ...outdoors(strike) })),
-    coastalEncounterSign: { ...outdoors(safe), name, boundary },
+    coastalEncounterSign: { ...outdoors(safe), name: toldHere(name), boundary },
   };
 }
 

@@ -70,12 +70,13 @@ interface ReadyBay {
 function readyBays(t: Translate, { bays, seed, band }: Encounter, now: number): ReadyBay[] {
   const { bayDependencies, bayNames } = observatoryFixture(seed, band);
   return bays.flatMap((bay, index) => {
+    const name = bayNames[index];
     const isReady = !bay.fitted && (bayDependencies[index] ?? []).every((before) => bays[before]?.fitted);
     const isClaimed = bay.operator !== null && bay.leaseUntil > now;
     return isReady
       ? [
           {
-            name: bayNames[index] ?? t("observatory.bay", { number: index + 1 }, "Bay {{number}}"),
+            name: name ? toldHere(name) : t("observatory.bay", { number: index + 1 }, "Bay {{number}}"),
             bay,
             isClaimed,
           },

@@ -1,8 +1,8 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import { type KeyboardEvent, useId, useLayoutEffect, useRef } from "react";
-import { type Translate, useI18n } from "../../i18n";
+import { useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
-import { bearingName, type CompassPoint } from "../compass";
+import { bearingLetter } from "../compass";
 import { type QuestStepGuidance, questBearing, questDistance } from "../questStep";
 import type { ResourceFocusTarget } from "../resource-search/resolve";
 import { MINIMAP_SIZE } from "./grid";
@@ -63,7 +63,7 @@ export function MiniMap(props: MiniMapProps) {
             key={point}
             className="minimap-cardinal"
             data-point={point}
-            data-text={letterOf(t, point)}
+            data-text={bearingLetter(t, point)}
             aria-hidden="true"
           />
         ))}
@@ -81,12 +81,6 @@ export function MiniMap(props: MiniMapProps) {
       {vitals && <MinimapVitalsRail {...vitals} descriptionId={descriptionId} />}
     </button>
   );
-}
-
-/** Some languages have whole words for it, which don't fit on the rim. */
-function letterOf(t: Translate, point: CompassPoint): string {
-  const name = bearingName(t, point);
-  return name.length > 2 ? point : name;
 }
 
 /** A pen in the map's own pixels, on as many of the screen's as the map covers. */

@@ -1,6 +1,7 @@
 import { LEGACY_TO_WORLD_SCALE, TILE_SIZE, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { t } from "../../i18n";
 import { type Pen, paint, polygon } from "../cartography/shapes";
+import { bearingLetter } from "../compass";
 import { LABEL_FONT } from "./labels";
 import type { MapSize } from "./measure";
 import { mapSpanY, mapWorldToScreen, type WorldMapView, wrapWorldX } from "./view";
@@ -101,5 +102,5 @@ export function drawCompassRose(pen: Pen, view: WorldMapView): void {
   pen.textAlign = "center";
   pen.textBaseline = "middle";
   pen.fillStyle = "#fff5d1";
-  pen.fillText("N", x, y - 30);
+  pen.fillText(bearingLetter(t, "N"), x, y - 30);
 }

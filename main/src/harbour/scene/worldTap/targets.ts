@@ -12,6 +12,7 @@ import { whyNoRoom } from "@brindova/rules/play/player";
 import { regrowthMessage } from "@brindova/rules/play/regrowth";
 import type { PickResult } from "../../../engine3d/picking/context";
 import { t } from "../../../i18n";
+import { toldHere } from "../../../i18n/told";
 import { doorstepOf } from "../../../scene/buildings/doorways";
 import { structureTargetFor, targetFromAfar, whyUnused } from "../../../scene/buildings/targets";
 import {
@@ -135,7 +136,7 @@ export const tapFarGate: TapHandler = ({ state, snapshot, game, pick }) => {
 export const tapDenSign: TapHandler = ({ state, pick }) => {
   if (!pick?.isDenSign) return false;
   const trail = t("combat.coastTrail", {}, "Optional detour · follow the trail past the cairns.");
-  state.model.hint?.(`${NIBBLER_HOLLOW.name} · ${trail}`);
+  state.model.hint?.(`${toldHere(NIBBLER_HOLLOW.name)} · ${trail}`);
   return true;
 };
 
