@@ -1,8 +1,11 @@
-import { PAINT_FINISHES } from "@brindova/content/crafting/joinery";
 import { projectSlotInputs, resolveProjectSlot } from "@brindova/content/home-projects/slots";
 import { getMachine } from "@brindova/content/machines";
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
 import type { ReactNode } from "react";
+import { useI18n } from "../i18n";
+import { machineName } from "../i18n/content-names";
+import { toldHere } from "../i18n/told";
+import { finishName } from "../inventory/crafting/joinery/plans";
 import { ItemChip } from "../ui/ItemChip";
 import { useProjectLabels } from "./labels";
 import { ProjectArtwork } from "./ProjectArtwork";
@@ -19,9 +22,11 @@ interface JobTermsProps {
 /** What a job takes, what comes of it, and whose stock it uses. */
 export function JobTerms({ project, slot, atStation = false, quote, children }: JobTermsProps) {
   const { t, material, beneficiary } = useProjectLabels();
+  const { rtl } = useI18n();
   const { recipe } = resolveProjectSlot(slot.id, slot.finish);
   const isVolunteer = slot.job?.mode === "volunteer";
-  const place = atStation ? beneficiary(project) : getMachine(recipe.requiredMachine ?? "")?.name;
+  const machine = getMachine(recipe.requiredMachine ?? "");
+  const place = atStation ? beneficiary(project) : machine && machineName(t, machine.id, machine.name);
   const shares = (itemId: string) => {
     const line = isVolunteer ? quote?.lines.find((one) => one.itemId === itemId) : undefined;
     if (!line) return "";
@@ -36,7 +41,9 @@ export function JobTerms({ project, slot, atStation = false, quote, children }: 
   return (
     <section className="project-terms">
       <b>
-        {[recipe.name, slot.finish && PAINT_FINISHES[slot.finish].label, place].filter(Boolean).join(" · ")}
+        {[toldHere(recipe.name), slot.finish && finishName(t, slot.finish), place]
+          .filter(Boolean)
+          .join(" · ")}
       </b>
       <ul className="project-supplies">
         {(quote?.lines ?? projectSlotInputs(slot.id, slot.finish)).map(({ itemId, qty }) => (
@@ -46,7 +53,8 @@ export function JobTerms({ project, slot, atStation = false, quote, children }: 
           </li>
         ))}
         <li>
-          → <ProjectArtwork piece={slot.id} finish={slot.finish} />
+          <span aria-hidden="true">{rtl ? "←" : "→"}</span>{" "}
+          <ProjectArtwork piece={slot.id} finish={slot.finish} />
         </li>
       </ul>
       <p>

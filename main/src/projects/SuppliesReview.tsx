@@ -1,4 +1,5 @@
 import { PAINT_FINISHES, type PaintFinish } from "@brindova/content/crafting/joinery";
+import { finishName } from "../inventory/crafting/joinery/plans";
 import { PickField, usePick } from "../ui/choices";
 import { HudButton } from "../ui/HudButton";
 import { ItemChip } from "../ui/ItemChip";
@@ -66,13 +67,14 @@ function OwnSupplies({ project, slot, pending }: Omit<SlotProps, "toggle">) {
 }
 
 const NATURAL = "natural";
+const PAINTS = Object.keys(PAINT_FINISHES) as PaintFinish[];
 
 function FrameFinish({ project, slot, pending }: Omit<SlotProps, "toggle">) {
   const { t, material } = useProjectLabels();
   const send = useProjectSend();
   const finishes = [
     { id: NATURAL, label: t("project.naturalFinish", {}, "Natural") },
-    ...Object.entries(PAINT_FINISHES).map(([id, { label }]) => ({ id, label })),
+    ...PAINTS.map((id) => ({ id, label: finishName(t, id) })),
   ];
   const [choice, choose] = usePick(finishes, slot.finish ?? NATURAL);
   const finish = choice && choice.id !== NATURAL ? (choice.id as PaintFinish) : undefined;

@@ -1,5 +1,6 @@
 import { resolveProjectSlot } from "@brindova/content/home-projects/slots";
 import { getMachine } from "@brindova/content/machines";
+import { useI18n } from "../../i18n";
 import { machineName } from "../../i18n/content-names";
 import { toldHere } from "../../i18n/told";
 import { PickField, usePick } from "../../ui/choices";
@@ -44,6 +45,7 @@ export function BoardJobs({ jobs, guide }: BoardJobsProps) {
 
 function JobCard({ project, slot, job, pinned, guide }: BoardJob & Pick<BoardJobsProps, "guide">) {
   const { t, name, material, beneficiary } = useProjectLabels();
+  const { rtl } = useI18n();
   const { recipe } = resolveProjectSlot(slot.id, slot.finish);
   const machine = getMachine(recipe.requiredMachine ?? "");
   return (
@@ -64,7 +66,7 @@ function JobCard({ project, slot, job, pinned, guide }: BoardJob & Pick<BoardJob
         {recipe.inputs.map(({ itemId, qty }) => (
           <ItemChip key={itemId} itemId={itemId} name={material(itemId)} count={qty} compact />
         ))}
-        <span aria-hidden="true">→</span>
+        <span aria-hidden="true">{rtl ? "←" : "→"}</span>
         <ProjectArtwork piece={slot.id} finish={slot.finish} />
       </div>
       <div className="item-actions">

@@ -73,7 +73,7 @@ export function ChartDraftEditor({ structureId, draft: first, known, saved }: Ch
                   ? t("chart.chooseLandmark", {}, "Choose a landmark")
                   : t("chart.surveyLandmark", {}, "Survey a landmark to add it"),
             },
-            ...more.map((place) => ({ id: place.id, label: place.name })),
+            ...more.map(({ id }) => ({ id, label: placeName(known, id) ?? "" })),
           ]}
           picked=""
           pick={(place) => place && setStops([...stops, { id: place, label: "landmark" }])}

@@ -2,6 +2,7 @@ import { CHART_ROUTE_MAX_STOPS, CHART_TRAIL_MAX_STOPS } from "@brindova/content/
 import type { ChartHouseView, ChartPlan } from "@brindova/protocol/families/voyage";
 import type { Translate } from "../../i18n";
 import { inOrder } from "../../i18n/inOrder";
+import { toldHere } from "../../i18n/told";
 
 /** Charts as they are written, chosen and shared. */
 
@@ -19,7 +20,8 @@ export interface ChartDraft {
 type Places = ChartHouseView["known"];
 
 export function placeName(known: Places, id: string): string | undefined {
-  return known.find((place) => place.id === id)?.name;
+  const place = known.find((one) => one.id === id);
+  return place && toldHere(place.name);
 }
 
 /** What can still be put on a chart. Nothing once it is full. */
