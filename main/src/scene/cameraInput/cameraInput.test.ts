@@ -275,7 +275,10 @@ test("a key that turns the camera lets go of it, whenever Shift went down", () =
     key(down, "BracketLeft");
     key(up, "BracketLeft", "keyup");
   }
-  expect(turn.mock.calls.map(([held]) => held)).toEqual([1, 0, 1, 0]);
+  // On a Mac only Cmd is heard to come up after the two.
+  key("[", "BracketLeft");
+  key("Meta", "MetaLeft", "keyup");
+  expect(turn.mock.calls.map(([held]) => held)).toEqual([1, 0, 1, 0, 1, 0]);
 });
 
 test("whoever slides two fingers or the mouse over a view that stays as it is hears so, once each time", () => {
