@@ -3,6 +3,7 @@ import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { useI18n } from "../../i18n";
+import { withWorkingKey } from "../../scene/keybindings/keybindings";
 import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { MazeStatus } from "./MazeStatus";
@@ -41,7 +42,7 @@ export function MazeBar({ maze, now, cameAt, pending, chalk, ...does }: MazeBarP
   const { chalkMarks, swatCooldownUntil, distractCooldownUntil } = maze;
   const wait = Math.max(0, Math.ceil((distractCooldownUntil - now) / 1000));
   const chalkLabel = t("maze.chalk", {}, "Mark Chalk (C)");
-  const bait = t("maze.distract", {}, "Crumb Bait (Q)");
+  const bait = withWorkingKey(t("maze.distract", {}, "Crumb Bait (Q)"));
   return (
     <section className="maze-hud-bar" aria-label={t("maze.controls", {}, "Labyrinth objective and actions")}>
       <MazeStatus maze={maze} />

@@ -37,7 +37,7 @@ export function useQuestJournalHotkey(letter: string, enabled: boolean, open: ()
       const { shiftKey, repeat, isComposing, defaultPrevented } = event;
       if (defaultPrevented || repeat || isComposing || shiftKey) return;
       const isElsewhere = event.target instanceof Element && event.target.closest(BUSY);
-      if (keyAsked(event) !== letter || isElsewhere) return;
+      if (isElsewhere || keyAsked(event) !== letter) return;
       if (document.querySelector("[aria-modal=true], dialog[open]")) return;
       event.preventDefault();
       event.stopPropagation();

@@ -15,7 +15,6 @@ import {
   resetKeybindings,
   saveKeybindings,
 } from "./keybindings";
-import { learnKey } from "./printed";
 import "./keybindings.css";
 
 const PER_PAGE = 3;
@@ -37,7 +36,6 @@ export function KeybindingEditor({ onChange }: { onChange?(map: KeybindingMap): 
       if (event.repeat) return;
       setListening(null);
       if (event.key === "Escape") return;
-      learnKey(event);
       const next = { ...map, [listening]: event.code };
       setMap(next);
       saveKeybindings(next);

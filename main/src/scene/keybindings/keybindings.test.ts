@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import {
   actionsSharingKey,
   DEFAULT_KEYBINDINGS,
@@ -49,4 +49,20 @@ test("a key that does two things is known, whichever Shift it is", () => {
 test("a key is called what is printed on it", () => {
   const codes = ["", "KeyR", "Digit7", "ShiftRight", "ArrowUp", "Backquote", "Keyboard"];
   expect(codes.map(keyCodeLabel)).toEqual(["Unbound", "R", "7", "Shift", "ArrowUp", "`", "Keyboard"]);
+});
+
+test("on a French keyboard it is another key, and none where one walks with it", async () => {
+  const layout = new Map([
+    ["KeyZ", "w"],
+    ["KeyA", "q"],
+  ]);
+  vi.stubGlobal("navigator", { keyboard: { getLayoutMap: async () => layout } });
+  vi.resetModules();
+  const french = await import("./keybindings");
+  expect(french.keyCodeLabel("KeyZ")).toBe("W");
+  expect(["Crumb Bait (Q)", "Mark Chalk (C)"].map(french.withWorkingKey)).toEqual([
+    "Crumb Bait",
+    "Mark Chalk (C)",
+  ]);
+  vi.unstubAllGlobals();
 });

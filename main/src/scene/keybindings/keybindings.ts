@@ -136,6 +136,13 @@ export function movesPlayer(code: string, map: KeybindingMap): boolean {
   return WALKING_CODES.has(code) || MOVING.some((action) => keyCodesMatch(code, map[action]));
 }
 
+/** "Crumb Bait (Q)", but without the key where one walks with it: French keyboards have it there. */
+export function withWorkingKey(label: string): string {
+  const [hint, letter] = /\s*[（(](.)[)）]$/.exec(label) ?? [""];
+  const walks = [...WALKING_CODES].some((code) => printedOn(code) === letter);
+  return hint && walks ? label.slice(0, -hint.length) : label;
+}
+
 /** With a sprint on Ctrl or Alt, the browser would save the page, keep a bookmark or go back when one walks. */
 export function keepFromBrowser(event: KeyboardEvent, map: KeybindingMap): void {
   if ((event.ctrlKey || event.altKey) && movesPlayer(event.code, map)) event.preventDefault();

@@ -28,17 +28,18 @@ interface Keyboard {
   getLayoutMap(): Promise<ReadonlyMap<string, string>>;
 }
 const { keyboard } = (globalThis.navigator ?? {}) as { keyboard?: Partial<Keyboard> };
+const learn = (key: Key) => printed.set(key.code, keyName(key).toUpperCase());
 keyboard?.getLayoutMap?.().then(
   (layout) => {
-    for (const [code, key] of layout) learnKey({ key, code });
+    for (const [code, key] of layout) learn({ key, code });
   },
   () => {},
 );
-
-/** Other browsers show it only when a key is pressed. */
-export function learnKey(key: Key): void {
-  printed.set(key.code, keyName(key).toUpperCase());
+/** Other browsers show it only when a key is pressed. One that fills in a form presses none. */
+function learnPressed({ key, code, shiftKey, altKey }: KeyboardEvent): void {
+  if (key && !shiftKey && !altKey) learn({ key, code });
 }
+globalThis.window?.addEventListener?.("keydown", learnPressed, true);
 
 /** "Y" for "KeyZ" on a German keyboard. */
 export function printedOn(code: string): string | undefined {
