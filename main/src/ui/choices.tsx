@@ -1,20 +1,18 @@
 import { type ReactNode, useEffect, useId, useState } from "react";
+import { NOTICED_MS } from "./noticed";
 import "./controls.css";
 
 /**
- * The one that was picked, else the first, which stays although others come before it: somebody has read its name. The
- * stored id is only a wish: when its record goes away, nothing has to be repaired, and when it comes back, it is picked
- * again.
+ * The one that was picked, else the first. Somebody has read its name, so it stays as long as it is there, whatever comes
+ * before it or comes back.
  */
 export function usePick<Item extends { id: string }>(
   list: readonly Item[],
   firstWish = "",
 ): [Item | undefined, (id: string) => void] {
-  const [wish, pick] = useState(firstWish);
-  const [shownId, show] = useState("");
-  const withId = (wanted: string) => list.find(({ id }) => id === wanted);
-  const picked = withId(wish) ?? withId(shownId) ?? list[0];
-  if (picked && picked.id !== shownId) show(picked.id);
+  const [pickedId, pick] = useState(firstWish);
+  const picked = list.find(({ id }) => id === pickedId) ?? list[0];
+  if (picked && picked.id !== pickedId) pick(picked.id);
   return [picked, pick];
 }
 
@@ -90,9 +88,6 @@ export function Switch({ label, on, disabled, turn }: SwitchProps) {
   );
 }
 
-/** Whoever presses again sooner made a double click, and has not read the question. */
-const READ_MS = 400;
-
 /** What a button needs that asks first. It keeps its looks and the focus while it takes no answer yet. */
 interface AskingProps {
   "aria-disabled": boolean | undefined;
@@ -109,7 +104,7 @@ export function useArmed(resetKey: unknown = ""): [armed: boolean, ask: (act: ()
   const armed = armedFor !== null && armedFor.key === resetKey;
   useEffect(() => {
     if (!armedFor) return;
-    const timer = setTimeout(() => markRead(armedFor), READ_MS);
+    const timer = setTimeout(() => markRead(armedFor), NOTICED_MS);
     return () => clearTimeout(timer);
   }, [armedFor]);
   const ask = (act: () => void): AskingProps => ({
@@ -117,7 +112,7 @@ export function useArmed(resetKey: unknown = ""): [armed: boolean, ask: (act: ()
     onPress: () => {
       // By the clock: on a slow page the timer comes late, and the second press is meant all the same.
       const atMs = performance.now();
-      if (armed && atMs - armedFor.atMs < READ_MS) return;
+      if (armed && atMs - armedFor.atMs < NOTICED_MS) return;
       arm(armed ? null : { key: resetKey, atMs });
       if (armed) act();
     },
