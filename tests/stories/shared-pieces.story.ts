@@ -34,18 +34,18 @@ test("a row that has just moved takes no press, and one that has stayed does", a
   const page = await open("/makers/");
   await page.getByRole("button", { name: "Open dialog" }).click();
   const board = page.getByRole("button", { name: "Go aboard" });
+  await board.evaluate((button) => button.closest("ul")!.before(document.createElement("ul")));
   await board.click();
-  await page.getByText("You are aboard.").first().waitFor();
+  await page.getByText("You are aboard.").waitFor();
   const counts = await board.evaluate(async (button) => {
-    const row = button.closest("li")!;
-    const pressBelow = async (another: HTMLElement) => {
-      row.before(another);
+    const pressBelowRow = async (height: string) => {
+      const row = document.createElement("li");
+      row.style.height = height;
+      button.closest("ul")!.previousElementSibling!.append(row);
       await Promise.resolve();
       return button.dispatchEvent(new MouseEvent("click", { detail: 1, bubbles: true, cancelable: true }));
     };
-    const unseen = row.cloneNode(true) as HTMLElement;
-    unseen.style.display = "none";
-    return [await pressBelow(unseen), await pressBelow(row.cloneNode(true) as HTMLElement)];
+    return [await pressBelowRow("0"), await pressBelowRow("40px")];
   });
   expect(counts).toEqual([true, false]);
 });

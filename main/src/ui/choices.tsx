@@ -3,16 +3,19 @@ import { NOTICED_MS } from "./noticed";
 import "./controls.css";
 
 /**
- * The one that was picked, else the first. Somebody has read its name, so it stays as long as it is there, whatever comes
- * before it or comes back.
+ * The one that was picked, else the first, which stays although others come before it: somebody has read its name. The
+ * stored id is only a wish: when its record goes away, nothing has to be repaired, and when it comes back, it is picked
+ * again.
  */
 export function usePick<Item extends { id: string }>(
   list: readonly Item[],
   firstWish = "",
 ): [Item | undefined, (id: string) => void] {
-  const [pickedId, pick] = useState(firstWish);
-  const picked = list.find(({ id }) => id === pickedId) ?? list[0];
-  if (picked && picked.id !== pickedId) pick(picked.id);
+  const [wish, pick] = useState(firstWish);
+  const [shownId, show] = useState("");
+  const withId = (wanted: string) => list.find(({ id }) => id === wanted);
+  const picked = withId(wish) ?? withId(shownId) ?? list[0];
+  if (picked && picked.id !== shownId) show(picked.id);
   return [picked, pick];
 }
 
