@@ -36,7 +36,7 @@ test("a row that has just moved takes no press, and one that has stayed does", a
   const board = page.getByRole("button", { name: "Go aboard" });
   await board.evaluate((button) => button.closest("ul")!.before(document.createElement("ul")));
   await board.click();
-  await page.getByText("You are aboard.").waitFor();
+  await page.getByText("You are aboard.").first().waitFor();
   const counts = await board.evaluate(async (button) => {
     const pressBelowRow = async (height: string) => {
       const row = document.createElement("li");
