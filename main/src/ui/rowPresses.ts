@@ -36,6 +36,8 @@ export function keepPressesInTheirRow(): void {
   let last: RowPress | undefined;
   /** Where the rows lay when a press last counted. One that still lies there is meant, although others have moved. */
   let places: ReadonlyMap<Element, string> = new Map();
+  /** When the press began. Some devices that help people press tell only its end. */
+  let downAtMs = Number.POSITIVE_INFINITY;
   const pressed = (event: MouseEvent) => {
     const { target, detail, clientX: x, clientY: y, timeStamp: atMs } = event;
     if (!(target instanceof Element) || detail === 0) return;
@@ -44,7 +46,11 @@ export function keepPressesInTheirRow(): void {
     const isTap = event instanceof PointerEvent && event.pointerType !== "mouse";
     const press = { row: row ?? button, x, y, atMs, count: isTap ? undefined : detail };
     const isSlipped = Boolean(row) && slippedToNextRow(last, press);
-    const hasMoved = listsAbove(target).some((list) => atMs - (changedAt.get(list) ?? 0) < NOTICED_MS);
+    const decidedAtMs = Math.min(downAtMs, atMs);
+    downAtMs = Number.POSITIVE_INFINITY;
+    const hasMoved = listsAbove(target).some(
+      (list) => decidedAtMs - (changedAt.get(list) ?? Number.NEGATIVE_INFINITY) < NOTICED_MS,
+    );
     const isMeant = !isSlipped && (!hasMoved || (row && places.get(row) === placeOf(row)));
     if (!isMeant) {
       event.stopPropagation();
@@ -57,6 +63,7 @@ export function keepPressesInTheirRow(): void {
       places = new Map(Array.from(row.parentElement.children, (one) => [one, placeOf(one)]));
     }
   };
+  window.addEventListener("pointerdown", ({ timeStamp }) => (downAtMs = timeStamp), true);
   window.addEventListener("click", pressed, true);
 }
 

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { NOTICED_MS } from "./noticed";
+import { onceNoticed } from "./noticed";
 
 /**
  * For a form that goes on to the next thing by itself, such as the next building to take down: what is `pending` lasts
@@ -9,10 +9,6 @@ import { NOTICED_MS } from "./noticed";
 export function useUntilSeen(pending = false, subject = ""): boolean {
   const [seen, see] = useState<string | null>(subject);
   if (pending && seen !== null) see(null);
-  useEffect(() => {
-    if (pending) return;
-    const timer = setTimeout(() => see(subject), NOTICED_MS);
-    return () => clearTimeout(timer);
-  }, [pending, subject]);
+  useEffect(() => (pending ? undefined : onceNoticed(() => see(subject))), [pending, subject]);
   return pending || seen !== subject;
 }
