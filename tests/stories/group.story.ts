@@ -1,8 +1,11 @@
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { joinCrew } from "@brindova/server/subjects/crew/crews";
+import { tellOf } from "@brindova/server/subjects/friends/friendships";
+import { act } from "@brindova/server/testing/worlds";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { DESKTOP, PHONE, useBrowser } from "./browser";
+import { pressOnceNoticed } from "./settled";
 import { drawRarely, newcomer, startTown } from "./town";
 
 const open = useBrowser([
@@ -64,4 +67,18 @@ test("two in a Group write to each other, and hear each other speak", async () =
   for (const page of [mira, tom]) await page.getByRole("button", { name: "Mute mic" }).waitFor();
   await expect.poll(() => loudness(tom)).toBeGreaterThan(0.01);
   await expect.poll(() => loudness(mira)).toBeGreaterThan(0.01);
+
+  // The Group ends while one writes to it: the rest of the words is not for those who are near.
+  const [speaker, listener] = [town.player("mira_speaks"), town.player("tom_listens")];
+  speaker.account.nearbyChat = true;
+  await mira.keyboard.press("Escape");
+  tellOf(listener, speaker, "group");
+  await pressOnceNoticed(mira.getByRole("button", { name: "Answer" }));
+  await mira.getByRole("textbox").and(mira.locator(":focus")).waitFor();
+  await mira.keyboard.type("The key lies ");
+  act(town.world(), listener, "FLOTILLA_LEAVE", {});
+  const nearby = mira.getByLabel("Message nearby players");
+  await nearby.waitFor();
+  await mira.keyboard.type("under a stone");
+  expect(await nearby.inputValue()).toBe("");
 });

@@ -30,20 +30,24 @@ test("where the pressed button went away, Tab goes on beside its place", async (
   expect(await page.evaluate(() => document.activeElement?.textContent)).toBe("Sign");
 });
 
-test("rows take no press in the moment after others have changed their list", async () => {
+test("a row that has just moved takes no press, and one that has stayed does", async () => {
   const page = await open("/makers/");
   await page.getByRole("button", { name: "Open dialog" }).click();
   const board = page.getByRole("button", { name: "Go aboard" });
-  const met = await board.evaluate(async (button) => {
-    const row = button.closest("li")!;
-    row.before(row.cloneNode(true));
-    await Promise.resolve();
-    const { left, top } = button.getBoundingClientRect();
-    return document.elementFromPoint(left + 8, top + 8)?.tagName;
-  });
-  expect(met).toBe("UL");
-  await board.last().click();
+  await board.evaluate((button) => button.closest("ul")!.before(document.createElement("ul")));
+  await board.click();
   await page.getByText("You are aboard.").first().waitFor();
+  const counts = await board.evaluate(async (button) => {
+    const pressBelowRow = async (height: string) => {
+      const row = document.createElement("li");
+      row.style.height = height;
+      button.closest("ul")!.previousElementSibling!.append(row);
+      await Promise.resolve();
+      return button.dispatchEvent(new MouseEvent("click", { detail: 1, bubbles: true, cancelable: true }));
+    };
+    return [await pressBelowRow("0"), await pressBelowRow("40px")];
+  });
+  expect(counts).toEqual([true, false]);
 });
 
 test("a button that sent a command has the focus again when the answer is there", async () => {
@@ -76,6 +80,7 @@ test("what cannot be undone asks twice, and a typed number comes into its bounds
 
 test("who goes on typing when the field has gone presses no keys of the world", async () => {
   const page = await open("/makers/");
+  await page.getByRole("region", { name: "Fields" }).evaluate((form) => form.setAttribute("role", "dialog"));
   await page.getByLabel("Amount").press("1");
   const heard = await page.evaluateHandle(() => {
     const keys: string[] = [];
@@ -85,7 +90,7 @@ test("who goes on typing when the field has gone presses no keys of the world", 
   });
   await page.keyboard.type("qe");
   await page.keyboard.press("Enter");
-  await page.waitForTimeout(2000);
+  await page.mouse.click(1, 1);
   await page.keyboard.press("w");
   expect(await heard.jsonValue()).toEqual(["w"]);
 });

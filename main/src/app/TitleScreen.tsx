@@ -1,5 +1,5 @@
 import { portraitOf } from "@brindova/content/characters";
-import { type CSSProperties, useCallback, useEffect, useState } from "react";
+import { type CSSProperties, useEffect, useState } from "react";
 import { CharacterPortrait } from "../characters/CharacterPortrait";
 import { LanguagePicker, useI18n } from "../i18n";
 import { type BootstrapAnswer, bootstrap, signOut } from "../network/account";
@@ -7,6 +7,7 @@ import { readInvitationToken } from "../network/invitation";
 import { BUILD_VERSION } from "../page/build-version";
 import { GameIcon } from "../ui/GameIcon";
 import { HudButton } from "../ui/HudButton";
+import { useUntilSeen } from "../ui/useUntilSeen";
 import type { Route } from "./routes";
 import "./title.css";
 
@@ -92,22 +93,11 @@ export function TitleScreen({ onNavigate }: TitleScreenProps) {
   );
 }
 
-/** Until then a press is meant for the button that stood there before. */
-const NOTICED_MS = 500;
-
 /** Asks once whether somebody is signed in. Any failure leaves the screen as for a new visitor. */
 function useReturningPlayer() {
-  const [player, choose] = useState<BootstrapAnswer | null>(null);
-  const [isNew, setNew] = useState(false);
-  const setPlayer = useCallback((next: BootstrapAnswer | null) => {
-    choose(next);
-    setNew(true);
-  }, []);
-  useEffect(() => {
-    if (!isNew) return;
-    const timer = setTimeout(() => setNew(false), NOTICED_MS);
-    return () => clearTimeout(timer);
-  }, [isNew]);
+  const [player, setPlayer] = useState<BootstrapAnswer | null>(null);
+  // Other buttons stand there now.
+  const isNew = useUntilSeen(false, player?.account.username);
   useEffect(() => {
     let shown = true;
     bootstrap().then(
@@ -117,7 +107,7 @@ function useReturningPlayer() {
     return () => {
       shown = false;
     };
-  }, [setPlayer]);
+  }, []);
   return { player, setPlayer, isNew };
 }
 

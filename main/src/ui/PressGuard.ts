@@ -1,13 +1,12 @@
 import { ClickAim } from "./ClickAim";
 import { CONTROLS, wordOf } from "./controls";
+import { NOTICED_MS } from "./noticed";
 import { OwnPress } from "./OwnPress";
 import { pressesToTake, type Seen } from "./pressesToTake";
 import "./press-guard.css";
 
 /** How long a finger may still be on its way to what was there before. */
 const GONE_MS = 600;
-/** How long it takes to notice what stands there now. */
-const CHANGED_MS = 400;
 
 const PANELS = ".shelf, aside, article";
 const NOTHING = ":not(*)";
@@ -145,7 +144,7 @@ export class PressGuard {
       [...now].filter(([thing]) => cards.some((card) => card.contains(thing))).map(([, seen]) => seen),
     );
     for (const { box } of [...gone, ...changed].filter((thing) => !isMeant(thing) && !over.has(thing))) {
-      shield(root, box, "press-shield press-shield--above", CHANGED_MS);
+      shield(root, box, "press-shield press-shield--above", NOTICED_MS);
     }
   }
 }
@@ -180,7 +179,7 @@ function letThrough(card: HTMLElement): void {
   // Over a panel the buttons take presses that the card itself leaves to what lies below.
   for (const { style } of [card, ...card.querySelectorAll<HTMLElement>(CONTROLS)]) {
     style.pointerEvents = "none";
-    setTimeout(() => style.removeProperty("pointer-events"), CHANGED_MS);
+    setTimeout(() => style.removeProperty("pointer-events"), NOTICED_MS);
   }
 }
 

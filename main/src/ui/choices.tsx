@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useId, useState } from "react";
+import { NOTICED_MS } from "./noticed";
 import "./controls.css";
 
 /**
@@ -90,9 +91,6 @@ export function Switch({ label, on, disabled, turn }: SwitchProps) {
   );
 }
 
-/** Whoever presses again sooner made a double click, and has not read the question. */
-const READ_MS = 400;
-
 /** What a button needs that asks first. It keeps its looks and the focus while it takes no answer yet. */
 interface AskingProps {
   "aria-disabled": boolean | undefined;
@@ -109,7 +107,7 @@ export function useArmed(resetKey: unknown = ""): [armed: boolean, ask: (act: ()
   const armed = armedFor !== null && armedFor.key === resetKey;
   useEffect(() => {
     if (!armedFor) return;
-    const timer = setTimeout(() => markRead(armedFor), READ_MS);
+    const timer = setTimeout(() => markRead(armedFor), NOTICED_MS);
     return () => clearTimeout(timer);
   }, [armedFor]);
   const ask = (act: () => void): AskingProps => ({
@@ -117,7 +115,7 @@ export function useArmed(resetKey: unknown = ""): [armed: boolean, ask: (act: ()
     onPress: () => {
       // By the clock: on a slow page the timer comes late, and the second press is meant all the same.
       const atMs = performance.now();
-      if (armed && atMs - armedFor.atMs < READ_MS) return;
+      if (armed && atMs - armedFor.atMs < NOTICED_MS) return;
       arm(armed ? null : { key: resetKey, atMs });
       if (armed) act();
     },

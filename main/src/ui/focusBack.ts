@@ -6,8 +6,6 @@ const FORMS = "form, dialog, [role=dialog]";
 const DIALOGS = "dialog[open], [role=dialog]";
 /** So long one still presses a button that waits for its answer. Later it may be disabled for good. */
 const IMPATIENT_MS = 3000;
-/** So long after a letter one still types the next one. */
-const TYPING_MS = 1500;
 /** No keyboard rises for these on a phone. */
 const UNTYPED = "select, [type=checkbox], [type=radio], [type=range]";
 
@@ -23,8 +21,8 @@ interface Lost {
 let lost: Lost | undefined;
 /** What has got it back, until the next key is pressed. */
 let given: HTMLElement | undefined;
-/** Where the last letter was meant to go. */
-let typed: { field: Element; atMs: number } | undefined;
+/** Where the last letter went, until one presses something. */
+let typed: { field: Element; dialog: Element | null } | undefined;
 
 /**
  * What is disabled while something is sent loses the focus. From now on it gets it back with the answer, unless the player
@@ -35,6 +33,7 @@ export function giveFocusBack(): void {
   changes.observe(document, { subtree: true, childList: true, attributeFilter: ["disabled"] });
   window.addEventListener("focusin", forget, true);
   window.addEventListener("pointerdown", forget, true);
+  window.addEventListener("pointerdown", () => (typed = undefined), true);
   window.addEventListener("keydown", pressKey, true);
 }
 
@@ -46,7 +45,6 @@ export function focusOnceEnabled(element: HTMLElement): void {
 
 function forget(): void {
   lost = undefined;
-  typed = undefined;
 }
 
 function lose(element: HTMLElement): void {
@@ -94,17 +92,14 @@ function pressKey(event: KeyboardEvent): void {
   if (!lost.element.closest(FORMS)) forget();
 }
 
-/** Whether somebody goes on typing although their field went away by itself: the world behind it is not meant. */
+/** Whether somebody types on in a dialog whose field went away by itself: the world behind it is not meant. */
 function isTypedOn({ key, target }: KeyboardEvent): boolean {
-  const atMs = performance.now();
   const isLetter = key.length === 1;
   if (target instanceof Element && isEditableTarget(target)) {
-    typed = isLetter ? { field: target, atMs } : undefined;
+    typed = isLetter ? { field: target, dialog: target.closest(DIALOGS) } : undefined;
     return false;
   }
-  if (!typed || typed.field.isConnected || atMs - typed.atMs > TYPING_MS) return false;
-  if (isLetter) typed.atMs = atMs;
-  return isLetter || key === "Enter";
+  return Boolean(typed?.dialog?.isConnected) && !typed?.field.isConnected && (isLetter || key === "Enter");
 }
 
 const openDialogs = (): readonly Element[] => [...document.querySelectorAll(DIALOGS)];

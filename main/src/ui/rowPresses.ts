@@ -1,4 +1,4 @@
-import "./press-guard.css";
+import { NOTICED_MS } from "./noticed";
 
 export interface RowPress {
   row: unknown;
@@ -23,42 +23,74 @@ export function slippedToNextRow(last: RowPress | undefined, press: RowPress): b
   return press.atMs - last.atMs < AGAIN_MS && Math.hypot(press.x - last.x, press.y - last.y) < THUMB_PX;
 }
 
+const LISTS = "ul, ol, [role=log]";
 /** Over the world the frame guards what moves. */
-const LISTS = "[role=dialog] :is(ul, ol, [role=log])";
-/** Nobody notices sooner that another row lies there now. */
-const NOTICED_MS = 400;
+const DIALOG = "[role=dialog]";
 
-/** Others add to lists and take from them while one aims: for a moment their rows take no presses. */
-function restChangedLists(changes: readonly MutationRecord[]): void {
-  for (const list of new Set(changes.map(({ target }) => target))) {
-    if (!(list instanceof HTMLElement && list.matches(LISTS))) continue;
-    const change = `${performance.now()}`;
-    list.dataset.changed = change;
-    const wake = () => {
-      if (list.dataset.changed === change) delete list.dataset.changed;
-    };
-    // A slow page shows the change late.
-    requestAnimationFrame(() => setTimeout(wake, NOTICED_MS));
-  }
-}
-
-/** Keeps presses that were meant for another row from the buttons in lists. Keys always count. */
+/**
+ * Keeps presses that were meant for another row from the buttons in lists: those that go on after their row has gone, and
+ * those that come just after rows have moved. Keys always count.
+ */
 export function keepPressesInTheirRow(): void {
-  new MutationObserver(restChangedLists).observe(document, { childList: true, subtree: true });
+  const changedAt = watchLists();
   let last: RowPress | undefined;
+  /** Where the rows lay when a press last counted. One that still lies there is meant, although others have moved. */
+  let places: ReadonlyMap<Element, string> = new Map();
+  /** When the press began. Some devices that help people press tell only its end. */
+  let downAtMs = Number.POSITIVE_INFINITY;
   const pressed = (event: MouseEvent) => {
     const { target, detail, clientX: x, clientY: y, timeStamp: atMs } = event;
-    const row = target instanceof Element && target.closest("button")?.closest("li");
-    if (!row || detail === 0) return;
+    if (!(target instanceof Element) || detail === 0) return;
+    const button = target.closest("button");
+    const row = button?.closest("li");
     const isTap = event instanceof PointerEvent && event.pointerType !== "mouse";
-    const press = { row, x, y, atMs, count: isTap ? undefined : detail };
-    const isSlipped = slippedToNextRow(last, press);
-    if (isSlipped) {
+    const press = { row: row ?? button, x, y, atMs, count: isTap ? undefined : detail };
+    const isSlipped = Boolean(row) && slippedToNextRow(last, press);
+    const decidedAtMs = Math.min(downAtMs, atMs);
+    downAtMs = Number.POSITIVE_INFINITY;
+    const hasMoved = listsAbove(target).some(
+      (list) => decidedAtMs - (changedAt.get(list) ?? Number.NEGATIVE_INFINITY) < NOTICED_MS,
+    );
+    const isMeant = !isSlipped && (!hasMoved || (row && places.get(row) === placeOf(row)));
+    if (!isMeant) {
       event.stopPropagation();
       event.preventDefault();
     }
-    // Whoever goes on pressing still means the first row.
+    if (!button) return;
+    // Whoever goes on pressing still means the first row, or the button that has opened this list.
     last = isSlipped ? { ...press, row: last?.row } : press;
+    if (isMeant && row?.parentElement) {
+      places = new Map(Array.from(row.parentElement.children, (one) => [one, placeOf(one)]));
+    }
   };
+  window.addEventListener("pointerdown", ({ timeStamp }) => (downAtMs = timeStamp), true);
   window.addEventListener("click", pressed, true);
+}
+
+/** Those whose changes move a row: its own list, and what stands before that in the same dialog. */
+function listsAbove(target: Element): Element[] {
+  const dialog = target.closest(LISTS)?.closest(DIALOG);
+  const lists = [...(dialog?.querySelectorAll(LISTS) ?? [])];
+  return lists.filter((list) => list.compareDocumentPosition(target) & Node.DOCUMENT_POSITION_FOLLOWING);
+}
+
+function placeOf(row: Element): string {
+  const { left, top } = row.getBoundingClientRect();
+  return `${left} ${top}`;
+}
+
+/** When rows last came to a list, left it or changed places. New figures in a row are no such change. */
+function watchLists(): WeakMap<Node, number> {
+  const changedAt = new WeakMap<Node, number>();
+  const isList = (node: Node) => node instanceof Element && node.matches(LISTS);
+  new MutationObserver((changes) => {
+    const lists = new Set(changes.map(({ target }) => target).filter(isList));
+    const note = () => {
+      for (const list of lists) changedAt.set(list, performance.now());
+    };
+    note();
+    // A slow page shows the change late.
+    if (lists.size > 0) requestAnimationFrame(note);
+  }).observe(document, { childList: true, subtree: true });
+  return changedAt;
 }

@@ -16,7 +16,6 @@ import { stopWalking } from "./walking";
 
 /** How long after a portal the keys that were held through it are still ignored. */
 const PORTAL_MEMORY_MS = 4000;
-const PORTAL_REST_MS = 180;
 
 /** Takes over a snapshot, unless it doesn't say where the player is. */
 export function accept(state: SceneState, snapshot: Snapshot, now: number): void {
@@ -114,7 +113,6 @@ function enterScene(state: SceneState, now: number): void {
   const { model, portalEntry } = state;
   if (portalEntry && now - portalEntry.at <= PORTAL_MEMORY_MS) {
     for (const code of state.heldKeys) state.heldThroughPortal.add(code);
-    state.portalInputUntil = Math.max(state.portalInputUntil, now + PORTAL_REST_MS);
   }
   // The second of two quick presses was meant for the door.
   state.portalInputUntil = Math.max(state.portalInputUntil, now + TOUCH_GESTURES.doubleTapMs);

@@ -219,10 +219,7 @@ function toggleInteraction(state: SceneState, { you }: GameState, { id }: GameTa
   const now = performance.now();
   const patience = id.startsWith("construct:") ? JUST_STAKED_MS : IMPATIENT_MS;
   if (you.interaction?.targetId !== id) {
-    // The first of two quick presses may have led elsewhere already.
-    if (begun?.id === id && now - begun.at <= TOUCH_GESTURES.doubleTapMs) return;
-    if (!model.interact?.("INTERACT_START", { target_id: id })) return;
-    state.begun = { id, at: now };
+    askOnce(state, id, () => model.interact?.("INTERACT_START", { target_id: id }));
     // A way that the player is still on would lead them away from it.
     stopWalking(state);
   } else if (begun?.id === id && now - begun.at < patience) begun.at = now;

@@ -52,7 +52,7 @@ export function GroupBanner() {
         {waiting.map((invite) => (
           <InvitationCard key={invite.id} invite={invite} now={now} />
         ))}
-        {crew && proposal && <ProposalCard key={proposal.id} crew={crew} proposal={proposal} now={now} />}
+        {crew && proposal && <ProposalCard crew={crew} proposal={proposal} now={now} />}
       </CardPlace>
       <Place name="exit">{isOut && <Together isArriving={isArriving} />}</Place>
     </section>

@@ -6,11 +6,8 @@ import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
-import { useNewFor } from "../../ui/useNewFor";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { isEverybodyReady, isLeadersTurn, proposalTitle, readiness, secondsLeft } from "./proposal";
-
-/** Until then a press means the journey that was proposed before. */
-const NOTICED_MS = 500;
 
 interface ProposalCardProps {
   crew: Flotilla;
@@ -22,12 +19,13 @@ interface ProposalCardProps {
 export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   const { t } = useI18n();
   const { you } = useGame();
-  const pending = usePending();
   const send = useSend();
   const { id, intent, ready, waygateTarget, expiresAt } = proposal;
+  // Somebody may just have proposed another journey.
+  const isUnread = useUntilSeen(false, id);
+  const pending = usePending() || isUnread;
   const isLeader = crew.captainId === you.id;
-  const isUnread = useNewFor(id, NOTICED_MS);
-  const mustWait = isUnread || !isEverybodyReady(proposal, crew);
+  const mustWait = !isEverybodyReady(proposal, crew);
   const leaderLook = mustWait ? "plain" : "primary";
   const togetherText = t("group.travelTogether", {}, "Travel together");
   const saysTurn = useIsFolded("crew") && isLeadersTurn(crew, you.id, now);
@@ -57,7 +55,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
         <HudButton
           look={ready.includes(you.id) ? "plain" : "primary"}
           pending={pending}
-          disabled={isUnread || ready.includes(you.id)}
+          disabled={ready.includes(you.id)}
           onPress={() => send("DESTINATION_READY", { proposal_id: id })}
         >
           {t("group.ready", {}, "I’m Ready")}

@@ -12,7 +12,7 @@ import { type PavilionGroup, useGoods } from "../goods";
 import { GiveButtons } from "./GiveButtons";
 
 /** The machines that a pavilion still lacks. */
-export function EquipmentBays(props: PavilionGroup & { isNew: boolean }) {
+export function EquipmentBays(props: PavilionGroup) {
   const { templateId, machines = [] } = props.structure;
   const { t } = useI18n();
   const bays = machinesOfBuilding(templateId);
@@ -39,19 +39,14 @@ export function EquipmentBays(props: PavilionGroup & { isNew: boolean }) {
   );
 }
 
-interface BayProps extends PavilionGroup {
-  machine: MachineDefinition;
-  isNew: boolean;
-}
-
-function Bay({ machine, isNew, ...props }: BayProps) {
+function Bay({ machine, ...props }: PavilionGroup & { machine: MachineDefinition }) {
   const nameOf = useItemNames();
   const { t, locale } = useI18n();
   const { structure, onContributeMachine, onBuildMachine } = props;
   const goods = useGoods();
-  const pending = goods.pending || isNew;
+  const { pending } = goods;
   // Once this bay is done, the next one comes where it was.
-  const isBusy = useUntilSeen(goods.pending) || isNew;
+  const isBusy = useUntilSeen(pending);
   const { id, purpose, cost } = machine;
   const name = machineName(t, id, machine.name);
   const progress = structure.machineProgress?.find(({ machineId }) => machineId === id);

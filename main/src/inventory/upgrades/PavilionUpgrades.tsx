@@ -2,7 +2,6 @@ import { buildingDefinition } from "@brindova/content/buildings/requirements";
 import { nextUpgrade, upgradeCostItems } from "@brindova/content/buildings/upgrades";
 import { machinesOfBuilding } from "@brindova/content/machines";
 import { offersOf, poolLines, poolRewards } from "@brindova/rules/play/pooling";
-import { useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { useItemNames } from "../../i18n/item-names";
@@ -10,10 +9,9 @@ import { told } from "../../i18n/told";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
-import { useNewFor } from "../../ui/useNewFor";
 import { useUntilSeen } from "../../ui/useUntilSeen";
 import { ownedCount } from "../crafting/workplace";
-import { type PavilionGroup, useGoods } from "../goods";
+import { GoodsContext, type PavilionGroup, useGoods } from "../goods";
 import { EquipmentBays } from "./EquipmentBays";
 import { GiveButtons, type GiveProps } from "./GiveButtons";
 import { HallOfMakers } from "./HallOfMakers";
@@ -23,17 +21,13 @@ export function pavilionName(t: Translate, templateId: string): string {
   return buildingName(t, templateId, buildingDefinition(templateId)?.name ?? templateId);
 }
 
-/** How long it takes to notice that another level or bay stands there. */
-const NOTICED_MS = 500;
-
 /** A crafting pavilion belongs to everybody: here all give for its next level, and for the machines that it lacks. */
 export function PavilionUpgrades(props: PavilionGroup) {
   const { templateId, tier = 1, machines = [], upgradeProgress } = props.structure;
-  // Somebody else may just have given the last of it: what one was about to give is not meant for the next one.
-  const stage = [tier, ...machines].join();
-  const [found] = useState(stage);
-  const isNew = useNewFor(stage, NOTICED_MS) && stage !== found;
   const { t } = useI18n();
+  const goods = useGoods();
+  // Somebody else may just have given the last of it: what one was about to give is not meant for the next one.
+  const isNew = useUntilSeen(false, [tier, ...machines].join());
   return (
     <div className="pavilion-upgrades">
       <header>
@@ -46,20 +40,22 @@ export function PavilionUpgrades(props: PavilionGroup) {
         </h3>
         <span className="tag">{t("upgrade.public", {}, "Public Outdoor Pavilion")}</span>
       </header>
-      <NextLevel {...props} isNew={isNew} />
-      <EquipmentBays {...props} isNew={isNew} />
+      <GoodsContext value={isNew ? { ...goods, pending: true } : goods}>
+        <NextLevel {...props} />
+        <EquipmentBays {...props} />
+      </GoodsContext>
       <HallOfMakers progress={upgradeProgress} nextLevel={Math.min(5, tier + 1)} />
     </div>
   );
 }
 
-function NextLevel(props: PavilionGroup & { isNew: boolean }) {
-  const { structure, isForLevel = false, onContribute, isNew } = props;
+function NextLevel(props: PavilionGroup) {
+  const { structure, isForLevel = false, onContribute } = props;
   const goods = useGoods();
   const { t, locale } = useI18n();
+  const { pending } = goods;
+  const isBusy = useUntilSeen(pending);
   const { templateId, tier = 1, machines = [], upgradeProgress } = structure;
-  const pending = goods.pending || isNew;
-  const isBusy = useUntilSeen(goods.pending) || isNew;
   const next = nextUpgrade(templateId, tier);
   if (!next) {
     return (

@@ -88,8 +88,11 @@ export default function SocialDrawer(props: SocialDrawerProps) {
     // Whoever has left a group is not taken to the next one's talk.
     if (isOffered) return;
     setPage("nearby");
-    // What one goes on typing was meant for the group.
+    // What one goes on typing was meant for the group: the field there does not take the focus.
     setTurned(true);
+    if (document.activeElement === document.body) {
+      drawer.current?.querySelector<HTMLElement>("#chat-tab-nearby")?.focus();
+    }
   }, [isOffered]);
   const place = { prefix: "chat", active: isOffered ? page : "nearby" };
   const show = (next: Page) => {

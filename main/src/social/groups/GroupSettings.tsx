@@ -72,15 +72,15 @@ function Nearby({ explorers }: { explorers: readonly ExplorerRosterEntry[] }) {
   return (
     <div className="groups-row">
       <span>{t("group.onlineNearby", {}, "Online nearby:")}</span>
-      {explorers.map(({ accountId, characterName }) => (
-        <HudButton
-          key={accountId}
-          pending={pending}
-          onPress={() => send("DOCK_INVITE", { account_id: accountId })}
-        >
-          {`+ ${characterName}`}
-        </HudButton>
-      ))}
+      <ul className="groups-row">
+        {explorers.map(({ accountId, characterName }) => (
+          <li key={accountId}>
+            <HudButton pending={pending} onPress={() => send("DOCK_INVITE", { account_id: accountId })}>
+              {`+ ${characterName}`}
+            </HudButton>
+          </li>
+        ))}
+      </ul>
     </div>
   );
 }

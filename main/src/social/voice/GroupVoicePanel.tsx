@@ -18,9 +18,9 @@ interface GroupVoicePanelProps {
 /** Whether one hears the group and is heard, and who else is there. */
 export function GroupVoicePanel({ controls, youId }: GroupVoicePanelProps) {
   const { t } = useI18n();
-  const { status, state, micDenied, deafened, playbackBlocked } = controls;
-  // The microphone's button comes where one joined, and the one that turns it on where one muted it. Muting waits for nothing.
-  const busy = useUntilSeen(controls.busy);
+  const { status, state, busy, micDenied, deafened, playbackBlocked } = controls;
+  // Where one joined comes what ends that, then what turns the microphone on. Muting waits for nothing.
+  const isNew = useUntilSeen(false, state);
   const { join, microphone, deafen, leave, play } = controls;
   const isOffered = Boolean(status?.available) || state !== "off";
   const [isLate] = useState(!isOffered);
@@ -50,7 +50,7 @@ export function GroupVoicePanel({ controls, youId }: GroupVoicePanelProps) {
         <div className="item-actions">
           {isIn && (
             <>
-              <HudButton disabled={isLive ? controls.busy : busy} onPress={() => void microphone(!isLive)}>
+              <HudButton disabled={busy || (isNew && !isLive)} onPress={() => void microphone(!isLive)}>
                 {isLive ? t("voice.mute", {}, "Mute mic") : t("voice.startMic", {}, "Turn on mic")}
               </HudButton>
               <HudButton pressed={deafened} onPress={deafen}>
@@ -60,10 +60,12 @@ export function GroupVoicePanel({ controls, youId }: GroupVoicePanelProps) {
             </>
           )}
           {state === "connecting" && (
-            <HudButton onPress={leave}>{t("common.cancel", {}, "Cancel")}</HudButton>
+            <HudButton disabled={isNew} onPress={leave}>
+              {t("common.cancel", {}, "Cancel")}
+            </HudButton>
           )}
           {!isIn && state !== "connecting" && (
-            <HudButton disabled={controls.busy || !status?.available} onPress={() => void join()}>
+            <HudButton disabled={busy || !status?.available} onPress={() => void join()}>
               {state === "interrupted"
                 ? t("voice.rejoin", {}, "Rejoin voice")
                 : t("voice.join", {}, "Join voice")}

@@ -139,13 +139,15 @@ function OrderRow({ order, work, guild }: StationProps & { order: GuildWorkOrder
   const { you } = useGame();
   const { _id: orderId, itemId, quantity, pricePerUnit, status } = order;
   const step = stepFor(order, you.id, guild.role);
+  // Once it is claimed, the button gives the goods.
+  const isNew = useUntilSeen(false, step?.action);
   const price = amountOf(locale, quantity * pricePerUnit, t("guild.crowns"));
   return (
     <li>
       <span>{`${nameOfItem(t, itemId)} ×${quantity} · ${price} · ${t(`guild.order.${status}`)}`}</span>
       {step && (
         <HudButton
-          disabled={work.busy}
+          disabled={work.busy || isNew}
           onPress={() => work.act("work-orders", { action: step.action, orderId })}
         >
           {t(step.label)}
