@@ -119,7 +119,7 @@ function ContractCard({ city, contract }: { city: City; contract: City["supplyCo
           {t("city.deliver", { amount: qty }, "Deliver {{amount}}")}
         </HudButton>
       )}
-      {city.isCitizen && !isOwn && refusal && <small>{refusal}</small>}
+      {city.isCitizen && !isOwn && refusal && <p>{refusal}</p>}
     </li>
   );
 }

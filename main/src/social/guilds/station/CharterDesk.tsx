@@ -61,7 +61,7 @@ export function CharterDesk({ work, guild }: StationProps) {
         />
         <Choice
           title={t("guild.upgradeCharter")}
-          note={noteOnRank(t, guild.rank, own?.renown ?? 0)}
+          note={noteOnRank(t, guild.rank, own?.renown ?? 0, tier)}
           disabled={isRising || !decides || !nextRank || (own !== null && own.renown < nextRank.renown)}
           choose={() => act("station", { action: "rank" })}
         />

@@ -16,7 +16,7 @@ import { told } from "../../../i18n/told";
 type Endeavor = (typeof GUILD_ENDEAVOR_TEMPLATES)[number];
 type Boon = (typeof GUILD_HEARTH_BOONS)[number];
 
-export function noteOnRank(t: Translate, rank: number, renown: number): string {
+export function noteOnRank(t: Translate, rank: number, renown: number, houseTier = 1): string {
   const next = GUILD_RANKS[rank];
   if (!next) return t("guild.rankHighest", {}, "Your guild has the highest rank.");
   const { title, contributors, memberCap, boonSlots, depotBins, waygates } = next;
@@ -30,7 +30,9 @@ export function noteOnRank(t: Translate, rank: number, renown: number): string {
     { memberCap, boonSlots, depotBins, waygates },
     "Then: {{memberCap}} members, {{boonSlots}} boons at once, {{depotBins}} supply bins, {{waygates}} Waygate links.",
   );
-  return [needs, gives, waygates > 0 && noteOnWaygates(t)].filter(Boolean).join(" ");
+  return [needs, gives, waygates > 0 && houseTier < WAYGATES_FROM_TIER && noteOnWaygates(t)]
+    .filter(Boolean)
+    .join(" ");
 }
 
 /** Neither a rank nor a tier alone opens them. */
