@@ -218,8 +218,7 @@ export const QUESTIONS: readonly Question[] = [
     complete: true,
     answer: () => (
       <p>
-        Search by its name, or by what you need it for, such as “light a cave”. Prices stay within a fair
-        band.
+        Search by its name, or by what you need it for, such as “carry more”. Prices stay within a fair band.
       </p>
     ),
   },

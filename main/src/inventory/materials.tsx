@@ -1,4 +1,3 @@
-import type { BuildingUpgrade } from "@brindova/content/buildings/ladders";
 import { CHART_HOUSE_COMPONENTS } from "@brindova/content/game/hearts-charts";
 import { LOOKOUT_PARTS } from "@brindova/content/home-projects/sites";
 import type { GameState } from "@brindova/protocol/gameState";
@@ -34,19 +33,6 @@ export function costText({ t, locale }: I18nContext, cost: Readonly<Record<strin
   return Object.entries(cost)
     .map(([itemId, amount]) => amountOf(locale, amount, nameOfItem(t, itemId)))
     .join(" + ");
-}
-
-/** The same of the three goods that buildings are raised of. */
-export function goodsText({ t, locale }: I18nContext, goods: BuildingUpgrade["cost"], share = 1): string {
-  return [
-    [goods.Vurozore, t("hud.wood", {}, "Wood")] as const,
-    [goods.Shorestone, t("hud.stone", {}, "Stone")] as const,
-    [goods.Vudadorov, t("hud.glass", {}, "Glass")] as const,
-  ]
-    .map(([amount, name]) => [Math.floor(amount * share), name] as const)
-    .filter(([amount]) => amount > 0)
-    .map(([amount, name]) => amountOf(locale, amount, name))
-    .join(" · ");
 }
 
 export function ResourceKindIcon({ kind }: { kind: string }) {

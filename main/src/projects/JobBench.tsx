@@ -1,6 +1,7 @@
 import { stationStatusText } from "@brindova/content/crafting-access";
 import { resolveProjectSlot } from "@brindova/content/home-projects/slots";
 import { getMachine } from "@brindova/content/machines";
+import { useGivingRefusal } from "../harbour/shell/useOwnGoods";
 import { useGame, useNotice, usePending } from "../harbour/shell/world";
 import { PickField, usePick } from "../ui/choices";
 import { Dialog } from "../ui/Dialog";
@@ -27,6 +28,7 @@ export function JobBench({ work, showRecipes, close }: JobBenchProps) {
   const pending = useUntilSeen(usePending());
   const send = useProjectSend();
   const notice = useNotice();
+  const refusalOf = useGivingRefusal();
   const { station } = work;
   const [chosen, pickJob] = usePick(work.jobs.map((job) => ({ ...job, id: job.slot.job?.id ?? "" })));
   const job = chosen?.slot.job;
@@ -46,7 +48,8 @@ export function JobBench({ work, showRecipes, close }: JobBenchProps) {
   const machine_id = station.machine_id as "MACHINE_WORKBENCH" | "MACHINE_OPTICS";
   const at = { ...projectRef(project), slot: slot.id, claim_id: job.claimId, ...station, machine_id };
   const review = () => send({ action: "quote_job", ...at });
-  const disabled = pending || blocker !== undefined;
+  const refusal = job.mode === "volunteer" ? refusalOf(recipe.inputs) : undefined;
+  const disabled = pending || (blocker ?? refusal) !== undefined;
   return (
     <Dialog
       title={getMachine(station.machine_id)?.name ?? t("project.stationJob", {}, "Accepted project job")}
@@ -69,6 +72,7 @@ export function JobBench({ work, showRecipes, close }: JobBenchProps) {
       )}
       <JobTerms project={project} slot={slot} atStation quote={valid} />
       {blocker && <p role="status">{blocker}</p>}
+      {refusal && <p role="status">{refusal}</p>}
       <div className="item-actions">
         {valid ? (
           <>

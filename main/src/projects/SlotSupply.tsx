@@ -3,6 +3,7 @@ import type { ProjectManifestMaterial } from "@brindova/content/home-projects/vo
 import { materialKind } from "@brindova/content/recipes/lookup";
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
 import { type ReactNode, useState } from "react";
+import { useOwnGoods } from "../harbour/shell/useOwnGoods";
 import { usePending } from "../harbour/shell/world";
 import { toldHere } from "../i18n/told";
 import { PickField, usePick } from "../ui/choices";
@@ -12,7 +13,7 @@ import { ItemChip } from "../ui/ItemChip";
 import { projectRef, slotRequirementProgress } from "./homeProjects";
 import { useProjectLabels } from "./labels";
 import { ProjectArtwork } from "./ProjectArtwork";
-import { useProjectSend, useUsableStock } from "./useProject";
+import { useProjectSend } from "./useProject";
 
 export interface SlotProps {
   project: HomeProject;
@@ -27,7 +28,7 @@ export interface SlotProps {
 export function SlotSupply({ project, slot, pending, toggle }: SlotProps) {
   const { t, material } = useProjectLabels();
   const send = useProjectSend();
-  const stock = useUsableStock();
+  const stock = useOwnGoods();
   const isBusy = usePending();
   // Whoever gives one ingredient after another waits for nothing but a part that has just taken the place of another.
   const [isNew, setNew] = useState(pending);
@@ -84,7 +85,7 @@ export function SlotSupply({ project, slot, pending, toggle }: SlotProps) {
 function PreparedPart({ project, slot, pending }: Omit<SlotProps, "toggle">) {
   const { t, material } = useProjectLabels();
   const send = useProjectSend();
-  const stock = useUsableStock();
+  const stock = useOwnGoods();
   const [part, pickPart] = usePick(slot.parts);
   const { itemId, fittedComponent } = resolveProjectSlot(slot.id, slot.finish);
   const canGivePlain = !fittedComponent && slot.supplied.length === 0 && stock(itemId) > 0;

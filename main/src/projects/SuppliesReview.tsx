@@ -1,4 +1,5 @@
 import { PAINT_FINISHES, type PaintFinish } from "@brindova/content/crafting/joinery";
+import { useOwnGoods } from "../harbour/shell/useOwnGoods";
 import { finishName } from "../inventory/crafting/joinery/plans";
 import { PickField, usePick } from "../ui/choices";
 import { HudButton } from "../ui/HudButton";
@@ -8,12 +9,12 @@ import { useProjectLabels } from "./labels";
 import { ProjectArtwork } from "./ProjectArtwork";
 import type { SlotProps } from "./SlotSupply";
 import { gatheringEstimate, groupOf } from "./slots";
-import { useProjectSend, useUsableStock } from "./useProject";
+import { useProjectSend } from "./useProject";
 
 /** What is still to be gathered, and what the player gave. */
 export function SuppliesReview({ project, slot, pending, toggle }: SlotProps) {
   const { t, material } = useProjectLabels();
-  const estimate = gatheringEstimate(project, useUsableStock());
+  const estimate = gatheringEstimate(project, useOwnGoods());
   return (
     <>
       {estimate.length > 0 && (

@@ -2,7 +2,6 @@ import { projectSlotTarget } from "@brindova/content/home-projects/sites";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { countBagItem } from "@brindova/rules/inventory/counts";
 import { useShellServices } from "../harbour/shell/shell";
 import { guideTo } from "../harbour/shell/view";
 import { useGame, usePlaceOnMap, useSend } from "../harbour/shell/world";
@@ -13,16 +12,6 @@ export type ProjectSend = (request: CommandPayloads["HOME_PROJECT"], succeeded?:
 export function useProjectSend(): ProjectSend {
   const send = useSend();
   return (request, succeeded) => send("HOME_PROJECT", request, succeeded);
-}
-
-/** How many of an item the player may give: what came from others is for their own use. */
-export function useUsableStock(): (itemId: string) => number {
-  const { you } = useGame();
-  const { bag, houseStorage, stewardship } = you;
-  return (itemId) => {
-    const held = countBagItem(bag, itemId) + countBagItem(houseStorage, itemId);
-    return Math.max(0, held - (stewardship?.boundCounts[itemId] ?? 0));
-  };
 }
 
 /** Opens a project for whoever is there, and tells all others the way. */

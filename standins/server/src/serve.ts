@@ -237,8 +237,8 @@ function apiRequest(
     },
     cookie: (name) => cookies.get(name),
     setCookie(name, value, maxAgeS) {
-      const secure = isSecure ? "; Secure" : "";
-      set.push(`${name}=${value}; Path=/v1; HttpOnly; SameSite=Strict; Max-Age=${maxAgeS}${secure}`);
+      const cookie = `${name}=${value}; Path=/v1; HttpOnly; SameSite=Strict; Max-Age=${maxAgeS}`;
+      set.push(isSecure ? `${cookie}; Secure` : cookie);
       response.setHeader("Set-Cookie", set);
     },
   };

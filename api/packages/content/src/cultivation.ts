@@ -6,6 +6,9 @@ import { deepFreeze, table } from "./table";
 
 export const GARDEN_BUILDINGS = deepFreeze(["GREENHOUSE", "GARDEN_BED", "CULTIVATED_FLOWER"] as const);
 
+/** What a Greenhouse is fitted from. */
+export const GREENHOUSE_COMPONENTS = deepFreeze({ FRAME: 2, FOOTING: 1, LENSPANE: 2 });
+
 export function isGardenBuilding(templateId: string): boolean {
   return (GARDEN_BUILDINGS as readonly string[]).includes(templateId);
 }

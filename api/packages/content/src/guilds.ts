@@ -24,6 +24,9 @@ export const GUILD_RANKS: readonly GuildRank[] = deepFreeze([
   { rank: 5, title: "Sovereign Maritime Guild", memberCap: 150, renown: 30_000, contributors: 50, boonSlots: 3, depotBins: 80, waygates: 3 },
 ]);
 
+/** Of the Chapterhouse. The rank says how many links there are. */
+export const WAYGATES_FROM_TIER = 3;
+
 /** The first has the most to say. */
 export const GUILD_ROLES = deepFreeze(["guildmaster", "steward", "artisan", "member", "initiate"] as const);
 export const GUILD_CREST_SHAPES = deepFreeze(["anchor", "lantern", "shell", "compass", "oak"] as const);

@@ -100,7 +100,7 @@ export const CRAFTING: readonly FeatureText[] = [
     summary:
       "Joinery, masonry and lightcraft have ranks from Learner to Artisan. Higher ranks save material, so far on a handful of basic recipes.",
     player_guide:
-      "Work at a Timber Workbench or an Optics & Brass Bench and open the journal of its craft: each goal counts once. At Practised you make a toolkit, which stays yours for good; at Skilled you refit it. With it a Skilled maker saves 5% and an Artisan 10% of the material for Timber, Reedbinding, Brick and Lenspane; gardeners save on flowers. The saving shows in the review before you confirm, and pays off in batches, since amounts are whole. Savings for further recipes are still to come.",
+      "Work at a Timber Workbench or an Optics & Brass Bench and open the journal of its craft: each goal counts once. At Practised you make a toolkit, which stays yours for good; at Skilled you refit it. With it a Skilled maker saves 5% and an Artisan 10% of the material for Timber, Reedbinding, Brick and Lenspane; gardeners save on flowers. A station of the first level saves nothing, one of the second at most 5%: in the Craft Quarter, help to raise its buildings first. The saving shows in the review before you confirm, and pays off in batches, since amounts are whole. Savings for further recipes are still to come.",
     technical_contract:
       "CRAFT_EXPERTISE_RANKS names the ranks and EXPERTISE_RATES what each saves. resolveCraftExpertise takes the least of rank, toolkit and station; RECIPE_PRACTICES says which recipes belong to which craft.",
     requirements: { "REQ-0037": "Practice saves material and locks nothing" },

@@ -109,6 +109,6 @@ test.each([
   expect(`${feature?.summary} ${feature?.player_guide}`).toContain(words);
 });
 
-test("the search by purpose that the market's text praises finds a lantern", () => {
-  expect(searchItems("light a cave", NPC_MARKET_ITEM_IDS)).toContain("CAMP_LANTERN");
+test("the search by purpose that the market's text praises finds a pack", () => {
+  expect(searchItems("carry more", NPC_MARKET_ITEM_IDS)).toContain("SEAFARER_PACK");
 });

@@ -25,7 +25,7 @@ export const ITEMS: readonly FeatureText[] = [
     summary:
       "All items with weight, effect and fair price. If you wonder what something is for, it is in here.",
     player_guide:
-      "Search for a name above, or use the buttons of the table to see only materials, tools, gear or food. Tools help while you hold them: a Stone Hatchet fells wood faster, a Stone Chisel breaks stone faster, a Builder Mallet speeds up building. Food restores Health and Stamina at once and makes you quicker for a while; eat it before a long walk rather than after. The price band is what other players may ask; the Exchange pays its own fixed price.",
+      "Search for a name above, or use the buttons of the table to see only materials, tools, gear or food. Tools help while you hold them: a Stone Hatchet fells wood faster, a Stone Chisel breaks stone faster, a Builder Mallet speeds up building. Food restores Health and Stamina at once and lets you gather and build faster for a while; eat before the work rather than after. The price band is what other players may ask; the Exchange pays its own fixed price.",
     technical_contract:
       "ITEM_CATALOG is the one table of items for bag, market, crafting and server. itemDefinition finds an entry; gatherDurationMs reads what a tool in hand is worth.",
     requirements: { "REQ-0044": "Every item says what it is good for" },

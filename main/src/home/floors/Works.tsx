@@ -1,14 +1,14 @@
+import { upgradeCostItems } from "@brindova/content/buildings/upgrades";
 import { ROOM_FURNISHINGS, type RoomFurnishingId, VERTICAL_MODULE_COSTS } from "@brindova/content/cabin";
 import type { DecorationUsage } from "@brindova/content/game/home-island";
 import type { VerticalHomeLayout } from "@brindova/rules/house/rooms";
 import { useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
-import { ownedCount } from "../../inventory/crafting/workplace";
-import { costText, goodsText, meetsRequirements } from "../../inventory/materials";
+import { costText, meetsRequirements } from "../../inventory/materials";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
-import { componentStock } from "../parts/ComponentStockLine";
+import { ComponentStockLine, stockFor } from "../parts/ComponentStockLine";
 import { type FloorPlan, FURNISHING_OPTIONS, floorName, furnishingSpot, type VerticalSurvey } from "./board";
 import { Grounds, slotId } from "./Grounds";
 import { type Orders, Refusal } from "./orders";
@@ -30,7 +30,9 @@ export function Works({ plan, survey, pending, ...props }: WorksProps) {
   const { t } = i18n;
   const { revision, order, refused } = props;
   const { floor, inner, isSupported, legalRooms, legalStairs, rooms, stair } = plan;
-  const stock = useStock();
+  const { you } = useGame();
+  const roomStock = stockFor(you, plan.roomCost);
+  const stairStock = stockFor(you, VERTICAL_MODULE_COSTS.stairLink);
   const slots = legalRooms.map((place) => ({ ...place, id: slotId(place), label: at(place) }));
   const [slot, pickSlot] = usePick(slots);
   const steps = legalStairs.map((place) => ({
@@ -67,10 +69,10 @@ export function Works({ plan, survey, pending, ...props }: WorksProps) {
           )}
         </small>
       )}
-      <PartsNeeded stock={stock} needs={plan.roomCost} />
+      <PartsNeeded stock={roomStock} needs={plan.roomCost} />
       <HudButton
-        look={meetsRequirements(stock, plan.roomCost) ? "primary" : "plain"}
-        disabled={pending || !slot || !isSupported}
+        look="primary"
+        disabled={pending || !slot || !isSupported || !meetsRequirements(roomStock, plan.roomCost)}
         onPress={() => slot && order("HOME_VERTICAL_BUILD_ROOM", { floor, x: slot.x, y: slot.y, revision })}
       >
         {t("floors.buildRoom", { cost: costText(i18n, plan.roomCost) }, "Build room · {{cost}}")}
@@ -89,10 +91,10 @@ export function Works({ plan, survey, pending, ...props }: WorksProps) {
             pick={pickStep}
             disabled={pending || steps.length === 0}
           />
-          <PartsNeeded stock={stock} needs={VERTICAL_MODULE_COSTS.stairLink} />
+          <PartsNeeded stock={stairStock} needs={VERTICAL_MODULE_COSTS.stairLink} />
           <HudButton
-            look={meetsRequirements(stock, VERTICAL_MODULE_COSTS.stairLink) ? "primary" : "plain"}
-            disabled={pending || !step}
+            look="primary"
+            disabled={pending || !step || !meetsRequirements(stairStock, VERTICAL_MODULE_COSTS.stairLink)}
             onPress={() => {
               if (!step) return;
               const { fromFloor: from_floor, toFloor: to_floor, x, y, rotation } = step;
@@ -114,23 +116,17 @@ export function Works({ plan, survey, pending, ...props }: WorksProps) {
   );
 }
 
-/** The fitted parts, and what holds them together. */
-function useStock(): Readonly<Record<string, number | undefined>> {
-  const { you } = useGame();
-  const { bag, houseStorage } = you;
-  const bindings = bag ? ownedCount({ bag, houseStorage, hasBuiltHouse: true }, "REEDBINDING") : 0;
-  return { ...componentStock(you), REEDBINDING: bindings };
-}
-
 function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
-  const i18n = useI18n();
-  const { t } = i18n;
+  const { t } = useI18n();
+  const { you } = useGame();
   const { layout, decorations, revision, order, refused } = props;
   const { floor, rooms } = plan;
   const [room, pickRoom] = usePick(rooms);
   const [item, pickItem] = usePick(FURNISHING_OPTIONS, "LANTERN");
   const template = item?.id as RoomFurnishingId;
   const spot = room && furnishingSpot(layout, decorations, room, template);
+  const needs = upgradeCostItems(ROOM_FURNISHINGS[template]);
+  const stock = stockFor(you, needs);
   return (
     <fieldset className="floor-works" disabled={pending}>
       <legend>{t("floors.furnish", { floor: floorName(t, floor) }, "Furnish {{floor}}")}</legend>
@@ -146,8 +142,9 @@ function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
         picked={template}
         pick={pickItem}
       />
+      <ComponentStockLine stock={stock} needs={needs} />
       <HudButton
-        disabled={!spot}
+        disabled={!spot || !meetsRequirements(stock, needs)}
         onPress={() =>
           room &&
           spot &&
@@ -161,8 +158,7 @@ function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
           })
         }
       >
-        {t("floors.placeFurnishing", {}, "Place furnishing")} ·{" "}
-        {goodsText(i18n, ROOM_FURNISHINGS[template].cost)}
+        {t("floors.placeFurnishing", {}, "Place furnishing")}
       </HudButton>
       <Refusal of="HOME_VERTICAL_FURNISH" refused={refused} />
     </fieldset>

@@ -7,10 +7,10 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { withinBuildingReach } from "@brindova/rules/game/beside";
 import { dismantleDurationMs, dismantleTargetId } from "@brindova/rules/game/dismantling";
 import { isUpgradedByOwner, upgradeBlocker } from "@brindova/rules/play/upgrades";
-import type { I18nContext, Translate } from "../../i18n";
+import { amountOf, type I18nContext, type Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { told } from "../../i18n/told";
-import { costText, goodsText } from "../../inventory/materials";
+import { costText } from "../../inventory/materials";
 
 /** What a player may do to a building, and what it tells them. */
 
@@ -109,6 +109,18 @@ export function upgradeTexts(
   return [told(i18n.locale, benefit), level, goodsText(i18n, cost), costText(i18n, refinedCost)].filter(
     Boolean,
   );
+}
+
+function goodsText({ t, locale }: I18nContext, goods: BuildingUpgrade["cost"], share = 1): string {
+  return [
+    [goods.Vurozore, t("hud.wood", {}, "Wood")] as const,
+    [goods.Shorestone, t("hud.stone", {}, "Stone")] as const,
+    [goods.Vudadorov, t("hud.glass", {}, "Glass")] as const,
+  ]
+    .map(([amount, name]) => [Math.floor(amount * share), name] as const)
+    .filter(([amount]) => amount > 0)
+    .map(([amount, name]) => amountOf(locale, amount, name))
+    .join(" · ");
 }
 
 export interface Dismantling {

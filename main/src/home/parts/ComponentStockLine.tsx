@@ -1,5 +1,6 @@
 import { CHART_HOUSE_COMPONENTS } from "@brindova/content/game/hearts-charts";
 import type { GameState } from "@brindova/protocol/gameState";
+import { countBagItem } from "@brindova/rules/inventory/counts";
 import { amountOf, useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
 import { ItemArt } from "../../ui/ItemArt";
@@ -13,6 +14,14 @@ export function componentStock({ chartHouse, pavilionComponents = [] }: GameStat
   const counts: Record<string, number> = {};
   for (const { item } of pavilionComponents) counts[item] = (counts[item] ?? 0) + 1;
   return counts;
+}
+
+/** The same of all that is needed, also of what is no such part. */
+export function stockFor(you: GameState["you"], needs: Readonly<Record<string, number>>): Counts {
+  const { bag, houseStorage } = you;
+  const parts = componentStock(you);
+  const held = (itemId: string) => countBagItem(bag, itemId) + countBagItem(houseStorage, itemId);
+  return Object.fromEntries(Object.keys(needs).map((itemId) => [itemId, parts[itemId] ?? held(itemId)]));
 }
 
 interface ComponentStockLineProps {

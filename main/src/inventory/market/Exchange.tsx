@@ -1,6 +1,7 @@
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { ItemId } from "@brindova/content/items/ids";
 import { npcBuyPrice } from "@brindova/content/stats/trader";
+import { wornPieceRefusal } from "@brindova/rules/play/trade/pieces";
 import { amountOf, useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
@@ -78,9 +79,9 @@ function Store({ goods, destination, stats, onMarketBuyNpc }: ExchangeProps) {
 }
 
 /** What the trader takes of the player. */
-function Purchase({ stacks, onMarketSellNpc }: ExchangeProps) {
+function Purchase({ stacks, gemSettings = [], onMarketSellNpc }: ExchangeProps) {
   const { pending, hasBuiltHouse } = useGoods();
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   if (stacks.length === 0) {
     return (
       <p>
@@ -93,9 +94,11 @@ function Purchase({ stacks, onMarketSellNpc }: ExchangeProps) {
   return (
     <ul>
       {stacks.map(({ id, place, location, itemId, qty, price }) => {
+        // A crafted piece is sold as it is, but no stone with its lantern.
+        const worn = wornPieceRefusal({ gemSettings, configuredCrafts: [] }, place);
         const actions = (
           <>
-            <HudButton pending={pending} onPress={() => onMarketSellNpc(place, 1)}>
+            <HudButton pending={pending} disabled={Boolean(worn)} onPress={() => onMarketSellNpc(place, 1)}>
               {t("market.sellOne", { price }, "Sell 1 (+{{price}})")}
             </HudButton>
             {qty > 1 && (
@@ -110,6 +113,7 @@ function Purchase({ stacks, onMarketSellNpc }: ExchangeProps) {
             <small>
               {locationName(t, location)} · {t("market.each", { price }, "+{{price}} Crowns each")}
             </small>
+            {worn && <small className="loss">{told(locale, worn.error)}</small>}
           </GoodsRow>
         );
       })}

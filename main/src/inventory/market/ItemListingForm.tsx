@@ -1,14 +1,18 @@
 import type { SlotRef } from "@brindova/content/items/types";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
+import { wornPieceRefusal } from "@brindova/rules/play/trade/pieces";
 import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
+import { told } from "../../i18n/told";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
 import { locationName, type SellableStack } from "./sellable";
 
 interface ItemListingFormProps {
+  /** Those of one's own making have a form of their own, and are listed when they are not worn. */
+  pieces: Parameters<typeof wornPieceRefusal>[0];
   stacks: readonly SellableStack[];
   /** By item: what may not be sold on. */
   boundCounts: Readonly<Record<string, number>>;
@@ -39,13 +43,15 @@ export function ItemListingForm(props: ItemListingFormProps) {
 }
 
 /** Starts afresh for each stack. */
-function StackForm({ stack, boundCounts, pending, onList }: ItemListingFormProps & { stack: SellableStack }) {
+function StackForm(props: ItemListingFormProps & { stack: SellableStack }) {
+  const { stack, pieces, boundCounts, pending, onList } = props;
   const { minPrice, maxPrice, recommendedPrice } = fairValuePriceBand(stack.itemId);
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const [qty, setQty] = useState(1);
   const [price, setPrice] = useState(recommendedPrice);
   const bound = Object.hasOwn(boundCounts, stack.itemId) ? boundCounts[stack.itemId] : 0;
   const available = stack.qty - bound;
+  const worn = wornPieceRefusal(pieces, stack.place);
   const isOutOfBand = price < minPrice || price > maxPrice;
   const listed = Math.max(1, Math.min(Math.max(1, available), qty));
   return (
@@ -79,11 +85,12 @@ function StackForm({ stack, boundCounts, pending, onList }: ItemListingFormProps
       <HudButton
         look="primary"
         pending={pending}
-        disabled={isOutOfBand || price <= 0 || available <= 0}
+        disabled={isOutOfBand || price <= 0 || available <= 0 || Boolean(worn)}
         onPress={() => onList(stack.place, listed, price)}
       >
         {t("market.post", {}, "Post to Player Market")}
       </HudButton>
+      {worn && <small className="loss">{told(locale, worn.error)}</small>}
     </>
   );
 }

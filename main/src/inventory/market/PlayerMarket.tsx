@@ -103,6 +103,7 @@ function SaleForms(props: PlayerMarketProps) {
       )}
       <ItemListingForm
         stacks={stacks}
+        pieces={{ gemSettings, configuredCrafts }}
         pending={pending}
         boundCounts={stewardship?.boundCounts ?? {}}
         onList={onMarketList}

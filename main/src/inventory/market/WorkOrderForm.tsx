@@ -10,7 +10,7 @@ import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
 import { recipeName } from "../crafting/recipeWords";
-import { boughtAmong } from "../crafting/workplace";
+import { boughtAmong, hasEnough } from "../crafting/workplace";
 import { type MarketActions, useGoods } from "../goods";
 import { LONGEST_NAME, plainName } from "../pieces/wish";
 
@@ -46,6 +46,7 @@ export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
   const stock = { ...goods, boundCounts: goods.market?.stewardship?.boundCounts };
   const needed = inputs.map((input) => ({ itemId: input.itemId, needed: input.qty }));
   const bought = isBuyerSupplied ? boughtAmong(stock, needed) : undefined;
+  const isShort = isBuyerSupplied && !hasEnough(stock, needed);
 
   /** Another piece has another price. */
   const choose = (changes: Partial<Wish>) => {
@@ -138,11 +139,14 @@ export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
       <HudButton
         look="primary"
         pending={pending}
-        disabled={Boolean(bought) || coins < reward || reward < band.minPrice || reward > band.maxPrice}
+        disabled={
+          isShort || Boolean(bought) || coins < reward || reward < band.minPrice || reward > band.maxPrice
+        }
         onPress={post}
       >
         {t("orders.post", { price: reward }, "Post Work Order ({{price}} Crowns)")}
       </HudButton>
+      {isShort && <small className="loss">{t("craft.needMaterials", {}, "Need materials")}</small>}
       {bought && <small className="loss">{told(i18n.locale, bought)}</small>}
     </div>
   );

@@ -35,9 +35,7 @@ export function movePlayer(
   const { grounded, coyoteMs, swimMode } = state.loco;
   takeJump(state, grounded || coyoteMs > 0 || swimMode !== "dry", nowMs);
   if (Math.hypot(direction.x, direction.y) > 0.05) state.activeEmote = "none";
-  // A jog is as fast as a labyrinth lets anybody go: nobody pays for more there.
-  const gait = wishedGait(state, wantsSprint && !state.mazeState);
-  const step = stepLegs(state, direction, gait, delta, wallMs);
+  const step = stepLegs(state, direction, wishedGait(state, wantsSprint), delta, wallMs);
   payForEffort(state, step, delta, wallMs);
 
   const before = playerPoint(state);
@@ -76,7 +74,8 @@ export function recover(state: PracticeState, wallMs: number): void {
 }
 
 function wishedGait(state: PracticeState, wantsSprint: boolean): Gait {
-  if (wantsSprint || (state.autoSprintActive && !state.mazeState)) return "sprint";
+  // A jog is as fast as a labyrinth lets anybody go: nobody pays for more there.
+  if (wantsSprint || state.autoSprintActive) return state.mazeState ? "jog" : "sprint";
   return state.walkModeActive ? "walk" : "jog";
 }
 

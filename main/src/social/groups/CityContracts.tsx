@@ -4,6 +4,7 @@ import type { City } from "@brindova/protocol/worldLists";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { ownCrew } from "../../harbour/scene/place";
 import { InCabinet } from "../../harbour/shell/InCabinet";
+import { useGivingRefusal } from "../../harbour/shell/useOwnGoods";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
@@ -91,11 +92,14 @@ function ContractCard({ city, contract }: { city: City; contract: City["supplyCo
   const pending = usePending();
   const send = useSend();
   const nameOf = useItemNames();
+  const refusalOf = useGivingRefusal();
   const { id, itemId, qtyNeeded, qtyDelivered, unitReward, postedByName } = contract;
   const you = ownCrew(game)?.members.find(({ accountId }) => accountId === game.you.id);
   const isOwn = postedByName === (you?.characterName || you?.username);
   const carried = countBagItem(game.you.bag, itemId);
   const qty = Math.min(Math.max(0, qtyNeeded - qtyDelivered), carried);
+  // The server takes as many as are the player's own.
+  const refusal = qty > 0 ? refusalOf([{ itemId, qty: 1 }]) : undefined;
   return (
     <li className="city-card">
       <b>{`${nameOf(itemId)} (${qtyDelivered}/${qtyNeeded})`}</b>
@@ -107,7 +111,7 @@ function ContractCard({ city, contract }: { city: City; contract: City["supplyCo
       {carried < qtyNeeded - qtyDelivered && <InCabinet goods={[{ itemId, name: nameOf(itemId) }]} />}
       {city.isCitizen && !isOwn && (
         <HudButton
-          disabled={pending || qty < 1}
+          disabled={pending || qty < 1 || refusal !== undefined}
           onPress={() =>
             send("CITY_CONTRACT_DELIVER", { city_id: city.id, contract_id: id, qty: Math.max(1, qty) })
           }
@@ -115,6 +119,7 @@ function ContractCard({ city, contract }: { city: City; contract: City["supplyCo
           {t("city.deliver", { amount: qty }, "Deliver {{amount}}")}
         </HudButton>
       )}
+      {city.isCitizen && !isOwn && refusal && <p>{refusal}</p>}
     </li>
   );
 }

@@ -7,7 +7,10 @@ export function nextUpgrade(templateId: string, currentTier: number): BuildingUp
 }
 
 /** The whole price of a rung, by item id and in the order in which it is shown. */
-export function upgradeCostItems({ cost, refinedCost = {} }: BuildingUpgrade): Record<string, number> {
+export function upgradeCostItems({
+  cost,
+  refinedCost = {},
+}: Pick<BuildingUpgrade, "cost" | "refinedCost">): Record<string, number> {
   return costItems([
     ["VUROZORE", cost.Vurozore],
     ["SHORESTONE", cost.Shorestone],

@@ -28,10 +28,10 @@ export const ITEM_TEXTS: Record<CoreItemId, ItemText> = {
   SEAFARER_PACK: { flavor: "It has been round the headland more often than most captains." },
   WAYFARER_TRUNK_PACK: { flavor: "A pocket for everything you need, and one for what you find." },
 
-  CAMP_LANTERN: { use: "Lights caves, tunnels and the way home.", flavor: "The wind may have your hat, but not this flame." },
-  WAYFARER_LANTERN: { use: "Lights the road on wet nights.", flavor: "Oilskin above, warm glass below, and a path in front." },
-  SPYGLASS: { use: "Brings far shores closer.", flavor: "Somebody scratched a tiny ship into the brass. It is always on course." },
-  PRISM_SPYGLASS: { use: "Brings far shores closer.", flavor: "The far shore has colours that it shows to nobody else." },
+  CAMP_LANTERN: { use: "In hand, it gets you better prices when you sell at the Exchange.", flavor: "The wind may have your hat, but not this flame." },
+  WAYFARER_LANTERN: { use: "In hand, it gets you better prices when you sell at the Exchange.", flavor: "Oilskin above, warm glass below, and a path in front." },
+  SPYGLASS: { use: "In hand, it gets you better prices when you sell at the Exchange.", flavor: "Somebody scratched a tiny ship into the brass. It is always on course." },
+  PRISM_SPYGLASS: { use: "In hand, it gets you better prices when you sell at the Exchange.", flavor: "The far shore has colours that it shows to nobody else." },
   COASTAL_LAUNCH: { use: "Sails 15% faster when its captain has it in the Off-Hand slot.", flavor: "Two can carry it down the beach. One can sail it home." },
 
   VUROZORE_BOW: { use: "Looses Coast Arrows from the Main Hand slot, farther than any other throw.", flavor: "It creaks once when drawn, and then minds its business." },

@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
 import { itemDefinition } from "../items/catalog";
+import { INTERIOR_MACHINES } from "../machines";
+import { recipeForOutput } from "../recipes/lookup";
 import { DRIFTLINE_ANCHOR, SEDGE_ANCHOR } from "../world-geography/units";
 import { sampleTerrain } from "../world-terrain/sampler";
 import { isGatherableGround, RESOURCE_HABITATS } from "./habitats";
@@ -78,4 +80,17 @@ test("the search offers everything that can be looked for", () => {
   expect(coming.map(({ id }) => id)).toEqual(["frame", "footing", "lens-assembly"]);
   const unknown = RESOURCE_SEARCH_CATALOG.filter(({ itemId }) => itemId && !itemDefinition(itemId));
   expect(unknown).toEqual([]);
+});
+
+test("a hint with numbers has those of its recipe", () => {
+  const hints = RESOURCE_SEARCH_CATALOG.filter(({ searchHint }) => searchHint.includes("(Lv "));
+  expect(hints.length).toBeGreaterThan(0);
+  for (const { id, searchHint } of hints) {
+    const { inputs, outputQty, minLevel, requiredMachine } = recipeForOutput(id)!;
+    const level = Math.max(minLevel, INTERIOR_MACHINES[requiredMachine].minLevel);
+    const taken = inputs.map(({ itemId, qty }) => `${qty} ${itemDefinition(itemId)?.name}`);
+    for (const words of [...taken, `(Lv ${level})`]) expect(searchHint, id).toContain(words);
+    const [, made = outputQty] = /into (\d+)/.exec(searchHint) ?? [];
+    expect(Number(made), id).toBe(outputQty);
+  }
 });

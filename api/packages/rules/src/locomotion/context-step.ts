@@ -131,9 +131,10 @@ export function stepPlayer(
   const { avatar, crew } = player;
   const isOutdoors = Boolean(you.openWorld && !you.surface && !encounter && !tunnelMaze && !you.skiff);
   // A jog is as fast as a labyrinth lets anybody go: nobody pays for more there.
+  const gait = tunnelMaze && meta.gait === "sprint" ? "jog" : meta.gait;
   const locomotion = stepLocomotion(
     player.loco,
-    { direction, ...meta, ...(tunnelMaze && meta.gait === "sprint" && { gait: "jog" }) },
+    { direction, ...meta, gait },
     {
       ms,
       nowMs,

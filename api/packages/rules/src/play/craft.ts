@@ -46,7 +46,7 @@ export function craftRecipe(
     name,
     minLevel,
     requiredScrollId,
-    xp: xpReward * batch * (1 + pavilionBonusForTier(pavilionTier).xp),
+    xp: craftXp(player, xpReward * batch, pavilionTier),
     inputs: neededInputs(inputs, batch, expertise),
     output: { itemId: outputItemId, qty: outputOf(recipe, batch, pavilionTier) },
   });
@@ -128,7 +128,7 @@ export function craftBlueprint(player: Player, piece: CreatorWork): Outcome {
     minLevel: blueprint.minLevel,
     inputs: blueprint.inputs,
     output: { itemId: blueprint.baseItemId, qty: 1 },
-    xp: blueprint.xpReward,
+    xp: craftXp(player, blueprint.xpReward),
     packOnly: listOnMarket,
     done: listOnMarket
       ? `Designed "${customName}" (${finish}, ${listPrice} Cr) — added to Pack & ready on Market!`
@@ -136,7 +136,10 @@ export function craftBlueprint(player: Player, piece: CreatorWork): Outcome {
   });
 }
 
-function work(player: Player, { name, minLevel, requiredScrollId, inputs, output, ...job }: Work): Outcome {
+function work(
+  player: Player,
+  { name, minLevel, requiredScrollId, inputs, output, xp, ...job }: Work,
+): Outcome {
   const { level } = player.charStats;
   if (level < minLevel)
     return refuse(`Requires Lv ${minLevel} to craft ${name} (you are Lv ${level}).`, 3000);
@@ -162,7 +165,6 @@ function work(player: Player, { name, minLevel, requiredScrollId, inputs, output
   const { bag, houseStorage, place } = put;
   const stored = place === "cabinet" ? " (stored in House Cabinet)" : "";
 
-  const xp = craftXp(player, job.xp);
   const { stats, leveledUp, newLevel } = withXp(player, bag, xp);
   const count = output.qty > 1 ? `${output.qty}× ` : "";
   const done = job.done ?? `Crafted ${count}${name}${stored}!`;

@@ -91,12 +91,12 @@ export const noRoomIn = (place: "bag" | "storage") =>
   `Make room in your ${place === "bag" ? "Backpack" : "House Cabinet"} first.`;
 
 /** "Need 2× Brick in your Backpack or House Cabinet." */
-export function lacking(player: Player, { itemId, qty }: Material): Refusal {
+export function lacking(player: Pick<Player, "hasHome">, { itemId, qty }: Material): Refusal {
   return refuse(`Need ${qty}× ${nameOf(itemId)} in your ${placesToLook(player)}.`, 2800);
 }
 
 /** Where somebody has to look for what is missing. */
-export function placesToLook({ hasHome }: Player): string {
+export function placesToLook({ hasHome }: Pick<Player, "hasHome">): string {
   return hasHome ? "Backpack or House Cabinet" : "Backpack";
 }
 

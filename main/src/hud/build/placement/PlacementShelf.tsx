@@ -1,5 +1,6 @@
+import { GREENHOUSE_COMPONENTS } from "@brindova/content/cultivation";
 import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
-import { ComponentStockLine, componentStock } from "../../../home/parts/ComponentStockLine";
+import { ComponentStockLine, stockFor } from "../../../home/parts/ComponentStockLine";
 import { PavilionFittingsPicker } from "../../../home/parts/PavilionFittingsPicker";
 import { useI18n } from "../../../i18n";
 import { meetsRequirements } from "../../../inventory/materials";
@@ -14,9 +15,6 @@ import { IslandTile } from "./IslandTile";
 import { PlacementFrame } from "./PlacementFrame";
 import { type Placement, usePlacement } from "./usePlacement";
 import { WayboardPlacement } from "./WayboardPlacement";
-
-/** Beside its glass. */
-const GREENHOUSE_PARTS = { FRAME: 2, FOOTING: 1 };
 
 /** The plan that lies on the ground, to be turned, built or dropped. A tap on the land moves it. */
 export function PlacementShelf({ preview }: { preview: PlacementPreview }) {
@@ -43,9 +41,9 @@ function PlainPlacement(placement: Placement) {
   const grown = cultivationTargets(preview.templateId, you.cultivation, t);
   const [plant, choose] = usePick(grown ?? []);
   const isGreenhouse = preview.templateId === "GREENHOUSE";
-  const stock = componentStock(you);
+  const stock = stockFor(you, GREENHOUSE_COMPONENTS);
   const isMissing =
-    (grown !== undefined && !plant) || (isGreenhouse && !meetsRequirements(stock, GREENHOUSE_PARTS));
+    (grown !== undefined && !plant) || (isGreenhouse && !meetsRequirements(stock, GREENHOUSE_COMPONENTS));
   return (
     <PlacementFrame
       {...placement}
@@ -65,7 +63,7 @@ function PlainPlacement(placement: Placement) {
       {isGreenhouse && (
         <>
           <p>{t("build.pavilionPrice", {}, "2 Frame + 1 Footing + 2 Lenspane · Free public station")}</p>
-          <ComponentStockLine stock={stock} needs={GREENHOUSE_PARTS} />
+          <ComponentStockLine stock={stock} needs={GREENHOUSE_COMPONENTS} />
         </>
       )}
       {grown && (

@@ -2,13 +2,13 @@ import { itemDefinition } from "@brindova/content/items/catalog";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll } from "@brindova/content/scrolls/knowledge";
 import { EMPTY_TABLE } from "@brindova/rules/play/guild-stations";
+import { useGivingRefusal } from "../../../harbour/shell/useOwnGoods";
 import { useGame } from "../../../harbour/shell/world";
 import { useI18n } from "../../../i18n";
 import { nameOfItem } from "../../../i18n/item-names";
 import { told } from "../../../i18n/told";
 import { HudButton } from "../../../ui/HudButton";
 import { useBagItems } from "./bagItems";
-import { BoughtGoods } from "./Depot";
 import type { StationProps } from "./GuildStation";
 
 export function Banquet({ work: { data, busy, act } }: StationProps) {
@@ -16,6 +16,7 @@ export function Banquet({ work: { data, busy, act } }: StationProps) {
   const served = data?.banquet;
   const isEmpty = served?.length === 0;
   const dishes = useBagItems().filter(({ itemId }) => itemDefinition(itemId)?.staminaRestore);
+  const refusal = useGivingRefusal()(dishes);
   return (
     <>
       <p>
@@ -44,7 +45,7 @@ export function Banquet({ work: { data, busy, act } }: StationProps) {
           </li>
         ))}
       </ul>
-      <BoughtGoods items={dishes} />
+      {refusal && <small>{refusal}</small>}
     </>
   );
 }
@@ -53,10 +54,11 @@ export function Folio({ work: { data, busy, act } }: StationProps) {
   const { t } = useI18n();
   const { characterStats, knowledge } = useGame().you;
   const level = characterStats?.level ?? 1;
-  const scrolls = useBagItems().flatMap(({ itemId, name, isBought }) => {
-    const scrollId = itemDefinition(itemId)?.scrollId;
-    return scrollId && SCROLLS_BY_ID[scrollId].family !== "chart" ? { itemId, scrollId, name, isBought } : [];
+  const scrolls = useBagItems().flatMap((item) => {
+    const scrollId = itemDefinition(item.itemId)?.scrollId;
+    return scrollId && SCROLLS_BY_ID[scrollId].family !== "chart" ? { ...item, scrollId } : [];
   });
+  const refusal = useGivingRefusal()(scrolls);
   return (
     <>
       <p>{t("guild.folioHelp")}</p>
@@ -87,7 +89,7 @@ export function Folio({ work: { data, busy, act } }: StationProps) {
           </li>
         ))}
       </ul>
-      <BoughtGoods items={scrolls} />
+      {refusal && <small>{refusal}</small>}
     </>
   );
 }

@@ -61,7 +61,7 @@ export function CharterDesk({ work, guild }: StationProps) {
         />
         <Choice
           title={t("guild.upgradeCharter")}
-          note={noteOnRank(t, guild.rank, own?.renown ?? 0)}
+          note={noteOnRank(t, guild.rank, own?.renown ?? 0, tier)}
           disabled={isRising || !decides || !nextRank || (own !== null && own.renown < nextRank.renown)}
           choose={() => act("station", { action: "rank" })}
         />
@@ -152,7 +152,8 @@ function Choice({ title, note, missing, disabled, choose }: ChoiceProps) {
   );
 }
 
-function Patronage({ work: { busy, act }, decides }: Pick<StationProps, "work"> & { decides: boolean }) {
+function Patronage({ work, decides }: Pick<StationProps, "work"> & { decides: boolean }) {
+  const { own, busy, act } = work;
   const { t } = useI18n();
   const { cities = [] } = useGame();
   const [cityId, choose] = useState("");
@@ -176,7 +177,7 @@ function Patronage({ work: { busy, act }, decides }: Pick<StationProps, "work"> 
           {t("guild.pledgeCity")}
         </HudButton>
         <HudButton
-          disabled={busy || !decides}
+          disabled={busy || !decides || (own !== null && own.trustCrowns < GIFT_CROWNS)}
           onPress={() => act("patronage", { action: "donate", crowns: GIFT_CROWNS })}
         >
           {t("guild.patronage25")}

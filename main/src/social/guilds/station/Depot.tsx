@@ -1,13 +1,12 @@
 import { ITEM_IDS } from "@brindova/content/items/ids";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import type { GuildWorkOrder } from "@brindova/protocol/rest/guilds";
-import { notOwn } from "@brindova/rules/play/trade/maker";
 import { useState } from "react";
 import { InCabinet } from "../../../harbour/shell/InCabinet";
+import { useGivingRefusal } from "../../../harbour/shell/useOwnGoods";
 import { useGame } from "../../../harbour/shell/world";
 import { amountOf, useI18n } from "../../../i18n";
 import { nameOfItem } from "../../../i18n/item-names";
-import { told } from "../../../i18n/told";
 import { PickField } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
 import { NumberDraft } from "../../../ui/NumberDraft";
@@ -19,6 +18,7 @@ export function Depot({ work, guild }: StationProps) {
   const { t } = useI18n();
   const { data, busy, act } = work;
   const items = useBagItems();
+  const refusal = useGivingRefusal()(items);
   return (
     <>
       <p>{t("guild.depotHelp")}</p>
@@ -35,7 +35,7 @@ export function Depot({ work, guild }: StationProps) {
           </li>
         ))}
       </ul>
-      <BoughtGoods items={items} />
+      {refusal && <small>{refusal}</small>}
       <InCabinet />
       <h3>{t("guild.bins")}</h3>
       <ul className="hud-list guild-list">
@@ -54,13 +54,6 @@ export function Depot({ work, guild }: StationProps) {
       {guild.rank >= 2 && <WorkOrders work={work} guild={guild} />}
     </>
   );
-}
-
-/** Why some of it can't be given. */
-export function BoughtGoods({ items }: { items: ReturnType<typeof useBagItems> }) {
-  const { locale } = useI18n();
-  const bought = items.filter(({ isBought }) => isBought).map(({ itemId }) => itemId);
-  return bought.length > 0 && <small>{told(locale, notOwn(new Set(bought)).error)}</small>;
 }
 
 function WorkOrders({ work, guild }: StationProps) {
@@ -137,22 +130,25 @@ const CLAIMANTS = ["guildmaster", "steward", "artisan"];
 function OrderRow({ order, work, guild }: StationProps & { order: GuildWorkOrder }) {
   const { t, locale } = useI18n();
   const { you } = useGame();
+  const refusalOf = useGivingRefusal();
   const { _id: orderId, itemId, quantity, pricePerUnit, status } = order;
   const step = stepFor(order, you.id, guild.role);
   // Once it is claimed, the button gives the goods.
   const isNew = useUntilSeen(false, step?.action);
+  const refusal = step?.action === "fulfill" ? refusalOf([{ itemId, qty: quantity }]) : undefined;
   const price = amountOf(locale, quantity * pricePerUnit, t("guild.crowns"));
   return (
     <li>
       <span>{`${nameOfItem(t, itemId)} ×${quantity} · ${price} · ${t(`guild.order.${status}`)}`}</span>
       {step && (
         <HudButton
-          disabled={work.busy || isNew}
+          disabled={work.busy || isNew || refusal !== undefined}
           onPress={() => work.act("work-orders", { action: step.action, orderId })}
         >
           {t(step.label)}
         </HudButton>
       )}
+      {refusal && <small>{refusal}</small>}
     </li>
   );
 }

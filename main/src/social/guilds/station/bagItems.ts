@@ -1,20 +1,18 @@
 import type { ItemId } from "@brindova/content/items/ids";
-import { boundUnits, newStewardship, ownedUnits } from "@brindova/rules/play/trade/maker";
+import { useOwnGoods } from "../../../harbour/shell/useOwnGoods";
 import { useGame } from "../../../harbour/shell/world";
 import { useItemNames } from "../../../i18n/item-names";
 
-/** What the player carries, each kind once and in the order of the bag. What they have bought stays with them. */
-export function useBagItems(): { itemId: ItemId; name: string; isBought: boolean }[] {
+/** One of each kind that the player carries, in the order of the bag, and whether they have bought all of them. */
+export function useBagItems(): { itemId: ItemId; qty: 1; name: string; isBought: boolean }[] {
   const nameOf = useItemNames();
-  const { you } = useGame();
-  const { bag, houseStorage = { slots: [] }, gemSettings = [], configuredCrafts = [] } = you;
-  if (!bag) return [];
-  const stewardship = you.stewardship ?? newStewardship();
-  // What one wears counts, too.
-  const holder = { bag, houseStorage, gemSettings, configuredCrafts, stewardship };
-  const itemIds = new Set(bag.slots.flatMap((slot) => slot?.itemId ?? []));
-  return [...itemIds].map((itemId) => {
-    const isBought = boundUnits(holder, itemId) === ownedUnits(holder, itemId);
-    return { itemId: itemId as ItemId, name: nameOf(itemId), isBought };
-  });
+  const own = useOwnGoods();
+  const { bag } = useGame().you;
+  const itemIds = new Set(bag?.slots.flatMap((slot) => slot?.itemId ?? []));
+  return [...itemIds].map((itemId) => ({
+    itemId: itemId as ItemId,
+    qty: 1,
+    name: nameOf(itemId),
+    isBought: own(itemId) === 0,
+  }));
 }

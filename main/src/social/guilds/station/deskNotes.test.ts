@@ -11,6 +11,11 @@ test("the desk tells what is missing, and nothing once all is reached", () => {
   const depot = [{ itemId: "SHORESTONE", quantity: 500 } as const];
   expect(noteOnHouse(t, "en", 1, depot)).toContain("0/180 Vurozore, 120/120 Shorestone, 0/24");
   expect(noteOnHouse(t, "en", 3, depot)).toBe("The Chapterhouse has its last tier.");
+  const links = "Waygate links need a Chapterhouse of tier 3 and charter rank 3.";
+  expect([noteOnHouse(t, "en", 2, depot), noteOnRank(t, 2, 0)]).toEqual([
+    expect.stringContaining(links),
+    expect.stringContaining(links),
+  ]);
 });
 
 test("an endeavor tells what counts for it, and what it earns", () => {

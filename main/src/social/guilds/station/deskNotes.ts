@@ -3,6 +3,7 @@ import {
   type GUILD_ENDEAVOR_TEMPLATES,
   type GUILD_HEARTH_BOONS,
   GUILD_RANKS,
+  WAYGATES_FROM_TIER,
 } from "@brindova/content/guilds";
 import type { GuildStationData } from "@brindova/protocol/rest/guilds";
 import { WHAT_COUNTS } from "@brindova/rules/play/guild-stations";
@@ -12,13 +13,10 @@ import { told } from "../../../i18n/told";
 
 /** What stands beside the choices of the Charter Desk: what each costs and brings, and what is missing. */
 
-/** The last tier of the house opens Waygate links only for guilds of this rank. */
-const WAYGATES = { tier: 3, rank: GUILD_RANKS.findIndex(({ waygates }) => waygates > 0) + 1 };
-
 type Endeavor = (typeof GUILD_ENDEAVOR_TEMPLATES)[number];
 type Boon = (typeof GUILD_HEARTH_BOONS)[number];
 
-export function noteOnRank(t: Translate, rank: number, renown: number): string {
+export function noteOnRank(t: Translate, rank: number, renown: number, houseTier = 1): string {
   const next = GUILD_RANKS[rank];
   if (!next) return t("guild.rankHighest", {}, "Your guild has the highest rank.");
   const { title, contributors, memberCap, boonSlots, depotBins, waygates } = next;
@@ -32,7 +30,19 @@ export function noteOnRank(t: Translate, rank: number, renown: number): string {
     { memberCap, boonSlots, depotBins, waygates },
     "Then: {{memberCap}} members, {{boonSlots}} boons at once, {{depotBins}} supply bins, {{waygates}} Waygate links.",
   );
-  return `${needs} ${gives}`;
+  return [needs, gives, waygates > 0 && houseTier < WAYGATES_FROM_TIER && noteOnWaygates(t)]
+    .filter(Boolean)
+    .join(" ");
+}
+
+/** Neither a rank nor a tier alone opens them. */
+function noteOnWaygates(t: Translate): string {
+  const first = GUILD_RANKS.find(({ waygates }) => waygates > 0);
+  return t(
+    "guild.waygatesNeed",
+    { tier: WAYGATES_FROM_TIER, rank: first?.rank ?? 0 },
+    "Waygate links need a Chapterhouse of tier {{tier}} and charter rank {{rank}}.",
+  );
 }
 
 /** The depot gives what it has. */
@@ -53,8 +63,8 @@ export function noteOnHouse(
     { materials: materials.join(", ") },
     "In the Depot: {{materials}}. You bring what is missing.",
   );
-  const rank = next.tier === WAYGATES.tier ? ` (${t("guild.rank", {}, "Rank")} ${WAYGATES.rank})` : "";
-  return `${told(locale, next.name)}: ${told(locale, next.benefit)}${rank}. ${needs}`;
+  const brings = `${told(locale, next.name)}: ${told(locale, next.benefit)}.`;
+  return [brings, next.tier === WAYGATES_FROM_TIER && noteOnWaygates(t), needs].filter(Boolean).join(" ");
 }
 
 export function noteOnEndeavor(

@@ -1,7 +1,6 @@
 import { MONUMENTS, type MonumentId } from "@brindova/content/buildings/monuments";
-import type { ModuleKind } from "@brindova/content/cabin";
 import { WAYBOARD_SOCKET_SHAPES } from "@brindova/content/crafting/wayboard";
-import { BED_INSTALLING_INPUTS } from "@brindova/content/cultivation";
+import { BED_INSTALLING_INPUTS, GREENHOUSE_COMPONENTS } from "@brindova/content/cultivation";
 import { CHART_HOUSE_COMPONENTS } from "@brindova/content/game/hearts-charts";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { PROJECT_SLOTS } from "@brindova/content/home-projects/slots";
@@ -37,8 +36,8 @@ export interface Fitting {
 
 type Request = CommandPayloads["BUILD_PLACE"];
 
-const GREENHOUSE_PARTS = { FRAME: 2, FOOTING: 1 } satisfies Partial<Record<ModuleKind, number>>;
-const GREENHOUSE_GLASS = { itemId: "LENSPANE", qty: 2 } as const;
+const { LENSPANE, ...GREENHOUSE_PARTS } = GREENHOUSE_COMPONENTS;
+const GREENHOUSE_GLASS = { itemId: "LENSPANE", qty: LENSPANE } as const;
 
 /** Nothing for all other buildings. */
 export function fittingFor(

@@ -6,6 +6,7 @@ import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import type { MazeCell } from "@brindova/rules/labyrinth/sight";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, pass, restarted, stand } from "../../testing/worlds";
+import { movePlayer } from "../../world/movement";
 import type { LivePlayer } from "../../world/players";
 import { gameFor, snapshotFor } from "../../world/view";
 import type { World } from "../../world/World";
@@ -369,4 +370,17 @@ test("sixteen of one Group share a labyrinth", () => {
   const seen = snapshotFor(world, players[15]);
   expect(isSnapshot(JSON.parse(JSON.stringify(seen)))).toBe(true);
   expect(seen.game.tunnelMaze?.partyCount).toBe(16);
+});
+
+test("nobody is faster than a jog in there, and nobody pays for more", () => {
+  const world = emptyWorld();
+  const mara = join(world, "mara");
+  enter(world, mara).run.critters.splice(0);
+  const { stamina } = mara.record.charStats;
+  const room = { room_id: mara.room, room_epoch: world.epoch };
+  for (let seq = 1; seq <= 40; seq++) {
+    const along = seq % 8 < 4 ? 70 : -70;
+    movePlayer(world, mara, { v: 1, type: "input", ...room, seq, dx: along, dy: along, gait: "sprint" });
+  }
+  expect(mara.record.charStats.stamina).toBe(stamina);
 });

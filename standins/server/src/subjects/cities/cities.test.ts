@@ -99,6 +99,22 @@ test("a landmark stands once several citizens gave and the treasury can pay for 
   expect(cityOf(mara)).toMatchObject({ completedProjects: ["TOWN_HALL"], treasuryCoins: 10 });
 });
 
+test("whoever lacks some of what a landmark needs gives the rest, and reads what it needs then", () => {
+  const { world, tom, cityOf, city_id } = founded();
+  act(world, tom, "CITY_JOIN", { city_id });
+  const give = () => {
+    const gifts = { wood: 40, stone: 40, glass: 0 };
+    return act(world, tom, "CITY_PROJECT_CONTRIBUTE", { city_id, project_id: "TOWN_HALL", ...gifts }).message;
+  };
+  Object.assign(tom.record, { bag: bagOf({ 0: ["VUROZORE", 39] }), houseStorage: cabinetOf({}) });
+  give();
+  expect(cityOf(tom).projects).toMatchObject([{ paidWood: 39, paidStone: 0 }]);
+  expect(give()).toBe("Need 1× Vurozore in your Backpack or House Cabinet.");
+  tom.record.bag = bagOf({ 0: ["VUROZORE", 1], 1: ["SHORESTONE", 40] });
+  give();
+  expect(give()).toBe("Gather 4 Glass to continue.");
+});
+
 test("an Academy keeps a scroll for all citizens", () => {
   const { world, mara, tom, cityOf, city_id } = founded();
   act(world, tom, "CITY_JOIN", { city_id });

@@ -1,7 +1,8 @@
 import { CIVIC_PROJECTS, type CivicProject } from "@brindova/content/cities";
 import { LEGACY_RESOURCE_ITEM_IDS } from "@brindova/content/items/resources";
+import { countBagItem } from "@brindova/rules/inventory/counts";
 import { lacking } from "@brindova/rules/play/materials";
-import { useUp } from "@brindova/rules/play/trade/maker";
+import { type Maker, useUp } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import { granted } from "../../world/settle";
@@ -24,25 +25,25 @@ export const contribute: Command<"CITY_PROJECT_CONTRIBUTE"> = (world, player, pa
   }
   const { id } = player.account;
   const contributors = [...new Set([...project.contributors, id])];
-  const gifts = acceptedGifts(plan, { ...project, contributors }, [wood, stone, glass]);
-  if (gifts.every((qty) => qty === 0)) {
+  const accepted = acceptedGifts(plan, { ...project, contributors }, [wood, stone, glass]);
+  if (accepted.every((qty) => qty === 0)) {
     throw new Refusal("INVALID_STATE", whyNothing(plan, project, [wood, stone, glass]));
   }
   const { Vurozore, Shorestone, Vudadorov } = LEGACY_RESOURCE_ITEM_IDS;
-  const goods = [Vurozore, Shorestone, Vudadorov]
-    .map((itemId, index) => ({ itemId, qty: gifts[index] }))
-    .filter(({ qty }) => qty > 0);
+  const wanted = [Vurozore, Shorestone, Vudadorov].map((itemId, index) => ({ itemId, qty: accepted[index] }));
   const maker = makerOf(world, player);
-  const used = useUp(maker, goods);
+  // Whoever has less of one of them gives that.
+  const goods = wanted.map(({ itemId, qty }) => ({ itemId, qty: Math.min(qty, heldBy(maker, itemId)) }));
+  const used = useUp(maker, goods.some(({ qty }) => qty > 0) ? goods : wanted);
   if (!used.ok) throw granted(lacking(maker, used.missing));
   const { bag, houseStorage, stewardship } = used;
   world.apply(player, { changes: { bag, houseStorage, stewardship } });
   const next = {
     ...project,
     contributors,
-    paidWood: project.paidWood + gifts[0],
-    paidStone: project.paidStone + gifts[1],
-    paidGlass: project.paidGlass + gifts[2],
+    paidWood: project.paidWood + goods[0].qty,
+    paidStone: project.paidStone + goods[1].qty,
+    paidGlass: project.paidGlass + goods[2].qty,
   };
   const others = city.projects.filter((one) => one.projectId !== projectId);
   amend(world, city, { projects: [...others, next] }, player, `Gave materials to the ${plan.name}.`);
@@ -51,6 +52,9 @@ export const contribute: Command<"CITY_PROJECT_CONTRIBUTE"> = (world, player, pa
     message: stands ? `The ${plan.name} is complete!` : `Thank you for your part in the ${plan.name}.`,
   };
 };
+
+const heldBy = ({ bag, houseStorage, hasHome }: Maker, itemId: string) =>
+  countBagItem(bag, itemId) + (hasHome ? countBagItem(houseStorage, itemId) : 0);
 
 const needsOf = (
   { requiredMaterials: { Vurozore, Shorestone, Vudadorov } }: Pick<CivicProject, "requiredMaterials">,

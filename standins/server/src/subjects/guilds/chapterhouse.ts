@@ -5,6 +5,7 @@ import {
   GUILD_RANKS,
   GUILD_STATION_REACH,
   type GuildStationId,
+  WAYGATES_FROM_TIER,
 } from "@brindova/content/guilds";
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
@@ -57,7 +58,6 @@ const STATIONS: Readonly<Record<Indoors, { label: string; fromTier: number; at: 
   folio: { label: "Guild Scroll Folio", fromTier: 2, at: "bed" },
 };
 const INDOORS = Object.keys(STATIONS) as Indoors[];
-const WAYGATE_FROM_TIER = 3;
 
 export function chapterhouseOf(world: World, guild: GuildRecord | undefined): PlacedStructure | undefined {
   return guild?.chapterhouseId === undefined ? undefined : world.structure(guild.chapterhouseId);
@@ -175,7 +175,7 @@ function courtyardOf(house: PlacedStructure): Point {
 }
 
 function hasCourtyard({ tier = 1 }: PlacedStructure, { rank }: GuildRecord): boolean {
-  return tier >= WAYGATE_FROM_TIER && GUILD_RANKS[rank - 1].waygates > 0;
+  return tier >= WAYGATES_FROM_TIER && GUILD_RANKS[rank - 1].waygates > 0;
 }
 
 export function outdoorTargets(world: World, { record }: LivePlayer): GameTarget[] {

@@ -33,6 +33,9 @@ export function isRegular(part: FittedPart): part is FittedPart & { variant: Reg
   return part.variant === MODULE_FINISH_BY_KIND[part.item];
 }
 
+/** One that is used wherever such a part is needed. Painted and bowed ones are spared for where they are chosen. */
+export const isPlain = (part: FittedPart) => isRegular(part) && !part.finish;
+
 /** All that a player holds. What came or went as plain goods since the last time is counted in. */
 export function partsOf({ record }: Pick<LivePlayer, "record">): readonly FittedPart[] {
   const parts = MODULE_KINDS.flatMap((item) => {
@@ -154,12 +157,12 @@ export function chosenParts(
   });
 }
 
-/** The plain parts that are needed, for whoever does not choose them. Painted and bowed ones are spared. */
+/** The plain parts that are needed, for whoever does not choose them. */
 export function plainParts(
   player: LivePlayer,
   needs: Readonly<Partial<Record<ModuleKind, number>>>,
 ): FittedPart[] {
-  const plain = partsOf(player).filter((part) => isRegular(part) && !part.finish);
+  const plain = partsOf(player).filter(isPlain);
   return MODULE_KINDS.flatMap((kind) => {
     const need = needs[kind] ?? 0;
     const found = plain.filter(({ item }) => item === kind).slice(0, need);

@@ -1,4 +1,5 @@
 import { ANCHORAGES, ISLE_BEHIND, ISLE_RADIUS } from "@brindova/content/expeditions/passage";
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { sampleWater } from "@brindova/content/water-immersion";
 import type { Point } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
@@ -93,6 +94,21 @@ test("a boat is in one place for all aboard, and who is left in it has the helm"
   expect(seen(world, nina).notice).toContain("You have the helm");
   expect(seen(world, nina).navigation.permitted).toBe(true);
   expect(steer(nina, -1800).status).toBe("ok");
+});
+
+test("a Coastal Launch sails as much faster as its card says", () => {
+  const sailed = (launch: boolean) => {
+    const world = emptyWorld();
+    const omar = join(world, "omar");
+    omar.record.bag.equipment.offhand = launch ? { itemId: "COASTAL_LAUNCH", qty: 1 } : null;
+    setSail(world, omar);
+    const { x, y } = omar.record.skiff!;
+    act(world, omar, "AUTOPILOT_SET", { target_x: x, target_y: y - 2000 });
+    pass(world, 2000);
+    return planeDistance({ x, y }, omar.record.skiff!);
+  };
+  expect(ITEM_CATALOG.COASTAL_LAUNCH.summary).toContain("15% faster");
+  expect(sailed(true) / sailed(false)).toBeCloseTo(1.15, 2);
 });
 
 test("whoever fell asleep at sea is where their boat has gone without them", () => {

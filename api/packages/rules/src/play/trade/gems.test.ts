@@ -4,6 +4,7 @@ import { equipItem } from "../bag";
 import { atLevel, did, maker, whyNot } from "../fixtures";
 import { dropItem } from "../ground";
 import { refitGem, setGem, unsetGem } from "./gems";
+import { listGoods } from "./listings";
 import type { GemLook, Maker, MakerOutcome } from "./maker";
 import { keepWornPieces, wearPiece } from "./pieces";
 
@@ -70,6 +71,8 @@ test("a worn setting is one thing, however it leaves the hand", () => {
 
   const dropped = dropItem(wearing, { from: worn("offhand"), qty: 1 });
   expect(whyNot(keepWornPieces(wearing, dropped))).toContain("one of its kind");
+  const listed = listGoods(wearing, worn("offhand"), 1, { id: "l", unitPrice: 100, now: 1 });
+  expect(whyNot(listed)).toContain("one of its kind");
   expect(held(after(wearing, unsetGem(wearing, "s")).bag.slots)).toMatchObject({
     0: "1 SPYGLASS",
     1: "1 RUBY",

@@ -25,6 +25,7 @@ import {
   withBound,
   withCredit,
 } from "./maker";
+import { wornPieceRefusal } from "./pieces";
 
 /** Trade between players, within fair prices. Plain goods wait in their listing; pieces stay with their seller, marked. */
 
@@ -56,13 +57,12 @@ export interface Offer {
 
 export function listGoods(maker: Maker, from: SlotRef, qty: number, offer: Offer): ListingOutcome {
   if (from.area === "storage" && !maker.hasHome) return UNAVAILABLE;
+  const worn = wornPieceRefusal(maker, from);
+  if (worn) return worn;
   const taken = dropFromBagOrCabinet(maker.bag, maker.houseStorage, from, qty);
   if (!taken.ok) return refuse(taken.error, 2600);
   const { itemId, bag, storage: houseStorage } = taken;
-  const owned = ownedUnits(maker, itemId);
-  // What one wears of this kind was made with a name or a stone of its own.
-  if (owned === 0) return refuse(`Take off your own ${nameOf(itemId)} first: it is one of its kind.`, 3200);
-  const check = canRelistQuantity(owned, boundUnits(maker, itemId), taken.qty);
+  const check = canRelistQuantity(ownedUnits(maker, itemId), boundUnits(maker, itemId), taken.qty);
   const refused = check.ok ? priceRefusal(fairValuePriceBand(itemId), offer.unitPrice) : check.reason;
   if (refused) return refuse(refused, 3600);
   return ok({

@@ -49,14 +49,23 @@ export function keepWornPieces<More extends object>(
   if (removed.length === 0) return outcome;
   for (const { id, baseItemId } of removed) {
     const taken = takeMaterials({ ...after, hasHome: true }, [{ itemId: baseItemId, qty: 1 }]);
-    if (!taken.ok)
-      return refuse(`Take off your own ${nameOf(baseItemId)} first: it is one of its kind.`, 3200);
+    if (!taken.ok) return takeOffFirst({ baseItemId });
     const { bag, houseStorage } = taken;
     after = { ...after, bag, houseStorage, ...marked(after, id, false) };
   }
   const { bag, houseStorage, gemSettings, configuredCrafts } = after;
   return { ...outcome, changes: { ...outcome.changes, bag, houseStorage, gemSettings, configuredCrafts } };
 }
+
+/** Why what lies there can't go as plain goods: it is worn, and one of its kind. */
+export function wornPieceRefusal(lists: Lists, from: SlotRef): Refusal | undefined {
+  if (from.area !== "equip") return undefined;
+  const piece = allPieces(lists).find((one) => one.equipped && slotOf(one) === from.slot);
+  return piece && takeOffFirst(piece);
+}
+
+const takeOffFirst = ({ baseItemId }: Pick<Piece, "baseItemId">) =>
+  refuse(`Take off your own ${nameOf(baseItemId)} first: it is one of its kind.`, 3200);
 
 /** A crafted piece that is sold out of its slot is gone: no plain thing of its kind goes in its place. */
 export function sellWornCraft(maker: Maker, from: SlotRef, sale: MakerOutcome): MakerOutcome {

@@ -151,6 +151,8 @@ describe("pieces with a name", () => {
   test("keep it, and who made them of what", () => {
     const { changes, notice } = did(makePiece(wright, PIECE, AT_TABLE));
     expect(notice?.text).toBe("Crafted Old Faithful · Gale-Etched! (+34 XP)");
+    const inBest = did(makePiece(wright, PIECE, { ...AT_TABLE, stationTier: 5 }));
+    expect(inBest.notice?.text, "40% more in the best studio").toContain("(+48 XP)");
     expect(changes?.configuredCrafts).toMatchObject([
       {
         customName: "Old Faithful",

@@ -1,0 +1,30 @@
+import { countBagItem } from "@brindova/rules/inventory/counts";
+import { lacking, type Material } from "@brindova/rules/play/materials";
+import { boundUnits, newStewardship, notOwn, ownedUnits } from "@brindova/rules/play/trade/maker";
+import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
+import { useGame } from "./world";
+
+/** Tells how many of an item the player can give away. What came from other players stays with them. */
+export function useOwnGoods(): (itemId: string) => number {
+  const { you } = useGame();
+  const { bag, houseStorage = { slots: [] }, gemSettings = [], configuredCrafts = [] } = you;
+  if (!bag) return () => 0;
+  const stewardship = you.stewardship ?? newStewardship();
+  const holder = { bag, houseStorage, gemSettings, configuredCrafts, stewardship };
+  return (itemId) => ownedUnits(holder, itemId) - boundUnits(holder, itemId);
+}
+
+/** Tells why the player can't give these goods away, in the server's words. */
+export function useGivingRefusal(): (goods: readonly Material[]) => string | undefined {
+  const { locale } = useI18n();
+  const { bag, houseStorage, homeBuilt = false } = useGame().you;
+  const own = useOwnGoods();
+  return (goods) => {
+    const held = (itemId: string) => countBagItem(bag, itemId) + countBagItem(houseStorage, itemId);
+    const missing = goods.find(({ itemId, qty }) => held(itemId) < qty);
+    if (missing) return told(locale, lacking({ hasHome: homeBuilt }, missing).error);
+    const bought = goods.filter(({ itemId, qty }) => own(itemId) < qty).map(({ itemId }) => itemId);
+    return bought.length > 0 ? told(locale, notOwn(new Set(bought)).error) : undefined;
+  };
+}
