@@ -26,8 +26,8 @@ export const TRUNK_RADIUS = 5.4;
 const CLEARING = { radius: 14, beside: 6 };
 /** Those who are held to an edge stand exactly on it. */
 const HAIR = 0.05;
-/** Between two steps, or two messages of the server, whoever climbs close to the trunk cuts the corner by so much. */
-const STEP_IN = 0.35;
+/** Nobody up there comes so near to the side of the landing. */
+const LEDGE = 0.25;
 
 export type Perch = "root" | "foot" | "ramp" | "deck";
 
@@ -45,14 +45,17 @@ export function climbAt(east: number, south: number): Climb | undefined {
   }
   const away = Math.hypot(east, south);
   if (away > RAMP.outer + HAIR) return undefined;
-  if (away < RAMP.inner - STEP_IN) return { on: "deck", elevM: DECK.heightM };
+  if (away < RAMP.inner - HAIR) return { on: "deck", elevM: DECK.heightM };
   const bearing = bearingOf(east, south);
   if (bearing <= WAY_UP.ramp || bearing >= WAY_UP.root) return { on: "foot", elevM: ROOT.topM };
   if (bearing < WAY_UP.landing) {
     const part = (bearing - WAY_UP.ramp) / (WAY_UP.landing - WAY_UP.ramp);
     return { on: "ramp", elevM: RAMP.fromM + part * (RAMP.toM - RAMP.fromM) };
   }
-  return bearing < WAY_UP.wall ? { on: "deck", elevM: DECK.heightM } : undefined;
+  // Close to the trunk, the straight edge of the landing lies beyond the wall.
+  const aside = away * Math.sin(((bearing - WAY_UP.landingMiddle) * Math.PI) / 180);
+  const isOnLanding = bearing < WAY_UP.wall || aside < DECK.landingHalfWidth - LEDGE;
+  return isOnLanding ? { on: "deck", elevM: DECK.heightM } : undefined;
 }
 
 /** In degrees from south, to the east first. */
