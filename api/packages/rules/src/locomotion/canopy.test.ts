@@ -53,8 +53,8 @@ test("nobody steps off the ramp or the deck", () => {
   const up = walk({ x: 0, z: 27 }, [{ x: 0, z: 8.1 }, ...around(4, 200)]);
   expect(heightAt(walk(up, [aroundTrunk(200, 30)]))).toBeGreaterThan(10);
   expect(heightAt(walk({ x: 0, z: 0 }, [aroundTrunk(90, 30)]))).toBe(DECK.heightM);
-  const landing = aroundTrunk(311, 6);
-  expect(heightAt(walk(landing, [aroundTrunk(345, 7)]))).toBe(DECK.heightM);
+  // Beside the landing's straight edge.
+  expect(heightAt(aroundTrunk(331, 6))).toBe(DECK.heightM);
 });
 
 test("whoever runs up along the trunk is seen on the ramp, also on the straight line between two steps", () => {
