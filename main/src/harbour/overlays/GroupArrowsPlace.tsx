@@ -5,7 +5,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { cutterBerthCache } from "../../engine3d/frameRecords/cutter";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
 import { personId } from "../../scene/personId";
-import { meetingPlace, offsetBetween, ownCrew, ownEntity } from "../scene/place";
+import { offsetBetween, ownCrew, ownEntity } from "../scene/place";
 import { useCovered } from "../shell/availability";
 import { crewArrowMembers, explorerRoster, isCrewActive } from "../shell/roster";
 import { useShellServices } from "../shell/shell";
@@ -43,7 +43,7 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
     <GroupArrowLayer
       {...props}
       members={crewArrowMembers(people, crew, { selected, guidedTo })}
-      waypoint={meetingPlace(game)}
+      waypoint={crew?.group?.waypoint}
       playerPos={own}
       keptClear={own ? placesNear(game, own, [selected, guidedTo]) : []}
       projectWorldPoints={() => shell.model.projectWorldPoints}
