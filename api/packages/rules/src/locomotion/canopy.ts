@@ -1,5 +1,5 @@
 import { type CanopyNav, RAMP, ROOT } from "@brindova/content/scenery/great-trees";
-import { BODY_RADIUS_M, movedTo, type Spot } from "@brindova/content/scenery/solids";
+import { movedTo, type Spot } from "@brindova/content/scenery/solids";
 
 /** Whoever is this high up stands on a deck. Where no deck is told, it is this wide. */
 const DECK_M = 23.5;
@@ -17,8 +17,7 @@ function heldToRamp({ ramps = [], cx, cz }: CanopyNav, point: Spot): Spot | null
   const distanceTo = (ramp: Spot) => Math.hypot(point.x - ramp.x, point.z - ramp.z);
   const ramp = ramps.reduce((a, b) => (distanceTo(b) < distanceTo(a) ? b : a), ramps[0] ?? trunk);
   const distance = distanceTo(ramp);
-  // With room for the body: whoever runs along the trunk cuts the corner between two steps.
-  const allowed = Math.max(RAMP.inner + BODY_RADIUS_M, Math.min(RAMP.outer, distance));
+  const allowed = Math.max(RAMP.inner, Math.min(RAMP.outer, distance));
   return distance > 0.01 && allowed !== distance ? movedTo(ramp, point, distance, allowed) : null;
 }
 
