@@ -62,5 +62,11 @@ test("on a phone two fingers zoom the map, and what one looks for is not covered
   await tools.getByLabel("Find a resource").selectOption({ label: "Aether Wakeglass · Lv 45" });
   await map.getByRole("heading", { name: /^Pale Shoals/ }).waitFor();
   expect(await tools.count(), "what was found lies free").toBe(0);
+
+  // The cards of the regions lie close together here: each stands for its own, also at its edge.
+  await page.keyboard.press("w");
+  await map.getByRole("heading", { name: "World Map" }).waitFor();
+  await page.touchscreen.tap(92, 331);
+  await map.getByRole("heading", { name: /^Wind-cut Cliffs/ }).waitFor();
   await page.context().close();
 });

@@ -9,6 +9,12 @@ export interface QuestStepGuidance {
   near?: boolean;
   /** Of a goal that is no secret, even if no straight way leads there. */
   place?: Point;
+  /** A goal to which no straight way leads: only the map of the world marks it. */
+  goal?: Point;
+}
+
+export function placeOnWorldMap({ point, goal }: QuestStepGuidance): Point | undefined {
+  return point ?? goal;
 }
 
 /** In tiles. */

@@ -1,6 +1,6 @@
 import { useMemo, useState } from "react";
 import { Place } from "../../harbour/frame/Place";
-import { ownCrew, ownEntity, playerOnMap, pointOnMap } from "../../harbour/scene/place";
+import { meetingPlace, ownCrew, ownEntity, playerOnMap, pointOnMap } from "../../harbour/scene/place";
 import { useCovered } from "../../harbour/shell/availability";
 import { send, sendForJournal } from "../../harbour/shell/commands";
 import { useResourceFocus } from "../../harbour/shell/resourceFocus";
@@ -88,8 +88,7 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
       structures={game.you.skiff ? mapIsles(game) : mapStructures(game, origin)}
       peers={mapPeers(explorerRoster(snapshot, shell.social.friends), crew, { selected, guidedTo }, origin)}
       ashore={playerOnMap(shell.model, player)}
-      // It lies on land, which is nowhere on this map at sea.
-      groupWaypoint={game.you.skiff ? undefined : crew?.group?.waypoint}
+      groupWaypoint={meetingPlace(game)}
       tunnelMaze={game.tunnelMaze}
       showCoastalEncounter={game.coastalEncounter !== undefined}
       breaker={game.breaker}

@@ -98,6 +98,15 @@ export function pointOnMap(model: Pick<SceneModel, "origin" | "snapshot">, { x, 
   return wrapWorldPoint(origin.x + x, origin.y + y);
 }
 
+/** The meeting place of the player's crew, in the units of their own position: at sea these count from the shore they left. */
+export function meetingPlace(game: GameState): (Point & { label?: string }) | undefined {
+  const waypoint = ownCrew(game)?.group?.waypoint;
+  const { skiff, worldLocation } = game.you;
+  return waypoint && skiff && worldLocation
+    ? { ...waypoint, ...worldOffset(worldLocation, waypoint) }
+    : waypoint;
+}
+
 /** In a house, in a labyrinth and at sea, positions count from elsewhere: there the player is where they left the land. */
 export function playerOnMap(
   model: Pick<SceneModel, "origin" | "snapshot">,

@@ -56,5 +56,10 @@ function focusTarget(focusId: string | null, snapshot: Snapshot): ResourceFocusT
   if (!player || !isWrapping(game)) return null;
   const { x, y } = player;
   const level = game.you.characterStats?.level ?? 1;
-  return resolveResourceFocus(focusId, salvageNodeSummaries(game.salvageNodes ?? []), { x, y, level });
+  return resolveResourceFocus(focusId, salvageNodeSummaries(game.salvageNodes ?? []), {
+    x,
+    y,
+    level,
+    hasCircuits: true,
+  });
 }

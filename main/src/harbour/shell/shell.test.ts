@@ -4,7 +4,7 @@ import type { CommandResult, ResultData, Snapshot } from "@brindova/protocol/mes
 import { busySnapshot, plainSnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { createSceneModel } from "../../scene/sceneModel";
-import { playerOnMap } from "../scene/place";
+import { meetingPlace, playerOnMap } from "../scene/place";
 import {
   isBesidePanel,
   isCovered,
@@ -626,6 +626,17 @@ describe("the people around", () => {
     };
     expect(place({})).toEqual(inside);
     for (const away of [{ surface: {} }, { skiff: {} }]) expect(place(away)).toEqual(left);
+  });
+
+  test("at sea the place where the Group meets counts from the shore that was left, as the boat does", () => {
+    const { game } = busySnapshot();
+    const { you, flotillas } = game;
+    const crew = flotillas.find(({ id }) => id === you.flotillaId);
+    Object.assign(crew!, { group: { waypoint: { x: 5300, y: 700, label: "Pier" } } });
+    Object.assign(you, { worldLocation: { x: 5000, y: 900 }, skiff: undefined });
+    expect(meetingPlace(game)).toMatchObject({ x: 5300, y: 700 });
+    Object.assign(you, { skiff: { x: 40, y: -60 } });
+    expect(meetingPlace(game)).toEqual({ x: 300, y: -200, label: "Pier" });
   });
 
   test("a Waygate shows on maps once it is found, and a home island where it lies in the world", () => {

@@ -29,7 +29,8 @@ export function ResourceSearchPicker(props: ResourceSearchPickerProps) {
   const { t, locale } = useI18n();
   const id = useId();
   const target =
-    props.state ?? resolveResourceFocus(focusId, [], { x: playerX, y: playerY, level: characterLevel });
+    props.state ??
+    resolveResourceFocus(focusId, [], { x: playerX, y: playerY, level: characterLevel, hasCircuits });
   return (
     <div className="resource-picker">
       <div className="field">

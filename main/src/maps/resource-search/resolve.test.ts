@@ -1,3 +1,4 @@
+import { PLACED_GATHERING_CIRCUITS } from "@brindova/content/gathering-circuits/placed";
 import { resourceNodesAround } from "@brindova/content/resource-nodes";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { pointDistance } from "@brindova/content/world-geography/units";
@@ -19,10 +20,25 @@ test("no search for wood leads a newcomer into Nibbler Hollow", () => {
   const nodes = resourceNodesAround(center.x, center.y, 3).map((node) => ({ ...node, harvestable: true }));
   const found = around
     .filter((place) => isWalkable(place, []))
-    .map((place) => resolveResourceFocus("item:VUROZORE", nodes, { ...place, level: 1 })?.nearbyNodeId);
+    .map(
+      (place) =>
+        resolveResourceFocus("item:VUROZORE", nodes, { ...place, level: 1, hasCircuits: true })?.nearbyNodeId,
+    );
   const inHollow = nodes.filter((node) => pointDistance(node, center) < radius).map(({ id }) => id);
   expect(inHollow).not.toEqual([]);
   expect(found.filter((id) => id && inHollow.includes(id))).toEqual([]);
+});
+
+test.each([
+  ["leads to stops in the open world", true],
+  ["leads to none in the sample, where nothing stands", false],
+])("a search for what grows on a route %s", (_, hasCircuits) => {
+  const areas = PLACED_GATHERING_CIRCUITS.flatMap(({ id, itemId }) =>
+    [`circuit:${id}`, `item:${itemId}`].map(
+      (wanted) => resolveResourceFocus(wanted, [], { ...center, level: 0, hasCircuits })?.area,
+    ),
+  );
+  expect(areas.some(Boolean)).toBe(hasCircuits);
 });
 
 test.each([

@@ -45,7 +45,11 @@ export interface SearchedNode extends Point {
   harvestable: boolean;
 }
 
-export type Searcher = Readonly<Point> & { level: number };
+export interface Searcher extends Readonly<Point> {
+  level: number;
+  /** The sample has no stops to gather at. */
+  hasCircuits: boolean;
+}
 
 const COMPASS = ["north", "northeast", "east", "southeast", "south", "southwest", "west", "northwest"];
 const MOST_NODES = 256;
@@ -63,7 +67,7 @@ export function resolveResourceFocus(
   if (!focusId) return null;
   const id = focusId.slice(focusId.indexOf(":") + 1);
   if (focusId.startsWith("circuit:")) {
-    const circuit = PLACED_GATHERING_CIRCUITS_BY_ID.get(id);
+    const circuit = player.hasCircuits && PLACED_GATHERING_CIRCUITS_BY_ID.get(id);
     return circuit ? circuitTarget(focusId, circuit, player) : null;
   }
   const source = focusId.startsWith("source:") ? resourceSourceById(id) : undefined;
@@ -147,7 +151,7 @@ function searchSources(
   const circuit = PLACED_GATHERING_CIRCUITS.find(
     (placed) => placed.itemId === id || placed.id === id || traced.includes(placed.itemId.toLowerCase()),
   );
-  if (reachable.length === 0 && circuit) {
+  if (reachable.length === 0 && circuit && player.hasCircuits) {
     const { area, hint } = circuitTarget(target.focusId, circuit, player);
     return { ...target, sourceIds, area, hint };
   }

@@ -6,7 +6,7 @@ import { resolveMapHeading } from "../../engine3d/heading";
 import { t } from "../../i18n";
 import { toldHere } from "../../i18n/told";
 import { drawGuildShield, type Pen, square } from "../cartography/shapes";
-import type { QuestStepGuidance } from "../questStep";
+import { placeOnWorldMap } from "../questStep";
 import { type AtlasFrameBitmap, drawAtlasFrame } from "./atlas/frames";
 import { type ChartPlan, drawChartStops } from "./charts";
 import { drawGatheringCircuits } from "./circuits";
@@ -53,9 +53,6 @@ export interface WorldMapPicture extends MapMarkers, Omit<RegionCardsInput, "sho
   tier: MapTier;
   playerHeading?: number;
   cameraYaw?: number;
-  groupWaypoint?: (Point & { label?: string }) | null;
-  companionMeeting?: (Point & { name: string }) | null;
-  questGuidance?: QuestStepGuidance | null;
   chart: ChartPlan | null;
   activeChart?: { id: string; index: number };
   focusId: string | null;
@@ -108,7 +105,7 @@ export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture
   drawExplorers(pass);
   drawMeetingPoints(pass);
   if (picture.chart) drawChartStops(pen, view, picture.chart, picture.activeChart);
-  if (tier === "region" && picture.hasCircuits !== false) {
+  if (tier === "region" && picture.hasCircuits) {
     drawGatheringCircuits(pen, view, picture.focusId, labels);
   }
   drawPlayerGlyph(pen, player.x, player.y, resolveMapHeading(picture.playerHeading, picture.cameraYaw));
@@ -360,8 +357,8 @@ function drawMeetingPoints(pass: Pass): void {
   const here = mapWorldToScreen(view, player.x, player.y);
   const name = (of: object, text: string, { x, y }: Point, colour: string) =>
     labels.ask({ of, text, x, y: y - 14, colour, font: EXPLORER_FONT, need: "always" });
-  const goal = questGuidance?.point ?? questGuidance?.place;
-  if (questGuidance && goal) {
+  const goal = questGuidance && placeOnWorldMap(questGuidance);
+  if (goal) {
     const at = mapWorldToScreen(view, goal.x, goal.y);
     drawWaypointGlyph(pen, here, at);
     name(questGuidance, toldHere(questGuidance.label), at, "#ffe4a3");

@@ -26,6 +26,7 @@ const markers = (changes: Partial<MapMarkers>): MapMarkers => ({
   landmarks: [],
   peers: [],
   cities: [],
+  hasCircuits: true,
   ...changes,
 });
 
@@ -36,9 +37,18 @@ test("a press on a name means what it names, whatever lies under it", () => {
   const press = (named?: object) => pinAt(view, 540, 350, around, named);
   expect(press(quarter)).toMatchObject({ title: "Driftline Craft Quarter", wx: CENTRE.x });
   expect(press().kind).toBe("peer");
-  const companionMeeting = { name: "Dune Bell", ...beside(80) };
-  const led = markers({ companionMeeting, peers: around.peers });
-  expect(pinAt(view, 540, 350, led, companionMeeting).title).toBe("Dune Bell");
+});
+
+test.each<[string, Partial<MapMarkers>]>([
+  ["a story", { questGuidance: { label: "Dune Bell", hint: "", mode: "unavailable", goal: beside(80) } }],
+  ["the Group", { groupWaypoint: { label: "Dune Bell", ...beside(80) } }],
+  ["a companion", { companionMeeting: { name: "Dune Bell", ...beside(80) } }],
+])("a press on the mark to which %s leads, or on its name, tells of that place", (_, led) => {
+  const [named] = Object.values(led);
+  const around = markers({ ...led, peers: [{ id: "1", ...beside(40) }] });
+  const pin = { title: "Dune Bell", subtitle: "2500 tiles away" };
+  expect(pinAt(view, 580, 350, around)).toMatchObject(pin);
+  expect(pinAt(view, 540, 350, around, named as object)).toMatchObject(pin);
 });
 
 test("the name of a stretch of land tells how far it is", () => {

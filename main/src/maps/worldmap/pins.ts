@@ -6,7 +6,7 @@ import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-i
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { t } from "../../i18n";
 import { toldHere } from "../../i18n/told";
-import type { QuestStepGuidance } from "../questStep";
+import { placeOnWorldMap, type QuestStepGuidance } from "../questStep";
 import { circuitPin, hitGatheringCircuit } from "./circuits";
 import { type MapPin, tilesAway } from "./MapPin";
 import {
@@ -33,7 +33,7 @@ export interface MapMarkers {
   landmarks: readonly WorldLandmark[];
   peers: readonly MapPeer[];
   cities: readonly MapCity[];
-  hasCircuits?: boolean;
+  hasCircuits: boolean;
   groupWaypoint?: (Point & { label?: string }) | null;
   companionMeeting?: (Point & { name: string }) | null;
   questGuidance?: QuestStepGuidance | null;
@@ -76,8 +76,7 @@ export function pinAt(view: WorldMapView, x: number, y: number, markers: MapMark
     const at = mapWorldToScreen(view, pin.wx, pin.wy);
     offer(pin, Math.hypot(at.x - x, at.y - y), bias);
   }
-  const circuit =
-    markers.hasCircuits !== false && hitGatheringCircuit(view, x, y, player.x, player.y, HIT_RADIUS);
+  const circuit = markers.hasCircuits && hitGatheringCircuit(view, x, y, player.x, player.y, HIT_RADIUS);
   if (circuit) offer(circuit.pin, circuit.distance, 1);
   if (best) return best.pin;
   const point = mapScreenToWorld(view, x, y);
@@ -101,35 +100,32 @@ function candidates(markers: MapMarkers): Candidate[] {
     }),
     ...cities.map((city) => ({ of: city, pin: cityPin(city, player), bias: 1 })),
     ...SEA_CAVE_ENTRANCES.map((cave) => ({ of: cave, pin: cavePin(cave), bias: 0 })),
+    ...goals(markers),
   ];
 }
 
+/** Where the player is led. */
+function goals(markers: MapMarkers): Candidate[] {
+  const { questGuidance, groupWaypoint, companionMeeting, layers, player } = markers;
+  const found: Candidate[] = [];
+  const add = (of: object, at: Point, name: string) =>
+    void found.push({ of, pin: placePin(at, tilesAway(player, at), name), bias: 0 });
+  const step = questGuidance && placeOnWorldMap(questGuidance);
+  if (step) add(questGuidance, step, toldHere(questGuidance.label));
+  if (groupWaypoint && layers.group) add(groupWaypoint, groupWaypoint, waypointName(groupWaypoint));
+  if (companionMeeting) add(companionMeeting, companionMeeting, companionMeeting.name);
+  return found;
+}
+
 /** What is pressed only by its name. */
-function otherPinNamed(named: object | undefined, markers: MapMarkers): MapPin | undefined {
-  const { landmarks, player } = markers;
+function otherPinNamed(named: object | undefined, { landmarks, player }: MapMarkers): MapPin | undefined {
   const circuit = PLACED_GATHERING_CIRCUITS.find((one) => one === named);
   if (circuit) return circuitPin(circuit, player);
   const place = STARTER_ISLAND_PLACES.find((one) => one === named);
   if (place)
     return placePin(place, `${levelRange(place)} · ${tilesAway(player, place)}`, toldHere(place.name));
   const landmark = landmarks.find((one) => one === named);
-  if (landmark) return placePin(landmark, tilesAway(player, landmark), landmarkName(landmark));
-  const goal = named && goals(markers).find(({ of }) => of === named);
-  return goal && placePin(goal.at, tilesAway(player, goal.at), goal.title);
-}
-
-/** Where the player is led. */
-function goals({ questGuidance, groupWaypoint, companionMeeting }: MapMarkers) {
-  const step = questGuidance?.point ?? questGuidance?.place;
-  return [
-    questGuidance && step && { of: questGuidance, at: step, title: toldHere(questGuidance.label) },
-    groupWaypoint && { of: groupWaypoint, at: groupWaypoint, title: waypointName(groupWaypoint) },
-    companionMeeting && {
-      of: companionMeeting,
-      at: companionMeeting,
-      title: toldHere(companionMeeting.name),
-    },
-  ].filter((goal) => goal != null);
+  return landmark && placePin(landmark, tilesAway(player, landmark), landmarkName(landmark));
 }
 
 /** It is called after the cove where it was set. */

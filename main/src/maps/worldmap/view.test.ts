@@ -64,7 +64,12 @@ test("every region has a view of its own, which bears its name on an upright pho
     const { centerX, centerY } = regionMapBounds(region);
     expect(regionAt(centerX, centerY)).toBe(region);
     const view = regionView(region, 390, 844);
-    expect([mapTier(view), shownRegion(view)]).toEqual(["region", region]);
+    expect([mapTier(view), shownRegion(view), shownRegion(panMap(view, 20, 0))]).toEqual([
+      "region",
+      region,
+      region,
+    ]);
+    expect(shownRegion(panMap(view, 390, 0))).not.toBe(region);
   }
 });
 

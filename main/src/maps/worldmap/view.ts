@@ -1,7 +1,7 @@
 import { PLACED_GATHERING_CIRCUITS_BY_ID } from "@brindova/content/gathering-circuits/placed";
 import { resourceSourceById } from "@brindova/content/resource-catalog/sources";
 import { regionAt } from "@brindova/content/world-geography/coast";
-import { REGION_ORDER, type RegionId } from "@brindova/content/world-geography/regions";
+import type { RegionId } from "@brindova/content/world-geography/regions";
 import {
   LEGACY_TO_WORLD_SCALE,
   type Point,
@@ -21,6 +21,8 @@ export interface WorldMapView {
   /** In CSS pixels. */
   width: number;
   height: number;
+  /** The region that the map was opened for, or that was pressed. */
+  opened?: RegionId;
 }
 
 export type MapTier = "world" | "region";
@@ -60,7 +62,7 @@ export function normaliseMapView(wish: Partial<WorldMapView>): WorldMapView {
     spanY >= WORLD_HEIGHT
       ? WORLD_HEIGHT / 2
       : Math.min(WORLD_HEIGHT - spanY / 2, Math.max(spanY / 2, wishedY));
-  return { centerX, centerY, spanX, width, height };
+  return { centerX, centerY, spanX, width, height, opened: wish.opened };
 }
 
 export function mapTier({ spanX }: WorldMapView): MapTier {
@@ -72,20 +74,24 @@ export function wholeWorldView(width: number, height: number): WorldMapView {
   return normaliseMapView({ centerX: WORLD_WIDTH / 2, centerY: WORLD_HEIGHT / 2, spanX, width, height });
 }
 
-export function regionView(regionId: RegionId | string, width: number, height: number): WorldMapView {
+export function regionView(regionId: RegionId, width: number, height: number): WorldMapView {
   const box = regionMapBounds(regionId);
   const whole = Math.max(box.width, (box.height * Math.max(1, width)) / Math.max(1, height));
   const spanX = Math.min(REGION_VIEW_SPAN_CAP, Math.max(MIN_MAP_SPAN, whole));
-  return normaliseMapView({ centerX: box.centerX, centerY: box.centerY, spanX, width, height });
+  const { centerX, centerY } = box;
+  return normaliseMapView({ centerX, centerY, spanX, width, height, opened: regionId });
 }
 
-/** A region that was opened is shown, though a tall screen has its middle elsewhere; else the one in the middle is. */
+/** The region in the middle. On a tall screen some never get there: those are shown as long as their own middle is seen. */
 export function shownRegion(view: WorldMapView): RegionId {
-  const isOpened = (region: RegionId) => {
-    const { centerX, centerY, spanX } = regionView(region, view.width, view.height);
-    return centerX === view.centerX && centerY === view.centerY && spanX === view.spanX;
-  };
-  return REGION_ORDER.find(isOpened) ?? regionAt(view.centerX, view.centerY);
+  const { opened, width, height } = view;
+  if (opened) {
+    const { centerX, centerY } = regionMapBounds(opened);
+    const whole = regionView(opened, width, height);
+    const isNeverInMiddle = regionAt(whole.centerX, whole.centerY) !== opened;
+    if (isNeverInMiddle && isInView(view, mapWorldToScreen(view, centerX, centerY), 0)) return opened;
+  }
+  return regionAt(view.centerX, view.centerY);
 }
 
 /** As near as the map goes. */
@@ -128,7 +134,7 @@ export function zoomMapAt(
   const unitsPerPixel = spanX / Math.max(1, width);
   const centerX = point.x - (screenX - width / 2) * unitsPerPixel;
   const centerY = point.y - (screenY - height / 2) * unitsPerPixel;
-  return normaliseMapView({ centerX, centerY, spanX, width, height });
+  return normaliseMapView({ ...view, centerX, centerY, spanX });
 }
 
 /** Zooms about a place that must not be lost, and brings it towards the middle on the way in. */

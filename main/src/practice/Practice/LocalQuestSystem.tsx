@@ -140,7 +140,7 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
   };
   const showOnMap = (questId: string) => {
     const isInCave = questId === "lost-strongbox";
-    // Of all other places, the map marks only that of the story that one follows.
+    // The map has marks for all caves, but of other stories only for the one that the player follows.
     if (isInCave) close();
     else track(questId);
     onOpenMap(isInCave ? cave?.id : undefined);

@@ -66,7 +66,7 @@ export function useResourceFocus(
   const { level } = characterStats;
   const target = useMemo(() => {
     if (isIndoors) return null;
-    const player = { x: position.x, y: position.y, level };
+    const player = { x: position.x, y: position.y, level, hasCircuits: false };
     return resolveResourceFocus(focusId, resourceCandidates ?? [], player);
   }, [focusId, isIndoors, resourceCandidates, position, level]);
   const nodeId = target?.nearbyNodeId ?? undefined;

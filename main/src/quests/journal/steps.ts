@@ -19,7 +19,8 @@ export function stepOnFoot(
   texts: { approach(label: string): string; fallback: string },
 ): QuestStepGuidance {
   if (!goal || !isStraightWalkable(from, goal)) {
-    return { label, hint: texts.fallback, mode: "unavailable", point: null, near: false };
+    const way = { label, hint: texts.fallback, mode: "unavailable", point: null, near: false };
+    return goal ? { ...way, goal: { x: goal.x, y: goal.y } } : way;
   }
   const near = Math.hypot(goal.x - from.x, goal.y - from.y) <= NEAR;
   const hint = near

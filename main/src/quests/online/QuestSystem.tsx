@@ -146,7 +146,7 @@ export function QuestSystem(props: QuestSystemProps) {
     void decide("QUEST_ACCEPT", { quest_id: id }, () => following && track(id));
   const showOnMap = (id: string) => {
     const isInCave = id === "lost-strongbox";
-    // Of all other places, the map marks only that of the story that one follows.
+    // The map has marks for all caves, but of other stories only for the one that the player follows.
     if (isInCave) close();
     else track(id);
     onOpenMap(isInCave ? cave?.id : undefined);

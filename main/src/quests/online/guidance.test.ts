@@ -71,6 +71,17 @@ test("the boat of a voyage has a place on the map, also where no straight way le
   expect(way([]).place).toBeUndefined();
 });
 
+test("the map of the world marks a dragon that is too far away for a straight way", () => {
+  const way = resolveQuestStepGuidance(
+    toDragon,
+    { x: dragon.x + 9000, y: dragon.y },
+    game({ openWorld: true }),
+    null,
+  );
+  expect(way).toMatchObject({ point: null, goal: { x: dragon.x, y: dragon.y } });
+  expect(way.place).toBeUndefined();
+});
+
 test("how far a cave is can be told on land only", () => {
   const [cave] = SEA_CAVE_ENTRANCES;
   const place = (you: object) =>

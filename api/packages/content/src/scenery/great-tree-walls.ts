@@ -10,7 +10,7 @@ const RAIL = { away: 11.4, radius: 0.9, apart: 1.6 };
  * page is told that they are up there.
  */
 const WALLS: readonly SolidCircle[] = deepFreeze([
-  ...range(-24, 24, 6).map((bearing) => ({ ...aroundTrunk(bearing, 5.45), r: 0.2 })),
+  ...range(-24, 24, 6).map((bearing) => ({ ...aroundTrunk(bearing, 5.25), r: 0.2 })),
   ...range(18, 342, 8).map((bearing) => ({ ...aroundTrunk(bearing, RAIL.away), r: RAIL.radius })),
   ...range(6.5, 10.5, 1.4).map((away) => ({ ...aroundTrunk(335.5, away), r: RAIL.radius })),
   ...range(12.4, ROOT.begins + ROOT.length - 1, RAIL.apart).flatMap((z) =>

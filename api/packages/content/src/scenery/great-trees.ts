@@ -26,8 +26,8 @@ export const TRUNK_RADIUS = 5.4;
 const CLEARING = { radius: 14, beside: 6 };
 /** Those who are held to an edge stand exactly on it. */
 const HAIR = 0.05;
-/** Between two steps, or two messages of the server, whoever climbs close to the trunk cuts the corner by so much. */
-const STEP_IN = 0.35;
+/** Nobody on the deck comes so near to its edge. */
+const EDGE = 0.45;
 
 export type Perch = "root" | "foot" | "ramp" | "deck";
 
@@ -45,14 +45,20 @@ export function climbAt(east: number, south: number): Climb | undefined {
   }
   const away = Math.hypot(east, south);
   if (away > RAMP.outer + HAIR) return undefined;
-  if (away < RAMP.inner - STEP_IN) return { on: "deck", elevM: DECK.heightM };
   const bearing = bearingOf(east, south);
+  if (isOnDeck(bearing, away)) return { on: "deck", elevM: DECK.heightM };
   if (bearing <= WAY_UP.ramp || bearing >= WAY_UP.root) return { on: "foot", elevM: ROOT.topM };
-  if (bearing < WAY_UP.landing) {
-    const part = (bearing - WAY_UP.ramp) / (WAY_UP.landing - WAY_UP.ramp);
-    return { on: "ramp", elevM: RAMP.fromM + part * (RAMP.toM - RAMP.fromM) };
-  }
-  return bearing < WAY_UP.wall ? { on: "deck", elevM: DECK.heightM } : undefined;
+  if (bearing >= WAY_UP.landing) return undefined;
+  const part = (bearing - WAY_UP.ramp) / (WAY_UP.landing - WAY_UP.ramp);
+  return { on: "ramp", elevM: RAMP.fromM + part * (RAMP.toM - RAMP.fromM) };
+}
+
+function isOnDeck(bearing: number, away: number): boolean {
+  // Whoever runs up along the trunk cuts the corner between two steps, and is not up there yet.
+  if (bearing < WAY_UP.landing) return away < DECK.radius - EDGE;
+  // The landing's side is straight: close to the trunk it lies beyond the wall.
+  const aside = away * Math.sin(((bearing - WAY_UP.landingMiddle) * Math.PI) / 180);
+  return away < RAMP.inner - HAIR || bearing < WAY_UP.wall || aside < DECK.landingHalfWidth;
 }
 
 /** In degrees from south, to the east first. */

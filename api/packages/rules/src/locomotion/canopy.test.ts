@@ -53,6 +53,18 @@ test("nobody steps off the ramp or the deck", () => {
   const up = walk({ x: 0, z: 27 }, [{ x: 0, z: 8.1 }, ...around(4, 200)]);
   expect(heightAt(walk(up, [aroundTrunk(200, 30)]))).toBeGreaterThan(10);
   expect(heightAt(walk({ x: 0, z: 0 }, [aroundTrunk(90, 30)]))).toBe(DECK.heightM);
+  // Beside the landing's straight edge.
+  expect(heightAt(aroundTrunk(331, 6))).toBe(DECK.heightM);
+});
+
+test("whoever runs up along the trunk is seen on the ramp, also on the straight line between two steps", () => {
+  let at = aroundTrunk(30, 7);
+  for (let bearing = 50; bearing < 290; bearing += 20) {
+    const next = walk(at, [aroundTrunk(bearing, 5)], 380);
+    const between = heightAt({ x: (at.x + next.x) / 2, z: (at.z + next.z) / 2 });
+    expect(Math.abs(between - heightAt(next)), `${bearing} degrees`).toBeLessThan(2);
+    at = next;
+  }
 });
 
 test("whoever arrives on a tree stays there, though the page takes them for somebody on the ground at first", () => {

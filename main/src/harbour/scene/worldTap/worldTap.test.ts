@@ -618,15 +618,22 @@ test("the floor of a room is no table", () => {
   expect(state.objectPose).toBeNull();
 });
 
-test("a building that is being placed goes with its middle where the tap was", () => {
-  const { state, snapshot } = playAlone();
+test("a building that is being placed goes with its middle where the tap was, but for a tap on a hare", () => {
+  const { state, snapshot, sent } = playAlone(shoreSnapshot({ game: { farmCritters: [hare] } }));
   const places: number[][] = [];
   Object.assign(state.model, {
     preview: { templateId: "CABIN", x: 0, y: 0, rotation: 0 },
     placeAt: (...place: number[]) => places.push(place),
   });
-  const tapAt = (wx: number, wy: number) =>
-    resolveWorldTap(state, { screen: { x: 0, y: 0 }, pick: { wx, wy }, snapshot, isDouble: false });
+  const tapAt = (wx: number, wy: number, critterId?: string) =>
+    resolveWorldTap(state, {
+      screen: { x: 0, y: 0 },
+      pick: { wx, wy, critterId },
+      snapshot,
+      isDouble: false,
+    });
+  tapAt(hare.x, hare.y, hare.id);
+  expect(sent).toEqual([["FARM_SHOO_CRITTER", { critter_id: hare.id }]]);
   tapAt(10 * 32 + 16, 20 * 32 + 16);
   // Its left column would lie outside the world.
   tapAt(8, 20 * 32);
