@@ -3,7 +3,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { EMPTY_LETTER, type UnsureLetter, useShell } from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
-import { ApiError } from "../../network/api-error";
+import { isAnswerLost } from "../../network/api-error";
 import { listMail, sendMail, sendParcel } from "../../network/mailClient";
 
 /** Sends letters and parcels once each: nothing goes out again before it is known what the server got. */
@@ -18,7 +18,7 @@ export function usePost(mailboxId: string, onSent: () => void) {
     sent.posted.then(
       () => undefined,
       async (failure) => {
-        if (failure instanceof ApiError && failure.code !== "SERVER_BUSY") return failure;
+        if (!isAnswerLost(failure)) return failure;
         const isThere = await wasSent(mailboxId, sent).catch(() => {
           throw new Error(
             t("mail.answerLost", {}, "The answer was lost. Check what was sent before you send it again."),
