@@ -266,15 +266,15 @@ describe("commands", () => {
 
   test("and steps tell whether the player is at work, whatever the server knows of it", () => {
     const start = () => link.command("INTERACT_START", { target_id: "construct:a" });
-    const isAtWorkAfter = (...acts: (() => unknown)[]) => {
+    const workAfter = (...acts: (() => unknown)[]) => {
       for (const act of acts) act();
-      return model.isAtWork;
+      return model.atWork;
     };
     expect([
-      isAtWorkAfter(start, () => model.sendInput(0, 0)),
-      isAtWorkAfter(start, () => model.sendInput(0, 1)),
-      isAtWorkAfter(start, () => link.command("INTERACT_STOP", {})),
-    ]).toEqual([true, false, false]);
+      workAfter(start, () => model.sendInput(0, 0)),
+      workAfter(start, () => model.sendInput(0, 1)),
+      workAfter(start, () => link.command("INTERACT_STOP", {})),
+    ]).toEqual(["construct:a", undefined, undefined]);
   });
 
   test("without an answer are sent again four times, and then looked up", async () => {
