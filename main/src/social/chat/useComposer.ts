@@ -69,11 +69,16 @@ export function useComposer(inputs: ComposerInputs) {
     sender.reset();
   };
 
-  const options: ChatAction[] = [];
-  if (pending && revision === pending.audience_revision) {
-    const label = t("social.retrySameMessage", {}, "Retry same message");
-    options.push({ label, icon: "next", disabled: isBusy, run: () => void sender.retry(revision) });
-  }
+  const retry: ChatAction | undefined =
+    pending && revision === pending.audience_revision
+      ? {
+          label: t("social.retrySameMessage", {}, "Retry same message"),
+          icon: "next",
+          disabled: isBusy,
+          run: () => void sender.retry(revision),
+        }
+      : undefined;
+  const options: ChatAction[] = retry ? [retry] : [];
   if (pending) {
     const label = t("social.discardDraft", {}, "Discard draft");
     options.push({ label, icon: "remove", disabled: isBusy, run: discard });
@@ -87,6 +92,7 @@ export function useComposer(inputs: ComposerInputs) {
     isBusy,
     /** The player has just agreed to take part, and the server is about to know. */
     isJoining,
+    retry,
     options,
     setError,
     news: error || feedback,
