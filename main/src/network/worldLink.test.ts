@@ -3,6 +3,7 @@ import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
 import type { CommandResult, Snapshot } from "@brindova/protocol/messages";
 import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import { serverClock } from "../page/serverClock";
 import { API_ENDPOINT_LIST, useEndpoints } from "./endpoints";
 import type { LinkPlatform } from "./linkPlatform";
 import { createLink, type LinkModel, type WorldLink } from "./worldLink";
@@ -172,6 +173,12 @@ describe("the session", () => {
     expect([model.sendInput(1, 0), model.sendInput(0, 0)]).toEqual([1, 2]);
     model.paused = true;
     expect([model.sendInput(1, 0), model.sequence]).toEqual([0, 2]);
+  });
+
+  test("knows the server's time, also on a device whose own clock is wrong", () => {
+    const { game } = plainSnapshot();
+    arrive({ game: { ...game, now: Date.now() + 600_000 } });
+    expect(serverClock() - Date.now()).toBeGreaterThan(590_000);
   });
 
   test("comes back by itself, ever more slowly, and at the next address when one never answered", async () => {
