@@ -69,16 +69,13 @@ export function useComposer(inputs: ComposerInputs) {
     sender.reset();
   };
 
-  const retry: ChatAction | undefined =
-    pending && revision === pending.audience_revision
-      ? {
-          label: t("social.retrySameMessage", {}, "Retry same message"),
-          icon: "next",
-          disabled: isBusy,
-          run: () => void sender.retry(revision),
-        }
-      : undefined;
-  const options: ChatAction[] = retry ? [retry] : [];
+  const options: ChatAction[] = [];
+  let retry: ChatAction | undefined;
+  if (pending && revision === pending.audience_revision) {
+    const label = t("social.retrySameMessage", {}, "Retry same message");
+    retry = { label, icon: "next", disabled: isBusy, run: () => void sender.retry(revision) };
+    options.push(retry);
+  }
   if (pending) {
     const label = t("social.discardDraft", {}, "Discard draft");
     options.push({ label, icon: "remove", disabled: isBusy, run: discard });
@@ -92,6 +89,7 @@ export function useComposer(inputs: ComposerInputs) {
     isBusy,
     /** The player has just agreed to take part, and the server is about to know. */
     isJoining,
+    /** Also among the options. */
     retry,
     options,
     setError,
