@@ -60,6 +60,7 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another folder or mailbox is read anew
   useEffect(() => {
     setMessages([]);
+    setStatus("");
     void reload.current();
     return () => {
       generation.current++;
