@@ -79,3 +79,43 @@ test("a parcel goes out once although its answer is lost, and waits until its re
   relocate(town.player("kai"), { x: POST.x + 400, y: POST.y });
   await box.waitFor({ state: "detached" });
 });
+
+test("a letter that is still on its way goes out once, and whoever has left the mailbox hears of a refusal", async () => {
+  const town = await startTown({ position: POST });
+  const mara = await open(town.url, { ...DESKTOP, viewport: { width: 760, height: 640 } });
+  await newcomer(mara, "mara");
+  await drawRarely(mara);
+  await town.visitor("kai");
+  const compose = async () => {
+    const post = await town.use(mara, "mara", POST, "Coastal Post Mailbox");
+    await post.getByRole("tab", { name: "Compose" }).click();
+    return post;
+  };
+  /** Sends it, and leaves while it is on its way. Gives what lets it arrive. */
+  const sendAndLeave = async (recipient: string, subject: string) => {
+    let arrive = () => {};
+    const isFree = new Promise<void>((done) => (arrive = done));
+    await mara.route("**/v1/mail/send", (route) => isFree.then(() => route.continue()), { times: 1 });
+    const post = await compose();
+    await post.getByLabel("To (@username)").fill(recipient);
+    await post.getByLabel("Subject").fill(subject);
+    await post.getByRole("button", { name: "Send Mail" }).click();
+    await mara.keyboard.press("Escape");
+    await post.waitFor({ state: "detached" });
+    return arrive;
+  };
+
+  const arrive = await sendAndLeave("@kai", "Ahoy");
+  const post = await compose();
+  await post.getByRole("button", { name: "Check Sent Mail" }).click();
+  await post.getByRole("button", { name: "Sending…" }).waitFor();
+  arrive();
+  await post.getByRole("list", { name: "Sent messages" }).getByText("Ahoy").waitFor();
+  expect(town.world().record.mail.map(({ subject }) => subject)).toEqual(["Ahoy"]);
+  await mara.keyboard.press("Escape");
+  await post.waitFor({ state: "detached" });
+
+  const refuse = await sendAndLeave("@nobody", "Hello");
+  refuse();
+  await mara.getByText("No explorer has that name.").first().waitFor();
+});

@@ -23,6 +23,11 @@ export class ApiError extends Error {
   }
 }
 
+/** Whether nobody knows what became of a call: the server may have done it, and only its answer is lost. */
+export function isAnswerLost(failure: unknown): boolean {
+  return !(failure instanceof ApiError) || failure.code === "SERVER_BUSY";
+}
+
 /** Reads what the server said of a failed call, whatever it sent. */
 export function apiErrorOf(body: unknown): ApiError {
   const { code, message, next_action, text_screening_failure } = (

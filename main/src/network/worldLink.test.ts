@@ -3,6 +3,7 @@ import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
 import type { CommandResult, Snapshot } from "@brindova/protocol/messages";
 import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import { serverClock } from "../page/serverClock";
 import { API_ENDPOINT_LIST, useEndpoints } from "./endpoints";
 import type { LinkPlatform } from "./linkPlatform";
 import { createLink, type LinkModel, type WorldLink } from "./worldLink";
@@ -174,6 +175,12 @@ describe("the session", () => {
     expect([model.sendInput(1, 0), model.sequence]).toEqual([0, 2]);
   });
 
+  test("knows the server's time, also on a device whose own clock is wrong", () => {
+    const { game } = plainSnapshot();
+    arrive({ game: { ...game, now: Date.now() + 600_000 } });
+    expect(serverClock() - Date.now()).toBeGreaterThan(590_000);
+  });
+
   test("comes back by itself, ever more slowly, and at the next address when one never answered", async () => {
     broken = true;
     world.page.socket.close(1006);
@@ -266,15 +273,15 @@ describe("commands", () => {
 
   test("and steps tell whether the player is at work, whatever the server knows of it", () => {
     const start = () => link.command("INTERACT_START", { target_id: "construct:a" });
-    const isAtWorkAfter = (...acts: (() => unknown)[]) => {
+    const workAfter = (...acts: (() => unknown)[]) => {
       for (const act of acts) act();
-      return model.isAtWork;
+      return model.atWork;
     };
     expect([
-      isAtWorkAfter(start, () => model.sendInput(0, 0)),
-      isAtWorkAfter(start, () => model.sendInput(0, 1)),
-      isAtWorkAfter(start, () => link.command("INTERACT_STOP", {})),
-    ]).toEqual([true, false, false]);
+      workAfter(start, () => model.sendInput(0, 0)),
+      workAfter(start, () => model.sendInput(0, 1)),
+      workAfter(start, () => link.command("INTERACT_STOP", {})),
+    ]).toEqual(["construct:a", undefined, undefined]);
   });
 
   test("without an answer are sent again four times, and then looked up", async () => {

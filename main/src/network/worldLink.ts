@@ -61,11 +61,9 @@ export type LinkModel = Pick<
   | "sendInput"
   | "portalArrival"
   | "dismantleHeld"
-  | "isAtWork"
+  | "atWork"
 >;
 
-/** What begins work, or ends it. */
-const WORK: readonly string[] = ["INTERACT_START", "BUILD_PLACE", "INTERACT_STOP"];
 const USES: ReadonlySet<string> = new Set(["INTERACT_START", "MAZE_ENTER"]);
 const WATCH_MS = 2000;
 const ASLEEP_MS = 4000;
@@ -172,9 +170,10 @@ class Link implements WorldLink {
   command(kind: string, payload: object, done?: Completion): boolean {
     const operation = (payload as { operation?: unknown }).operation;
     const isStop = kind === "INTERACT_STOP" || (kind === "OBSERVATORY_CONTROL" && operation === "STOP");
-    if (WORK.includes(kind)) this.#model.isAtWork = !isStop;
-    if (!this.#takesCommands || (!isStop && this.#queue.isFull)) return false;
     const target = (payload as { target_id?: unknown }).target_id;
+    if (isStop) this.#model.atWork = undefined;
+    if (!this.#takesCommands || (!isStop && this.#queue.isFull)) return false;
+    if (kind === "INTERACT_START") this.#model.atWork = String(target);
     const isPortal =
       kind === "INTERACT_START" && typeof target === "string" && target.startsWith("home-portal:");
     if (isPortal && !(this.#queue.isEmpty && this.#isOpen)) return false;
@@ -220,7 +219,7 @@ class Link implements WorldLink {
 
   #sendInput(...[dx, dy, meta]: Parameters<SceneModel["sendInput"]>): number {
     const { snapshot, paused, dismantleHeld } = this.#model;
-    if (dx !== 0 || dy !== 0) this.#model.isAtWork = false;
+    if (dx !== 0 || dy !== 0) this.#model.atWork = undefined;
     if (paused || !snapshot || !this.#isOpen) return 0;
     this.#model.sequence++;
     const manner = meta && { gait: meta.gait, stance: meta.stance, jump: meta.jumpSeq, emote: meta.emote };

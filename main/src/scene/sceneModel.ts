@@ -38,8 +38,8 @@ export interface SceneModel extends GazeWish {
   sendInput(dx: number, dy: number, meta?: InputMeta): number;
   /** Of the last input. */
   sequence: number;
-  /** The player began something, and has neither stopped it nor walked since, whatever the server knows of that. */
-  isAtWork?: boolean;
+  /** What the player has begun, and has neither stopped nor walked away from since, whatever the server knows of that. */
+  atWork?: string;
 
   /** Uses one thing as the use key does, or walks up to it. */
   pressNamed?: (targetId: string) => void;

@@ -30,18 +30,21 @@ export class OnDemand extends Component<OnDemandProps, { failed: boolean }> {
         </FreshStart>
       );
     }
-    return close ? <ReloadOffer close={close} /> : null;
+    const retry = () => this.setState({ failed: false });
+    return close ? <SecondTry retry={retry} close={close} /> : null;
   }
 }
 
-function ReloadOffer({ close }: { close(): void }) {
+/** Without a connection it is enough to ask again; after a new release only the new page has the screen. */
+function SecondTry({ retry, close }: { retry(): void; close(): void }) {
   const { t } = useI18n();
   return (
     <HudDialog title={t("app.screenFailed", {}, "This could not be opened")} close={close}>
       <p>{t("app.screenFailedHelp", {}, "Check your connection and reload Brindova.")}</p>
-      <HudButton look="primary" onPress={() => location.reload()}>
-        {t("app.reload", {}, "Reload")}
+      <HudButton look="primary" onPress={retry}>
+        {t("common.retry", {}, "Try again")}
       </HudButton>
+      <HudButton onPress={() => location.reload()}>{t("app.reload", {}, "Reload")}</HudButton>
     </HudDialog>
   );
 }

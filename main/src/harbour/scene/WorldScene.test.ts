@@ -4,7 +4,6 @@ import { structureDoor } from "@brindova/rules/game/collision";
 import { seawardFrom } from "@brindova/rules/shoreline";
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
-import { sharedClock } from "./place";
 import { playFrames } from "./testing/world";
 import { startPointerAutoRun, startWalkTo, walkToUse } from "./walking";
 
@@ -198,12 +197,6 @@ test("a jump asked for in the air is made on landing, and an old wish is forgott
   expect(state).toMatchObject({ jumpSeq: 1, predicted: { loco: { grounded: true } } });
   expect(inputs.at(-1)?.meta?.jumpSeq).toBe(1);
   expect(model.snapshot).not.toBeNull();
-});
-
-test("creatures roam by the server's clock, also on a device whose own is wrong", () => {
-  const { state, run } = playFrames(shoreSnapshot({ game: { now: Date.now() + 600_000 } }));
-  run(1);
-  expect(sharedClock(state) - Date.now()).toBeGreaterThan(590_000);
 });
 
 test("the home islands hide the 3D world, but the inside of a house is shown", () => {

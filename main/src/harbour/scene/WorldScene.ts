@@ -3,6 +3,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { loadCharacterSheets } from "../../maps/pictures/characterSheets";
 import { loadPaintedSheets } from "../../maps/pictures/sheetNames";
+import { serverClock } from "../../page/serverClock";
 import { showNewHouse } from "../../scene/buildings/newHouse";
 import { showPlan } from "../../scene/buildings/outlook";
 import { gazeOnce } from "../../scene/gaze";
@@ -31,7 +32,7 @@ import { listenToKeys, listenToUseKeys, refreshKeybindings } from "./keys";
 import { makeLocomotionControls, publishLocomotion, publishStamina, readLocomotion } from "./locomotion";
 import { keepWatching } from "./meeting";
 import { followMouse, showUsable } from "./mouse";
-import { isOutdoors, isShownIn3D, offsetBetween, sharedClock, surroundingsOf } from "./place";
+import { isOutdoors, isShownIn3D, offsetBetween, surroundingsOf } from "./place";
 import { listenToPointers } from "./pointers";
 import { fadeCorrection, runSteps, shownPoint } from "./prediction";
 import { buildRenderState } from "./renderState";
@@ -170,7 +171,7 @@ export class WorldScene extends Scene {
       engine.uncover();
       return;
     }
-    const wallMs = sharedClock(state);
+    const wallMs = serverClock();
     playCalls(state, game, own.point);
     keepWatching(state, game, own.point, isWalking(own.direction));
     arriveOutdoors(state, game, own.point, wallMs);

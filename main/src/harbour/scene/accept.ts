@@ -27,7 +27,6 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
   // After a command the session gives a copy of the last one, which brings nothing new.
   if (last && isSameMoment(last, snapshot)) return;
 
-  followClock(state, game);
   frameScene(state, game);
   const isNewPlace = !last || isElsewhere(last, snapshot);
   if (last && isNewScene(last.game, game)) enterScene(state, now);
@@ -40,14 +39,6 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
   dropPassedDoor(state, game, own.x);
   reconcile(state, snapshot, own, { isNewPlace, jumpSeq: state.jumpSeq, guards: state.guards });
   sampleActors(state.actors, snapshot, now);
-}
-
-/** A smaller difference comes from the way through the network, or from a busy page. */
-const WRONG_CLOCK_MS = 3000;
-
-function followClock(state: SceneState, { now }: GameState): void {
-  const aheadMs = Date.now() - now;
-  if (Math.abs(aheadMs - state.clockAheadMs) > WRONG_CLOCK_MS) state.clockAheadMs = aheadMs;
 }
 
 function isSameMoment(a: Snapshot, b: Snapshot): boolean {

@@ -80,11 +80,6 @@ export function serverNow({ receivedAt }: Pick<SceneModel, "receivedAt">, game: 
   return game.now + Math.max(0, performance.now() - receivedAt);
 }
 
-/** The time by which creatures roam, the same for everybody. It runs more evenly than the times of the snapshots. */
-export function sharedClock({ clockAheadMs }: { clockAheadMs: number }): number {
-  return Date.now() - clockAheadMs;
-}
-
 /** The room's place in the world, as far as it is known; otherwise the middle of the world. */
 export function roomOrigin({ origin, snapshot }: Pick<SceneModel, "origin" | "snapshot">): Point {
   if (origin && origin.roomId === snapshot?.room_id) return origin;

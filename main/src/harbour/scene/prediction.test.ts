@@ -9,6 +9,7 @@ test.each([
   ["a quick line", { delayMs: 20, jitterMs: 2 }],
   ["150 ms of delay and 30 ms of jitter", { delayMs: 150, jitterMs: 30 }],
   ["lost packets that come 400 ms late", { delayMs: 150, jitterMs: 30, stallMs: 400 }],
+  ["a line that stands still for two seconds", { delayMs: 100, jitterMs: 2, stallMs: 1900 }],
 ])("over %s nobody is moved back, and every jump rises and falls once", (_, line) => {
   const seen = walkFor(60, new FarServer(line, SHORE));
   expect(seen.jumps).toBeGreaterThan(20);

@@ -59,8 +59,6 @@ export interface SceneState extends SceneSurroundings, Prediction, Steering, Cam
   lastSnapshot: Snapshot | null;
   /** The model's, as it was last seen. */
   connection: number;
-  /** How far the page's clock is ahead of the server's. */
-  clockAheadMs: number;
   actors: Map<string, SceneActor>;
   leverIntent: HoldIntentTracker;
   guards: WorldObjectGuards;
@@ -174,7 +172,6 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     gestures: null,
     lastSnapshot: null,
     connection: -1,
-    clockAheadMs: 0,
     actors: new Map(),
     leverIntent: new HoldIntentTracker(),
     guards: objectGuards(surroundings.engine),

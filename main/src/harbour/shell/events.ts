@@ -41,12 +41,16 @@ export function sessionEvents(shell: Shell): SessionEvents {
   let pause = "";
   /** With a broken line the server ends the work. Whoever has not left it goes on with it. */
   const resumeWork = (before: Snapshot | null, now: Snapshot) => {
-    if (connection === model.connection) return;
+    const [old, current] = [before, now].map((snapshot) => snapshot?.game.you.interaction?.targetId);
+    if (connection === model.connection) {
+      // It has begun, or has come to its end.
+      if (old !== current) model.atWork = current;
+      return;
+    }
     connection = model.connection;
-    const { targetId, power = "" } = before?.game.you.interaction ?? {};
-    const target = now.game.you.interaction ? undefined : targetOf(now.game, targetId);
-    const isPause = model.isAtWork && before && now.game.now - before.game.now < LONGEST_PAUSE_MS;
-    if (target && isPause && RESUMED.includes(power) && inReachOf(now, target)) {
+    const target = current ? undefined : targetOf(now.game, model.atWork);
+    const isPause = before && now.game.now - before.game.now < LONGEST_PAUSE_MS;
+    if (target && isPause && RESUMED.includes(target.action) && inReachOf(now, target)) {
       model.interact?.("INTERACT_START", { target_id: target.id });
     }
   };

@@ -140,10 +140,11 @@ describe("the world's session", () => {
   });
 
   test.each([
-    ["whoever stayed at it", true, 1],
+    ["whoever stays at it, also after the next cut", true, 2],
     ["nobody who has left it", false, 0],
-  ])("after a cut line, work goes on for %s", (_, isAtWork, times) => {
+  ])("after a cut line, work goes on for %s", (_, stays, times) => {
     const { shell, events, link } = openWorld();
+    const { model } = shell;
     const at = (interaction?: object) => {
       const { snapshot } = inGame({}, ({ game, entities, you_id }) => {
         const { x, y } = entities.find(({ id }) => id === you_id)!;
@@ -153,8 +154,12 @@ describe("the world's session", () => {
       events.onSnapshot(snapshot!);
     };
     at({ targetId: "construct:a", power: "CONSTRUCT", startedAt: 0, endsAt: 9000, sources: [] });
-    Object.assign(shell.model, { isAtWork, connection: shell.model.connection + 1 });
-    at();
+    if (!stays) model.atWork = undefined;
+    for (let cuts = 0; cuts < 2; cuts++) {
+      model.connection++;
+      at();
+      at();
+    }
     expect(link.command).toHaveBeenCalledTimes(times);
   });
 

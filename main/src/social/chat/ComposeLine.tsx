@@ -47,15 +47,22 @@ export function ComposeLine({ composer, ...field }: ComposeLineProps) {
   );
 }
 
-/** Asks whether the last message has arrived, while nobody knows. */
+/** What helps while nobody knows whether the last message has arrived: until then one can't write on. */
 export function CheckDelivery({ composer }: { composer: Composer }) {
   const { t } = useI18n();
-  const { isUnconfirmed, isBusy, check } = composer;
+  const { isUnconfirmed, isBusy, check, retry } = composer;
   return (
     isUnconfirmed && (
-      <HudButton pending={isBusy} onPress={check}>
-        {t("social.checkDelivery", {}, "Check delivery")}
-      </HudButton>
+      <div className="chat-compose">
+        <HudButton pending={isBusy} onPress={check}>
+          {t("social.checkDelivery", {}, "Check delivery")}
+        </HudButton>
+        {retry && (
+          <HudButton pending={isBusy} onPress={retry.run}>
+            {retry.label}
+          </HudButton>
+        )}
+      </div>
     )
   );
 }

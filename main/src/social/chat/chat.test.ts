@@ -123,11 +123,10 @@ describe("the list of messages", () => {
     const state: ConversationState = { view, unavailable: false, readError: false };
     expect(withoutExpired(state, 9)).toBe(state);
     expect(withoutExpired(state, 10).view?.messages.map(({ id }) => id)).toEqual(["2"]);
-    expect(afterFailure(state, new ApiError("INVALID_STATE", ""))).toMatchObject({
-      view: null,
-      unavailable: true,
-    });
-    expect(afterFailure(state, LOST)).toEqual({ ...state, readError: true });
+    const refused = new ApiError("INVALID_STATE", "");
+    expect(afterFailure(state, refused, true)).toMatchObject({ view: null, unavailable: true });
+    expect(afterFailure(state, refused, false), "while reconnecting").toEqual({ ...state, readError: true });
+    expect(afterFailure(state, LOST, true)).toEqual({ ...state, readError: true });
   });
 });
 

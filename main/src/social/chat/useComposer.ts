@@ -4,6 +4,7 @@ import { useState } from "react";
 import type { Answer } from "../../harbour/shell/notices";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
+import { toldHere } from "../../i18n/told";
 import { randomUuid } from "../../network/random";
 import type { SendCalls } from "./ReceiptedSend";
 import type { ChatAction, TimelineMessage } from "./records";
@@ -31,13 +32,15 @@ interface ComposerInputs extends Pick<SendCalls, "send" | "receipt"> {
   onAccessChanged(): void;
 }
 
+const INTERRUPTED = "Connection interrupted. Please try again.";
+
 export type Composer = ReturnType<typeof useComposer>;
 
 /** What the player writes to a channel, on its way there, and their consent to take part. */
 export function useComposer(inputs: ComposerInputs) {
   const { conversation, revision, mostGraphemes, reply, clearReply, onLocalMessage } = inputs;
   const { t } = useI18n();
-  const { notices } = useShellServices();
+  const { notices, store } = useShellServices();
   const [isSaving, setSaving] = useState(false);
   const [isJoining, setJoining] = useState(false);
   const [error, setError] = useState("");
@@ -51,6 +54,8 @@ export function useComposer(inputs: ComposerInputs) {
     },
     ({ code }, intent) => {
       giveBack(intent);
+      // The server lets only those talk whom it sees in the world.
+      if (code === "INVALID_STATE" && store.get().link !== "connected") setError(toldHere(INTERRUPTED));
       if (code === "STALE_VERSION" || code === "FORBIDDEN") inputs.onAccessChanged();
     },
   );
@@ -65,9 +70,11 @@ export function useComposer(inputs: ComposerInputs) {
   };
 
   const options: ChatAction[] = [];
+  let retry: ChatAction | undefined;
   if (pending && revision === pending.audience_revision) {
     const label = t("social.retrySameMessage", {}, "Retry same message");
-    options.push({ label, icon: "next", disabled: isBusy, run: () => void sender.retry(revision) });
+    retry = { label, icon: "next", disabled: isBusy, run: () => void sender.retry(revision) };
+    options.push(retry);
   }
   if (pending) {
     const label = t("social.discardDraft", {}, "Discard draft");
@@ -82,6 +89,8 @@ export function useComposer(inputs: ComposerInputs) {
     isBusy,
     /** The player has just agreed to take part, and the server is about to know. */
     isJoining,
+    /** Also among the options. */
+    retry,
     options,
     setError,
     news: error || feedback,

@@ -1,6 +1,7 @@
 import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import type { ChatSendIntent } from "@brindova/protocol/rest/social";
 import { useEffect, useState } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
 import { ApiError } from "../../network/api-error";
 import { pathSegment } from "../../network/pathSegment";
 import { request, submit } from "../../network/transport";
@@ -22,18 +23,20 @@ const CLOSED_CODES = ["FORBIDDEN", "UNAUTHENTICATED", "INVALID_STATE"];
 const READ_EVERY_MS = 8000;
 const EXPIRE_EVERY_MS = 1000;
 
-const CONVERSATION: ViewKind<ConversationView, ConversationState> = {
+const conversationOf = (isConnected: () => boolean): ViewKind<ConversationView, ConversationState> => ({
   first: { view: null, unavailable: false, readError: false },
   answered: (view) => ({ view, readers: view.audience, unavailable: false, readError: false }),
-  failed: afterFailure,
+  failed: (before, error) => afterFailure(before, error, isConnected()),
   change: "conversation_changed",
   access: ["conversation_access_changed", "social-refresh"],
-};
+});
 
 /** What players nearby write, or a friend, kept fresh while the chat is open. */
 export function useConversation(peerId?: string) {
   const [{ path, ...calls }] = useState(() => callsOf(peerId));
-  const { state, setState, refresh } = useFreshView(CONVERSATION, path, READ_EVERY_MS);
+  const { store } = useShellServices();
+  const [kind] = useState(() => conversationOf(() => store.get().link === "connected"));
+  const { state, setState, refresh } = useFreshView(kind, path, READ_EVERY_MS);
   useEffect(() => {
     const forget = () => setState((before) => withoutExpired(before, serverClock()));
     const timer = setInterval(forget, EXPIRE_EVERY_MS);
@@ -56,8 +59,13 @@ function callsOf(peerId?: string) {
   };
 }
 
-export function afterFailure(state: ConversationState, error: unknown): ConversationState {
-  const isClosed = error instanceof ApiError && CLOSED_CODES.includes(error.code);
+/** Whoever has no connection is nowhere in the world, and gets no talk from there: that closes nothing. */
+export function afterFailure(
+  state: ConversationState,
+  error: unknown,
+  isConnected: boolean,
+): ConversationState {
+  const isClosed = isConnected && error instanceof ApiError && CLOSED_CODES.includes(error.code);
   return isClosed
     ? { ...state, view: null, readers: undefined, unavailable: true }
     : { ...state, readError: true };

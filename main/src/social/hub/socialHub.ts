@@ -5,7 +5,7 @@ import type { Shell, SocialServices } from "../../harbour/shell/shell";
 import { markTalkRead } from "../../harbour/shell/talk";
 import { fetchFriendsDirectory } from "../../network/social";
 import { request } from "../../network/transport";
-import { listen, type PageEvents } from "../../page/events";
+import { announce, listen, type PageEvents } from "../../page/events";
 import { everyWhileSeen } from "../../page/everyWhileSeen";
 import { personId } from "../../scene/personId";
 import { withoutConversationState } from "../chat/chat";
@@ -151,7 +151,8 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
         isConnected = isNow;
         revision++;
         show(withoutConversationState(store.get().friends));
-        if (isNow) void refreshFriends();
+        // What was said meanwhile was told to nobody here.
+        if (isNow) announce("conversation_changed");
       });
       everyWhileSeen(READ_EVERY_MS, () => void refreshFriends(), signal);
       void refreshFriends();

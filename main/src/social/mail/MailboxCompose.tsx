@@ -1,25 +1,19 @@
 import type { ItemId } from "@brindova/content/items/ids";
 import { MAX_PARCEL_ATTACHMENTS, PARCEL_POSTAGE_CROWNS, parcelPriceBand } from "@brindova/content/parcels";
 import { LONGEST_ADDRESS, SHORTEST_ADDRESS } from "@brindova/protocol/constants";
-import type { SendLetter } from "@brindova/protocol/rest/mail";
+import type { GameState } from "@brindova/protocol/gameState";
+import type { SendLetter, SendParcel } from "@brindova/protocol/rest/mail";
 import { type FormEvent, useCallback, useEffect, useId, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
-import {
-  EMPTY_LETTER,
-  type MailPrefill,
-  type ShellState,
-  type UnsureLetter,
-  useShell,
-} from "../../harbour/shell/store";
+import { type MailPrefill, type ShellState, useShell } from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
-import { ApiError } from "../../network/api-error";
-import { listMail, sendMail, sendParcel } from "../../network/mailClient";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ParcelBuilder } from "./ParcelBuilder";
 import { mailableSlots, type ParcelAttachment, parcelRefusal, priceOf, quickAddresses } from "./parcel";
 import type { Mailbox } from "./useMailbox";
+import { usePost } from "./usePost";
 
 interface MailboxComposeProps {
   mailboxId: string;
@@ -48,12 +42,9 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
   const types = mailTypes(t);
   const id = useId();
   const game = useGame();
-  const { notices, store } = useShellServices();
+  const { store } = useShellServices();
   const friends = useShell((state) => state.friends);
-  const begun = useShell((state) => state.letter);
-  const { recipient, subject, message } = begun;
-  const unsure = useShell((state) => state.unsureLetter);
-  const setUnsure = (unsureLetter: UnsureLetter | null) => store.set({ unsureLetter });
+  const { recipient, subject, message } = useShell((state) => state.letter);
   /** Whoever closes the mailbox, such as to look for a name, goes on with it later. */
   const write = useCallback(
     (words: Partial<ShellState["letter"]>) => store.set({ letter: { ...store.get().letter, ...words } }),
@@ -64,94 +55,33 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
   const [isSending, setSending] = useState(false);
   const parcel = useParcel();
   const { isBusy, run } = mailbox;
+  const { isUnsure, post } = usePost(mailboxId, onSent);
   const isParcel = kind === "parcel";
 
   useEffect(() => {
     if (!prefill) return;
     write({ recipient: prefill.recipientUsername });
     setKind(prefill.kind);
-  }, [prefill, write]);
+    // The next letter is not for the same friend.
+    store.set({ mailbox: { mailboxId, prefill: null } });
+  }, [prefill, write, store, mailboxId]);
 
-  const finish = (sent: UnsureLetter) => {
-    const { letter, mailbox: open } = store.get();
-    // Another one may have been begun meanwhile.
-    const isIt = letter.subject.trim() === sent.subject && letter.message.trim() === sent.body;
-    store.set({
-      unsureLetter: null,
-      // The next letter is not for the same friend.
-      mailbox: open && { ...open, prefill: null },
-      ...(isIt && { letter: EMPTY_LETTER }),
-    });
-    notices.notify(sent.notice);
-    onSent();
-  };
-  /** After a lost answer nothing is sent again before it is known what the server got. */
-  const lookFor = async (sent: UnsureLetter) => {
-    // Whoever closed the mailbox meanwhile comes back to a letter that may still be under way.
-    await sent.posted.catch(() => {});
-    settle(sent, await wasSent(mailboxId, sent));
-  };
-  const settle = (sent: UnsureLetter, isThere: boolean) => {
-    if (isThere) return finish(sent);
-    setUnsure(null);
-    throw new Error(t("mail.notSent", {}, "It was not sent. Try again."));
-  };
-  const send = async () => {
-    const username = recipient.trim().replace(/^@+/, "");
-    const addressed = {
+  const letter = (): SendLetter | SendParcel => {
+    const written = {
       mailboxId,
-      recipientUsername: username,
+      recipientUsername: recipient.trim().replace(/^@+/, ""),
       subject: subject.trim(),
       body: message.trim(),
     };
-    const price = parcel.isGift ? 0 : priceOf(parcel.codCoinsDraft);
-    const refusal = isParcel
-      ? parcelRefusal(t, parcel.attachments, game.you.characterStats?.coins ?? 0, parcel.isGift, price)
-      : undefined;
-    if (refusal) throw new Error(refusal);
-    const name = `@${username}`;
-    const letterSent = t("mail.letterSent", { name }, "Mail sent to {{name}}.");
-    const parcelSent =
-      price > 0
-        ? t("mail.codSent", { name, price }, "COD parcel ({{price}} Crowns) sent to {{name}}.")
-        : t("mail.giftSent", { name }, "Gift parcel sent to {{name}}.");
-    const notice = isParcel ? parcelSent : letterSent;
-    const post = () => {
-      if (isParcel) return sendParcel({ ...addressed, codCoins: price, items: linesOf(parcel, game.you.id) });
-      const isInquiry = kind === "commission_inquiry" && listing.trim() !== "";
-      const letter: SendLetter = { ...addressed, kind, ...(isInquiry && { refId: listing.trim() }) };
-      return sendMail(letter);
-    };
-    const { subject: title, body } = addressed;
-    const posted: Promise<unknown> = post();
-    const sent = { subject: title, body, since: game.now - 1000, notice, posted };
-    // Whoever closes the mailbox now, and opens it again, doesn't send it twice.
-    setUnsure(sent);
-    try {
-      await posted;
-    } catch (failure) {
-      if (failure instanceof ApiError && failure.code !== "SERVER_BUSY") {
-        setUnsure(null);
-        throw failure;
-      }
-      const isThere = await wasSent(mailboxId, sent).catch(() => undefined);
-      if (isThere === undefined) {
-        throw new Error(
-          t("mail.answerLost", {}, "The answer was lost. Check what was sent before you send it again."),
-        );
-      }
-      return settle(sent, isThere);
-    }
-    finish(sent);
+    if (kind === "parcel") return { ...written, ...contentsOf(t, parcel, game.you) };
+    const refId = kind === "commission_inquiry" ? listing.trim() : "";
+    return { ...written, kind, ...(refId && { refId }) };
   };
   const submit = (event: FormEvent) => {
     event.preventDefault();
     if (isUnready) return;
     setSending(true);
-    const sent = run(
-      () => (unsure ? lookFor(unsure) : send()),
-      t("mail.sendFailed", {}, "Could not send mail."),
-    );
+    const sent = run(() => post(letter), t("mail.sendFailed", {}, "Could not send mail."));
     void sent.finally(() => setSending(false));
   };
   const isUnready = isBusy || recipient.trim().length < SHORTEST_ADDRESS || subject.trim() === "";
@@ -244,18 +174,13 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
         >
           {isSending
             ? t("feedback.sending", {}, "Sending…")
-            : unsure
+            : isUnsure
               ? t("mail.checkSent", {}, "Check Sent Mail")
               : sendLabel}
         </button>
       </fieldset>
     </form>
   );
-}
-
-async function wasSent(mailboxId: string, { subject, body, since }: UnsureLetter): Promise<boolean> {
-  const { messages } = await listMail(mailboxId, "sent");
-  return messages.some((one) => one.createdAt >= since && one.subject === subject && one.body === body);
 }
 
 /** Nobody asks a friend to pay by mistake. */
@@ -311,14 +236,23 @@ function useParcel() {
   };
 }
 
-function linesOf({ attachments, creatorTitle }: ReturnType<typeof useParcel>, makerId: string) {
+/** Refuses what the post would not take. */
+function contentsOf(
+  t: Translate,
+  { attachments, isGift, codCoinsDraft, creatorTitle }: ReturnType<typeof useParcel>,
+  { id: makerId, characterStats }: GameState["you"],
+): Pick<SendParcel, "codCoins" | "items"> {
+  const codCoins = isGift ? 0 : priceOf(codCoinsDraft);
+  const refusal = parcelRefusal(t, attachments, characterStats?.coins ?? 0, isGift, codCoins);
+  if (refusal) throw new Error(refusal);
   const customTitle = creatorTitle.trim().slice(0, 48);
   const creatorMeta = { makerId, makerName: makerId.slice(0, 8), customTitle };
-  return attachments.map(({ source, slotIndex, itemId, qty }) => ({
+  const items = attachments.map(({ source, slotIndex, itemId, qty }) => ({
     source,
     slotIndex,
     itemId: itemId as ItemId,
     qty,
     ...(customTitle && { creatorMeta }),
   }));
+  return { codCoins, items };
 }

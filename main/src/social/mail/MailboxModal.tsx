@@ -28,6 +28,8 @@ interface MailboxModalProps extends NonNullable<ShellState["mailbox"]> {
 
 /** Beyond the reach, so that nobody is thrown out for a step. */
 const LEEWAY = 16;
+/** What a letter says after a decision. */
+const DONE = { accept: "accepted", claim: "claimed", decline: "declined" } as const;
 
 /** The post at one mailbox. It closes when its reader walks away. */
 export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxModalProps) {
@@ -61,7 +63,8 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
   const answer = (message: MailMessage, decision: "accept" | "decline") =>
     mailbox.run(
       async () => {
-        mailbox.take(await mailClient.answerMailInvite(message.id, { mailboxId, decision }));
+        const asked = mailClient.answerMailInvite(message.id, { mailboxId, decision });
+        await mailbox.settle(message.id, asked, (now) => now?.actionStatus === DONE[decision]);
         if (message.kind === "friend_request") void social.refreshFriends(true);
         notices.notify(
           decision === "accept"
@@ -78,15 +81,8 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
           choice === "decline"
             ? ({ mailboxId, decision: "decline" } as const)
             : ({ mailboxId, decision: "claim", destination: choice } as const);
-        const answer = mailClient.claimParcel(message.id, claim).catch(async (failure: unknown) => {
-          if (choice === "decline") throw failure;
-          // The answer may be lost although the server did it.
-          const { messages: listed, unreadCount } = await mailClient.listMail(mailboxId, "inbox");
-          const now = listed.find(({ id }) => id === message.id);
-          if (now?.parcel.status !== "claimed") throw failure;
-          return { message: now, unreadCount };
-        });
-        mailbox.take(await answer);
+        const asked = mailClient.claimParcel(message.id, claim);
+        await mailbox.settle(message.id, asked, (now) => now?.parcel.status === DONE[claim.decision]);
         notices.notify(
           choice === "decline"
             ? t("mail.sentBack", {}, "Parcel declined and returned to sender.")

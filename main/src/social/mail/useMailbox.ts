@@ -2,6 +2,8 @@ import type { MailMessage } from "@brindova/protocol/rest/mail";
 import { useEffect, useRef, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
+import { toldHere } from "../../i18n/told";
+import { isAnswerLost } from "../../network/api-error";
 import * as mailClient from "../../network/mailClient";
 import { messageOf } from "../../network/messageOf";
 import { listen, type PageEvents } from "../../page/events";
@@ -58,6 +60,7 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another folder or mailbox is read anew
   useEffect(() => {
     setMessages([]);
+    setStatus("");
     void reload.current();
     return () => {
       generation.current++;
@@ -95,6 +98,24 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
     if (message) setMessages((listed) => listed.map((one) => (one.id === message.id ? message : one)));
   };
 
+  /** Takes what the server made of a letter. If its answer is lost, the letter itself tells whether it is done. */
+  const settle = async (
+    id: string,
+    asked: Promise<Answer>,
+    isDone: (now: MailMessage | undefined) => boolean,
+  ) => {
+    const answer = asked.catch(async (failure: unknown) => {
+      if (!isAnswerLost(failure)) throw failure;
+      const { messages: listed, unreadCount } = await mailClient.listMail(mailboxId, folder).catch(() => {
+        throw new Error(toldHere("Connection interrupted. Please try again."));
+      });
+      const message = listed.find((one) => one.id === id);
+      if (!isDone(message)) throw failure;
+      return { message, unreadCount };
+    });
+    take(await answer);
+  };
+
   const open = (message: MailMessage) => {
     select(message.id);
     if (folder !== "inbox" || message.readAt !== undefined) return;
@@ -128,7 +149,7 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
   const remove = (id: string) =>
     run(
       async () => {
-        take(await mailClient.deleteMail(id, mailboxId));
+        await settle(id, mailClient.deleteMail(id, mailboxId), (now) => now === undefined);
         setMessages((listed) => listed.filter((message) => message.id !== id));
         select((selected) => (selected === id ? null : selected));
         // Older ones may come up behind a full list. None opens: its "Delete" would lie under a second press.
@@ -143,7 +164,7 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
     isLoading,
     isBusy,
     status,
-    take,
+    settle,
     open,
     run,
     remove,

@@ -2,6 +2,7 @@ import { describeSpoor } from "@brindova/content/dragons/spoor";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { toldHere } from "../../../i18n/told";
+import { serverClock } from "../../../page/serverClock";
 import { FORAGE_PROP_KINDS, wildlifeGreeting } from "../../../scene/greetings";
 import { personId } from "../../../scene/personId";
 import { interactionRange } from "../../../scene/reach";
@@ -10,7 +11,7 @@ import { FORAGE_REACH, greetDragon } from "../arrivals";
 import { workAtBreaker } from "../breaker";
 import { sayAtGuide } from "../guide";
 import { meetNpc, SOUTH_OF, walkUp } from "../meeting";
-import { isOutdoors, offsetBetween, serverNow, sharedClock } from "../place";
+import { isOutdoors, offsetBetween, serverNow } from "../place";
 import type { ForageProp } from "../state";
 import { askOnce } from "../targetUse";
 import { stopWalking, walkUpTo } from "../walking";
@@ -117,7 +118,7 @@ export const tapSpoor: TapHandler = ({ state, game, pick }) => {
 export const tapStarterDragon: TapHandler = (tap) => {
   const { state, game, pick, player } = tap;
   if (!pick?.dragonId || !player || !isOutdoors(game)) return false;
-  const dragon = starterDragonAt(game, sharedClock(state));
+  const dragon = starterDragonAt(game, serverClock());
   const south = { x: dragon.x, y: dragon.y + SOUTH_OF };
   if (pointDistance(dragon, player) <= STARTER_DRAGON.reachRadius) greetDragon(state);
   else if (walkUp(state, game, player, { pendingDragonInteract: true }, south))

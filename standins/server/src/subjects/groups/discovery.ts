@@ -60,8 +60,8 @@ export function changeSignal(world: World, player: LivePlayer, change: Companion
   const { expected, signal } = change;
   const own = signalOf(world, accountId);
   if ((own?.id ?? null) !== expected) {
-    // An answer that got lost on its way makes the page send the same signal again.
-    if (signal && isDeepStrictEqual(own?.signal, signal)) return;
+    // An answer that got lost on its way makes the page send the same signal again, or withdraw it twice.
+    if (isDeepStrictEqual(own?.signal ?? null, signal)) return;
     throw new Refusal("STALE_VERSION", "Your signal has changed meanwhile. Look at it again.", 409);
   }
   if (!signal) {

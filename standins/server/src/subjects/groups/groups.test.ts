@@ -120,6 +120,8 @@ test("a signal leads to its meeting point and into an unlisted group, until it i
   expect(look().leads, "published once more for as long").toHaveLength(1);
   vi.setSystemTime(Date.now() + 5 * 60_000);
   expect(look().leads).toEqual([]);
+  const withdrawn = ask<CompanionDiscovery>(world, mara, `PUT ${path}`, { expected: own!.id, signal: null });
+  expect(withdrawn.own, "withdrawn although it is over").toBeUndefined();
 });
 
 test("test players keep somebody company who is alone, and nobody signs in as them", () => {
