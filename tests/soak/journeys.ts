@@ -1,3 +1,4 @@
+import { randomUUID } from "node:crypto";
 import { ANCHORAGES } from "@brindova/content/expeditions/passage";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
@@ -12,6 +13,7 @@ import { memberOf } from "@brindova/server/subjects/caves/runs";
 import { expeditionOf } from "@brindova/server/subjects/expeditions/expedition";
 import { settle } from "@brindova/server/subjects/formation/plots";
 import { raise } from "@brindova/server/subjects/headStart";
+import { areApart } from "@brindova/server/subjects/safety/blocks";
 import { goodsOfPlayer } from "@brindova/server/testing/goods";
 import { act, ask, emptyWorld, join, pass, restarted, seen } from "@brindova/server/testing/worlds";
 import { comeBack } from "@brindova/server/world/aside";
@@ -30,8 +32,8 @@ const NEARBY = 700;
 
 /**
  * Six people travel at random, alone and together: two have a House, two have none, and two live on the home islands. Lines
- * are cut, the server starts anew, months pass. After every step all can walk, nobody was taken anywhere without a yes, and
- * their goods are there.
+ * are cut, the server starts anew, months pass, Houses are closed and people blocked. After every step all can walk, nobody
+ * was taken anywhere without a yes or stays where they aren't welcome, and their goods are there.
  */
 export class Journeys {
   /** The latest steps, for whoever looks for a fault. */
@@ -69,6 +71,7 @@ export class Journeys {
       const known = one === player ? undefined : before.get(one.account.id);
       if (known) this.#compare(one, known, this.#stateOf(one));
       if (!one.record.skiff) this.#requireFree(one);
+      this.#requireWelcome(one);
       seen(this.#world, one);
     }
   }
@@ -97,7 +100,10 @@ export class Journeys {
 
   #ideasOf(player: LivePlayer): readonly string[] {
     const { record } = player;
-    const always = ["invite", "invite", "leave", "visit", "cut", "comeBack", "comeBack", "restart", "months"];
+    const always = [
+      ...["invite", "invite", "leave", "visit", "cut", "comeBack", "comeBack", "restart", "months"],
+      ...["block", "openHouse"],
+    ];
     if (memberOf(player)) return always;
     if (record.skiff) return [...always, "sail", "sail", "sail", "land", "land", "land", "land"];
     if (record.island) return [...always, "moor", "moor", "unmoor"];
@@ -121,6 +127,16 @@ export class Journeys {
         if (!(error instanceof Refusal)) throw error;
         this.log.push(`  ${error}`);
       }
+    },
+    block: (player) => {
+      const others = this.#travellers.filter((id) => id !== player.account.id);
+      // One at a time: a block lasts, and in the end nobody would meet anybody.
+      player.record.blocked = [];
+      ask(this.#world, player, "POST /v1/blocks", { account_id: this.#chance.one(others) });
+    },
+    openHouse: (player) => {
+      const access = this.#chance.one(["private", "friends", "public", "public"]);
+      ask(this.#world, player, "POST /v1/guilds/home-privacy", { actionId: randomUUID(), access });
     },
     yes: (player) => {
       const { flotillas, you } = seen(this.#world, player);
@@ -241,6 +257,19 @@ export class Journeys {
     // Once a second those are freed who stand where no ground is any more.
     pass(this.#world, 1000);
     if (!canWalk()) this.#fail(player, "can't walk");
+  }
+
+  #requireWelcome(player: LivePlayer): void {
+    const isIntruder = () => {
+      const { structureId = "" } = player.record.surface ?? {};
+      const owner = this.#world.record.players[this.#world.structure(structureId)?.ownerId ?? ""];
+      if (!owner || owner === player.record) return false;
+      return owner.homePrivacy === "private" || areApart(owner, player.record);
+    };
+    if (!isIntruder()) return;
+    // Once a second they are sent out.
+    pass(this.#world, 1000);
+    if (isIntruder()) this.#fail(player, "stays in a closed House");
   }
 
   #walk(player: LivePlayer, angle: number, steps: number): void {

@@ -8,11 +8,12 @@ import type { Account, Session } from "./accounts/records";
 import { complain } from "./complaints";
 import { Connection } from "./connection";
 import { hearFirst } from "./sockets";
+import { sendUnwelcomeOut } from "./subjects/house/visitors";
 import { canHear } from "./subjects/talk/earshot";
 import { comeBack } from "./world/aside";
 import { guarded } from "./world/guarded";
 import { type LivePlayer, restingLegs } from "./world/players";
-import type { World } from "./world/World";
+import { LOADING_MS, type World } from "./world/World";
 import { snapshotWriter } from "./world/written";
 
 /** The live connections, one for each player. */
@@ -68,6 +69,8 @@ export class Connections {
     const before = this.#open.get(account.id);
     if (before) this.#end(before, "Another window took over.");
     const player = this.#world.enter(account);
+    // The House in which they left may have been closed to them since: not even its rooms are shown then.
+    sendUnwelcomeOut(this.#world, LOADING_MS);
     comeBack(this.#world, player);
     player.acknowledgedInput = 0;
     player.loco = restingLegs();

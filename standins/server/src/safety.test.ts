@@ -371,13 +371,17 @@ test("recovery codes can't be guessed, and whoever gets the mails comes in all t
   expect(await recover({ token: first })).toBe(200);
 });
 
-test("whoever still reads a player's old address doesn't come in by it", async () => {
+test.each([
+  ["gave another one", "/v1/account/email"],
+  ["signed up again with the right one", "/v1/auth/register"],
+])("whoever reads the old address of a player who %s doesn't come in by it", async (_, path) => {
   const mara = newVisitor();
-  const account = { username: "mara", password: PASSWORD, email: "old@x.example" };
-  await mara.call("POST", "/v1/auth/register", account);
+  const account = { username: "mara", password: PASSWORD };
+  await mara.call("POST", "/v1/auth/register", { ...account, email: "old@x.example" });
   await newVisitor().call("POST", "/v1/auth/recover/request", { identifier: "mara" });
   const token = /token=(\w+)/.exec(readFileSync(join(stateFolder, "mail.txt"), "utf8"))?.[1];
-  await mara.call("POST", "/v1/account/email", { email: "new@x.example", password: PASSWORD });
+  const change = { ...(path.endsWith("email") ? { password: PASSWORD } : account), email: "new@x.example" };
+  expect((await mara.call("POST", path, change)).status).toBe(200);
   const wish = { token, password: "another long password" };
   expect((await newVisitor().call("POST", "/v1/auth/recover", wish)).status).toBe(403);
 });

@@ -8,6 +8,7 @@ import type { OnlineExplorer } from "@brindova/protocol/worldLists";
 import { toldHere } from "../../i18n/told";
 import { type Bearing, bearingTo } from "../../maps/compass";
 import { personId } from "../../scene/personId";
+import { isInOpenWorld } from "../../scene/whereabouts";
 import { ownCrew, ownEntity } from "../scene/place";
 import type { ShellState } from "./store";
 
@@ -47,20 +48,19 @@ export function explorerRoster(snapshot: Snapshot, friends: ReadonlySet<string>)
   const crewIds = new Set(ownCrew(game)?.members.map(({ accountId }) => accountId));
   const entry = (entity: PlayerEntity | undefined, explorer: OnlineExplorer | undefined) =>
     rosterEntry(self, entity, explorer, crewIds, friends);
-  const { you, encounter, tunnelMaze, onlineExplorers: explorers = [] } = game;
-  // On the land an empty list means nobody: whoever a block hides is still among the entities.
-  const isOnLand = you.openWorld && !you.surface && !you.skiff && !encounter && !tunnelMaze;
-  const people =
-    explorers.length || (game.onlineExplorers && isOnLand)
-      ? explorers
-          .filter(({ accountId }) => accountId !== you_id)
-          .map((explorer) =>
-            entry(
-              entities.find(({ id }) => id === explorer.accountId),
-              explorer,
-            ),
-          )
-      : entities.filter(({ id }) => id !== you_id).map((entity) => entry(entity, undefined));
+  const { onlineExplorers: explorers = [] } = game;
+  // On land an empty list means nobody: whoever a block hides is still among the entities.
+  const isListed = explorers.length > 0 || (game.onlineExplorers && isInOpenWorld(game));
+  const people = isListed
+    ? explorers
+        .filter(({ accountId }) => accountId !== you_id)
+        .map((explorer) =>
+          entry(
+            entities.find(({ id }) => id === explorer.accountId),
+            explorer,
+          ),
+        )
+    : entities.filter(({ id }) => id !== you_id).map((entity) => entry(entity, undefined));
   return people.flatMap((person) => person ?? []).sort((a, b) => a.distanceTiles - b.distanceTiles);
 }
 

@@ -593,6 +593,11 @@ describe("the people around", () => {
     snapshot.game.onlineExplorerCount = undefined;
     expect(onlineCount(snapshot)).toBe(2);
     const people = explorerRoster(snapshot, new Set());
+    const { id, flotillaId } = snapshot.game.you;
+    const onLand = { flotillas: [], onlineExplorers: [], you: { id, flotillaId, openWorld: true } };
+    expect(explorerRoster({ ...snapshot, game: onLand } as never, new Set()), "a block hides them").toEqual(
+      [],
+    );
     const wayTo = (guidedTo: string) =>
       mapPeers(people, undefined, { selected: null, guidedTo }, { x: 0, y: 0 }).map((peer) => peer.isTracked);
     expect([`peer:${other.id}`, "tree"].map(wayTo), "tracked while the way leads there").toEqual([

@@ -89,7 +89,8 @@ export class Accounts {
     const chosen = characterIn(wishes);
     this.refuseTakenName(chosen.characterName, account);
     const before = { ...account };
-    Object.assign(account, { email, ...chosen });
+    this.#setEmail(account, email);
+    Object.assign(account, chosen);
     await this.#confirm(() => Object.assign(account, before));
     // The first call could not be saved after all, and took the account back.
     if (this.byId(account.id) !== account) throw notSaved();
@@ -178,14 +179,18 @@ export class Accounts {
   async changeEmail(account: Account, email: string): Promise<void> {
     const before = account.email;
     this.#refuseTakenEmail(email, account);
-    account.email = email;
-    const { state } = this.#store;
-    // Whoever still reads the old address comes in no more.
-    if (email !== before)
-      state.recoveries = state.recoveries.filter(({ accountId }) => accountId !== account.id);
+    this.#setEmail(account, email);
     await this.#confirm(() => {
       account.email = before;
     });
+  }
+
+  /** Whoever still reads the old address comes in no more. */
+  #setEmail(account: Account, email: string | undefined): void {
+    if (email === account.email) return;
+    account.email = email;
+    const { state } = this.#store;
+    state.recoveries = state.recoveries.filter(({ accountId }) => accountId !== account.id);
   }
 
   /** Any of the session's tokens will do. A page whose call failed sends it again, and waits as the first one did. */

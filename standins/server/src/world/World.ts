@@ -21,7 +21,7 @@ import { unsaved } from "./unsaved";
 export const TICK_MS = 100;
 const SECOND_MS = 1000;
 /** What a page must show that has only begun to load. */
-const LOADING_MS = 20_000;
+export const LOADING_MS = 20_000;
 
 /** One round of snapshots. What `unsaved` makes of it is made once for all players. */
 export interface Moment {

@@ -1,7 +1,13 @@
 import { describe, expect, test } from "vitest";
 import { roomFurnishingPlacementError } from "./furnishing";
 import { type HouseFurnishing, isDeepStair, roomForStair, sharedRoomEdge } from "./rooms";
-import { interiorWalkable, isWalkableInHouse, stepHouseFloor, stepInterior } from "./walking";
+import {
+  interiorWalkable,
+  isWalkableInHouse,
+  stepHouseFloor,
+  stepInterior,
+  walkableStretches,
+} from "./walking";
 
 const west = { id: "west", floor: 1, x: 0, y: 0, width: 2, height: 2 };
 const east = { id: "east", floor: 1, x: 2, y: 1, width: 2, height: 2 };
@@ -44,6 +50,23 @@ describe("inside a house", () => {
     expect(isWalkableInHouse({ x: 256, y: 100 }, 1, house)).toBe(false);
     expect(isWalkableInHouse({ x: 91, y: 60 }, 1, house)).toBe(false);
     expect(isWalkableInHouse({ x: 92, y: 60 }, 1, house)).toBe(true);
+  });
+
+  test("the stretches of a line are where one can stand on it, also beside round corners and in doorways", () => {
+    const desks = [
+      [60, 60],
+      [131.5, 71],
+      [30, 97],
+    ].map(([x, y]) => furnishing("DESK", x, y));
+    const crowded = { ...house, furnishings: [...desks, furnishing("LANTERN", 210, 130)] };
+    const places = Array.from({ length: 520 * 300 }, (_, index) => ({
+      x: index % 520,
+      y: Math.floor(index / 520),
+    }));
+    const lines = Array.from({ length: 300 }, (_, y) => walkableStretches(y, 1, crowded));
+    const isIn = ({ x, y }: { x: number; y: number }) =>
+      lines[y].some(({ from, to }) => from <= x && x <= to);
+    expect(places.filter((place) => isIn(place) !== isWalkableInHouse(place, 1, crowded))).toEqual([]);
   });
 
   test("a stair leads to the room that it names, touches, or is nearest to", () => {

@@ -41,6 +41,39 @@ export function isWalkableInHouse(
   return space?.blocks.every((block) => clears(point, block)) ?? false;
 }
 
+/** Where one can stand on a line from west to east: the whole units of it. */
+export interface Stretch {
+  from: number;
+  to: number;
+}
+
+/** The same as asking for each point of the line, and so quick that a whole floor can be searched. */
+export function walkableStretches(y: number, floor: number, layout: VerticalHomeLayout): Stretch[] {
+  const stretches: Stretch[] = [];
+  for (const space of spacesOf(layout, floor)) {
+    if (y < space.y + MOVER_RADIUS || y > space.y + space.height - MOVER_RADIUS) continue;
+    let free = [{ from: space.x + MOVER_RADIUS, to: space.x + space.width - MOVER_RADIUS }];
+    for (const block of space.blocks) {
+      const away = y - Math.min(block.y + block.height, Math.max(block.y, y));
+      if (Math.abs(away) >= MOVER_RADIUS) continue;
+      const reach = Math.sqrt(MOVER_RADIUS ** 2 - away ** 2);
+      free = parted(free, Math.floor(block.x - reach), Math.ceil(block.x + block.width + reach));
+    }
+    stretches.push(...free);
+  }
+  return stretches;
+}
+
+/** Without what lies between two points. */
+function parted(stretches: readonly Stretch[], west: number, east: number): Stretch[] {
+  const left: Stretch[] = [];
+  for (const { from, to } of stretches) {
+    if (from <= west) left.push({ from, to: Math.min(to, west) });
+    if (to >= east) left.push({ from: Math.max(from, east), to });
+  }
+  return left;
+}
+
 /** A room or a doorway, and the furniture that is in the way there. In interior units. */
 interface Space extends Rect {
   blocks: readonly Rect[];

@@ -185,6 +185,8 @@ test("whoever lost the line in a labyrinth meets their Group first, and finds th
   useAt(world, back, "maze-vault", own.layout.vault);
   back = cutOff(back);
   const { run: next } = enter(world, mara);
+  const visit = ask(world, back, "POST /v1/world/visit", { account_id: mara.account.id });
+  expect(visit).toMatchObject({ message: expect.stringContaining("Bring out your own strongbox first") });
   back.record.position = { x: CAVE.x + 100, y: CAVE.y };
   const { message } = act(world, back, "MAZE_ENTER", { entrance_id: CAVE.id });
   expect([memberOf(back)?.run === own, message]).toEqual([true, `Entered ${CAVE.name}.`]);

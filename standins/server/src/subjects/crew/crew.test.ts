@@ -37,15 +37,15 @@ test("an invitation makes one crew of two, and who stays leads on", () => {
   expect(act(world, jonas, "FLOTILLA_LEAVE", {}).code).toBe("INVALID_STATE");
 });
 
-test("whom a member has blocked neither learns where the crew is nor comes into it, though its leader asks them", () => {
+test("an invitation doesn't tell where the crew is, and is none for whom one of its members has blocked", () => {
   const world = emptyWorld();
   const [mara, jonas, edda] = ["mara", "jonas", "edda"].map((name) => join(world, name));
   joinCrew(world, edda, mara);
-  edda.record.blocked = [jonas.account.id];
-  const invite_id = invited(world, mara, jonas);
+  invited(world, mara, jonas);
   expect(gameFor(world, jonas).flotillas[1]).toMatchObject({ id: mara.record.crewId, x: 0, y: 0 });
-  expect(act(world, jonas, "DOCK_ACCEPT", { invite_id }).message).toBe("That Group is not open any more.");
-  expect(crewNames(world, jonas)).toEqual(["jonas"]);
+  edda.record.blocked = [jonas.account.id];
+  expect(gameFor(world, jonas).invites).toEqual([]);
+  expect(() => joinCrew(world, jonas, mara)).toThrow("That Group is not open any more.");
 });
 
 test("whoever leaves a crew is not ready for its journeys any more", () => {

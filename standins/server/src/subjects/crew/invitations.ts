@@ -8,7 +8,7 @@ import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
 import { wasNoticed } from "../safety/noticed";
 import type { Command } from "../subject";
-import { capacityOf, crewmatesOf, crewOf, harmonyOf, joinCrew, matesOf } from "./crews";
+import { capacityOf, crewmatesOf, crewOf, harmonyOf, isApartFrom, joinCrew, matesOf } from "./crews";
 
 const VALID_MS = 60_000;
 /** As many as a page is told of. */
@@ -17,14 +17,14 @@ const MOST_WAITING = 16;
 /** Those that wait for an answer, by who is invited. */
 const waitingIn = unsaved((_world: World) => new Map<string, FlotillaInvite[]>());
 
-/** Only those that still count: their time runs, who sent them still leads that crew, and neither blocked the other. */
+/** Only those that still count: their time runs, who sent them still leads that crew, and no block stands between. */
 export function invitationsTo(world: World, accountId: string): FlotillaInvite[] {
   const now = Date.now();
   const waiting = waitingIn(world).get(accountId) ?? [];
   const guest = world.record.players[accountId];
   return waiting.filter(({ from, flotillaId, expiresAt }) => {
     const sender = world.players.get(from);
-    if (!sender || areApart(sender.record, guest)) return false;
+    if (!sender || isApartFrom(world, crewOf(world, sender.record), guest)) return false;
     return expiresAt > now && sender.record.crewId === flotillaId && leads(world, sender);
   });
 }

@@ -5,7 +5,7 @@ import type { GameTarget } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { exitStairs, stairInnerFloor, stairOuterFloor } from "@brindova/rules/house/floors";
 import { type HouseStair, roomForStair } from "@brindova/rules/house/rooms";
-import { isWalkableInHouse } from "@brindova/rules/house/walking";
+import { isWalkableInHouse, type Stretch, walkableStretches } from "@brindova/rules/house/walking";
 import { Refusal } from "../../refusal";
 import { arriveInside, comeOut } from "../../world/aside";
 import { type LivePlayer, relocate } from "../../world/players";
@@ -86,51 +86,41 @@ function exitsOf(floors: HouseFloors, floor: number): Point[] {
   return exitStairs(floors, floor).flatMap((stair) => landing(floors, stair, floor) ?? []);
 }
 
-const WIDTH = HOME_ISLAND_TILES * ROOM_GRID_CELL.x;
-const HEIGHT = HOME_ISLAND_TILES * ROOM_GRID_CELL.y;
+/** Where one can stand on a floor, line by line, and whether one can walk from there to the stairs towards the door. */
+type Lines = readonly (readonly (Stretch & { leadsOut: boolean })[])[];
 
-const pointAt = ({ x, y }: Point) => y * WIDTH + x;
-
-/** What was found out about a floor serves all who are there, as long as nothing changes. */
+/** One search serves all who are on a floor, as long as nothing changes there. */
 const searchedFloor = unsaved((floors: HouseFloors) => remembered((floor: number) => search(floors, floor)));
 
 function hasWayOut(floors: HouseFloors, floor: number, { x, y }: Point): boolean {
-  const rows = [Math.floor(y), Math.ceil(y)];
-  const around = [Math.floor(x), Math.ceil(x)].flatMap((column) =>
-    rows.map((row) => ({ x: column, y: row })),
+  const lines = searchedFloor(floors)(floor);
+  return [Math.floor(y), Math.ceil(y)].some((line) =>
+    lines[line]?.some(({ from, to, leadsOut }) => leadsOut && from <= Math.ceil(x) && to >= Math.floor(x)),
   );
-  return around.some(searchedFloor(floors)(floor));
 }
 
-/** Answers whether one can walk from a whole point to within reach of the stairs towards the door. */
-function search(floors: HouseFloors, floor: number): (from: Point) => boolean {
+function search(floors: HouseFloors, floor: number): Lines {
+  const lines = Array.from({ length: HOME_ISLAND_TILES * ROOM_GRID_CELL.y }, (_, y) =>
+    walkableStretches(y, floor, floors).map(({ from, to }) => ({ from, to, y, leadsOut: false })),
+  );
+  const found: (typeof lines)[number] = [];
   const exits = exitsOf(floors, floor);
-  const away = (at: Point) => Math.min(...exits.map((exit) => planeDistance(exit, at)));
-  const [SHUT, OPEN] = [1, 2];
-  const known = new Uint8Array(WIDTH * HEIGHT);
-  return (from) => {
-    const way: number[] = [];
-    const ahead = [from];
-    let isOut = false;
-    // Straight towards the stairs and around what is in the way. Whoever is walled in has little room to look through.
-    while (!isOut && ahead.length > 0) {
-      const at = ahead.pop()!;
-      const { x, y } = at;
-      const point = pointAt(at);
-      isOut = known[point] === OPEN;
-      if (known[point]) continue;
-      known[point] = SHUT;
-      if (!isWalkableInHouse(at, floor, floors)) continue;
-      way.push(point);
-      isOut = away(at) <= REACH;
-      const around = [-1, 1].flatMap((step) => [
-        { x: x + step, y },
-        { x, y: y + step },
-      ]);
-      const next = around.filter((one) => known[pointAt(one)] !== SHUT);
-      ahead.push(...next.sort((one, other) => away(other) - away(one)));
+  for (const stretch of lines.flat()) {
+    const { from, to, y } = stretch;
+    const isAtStairs = (exit: Point) =>
+      planeDistance(exit, { x: Math.min(to, Math.max(from, exit.x)), y }) <= REACH;
+    stretch.leadsOut = exits.some(isAtStairs);
+    if (stretch.leadsOut) found.push(stretch);
+  }
+  // The list grows while it is walked through.
+  for (const { from, to, y } of found) {
+    for (let line = y - 1; line <= y + 1; line++) {
+      for (const next of lines[line] ?? []) {
+        if (next.leadsOut || next.from > to || next.to < from) continue;
+        next.leadsOut = true;
+        found.push(next);
+      }
     }
-    if (isOut) for (const point of way) known[point] = OPEN;
-    return isOut;
-  };
+  }
+  return lines;
 }

@@ -45,6 +45,20 @@ test("an open group is found, joined until it is full, led on and disbanded", ()
   expect(mara.record.crewId).not.toBe(jonas.record.crewId);
 });
 
+test("a leader who wants no disturbance can't be looked up on the map, and finds in the panel who asks", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = people(world);
+  found(world, mara, "invite");
+  const prefer = (change: object) => ask(world, mara, "POST /v1/social/preferences", change);
+  prefer({ shareLocation: true });
+  expect(openGroups(world, jonas)[0]).toHaveProperty("x");
+  prefer({ presence: "dnd" });
+  expect(openGroups(world, jonas)[0]).not.toHaveProperty("x");
+  act(world, jonas, "GROUP_REQUEST_JOIN", { group_id: mara.record.crewId });
+  expect(seen(world, mara).notice).toBeUndefined();
+  expect(ownGroup(world, mara)?.group?.joinRequests).toHaveLength(1);
+});
+
 test("who asks to join is shown to the leader alone, and a block keeps them out", () => {
   const world = emptyWorld();
   const [mara, jonas, edda] = people(world);

@@ -431,6 +431,9 @@ test("a mentee's new levels are the mentor's honour", () => {
   const [mara, kai] = people;
   const id = foundedBy(world, people);
   post(world, mara, `/${id}/mentor`, { action: "offer", targetId: kai.account.id });
+  kai.record.blocked = [mara.account.id];
+  expect(mine(world, kai).mentorOffers).toEqual([]);
+  kai.record.blocked = [];
   const [{ offerId }] = mine(world, kai).mentorOffers!;
   kai.record.charStats = { ...kai.record.charStats, level: 7 };
   post(world, kai, `/${id}/mentor`, { action: "accept", targetId: mara.account.id, offerId });

@@ -4,8 +4,7 @@ import type { GuildRally, RallyActivity } from "@brindova/protocol/rest/guilds";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { crewmatesOf, joinCrew } from "../crew/crews";
-import { areApart } from "../safety/blocks";
+import { crewmatesOf, crewOf, isApartFrom, joinCrew } from "../crew/crews";
 import { requireWords } from "../standing/decisions";
 import { changed, isOfficer, type Standing } from "./guild";
 import type { GuildRecord, Rally } from "./records";
@@ -15,10 +14,12 @@ import type { GuildRecord, Rally } from "./records";
 export function ralliesFor(world: World, player: LivePlayer, { rallies }: GuildRecord): GuildRally[] {
   return rallies.flatMap((rally) => {
     const host = world.playerWith(rally.hostId);
-    if (!host || areApart(host.record, player.record)) return [];
+    if (!host) return [];
     const crew = crewmatesOf(world, host);
+    const joined = crew.has(player.account.id);
+    if (!joined && isApartFrom(world, crewOf(world, host.record), player.record)) return [];
     const available = world.players.has(rally.hostId) && crewmatesOf(world, player).size === 1;
-    return { ...rally, seats: crew.size, available, joined: crew.has(player.account.id) };
+    return { ...rally, seats: crew.size, available, joined };
   });
 }
 

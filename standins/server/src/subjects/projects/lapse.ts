@@ -50,8 +50,11 @@ function tellOfEnd(world: World, ended: readonly SharedProject[]): void {
   const byAccount = new Map<string, SharedProject[]>();
   for (const project of ended) {
     const givers = project.places.flatMap(suppliesOf).map(({ accountId }) => accountId);
-    for (const accountId of new Set([project.ownerId, ...givers]))
-      byAccount.set(accountId, [...(byAccount.get(accountId) ?? []), project]);
+    for (const accountId of new Set([project.ownerId, ...givers])) {
+      const theirs = byAccount.get(accountId);
+      if (theirs) theirs.push(project);
+      else byAccount.set(accountId, [project]);
+    }
   }
   for (const [accountId, theirs] of byAccount) {
     const player = world.playerWith(accountId);

@@ -96,6 +96,9 @@ test("two players supply, prepare and fit a Chart House, and it stands", () => {
   tom.send = vi.fn();
   order(mara, { action: "grant", account_id: tom.account.id, rights: ["VIEW", "WORK"] });
   expect(tom.send).toHaveBeenCalledWith(expect.objectContaining({ type: "friend_event", kind: "project" }));
+  tom.record.blocked = [mara.account.id];
+  expect(of(tom), "nobody asks who has blocked them").toBeUndefined();
+  tom.record.blocked = [];
   expect(of(tom)?.invite).toBeDefined();
   expect(order(tom, { action: "finish" }).code).toBe("FORBIDDEN");
   order(tom, { action: "accept", grant_id: of(tom)!.invite! });

@@ -32,16 +32,24 @@ const HIDDEN = 9;
 /** Their own, those of others in which they help or could help, what hangs on the board before them, and their old plans. */
 function rankFor(world: World, player: LivePlayer, project: SharedProject): number {
   const { id } = player.account;
-  const { ownerId, status, members } = project;
+  const { ownerId, status } = project;
   if (status !== "open") return ownerId === id ? 4 : HIDDEN;
   if (ownerId === id) return 0;
-  const owner = world.record.players[ownerId];
-  // Nobody is asked for help by whom a block hides.
-  const isAsked = ({ accountId, accepted }: Member) =>
-    accountId === id && (accepted || !owner || !areApart(owner, player.record));
-  if (members.some(isAsked) || hasSuppliesIn(project, id)) return 1;
+  const isHelper = rightsIn(project, id).length > 0 || hasSuppliesIn(project, id);
+  if (isHelper || invitationTo(world, player, project)) return 1;
   if (!mayView(world, player, project)) return HIDDEN;
   return isOfHall(project) ? 2 : 3;
+}
+
+/** To help there. Nothing from whom a block hides. */
+function invitationTo(
+  { record }: World,
+  { account, record: guest }: LivePlayer,
+  { ownerId, members }: SharedProject,
+): Member | undefined {
+  const { [ownerId]: owner } = record.players;
+  if (owner && areApart(owner, guest)) return undefined;
+  return members.find(({ accountId, accepted }) => accountId === account.id && !accepted);
 }
 
 function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeProject {
@@ -49,8 +57,7 @@ function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeP
   const { hallId, upgradeHallId } = project;
   const accountId = player.account.id;
   const isOwner = project.ownerId === accountId;
-  const member = project.members.find((one) => one.accountId === accountId);
-  const invite = !isOwner && member && !member.accepted ? member.id : undefined;
+  const invitation = invitationTo(world, player, project);
   const nameOf = (account: string) => world.playerWith(account)?.account.characterName ?? "";
   const rights = rightsIn(project, accountId);
   return {
@@ -68,8 +75,8 @@ function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeP
     ...(includesExpansion && { includesExpansion }),
     ...(hallId && { hallId }),
     ...(upgradeHallId && { upgradeHallId }),
-    ...(invite && { invite }),
-    rights: invite && member ? [...member.rights] : rights.length > 0 ? [...rights] : ["VIEW"],
+    ...(invitation && { invite: invitation.id }),
+    rights: invitation ? [...invitation.rights] : rights.length > 0 ? [...rights] : ["VIEW"],
     quiet: project.quiet.includes(accountId),
     slots: project.places.map((place) => slotOf(player, place)),
     grants: isOwner
@@ -82,7 +89,7 @@ function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeP
         }))
       : [],
     proposals: isOwner ? project.proposals.map((one) => ({ id: one.id, site: one.site })) : [],
-    notices: invite ? [] : project.places.flatMap(noticeOf),
+    notices: invitation ? [] : project.places.flatMap(noticeOf),
   };
 }
 

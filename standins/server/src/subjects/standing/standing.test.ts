@@ -1,12 +1,17 @@
 import { randomUUID } from "node:crypto";
+import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
+import { structureCentre } from "@brindova/content/machines";
+import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import type { ModerationStanding } from "@brindova/protocol/rest/standing";
+import { nameOf } from "@brindova/rules/play/player";
 import { expect, onTestFinished, test } from "vitest";
 import { startServer } from "../../serve";
 import { PASSWORD, Visitor } from "../../testing/visitor";
 import { act, ask, emptyWorld, join, seen } from "../../testing/worlds";
 import { appealReview } from "../appealReview";
 import { joinCrew } from "../crew/crews";
+import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
 import { seededDecision } from "../seededDecision";
 
@@ -39,6 +44,26 @@ test("somebody restricted writes to nobody until an administrator reverses it", 
   write("/v1/groups/chat");
   const { actions } = ask<ModerationStanding>(world, mara, "GET /v1/social/standing");
   expect(actions).toMatchObject([{ appeal: "reversed", appealable: false }]);
+});
+
+test("somebody restricted names nothing for others to read, and still crafts under the plain name", () => {
+  const world = emptyWorld([...SUBJECTS, HEAD_START, seededDecision("restrict")]);
+  const mara = join(world, "mara");
+  raise(world, mara, "WORKSHOP");
+  const { id: structure_id } = CRAFT_QUARTER_BUILDINGS.find(
+    ({ templateId }) => templateId === "STUDIO_HALL",
+  )!;
+  const desk = { structure_id, machine_id: "MACHINE_DRAFTING", blueprint_id: "bp-artisan-hatchet" } as const;
+  const craft = (custom_name: string) => {
+    mara.record.position = structureCentre(world.structure(structure_id)!);
+    return act(world, mara, "CREATOR_CRAFT", { ...desk, custom_name, finish_id: "natural" });
+  };
+  const name = "Tom is a thief";
+  for (const { message } of [craft(name), act(world, mara, "CITY_FOUND", { name })]) {
+    expect(message).toContain("may not write");
+  }
+  const { baseItemId } = CREATOR_BLUEPRINTS.find(({ id }) => id === desk.blueprint_id)!;
+  expect(craft(nameOf(baseItemId)).status).toBe("ok");
 });
 
 test("a suspended player cannot sign in, but reads the decision and appeals it once, with the password only", async () => {

@@ -72,6 +72,20 @@ test("a save that is sent twice makes one revision, and an old one never replace
   expect(() => save(tom, { ...next, expectedRevision: 2 })).toThrow(expect.objectContaining({ status: 404 }));
 });
 
+test("a Studio that is full of drawings still saves what makes them no heavier", () => {
+  const drawn = (dabs: number) => {
+    const strokes = Array.from({ length: dabs }, (_, x) => ({ x, y: 9, radius: 6, color: "#112233" }));
+    return { design: { ...LANTERN, strokes } };
+  };
+  const drafts = Array.from({ length: 100 }, () => save(mara, drawn(200)));
+  expect(() => save(mara, drawn(1))).toThrow("Your Studio is full.");
+  const { id: draftId } = drafts[50];
+  expect(save(mara, { draftId, expectedRevision: 1, ...drawn(200) }).revision).toBe(2);
+  save(mara, { draftId, expectedRevision: 2, ...drawn(199) });
+  save(mara, drawn(1));
+  save(tom, drawn(200));
+});
+
 test("a texture is sanitised, and only its owner gets it until it is published", () => {
   const png = samplePicture(SAMPLE_TEXTURE)!;
   expect(validateStudioPng(png)).toMatchObject({ ok: true, width: 128 });

@@ -1,5 +1,4 @@
 import { randomUUID } from "node:crypto";
-import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
 import { forDevelopers } from "@brindova/content/result";
 import { nameOf } from "@brindova/rules/play/player";
 import {
@@ -31,10 +30,6 @@ export const post: Command<"WORK_ORDER_POST"> = (world, player, wish) => {
   requireStore(world, player);
   const { recipe_id: recipeId, qty, reward_coins: rewardCoins, source_mode: sourceMode } = wish;
   const { blueprint_id: blueprintId, custom_name: customName, finish_id: finishId } = wish;
-  const blueprint = CREATOR_BLUEPRINTS.find(({ id }) => id === blueprintId);
-  // Others read it on the market.
-  if (customName && customName !== nameOf(blueprint?.baseItemId ?? ""))
-    requireWords(world, player.account.id);
   const { order, ...posted } = granted(
     postWorkOrder(
       makerOf(world, player),
@@ -42,6 +37,9 @@ export const post: Command<"WORK_ORDER_POST"> = (world, player, wish) => {
       { id: randomUUID(), now: Date.now() },
     ),
   );
+  // Others read it on the market.
+  if (order.customName && order.customName !== nameOf(order.outputItemId))
+    requireWords(world, player.account.id);
   world.record.workOrders = [order, ...world.record.workOrders];
   return { message: world.apply(player, posted) };
 };
