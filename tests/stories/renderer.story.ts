@@ -106,3 +106,63 @@ test("the profile gets pictures of exactly the size it asked for", async () => {
   );
   expect(seen).toEqual({ bytes: 120 * 140 * 4, width: 120, corner: 0, middle: 255 });
 });
+
+test("a design's picture stands upright on every side, and its dabs turn with the object", async () => {
+  const page = await open("/play/");
+  const renderer = await driveRenderer(page);
+  await renderer.boot();
+  /** The strongest colours at some places of a preview whose object wears red over blue, and one green dab. */
+  const seen = (target: string, angle: number, places: readonly (readonly [x: number, y: number])[]) =>
+    page.evaluate(
+      async (asked) => {
+        const sheet = Object.assign(document.createElement("canvas"), { width: 320, height: 240 });
+        const pen = sheet.getContext("2d")!;
+        pen.fillStyle = "#f00";
+        pen.fillRect(0, 0, 320, 120);
+        pen.fillStyle = "#00f";
+        pen.fillRect(0, 120, 320, 120);
+        const picture = sheet.toDataURL("image/png").slice("data:image/png;base64,".length);
+        const request = {
+          id: crypto.randomUUID(),
+          target: asked.target,
+          angle: asked.angle,
+          night: false,
+          colors: ["#888888", "#888888", "#888888"],
+          strokes: [{ x: 160, y: 125, radius: 4, color: "#00ff00" }],
+          textures: [picture, picture, picture],
+        };
+        const { __brindovaGodot: bridge } = window as unknown as {
+          __brindovaGodot: Record<string, string>;
+        };
+        bridge.studioPreviewJson = JSON.stringify(request);
+        while (bridge.studioPreviewResult !== request.id) await new Promise(requestAnimationFrame);
+        const image = new Image();
+        image.src = `data:image/png;base64,${bridge.studioPreviewPng}`;
+        await image.decode();
+        pen.drawImage(image, 0, 0, 320, 240);
+        return asked.places.map(([x, y]) => {
+          const parts = [...pen.getImageData(x, y, 1, 1).data.subarray(0, 3)];
+          return ["red", "green", "blue"][parts.indexOf(Math.max(...parts))];
+        });
+      },
+      { target, angle, places },
+    );
+  const PANE = [
+    [160, 125],
+    [170, 125],
+    [160, 155],
+  ] as const;
+  const ROOF = [
+    [160, 65],
+    [160, 105],
+  ] as const;
+  const GROUND = [
+    [130, 155],
+    [130, 195],
+  ] as const;
+  expect(await seen("LANTERN", 0, PANE)).toEqual(["green", "red", "blue"]);
+  expect(await seen("LANTERN", 180, PANE)).toEqual(["red", "red", "blue"]);
+  expect(await seen("CABIN", 0, ROOF)).toEqual(["red", "blue"]);
+  expect(await seen("CABIN", 180, ROOF)).toEqual(["red", "blue"]);
+  expect(await seen("PLOT_DRESS", 0, GROUND)).toEqual(["red", "blue"]);
+});

@@ -14,7 +14,12 @@ import {
   type StudioDesignTarget,
   studioTarget,
 } from "@brindova/content/studio/targets";
-import type { StudioDraft, StudioDraftRecord, StudioWorkspace } from "@brindova/protocol/rest/studio";
+import type {
+  StudioDraft,
+  StudioDraftRecord,
+  StudioWireDesign,
+  StudioWorkspace,
+} from "@brindova/protocol/rest/studio";
 import { ApiError } from "../network/api-error";
 import { messageOf } from "../network/messageOf";
 import { randomUuid } from "../network/random";
@@ -401,13 +406,17 @@ function hasArrived({ base, design }: StudioRecoveryRecord, draft: StudioDraftRe
   return (!base || base.id === draft.id) && contentOf(design) === contentOf(draft.design);
 }
 
-function contentOf(design: StudioDesign | StudioDraftRecord["design"]): string {
-  const { title, description = "", tags = [], targetId, primaryColor, accentColor, trimColor } = design;
+function contentOf({ tags = [], strokes, textures, ...design }: StudioDesign | StudioWireDesign): string {
   return JSON.stringify([
-    ...[title, description, targetId, primaryColor, accentColor, trimColor],
+    design.title,
+    design.description ?? "",
+    design.targetId,
+    design.primaryColor,
+    design.accentColor,
+    design.trimColor,
     [...tags].sort(),
-    design.strokes.map(({ x, y, radius, color }) => [x, y, radius, color]),
-    design.textures.map(({ assetId, slotName }) => [assetId, slotName]),
+    strokes.map(({ x, y, radius, color }) => [x, y, radius, color]),
+    textures.map(({ assetId, slotName }) => [assetId, slotName]),
   ]);
 }
 

@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "غابة",
   "told.{{kind}} image is rejected; upload a static PNG.": "صور {{kind}} غير مقبولة؛ اختر ملف PNG ثابتاً.",
   "studio.shownInCatalogue": "بعد النشر يظهر في الفهرس العالمي.",
+  "studio.namesLanterns": "بعد النشر يظهر في الفهرس العالمي. ويمكن لفانوس تصنعه على طاولة رسم الحرفي أن يحمل اسمه.",
   "tips.compassInstalled": "رُكّبت البوصلة",
   "tips.heartsFitted": "تركيب {{hearts}}",
   "tips.homeSaved": "حُفظ المنزل",

@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "বন",
   "told.{{kind}} image is rejected; upload a static PNG.": "{{kind}} ছবি চলবে না; স্থির PNG বাছুন।",
   "studio.shownInCatalogue": "প্রকাশের পর এটি বিশ্ব ক্যাটালগে দেখা যায়।",
+  "studio.namesLanterns": "প্রকাশের পর এটি বিশ্ব ক্যাটালগে দেখা যায়। কারিগরের নকশা টেবিলে আপনার বানানো লণ্ঠন এর নাম বহন করতে পারে।",
   "tips.compassInstalled": "কম্পাস বসেছে",
   "tips.heartsFitted": "{{hearts}} বসানো আছে",
   "tips.homeSaved": "ঘর সংরক্ষিত",

@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "Wald",
   "told.{{kind}} image is rejected; upload a static PNG.": "{{kind}}-Bilder gehen nicht; wähle ein unbewegtes PNG.",
   "studio.shownInCatalogue": "Nach dem Veröffentlichen steht es im weltweiten Katalog.",
+  "studio.namesLanterns": "Nach dem Veröffentlichen steht es im weltweiten Katalog. Eine Laterne, die du am Zeichentisch herstellst, kann seinen Namen tragen.",
   "tips.compassInstalled": "Kompass aufgestellt",
   "tips.heartsFitted": "{{hearts}} angebracht",
   "tips.homeSaved": "Zuhause gespeichert",

@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "bosque",
   "told.{{kind}} image is rejected; upload a static PNG.": "No se admiten imágenes {{kind}}; elige un PNG fijo.",
   "studio.shownInCatalogue": "Al publicarlo, aparece en el catálogo mundial.",
+  "studio.namesLanterns": "Al publicarlo, aparece en el catálogo mundial. Un farol que fabriques en la mesa de dibujo artesanal puede llevar su nombre.",
   "tips.compassInstalled": "Brújula colocada",
   "tips.heartsFitted": "{{hearts}} en su sitio",
   "tips.homeSaved": "Casa guardada",

@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "forêt",
   "told.{{kind}} image is rejected; upload a static PNG.": "Les images {{kind}} ne sont pas acceptées ; choisissez un PNG fixe.",
   "studio.shownInCatalogue": "Une fois publiée, elle figure dans le catalogue mondial.",
+  "studio.namesLanterns": "Une fois publiée, elle figure dans le catalogue mondial. Une lanterne que vous fabriquez à la table à dessin d’artisan peut porter son nom.",
   "tips.compassInstalled": "Boussole en place",
   "tips.heartsFitted": "{{hearts}} en place",
   "tips.homeSaved": "Foyer sauvegardé",

@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "जंगल",
   "told.{{kind}} image is rejected; upload a static PNG.": "{{kind}} चित्र नहीं चलेगा; स्थिर PNG चुनें।",
   "studio.shownInCatalogue": "प्रकाशित होने पर यह विश्व सूची में दिखता है।",
+  "studio.namesLanterns": "प्रकाशित होने पर यह विश्व सूची में दिखता है। कारीगर की नक़्शा मेज़ पर बनाई आपकी लालटेन पर इसका नाम लिखा जा सकता है।",
   "tips.compassInstalled": "कंपास लग गया",
   "tips.heartsFitted": "{{hearts}} लगा है",
   "tips.homeSaved": "घर सहेजा गया",

@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "hutan",
   "told.{{kind}} image is rejected; upload a static PNG.": "Gambar {{kind}} ditolak; pilih PNG yang tidak bergerak.",
   "studio.shownInCatalogue": "Setelah terbit, desain ini tampil di katalog sedunia.",
+  "studio.namesLanterns": "Setelah terbit, desain ini tampil di katalog sedunia. Lentera yang kamu buat di Meja Gambar Perajin bisa memakai namanya.",
   "tips.compassInstalled": "Kompas terpasang",
   "tips.heartsFitted": "{{hearts}} terpasang",
   "tips.homeSaved": "Rumah tersimpan",

@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "bosco",
   "told.{{kind}} image is rejected; upload a static PNG.": "Le immagini {{kind}} non sono ammesse; scegli un PNG fisso.",
   "studio.shownInCatalogue": "Una volta pubblicato, appare nel catalogo mondiale.",
+  "studio.namesLanterns": "Una volta pubblicato, appare nel catalogo mondiale. Una lanterna creata al tavolo da disegno artigiano può portarne il nome.",
   "tips.compassInstalled": "Bussola al suo posto",
   "tips.heartsFitted": "{{hearts}} in funzione",
   "tips.homeSaved": "Casa salvata",

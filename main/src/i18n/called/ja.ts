@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "森",
   "told.{{kind}} image is rejected; upload a static PNG.": "{{kind}}画像は使えません。動かないPNGを選んでください。",
   "studio.shownInCatalogue": "公開すると世界のカタログに載ります。",
+  "studio.namesLanterns": "公開すると世界のカタログに載ります。職人の製図台で作るランタンには、その名前を入れられます。",
   "tips.compassInstalled": "羅針盤を設置済み",
   "tips.heartsFitted": "{{hearts}}を取付済み",
   "tips.homeSaved": "家を保存済み",

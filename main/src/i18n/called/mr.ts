@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "जंगल",
   "told.{{kind}} image is rejected; upload a static PNG.": "{{kind}} चित्र चालत नाही; स्थिर PNG निवडा.",
   "studio.shownInCatalogue": "प्रकाशित झाल्यावर हे जागतिक यादीत दिसते.",
+  "studio.namesLanterns": "प्रकाशित झाल्यावर हे जागतिक यादीत दिसते. कारागिराच्या आरेखन टेबलावर तुम्ही बनवलेल्या कंदिलावर याचे नाव देता येते.",
   "tips.compassInstalled": "होकायंत्र बसवले",
   "tips.heartsFitted": "{{hearts}} बसवले",
   "tips.homeSaved": "घर जतन केले",

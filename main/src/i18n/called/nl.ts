@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "bos",
   "told.{{kind}} image is rejected; upload a static PNG.": "{{kind}}-beelden kunnen niet; kies een stilstaande PNG.",
   "studio.shownInCatalogue": "Na publicatie staat het in de wereldwijde catalogus.",
+  "studio.namesLanterns": "Na publicatie staat het in de wereldwijde catalogus. Een lantaarn die je aan de tekentafel maakt, kan zijn naam dragen.",
   "tips.compassInstalled": "Kompas geplaatst",
   "tips.heartsFitted": "{{hearts}} geplaatst",
   "tips.homeSaved": "Huis bewaard",

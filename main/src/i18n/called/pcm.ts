@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "bush",
   "told.{{kind}} image is rejected; upload a static PNG.": "{{kind}} picture no go work; pick PNG wey no dey move.",
   "studio.shownInCatalogue": "When you publish am, e go show for World catalogue.",
+  "studio.namesLanterns": "When you publish am, e go show for World catalogue. Lantern wey you craft for Craftsman Drawing Table fit carry im name.",
   "tips.compassInstalled": "Di Compass don dey im place",
   "tips.heartsFitted": "{{hearts}} don dey",
   "tips.homeSaved": "Home don save",

@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "las",
   "told.{{kind}} image is rejected; upload a static PNG.": "Obrazy {{kind}} nie są przyjmowane; wybierz nieruchomy plik PNG.",
   "studio.shownInCatalogue": "Po publikacji trafi do katalogu światowego.",
+  "studio.namesLanterns": "Po publikacji trafi do katalogu światowego. Latarnia zrobiona przy stole kreślarskim rzemieślnika może nosić jego nazwę.",
   "tips.compassInstalled": "Kompas ustawiony",
   "tips.heartsFitted": "{{hearts}} na domu",
   "tips.homeSaved": "Dom zapisany",

@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "bosque",
   "told.{{kind}} image is rejected; upload a static PNG.": "Imagens {{kind}} não são aceitas; escolha um PNG parado.",
   "studio.shownInCatalogue": "Depois de publicado, aparece no catálogo mundial.",
+  "studio.namesLanterns": "Depois de publicado, aparece no catálogo mundial. Uma lanterna que você cria na prancheta de artesão pode levar o nome dele.",
   "tips.compassInstalled": "Bússola no lugar",
   "tips.heartsFitted": "{{hearts}} em uso",
   "tips.homeSaved": "Casa salva",

@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "pădure",
   "told.{{kind}} image is rejected; upload a static PNG.": "Imaginile {{kind}} nu sunt acceptate; alege un PNG static.",
   "studio.shownInCatalogue": "După publicare apare în catalogul mondial.",
+  "studio.namesLanterns": "După publicare apare în catalogul mondial. Un felinar pe care îl faci la planșeta de artizan îi poate purta numele.",
   "tips.compassInstalled": "Busola e la locul ei",
   "tips.heartsFitted": "{{hearts}} pe casă",
   "tips.homeSaved": "Casa e salvată",

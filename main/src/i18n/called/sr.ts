@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "шума",
   "told.{{kind}} image is rejected; upload a static PNG.": "Слике {{kind}} се не примају; изабери непокретан PNG.",
   "studio.shownInCatalogue": "Кад се објави, стоји у светском каталогу.",
+  "studio.namesLanterns": "Кад се објави, стоји у светском каталогу. Фењер који направиш за занатским цртаћим столом може да носи његово име.",
   "tips.compassInstalled": "Компас је постављен",
   "tips.heartsFitted": "{{hearts}} на кући",
   "tips.homeSaved": "Дом је сачуван",

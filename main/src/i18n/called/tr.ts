@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "orman",
   "told.{{kind}} image is rejected; upload a static PNG.": "{{kind}} görselleri kabul edilmez; hareketsiz bir PNG seç.",
   "studio.shownInCatalogue": "Yayımlanınca dünya kataloğunda görünür.",
+  "studio.namesLanterns": "Yayımlanınca dünya kataloğunda görünür. Zanaatkâr Çizim Masasında yaptığın bir fener onun adını taşıyabilir.",
   "tips.compassInstalled": "Pusula yerinde",
   "tips.heartsFitted": "{{hearts}} takıldı",
   "tips.homeSaved": "Ev kayıtlı",

@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "ліс",
   "told.{{kind}} image is rejected; upload a static PNG.": "Зображення {{kind}} не приймаються; виберіть нерухомий PNG.",
   "studio.shownInCatalogue": "Після публікації його видно у світовому каталозі.",
+  "studio.namesLanterns": "Після публікації його видно у світовому каталозі. Ліхтар, який ви зробите за креслярським столом ремісника, може носити його назву.",
   "tips.compassInstalled": "Компас на місці",
   "tips.heartsFitted": "{{hearts}} на домі",
   "tips.homeSaved": "Дім збережено",

@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "جنگل",
   "told.{{kind}} image is rejected; upload a static PNG.": "{{kind}} تصویر قبول نہیں؛ ساکن PNG چنیں۔",
   "studio.shownInCatalogue": "شائع ہونے پر یہ عالمی فہرست میں نظر آتا ہے۔",
+  "studio.namesLanterns": "شائع ہونے پر یہ عالمی فہرست میں نظر آتا ہے۔ کاریگر کی نقشہ میز پر آپ کی بنائی ہوئی لالٹین پر اس کا نام آ سکتا ہے۔",
   "tips.compassInstalled": "قطب نما لگ گیا",
   "tips.heartsFitted": "{{hearts}} نصب",
   "tips.homeSaved": "گھر محفوظ ہو گیا",

@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "rừng",
   "told.{{kind}} image is rejected; upload a static PNG.": "Không nhận hình {{kind}}; hãy chọn tệp PNG tĩnh.",
   "studio.shownInCatalogue": "Khi đăng lên, nó hiện trong danh mục toàn cầu.",
+  "studio.namesLanterns": "Khi đăng lên, nó hiện trong danh mục toàn cầu. Đèn lồng bạn làm ở bàn vẽ nghệ nhân có thể mang tên mẫu này.",
   "tips.compassInstalled": "Đã đặt la bàn",
   "tips.heartsFitted": "Đã gắn {{hearts}}",
   "tips.homeSaved": "Đã lưu nhà",

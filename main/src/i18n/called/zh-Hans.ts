@@ -2288,6 +2288,7 @@ const texts: Dictionary = {
   "told.woodland": "林地",
   "told.{{kind}} image is rejected; upload a static PNG.": "不支持 {{kind}} 图像；请选择静态 PNG。",
   "studio.shownInCatalogue": "发布后会出现在全球目录里。",
+  "studio.namesLanterns": "发布后会出现在全球目录里。你在工匠制图台制作的提灯可以带上它的名字。",
   "tips.compassInstalled": "罗盘已安放",
   "tips.heartsFitted": "已装上{{hearts}}",
   "tips.homeSaved": "家园已保存",

@@ -35,7 +35,7 @@ export function DesignFields({ design, edit, isConnected }: DesignFieldsProps) {
         picked={targetId}
         pick={(id) => edit(plainLookOf(id))}
       />
-      {isConnected && <WhereShown />}
+      {isConnected && <WhereShown targetId={targetId} />}
       <div className="field">
         <label htmlFor={titleId}>{t("studio.title", {}, "Design title")}</label>
         <input

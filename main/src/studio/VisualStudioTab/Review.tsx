@@ -56,6 +56,8 @@ function Submission({
 }: Omit<ReviewProps, "submissions"> & { submission: StudioSubmissionRecord }) {
   const { t } = useI18n();
   const { id, revision, status, feedback, productId, design } = submission;
+  // An older revision has made room for a newer one.
+  const isInCatalogue = status === "published" && productId !== undefined;
   // Once a design is published, the button that withdraws it comes where one pressed.
   const isBusy = useUntilSeen(actions.isBusy);
   const act = (call: () => Promise<unknown>, news?: string) => () =>
@@ -73,7 +75,7 @@ function Submission({
         {t("studio.revision", { number: revision }, "Revision {{number}}")} · {statusLabel(t, status)}
       </p>
       {feedback && <p className="studio-feedback">{feedback}</p>}
-      {(status === "approved" || status === "published") && <WhereShown />}
+      {(status === "approved" || isInCatalogue) && <WhereShown targetId={design.targetId} />}
       <div className="studio-buttons">
         {status === "approved" && (
           <HudButton
@@ -89,7 +91,7 @@ function Submission({
             {t("studio.withdrawSubmission", {}, "Withdraw submission")}
           </HudButton>
         )}
-        {status === "published" && productId && (
+        {isInCatalogue && (
           <HudButton
             disabled={isBusy}
             onPress={act(

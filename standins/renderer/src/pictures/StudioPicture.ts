@@ -8,6 +8,7 @@ import {
   Scene,
   ShaderMaterial,
   Texture,
+  Vector2,
   Vector3,
   type WebGLRenderer,
 } from "three";
@@ -76,6 +77,7 @@ export class StudioPicture {
     const [width, height] = [WIDTH * SHARPNESS, HEIGHT * SHARPNESS];
     const dabs = dabsOf(request, width, height);
     const paint = new CanvasTexture(dabs);
+    paint.premultiplyAlpha = true;
     const meshes = parts.map((part, slot) => {
       const geometry = part.geometry();
       const material = studioMaterial(request.night, patterns[slot] ?? null, geometry, paint, this.#camera);
@@ -168,6 +170,7 @@ function studioMaterial(
   part.computeBoundingBox();
   const box = part.boundingBox!;
   const size = box.getSize(new Vector3());
+  const wide = pattern ? pattern.width / pattern.height : 1;
   return new ShaderMaterial({
     uniforms: {
       pattern: { value: pattern },
@@ -177,6 +180,7 @@ function studioMaterial(
       eye: { value: front.position },
       middle: { value: box.getCenter(new Vector3()) },
       span: { value: Math.max(size.x, size.y, size.z) },
+      shape: { value: new Vector2(Math.max(1, wide), Math.max(1, 1 / wide)) },
     },
     defines: pattern ? { PATTERN: 1 } : {},
     side: 2,
@@ -198,6 +202,7 @@ function studioMaterial(
       uniform sampler2D pattern;
       uniform sampler2D paint;
       uniform vec3 middle, eye;
+      uniform vec2 shape;
       uniform float span;
       varying vec4 ink, place;
       varying vec3 spot, own, facing;
@@ -208,9 +213,10 @@ function studioMaterial(
         #ifdef PATTERN
           vec3 side = abs(own);
           vec3 off = (spot - middle) / span;
-          vec2 at = side.y > max(side.x, side.z) ? vec2(off.x, -off.z)
+          // The slopes of a roof count as walls: over both together, one would show half the picture, upside down.
+          vec2 at = side.y > 0.9 ? vec2(off.x, -off.z)
             : side.x > side.z ? vec2(-sign(outward.x) * off.z, off.y) : vec2(sign(outward.z) * off.x, off.y);
-          vec4 cloth = texture2D(pattern, at + 0.5);
+          vec4 cloth = texture2D(pattern, at / shape + 0.5);
           base = mix(base, cloth.rgb, cloth.a);
         #endif
         float glow = max(0.0, -ink.a);
@@ -218,7 +224,7 @@ function studioMaterial(
         vec3 dark = vec3(0.42, 0.48, 0.64) + vec3(0.3, 0.32, 0.42) * max(0.0, dot(facing, normalize(vec3(0.5, 0.8, 0.7))));
         vec4 dab = texture2D(paint, place.xy / place.w * 0.5 + 0.5) * step(0.0, dot(outward, eye - spot));
         vec3 lit = base * mix(day, dark, night) + base * glow * mix(0.2, 0.95, night);
-        gl_FragColor = vec4(mix(lit, dab.rgb, dab.a), 1.0);
+        gl_FragColor = vec4(lit * (1.0 - dab.a) + dab.rgb, 1.0);
       }`,
   });
 }

@@ -59,6 +59,17 @@ test("on a hillside nobody sees under a rock, and none sinks into level ground",
   expect(footOn(4)).toBeGreaterThan(-1.5);
 });
 
+test("the rim of a tide pool shows above the water", () => {
+  const rim = { id: "pool", kind: "boulder" as const, variant: 0, scale: 0.8, x: 0, y: 0, z: 0 };
+  const scenery = new Scenery(15);
+  scenery.update([rim], () => -0.6, ORIGIN);
+  scenery.follow(0, 0, 100, () => false);
+  const { geometry, instanceMatrix } = scenery.group.children[0] as InstancedMesh;
+  geometry.computeBoundingBox();
+  const [scale, foot] = [instanceMatrix.array[5]!, instanceMatrix.array[13]!];
+  expect(foot + scale * geometry.boundingBox!.max.y).toBeGreaterThan(0.15);
+});
+
 test("no rock comes through the moored boat", () => {
   const rock = { id: "rock", kind: "boulder" as const, variant: 0, scale: 1, x: 4, y: 0, z: 3 };
   const scenery = new Scenery(15);

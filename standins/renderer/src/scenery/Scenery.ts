@@ -241,10 +241,14 @@ const ROOT_M = 0.6;
 /** Of its height, a rock hides no more in the ground: what nobody sees would be in their way. */
 const MOST_SUNK = 0.7;
 
+/** The lowest foot of a tide pool's rim: it has to show above the water. */
+const POOL_M = -0.3;
+
 /** On a hillside a rock stands so deep that one doesn't see under it. In the sea nobody does. */
 function footOf(feature: FrameFeature, heightAt: (x: number, z: number) => number): number {
   const { kind, x, z } = feature;
   const ground = heightAt(x, z);
+  if (isTidePool(feature)) return Math.max(POOL_M, ground);
   const size = WASHED_M[kind];
   if (!size || ground < 0) return ground;
   const [half, high] = [size[0] * shownScale(feature), size[1] * shownScale(feature)];
@@ -253,8 +257,9 @@ function footOf(feature: FrameFeature, heightAt: (x: number, z: number) => numbe
 }
 
 /** Sea stacks and the rims of tide pools are of one kind, and only the pools are small. */
-const shapeOf = ({ kind, scale }: FrameFeature): string =>
-  kind === "boulder" && scale < 1 ? "pool_rim" : kind;
+const isTidePool = ({ kind, scale }: FrameFeature): boolean => kind === "boulder" && scale < 1;
+
+const shapeOf = (feature: FrameFeature): string => (isTidePool(feature) ? "pool_rim" : feature.kind);
 
 interface PlacedFeature extends Placed {
   kind: SceneryKind;

@@ -16,8 +16,8 @@ function boulders(colour: number, second: number): Sculpture {
 function poolRim(colour: number, second: number): Sculpture {
   const rim = new Sculpture();
   for (let angle = 0; angle < 6; angle += 0.7) {
-    const high = 1 + 0.15 * sin(angle * 3);
-    const at: Triple = [1.5 * sin(angle), -0.1, 1.35 * cos(angle)];
+    const high = 1.4 + 0.15 * sin(angle * 3);
+    const at: Triple = [1.5 * sin(angle), -0.5, 1.35 * cos(angle)];
     stone(rim, [0.8, high, 0.6], at, angle % 1.4 < 0.7 ? colour : second, angle);
   }
   return rim;
