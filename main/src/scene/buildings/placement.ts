@@ -29,7 +29,7 @@ export function placementRefusal(
     refusalAtHouse(game, structure) ??
     portalPlacementError(openPortals(game), structure) ??
     (you.openWorld
-      ? openLandPlacementError(worldStructures, structure, movedId)
+      ? openLandPlacementError(worldStructures, { ...structure, ownerId: you.id }, movedId)
       : homeDecorationPlacementError(you.structures, structure))
   );
 }

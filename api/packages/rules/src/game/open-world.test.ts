@@ -172,6 +172,9 @@ describe("where a building may stand", () => {
     expect(openLandPlacementError([greenhouse], second)).toBe(
       "A public Greenhouse is already 6 tiles away — walk over to use or help level it instead of building a duplicate.",
     );
+    const site = { ...greenhouse, complete: false, ownerId: "mara" };
+    const isFreeFor = (ownerId: string) => !openLandPlacementError([site], { ...second, ownerId });
+    expect(["mara", "kai"].map(isFreeFor), "nobody else can finish what Mara left").toEqual([false, true]);
   });
 });
 

@@ -186,8 +186,11 @@ function duplicateError(candidate: WorldStructure, others: readonly WorldStructu
   const { templateId } = candidate;
   if (!["GREENHOUSE", "COMMUNITY_HALL"].includes(templateId) && !hasMachines(templateId)) return undefined;
   const centre = structureCentre(candidate);
+  // Nobody but its owner and their friends can finish a site, and nobody can use it.
+  const isSiteOfOther = ({ complete, ownerId }: WorldStructure) =>
+    complete === false && ownerId !== undefined && ownerId !== candidate.ownerId;
   const distances = others
-    .filter((other) => other.templateId === templateId)
+    .filter((other) => other.templateId === templateId && !isSiteOfOther(other))
     .map((other) => pointDistance(centre, structureCentre(other)));
   const distance = distances.find((away) => away < PUBLIC_DUPLICATE_RANGE);
   if (distance === undefined) return undefined;
