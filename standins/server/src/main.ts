@@ -16,16 +16,16 @@ const { BRINDOVA_HEAD_START, BRINDOVA_GUILD_START, BRINDOVA_COMPANY, BRINDOVA_DE
 const { BRINDOVA_ISLANDS, BRINDOVA_APPEALS } = process.env;
 const decision = MODERATION_KINDS.find((kind) => kind === BRINDOVA_DECISION);
 
-/** An empty setting is none. The pages' own paths follow it. */
+/** The pages' own paths follow it. */
 const address = process.env.BRINDOVA_ADDRESS?.replace(/\/+$/, "") || undefined;
 const outcome = (["upheld", "reversed"] as const).find((one) => one === BRINDOVA_APPEALS);
 
 keepClockRunning();
 try {
   const server = await startServer({
-    port: Number(PORT ?? 8080),
+    port: Number(PORT || 8080),
     address,
-    stateFolder: resolve(BRINDOVA_STATE ?? ".state"),
+    stateFolder: resolve(BRINDOVA_STATE || ".state"),
     subjects: [
       ...SUBJECTS,
       ...(BRINDOVA_HEAD_START ? [HEAD_START] : [FIRST_SIGHT]),

@@ -138,7 +138,10 @@ async function listen(server: Server, port: number, more: number): Promise<void>
       });
     });
     if (!error) return;
-    if (error.code !== "EADDRINUSE" || next >= port + more) throw error;
+    if (error.code !== "EADDRINUSE") throw error;
+    if (next >= port + more) {
+      throw new Error(`Port ${next} is taken by another program. End that one, or choose another PORT.`);
+    }
   }
 }
 
