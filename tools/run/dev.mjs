@@ -5,7 +5,7 @@ import { installPackages, ROOT, run, startProgram, tool } from "./prepare.mjs";
 installPackages();
 run(...tool("tsx", "standins/renderer/build.ts"));
 
-const wanted = Number(process.env.PORT ?? 8080);
+const wanted = Number(process.env.PORT || 8080);
 // The pages pass on to the game server whatever is not theirs; main/vite.config.ts finds it by this setting.
 process.env.PORT = String(await freePort());
 const { createServer } = await import("vite");

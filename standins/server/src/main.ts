@@ -16,7 +16,7 @@ const { BRINDOVA_HEAD_START, BRINDOVA_GUILD_START, BRINDOVA_COMPANY, BRINDOVA_DE
 const { BRINDOVA_ISLANDS, BRINDOVA_APPEALS } = process.env;
 const decision = MODERATION_KINDS.find((kind) => kind === BRINDOVA_DECISION);
 
-/** The pages' own paths follow it. */
+/** An empty setting is none. The pages' own paths follow it. */
 const address = process.env.BRINDOVA_ADDRESS?.replace(/\/+$/, "") || undefined;
 const outcome = (["upheld", "reversed"] as const).find((one) => one === BRINDOVA_APPEALS);
 
