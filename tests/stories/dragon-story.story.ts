@@ -3,7 +3,7 @@ import { dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
 import { dragonById } from "@brindova/content/dragons/roster";
 import { type RunningServer, startServer } from "@brindova/server/serve";
 import { SUBJECTS } from "@brindova/server/subjects/index";
-import type { Subject } from "@brindova/server/subjects/subject";
+import type { Subject } from "@brindova/server/world/subject";
 import { afterAll, beforeAll, test } from "vitest";
 import { DESKTOP, useBrowser } from "./browser";
 import { CoastPlayer } from "./coast-player";

@@ -3,7 +3,7 @@ import { structureDoor } from "@brindova/rules/game/collision";
 import { type RunningServer, startServer } from "@brindova/server/serve";
 import { HEAD_START } from "@brindova/server/subjects/headStart";
 import { SUBJECTS } from "@brindova/server/subjects/index";
-import type { Subject } from "@brindova/server/subjects/subject";
+import type { Subject } from "@brindova/server/world/subject";
 import { afterEach, beforeEach, test } from "vitest";
 import { DESKTOP, expectAccessible, useBrowser } from "./browser";
 import { CoastPlayer } from "./coast-player";

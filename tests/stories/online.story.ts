@@ -1,8 +1,8 @@
 import { resolve } from "node:path";
 import { startServer } from "@brindova/server/serve";
 import { SUBJECTS } from "@brindova/server/subjects/index";
-import type { Subject } from "@brindova/server/subjects/subject";
 import type { LivePlayer } from "@brindova/server/world/players";
+import type { Subject } from "@brindova/server/world/subject";
 import type { Page, WebSocketRoute } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";

@@ -3,7 +3,7 @@ import { startServer } from "@brindova/server/serve";
 import { SUBJECTS } from "@brindova/server/subjects/index";
 import { seededDecision } from "@brindova/server/subjects/seededDecision";
 import { decideAppeal } from "@brindova/server/subjects/standing/decisions";
-import type { Subject } from "@brindova/server/subjects/subject";
+import type { Subject } from "@brindova/server/world/subject";
 import type { World } from "@brindova/server/world/World";
 import type { Locator, Page } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";

@@ -7,7 +7,7 @@ import type { StudioDesign } from "@brindova/content/studio/design";
 import { type RunningServer, startServer } from "@brindova/server/serve";
 import { SUBJECTS } from "@brindova/server/subjects/index";
 import { samplePicture } from "@brindova/server/subjects/studio/samples";
-import type { Subject } from "@brindova/server/subjects/subject";
+import type { Subject } from "@brindova/server/world/subject";
 import type { BrowserContextOptions, Page } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, typeAtOnce, useBrowser } from "./browser";

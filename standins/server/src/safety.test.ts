@@ -10,8 +10,8 @@ import { type RunningServer, startServer } from "./serve";
 import { Store } from "./store";
 import { SUBJECTS } from "./subjects";
 import { GUILD_START } from "./subjects/guilds/start";
-import { offersOf } from "./subjects/offers";
 import { PASSWORD, until, Visitor } from "./testing/visitor";
+import { offersOf } from "./world/offers";
 import { World } from "./world/World";
 
 /** Each of these once ended the server, or let one player spoil the game of others. */

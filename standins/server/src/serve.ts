@@ -24,9 +24,9 @@ import { Refusal } from "./refusal";
 import { serveLost, serveStatic } from "./static";
 import { Store } from "./store";
 import { SUBJECTS } from "./subjects/index";
-import type { Subject } from "./subjects/subject";
 import { voiceRoomsOf } from "./subjects/voice/index";
 import { ROOM_PATH } from "./subjects/voice/VoiceRooms";
+import type { Subject } from "./world/subject";
 import { unsaved } from "./world/unsaved";
 import { TICK_MS, World } from "./world/World";
 

@@ -1,6 +1,6 @@
 import type { AppealState } from "@brindova/protocol/rest/standing";
+import type { Subject } from "../world/subject";
 import { decideAppeal } from "./standing/decisions";
-import type { Subject } from "./subject";
 
 /** A tool for makers: an administrator who decides every appeal alike. Without it appeals wait. */
 export const appealReview = (outcome: Exclude<AppealState, "pending">): Subject => ({

@@ -15,8 +15,8 @@ import { statsOf } from "@brindova/rules/play/player";
 import { newSite } from "@brindova/rules/play/sites";
 import type { LivePlayer } from "../world/players";
 import type { PlacedStructure, PlayerRecord } from "../world/records";
+import type { Subject } from "../world/subject";
 import type { World } from "../world/World";
-import type { Subject } from "./subject";
 
 /** In this order, as near to the start as there is room. */
 const BUILDINGS: readonly BuildingTemplateId[] = ["CABIN", "LANTERN", "MAILBOX", "FARM_PLOT", "FARM_SILO"];

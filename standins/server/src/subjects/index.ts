@@ -1,4 +1,4 @@
+import type { Subject } from "../world/subject";
 import * as subjects from "./list";
-import type { Subject } from "./subject";
 
 export const SUBJECTS: readonly Subject[] = Object.values(subjects);

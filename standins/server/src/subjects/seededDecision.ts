@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import type { ModerationKind } from "@brindova/protocol/constants";
-import type { Subject } from "./subject";
+import type { Subject } from "../world/subject";
 
 const WEEK_MS = 7 * 86_400_000;
 

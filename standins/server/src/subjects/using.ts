@@ -1,5 +1,5 @@
 import { Refusal } from "../refusal";
-import type { Subject } from "./subject";
+import type { Subject } from "../world/subject";
 
 const STOPPED: ReadonlyMap<string, string> = new Map([
   ["SALVAGE", "Gathering stopped."],

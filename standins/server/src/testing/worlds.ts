@@ -10,10 +10,10 @@ import type { Account } from "../accounts/records";
 import { routeFor, type Services } from "../api/routes";
 import { Store } from "../store";
 import { SUBJECTS } from "../subjects/index";
-import type { Subject } from "../subjects/subject";
 import { execute } from "../world/execute";
 import { movePlayer } from "../world/movement";
 import type { LivePlayer } from "../world/players";
+import type { Subject } from "../world/subject";
 import { snapshotFor } from "../world/view";
 import { TICK_MS, World } from "../world/World";
 

@@ -4,8 +4,8 @@ import { isSnapshot } from "@brindova/protocol/snapshotCheck";
 import { expect, test, vi } from "vitest";
 import { type SavedState, Store } from "../store";
 import { SUBJECTS } from "../subjects/index";
-import type { Subject } from "../subjects/subject";
 import { act, emptyWorld, join } from "../testing/worlds";
+import type { Subject } from "./subject";
 import { snapshotFor } from "./view";
 import { World } from "./World";
 

@@ -7,15 +7,15 @@ import type { Store } from "../store";
 import { wordOnReturn } from "../subjects/caves/runs";
 import { teamOf } from "../subjects/crew/crews";
 import { hearthFor } from "../subjects/guilds/boons";
-import { type Offers, offersOf } from "../subjects/offers";
-import type { Ground, Subject } from "../subjects/subject";
 import { GATES } from "./gates";
 import { guarded } from "./guarded";
 import { journalled } from "./journal";
 import { type Names, namesOf } from "./names";
+import { type Offers, offersOf } from "./offers";
 import { goodsOf, type LivePlayer, livePlayer, newPlayerRecord, takeAshore } from "./players";
 import { PUBLIC_HALL } from "./publicHall";
 import type { PlacedStructure, PlayerRecord, WorldRecord } from "./records";
+import type { Ground, Subject } from "./subject";
 import { unsaved } from "./unsaved";
 
 export const TICK_MS = 100;

@@ -4,9 +4,9 @@ import type { CommandEnvelope, CommandKind } from "@brindova/protocol/commands";
 import type { CommandResult } from "@brindova/protocol/messages";
 import { complain } from "../complaints";
 import { Refusal } from "../refusal";
-import type { Command } from "../subjects/subject";
 import { journalled } from "./journal";
 import type { LivePlayer } from "./players";
+import type { Command } from "./subject";
 import type { World } from "./World";
 
 const KEPT_RECEIPTS = 20;

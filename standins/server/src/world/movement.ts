@@ -5,8 +5,8 @@ import { sceneryGuards } from "@brindova/rules/locomotion/scenery-guards";
 import { flotillaOf, harmonyOf, matesOf } from "../subjects/crew/crews";
 import { isFelled } from "../subjects/gathering/nodes";
 import { hearthFor } from "../subjects/guilds/boons";
-import type { Ground } from "../subjects/subject";
 import type { LivePlayer } from "./players";
+import type { Ground } from "./subject";
 import type { World } from "./World";
 
 /** One input is one step, by the very rules with which the page predicts it. */

@@ -5,11 +5,11 @@ import type { OnlineExplorer } from "@brindova/protocol/worldLists";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { crewmatesOf } from "../subjects/crew/crews";
 import { guildOf } from "../subjects/guilds/guild";
-import { isInBed } from "../subjects/house/bed";
-import { areApart } from "../subjects/safety/blocks";
-import { settingsOf, welcomesVisits } from "../subjects/safety/settings";
+import { isInBed } from "./bed";
+import { areApart } from "./blocks";
 import { nearest, SIGHT } from "./nearest";
 import { areTogether, type LivePlayer, outdoorPoint } from "./players";
+import { settingsOf, welcomesVisits } from "./settings";
 import { unsaved } from "./unsaved";
 import type { Moment, World } from "./World";
 

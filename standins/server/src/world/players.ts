@@ -11,8 +11,8 @@ import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
 import type { Player as GoodsPlayer } from "@brindova/rules/play/player";
 import type { Account } from "../accounts/records";
-import type { Subject } from "../subjects/subject";
 import type { PlayerRecord } from "./records";
+import type { Subject } from "./subject";
 
 /** The room in which everybody is who is nowhere else. */
 export const SHARED_ROOM = "b5d52f4e-9b7c-4f0e-8a25-6d1f0c9e7a11";

@@ -3,9 +3,9 @@ import { lacking, type Material } from "@brindova/rules/play/materials";
 import { type Maker, type MakerOutcome, notOwn, useUp, usingUp } from "@brindova/rules/play/trade/maker";
 import { keepWornPieces } from "@brindova/rules/play/trade/pieces";
 import { Refusal } from "../refusal";
-import type { Reply } from "../subjects/subject";
 import { makerOf } from "./makers";
 import type { LivePlayer } from "./players";
+import type { Reply } from "./subject";
 import type { World } from "./World";
 
 /** What a rule has granted; its refusal becomes the answer, in the rule's own words. */

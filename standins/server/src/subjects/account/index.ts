@@ -1,4 +1,4 @@
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { PROFILE_ROUTES } from "./profile";
 import { SESSION_ROUTES } from "./session";
 

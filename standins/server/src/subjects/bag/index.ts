@@ -13,7 +13,7 @@ import {
 import { carryCapacityOf } from "@brindova/rules/play/player";
 import { learnScroll } from "@brindova/rules/play/scrolls";
 import { settle, spend } from "../../world/settle";
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { takeIntoPack } from "./beyondPack";
 
 /** What a player carries. */

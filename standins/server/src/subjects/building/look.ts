@@ -2,7 +2,7 @@ import { defaultHouseAppearance, type HouseAppearance } from "@brindova/content/
 import { forDevelopers } from "@brindova/content/result";
 import { Refusal } from "../../refusal";
 import type { PlacedStructure } from "../../world/records";
-import type { Command } from "../subject";
+import type { Command } from "../../world/subject";
 import { ownStructure } from "./own";
 
 /** How a finished house looks; nothing for what is none. */

@@ -23,10 +23,10 @@ import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { granted } from "../../world/settle";
 import { stationAt } from "../../world/stations";
+import type { Command, Reply, Use } from "../../world/subject";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import type { Command, Reply, Use } from "../subject";
 import { type Amounts, fitBound, passParts, unfitBound } from "./boundMaterials";
 import { wasShared, withMaker } from "./trust";
 

@@ -2,9 +2,9 @@ import type { ModuleKind } from "@brindova/content/cabin";
 import { upgradeBuilding } from "@brindova/rules/play/upgrades";
 import { Refusal } from "../../refusal";
 import { granted, spend } from "../../world/settle";
+import type { Command } from "../../world/subject";
 import { creditMakers } from "../crafting/practices";
 import { type FittedPart, plainParts, withoutParts } from "../parts/parts";
-import type { Command } from "../subject";
 import { infrastructureOf } from "./infrastructure";
 import { ownStructure } from "./own";
 

@@ -4,11 +4,11 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
+import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
 import { creditMakers } from "../crafting/practices";
 import { type FittedPart, partsOf, withoutParts, withParts } from "../parts/parts";
 import { rememberDeed } from "../stories/facts";
-import type { Command } from "../subject";
 import { ownStructureBeside } from "./own";
 
 /** A sign always, and a canopy if its owner fitted one. */

@@ -20,10 +20,10 @@ import { makerOf, sendFinds } from "../../world/makers";
 import { ownerNameOf } from "../../world/names";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
+import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
 import { areFriends } from "../friends/friendships";
-import type { Reply } from "../subject";
 import { leaveBound } from "./boundMaterials";
 
 export function isAtSite(player: LivePlayer, site: PlacedStructure): boolean {

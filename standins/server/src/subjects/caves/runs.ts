@@ -21,11 +21,11 @@ import {
 import { takeBite } from "@brindova/rules/play/bites";
 import { comeAshore, placeBeside } from "../../world/aside";
 import { freePlace, type LivePlayer, takeAfield } from "../../world/players";
+import type { Ground, Reply } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
 import { leads } from "../crew/invitations";
-import type { Ground, Reply } from "../subject";
 
 /** How long bites leave newcomers to read what to do there. */
 const ADVICE_MS = 5000;

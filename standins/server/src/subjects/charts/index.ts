@@ -2,10 +2,10 @@ import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
 import type { ChartHouseView, ChartPlan } from "@brindova/protocol/families/voyage";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
+import type { Command, Subject } from "../../world/subject";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
 import { isPlain, partsOf } from "../parts/parts";
-import type { Command, Subject } from "../subject";
 import { deletePlan, isKnown, knownTo, plansOf, type StoredPlan, savePlan, sharePlan } from "./plans";
 import { arrive, follow, type Trail } from "./trails";
 

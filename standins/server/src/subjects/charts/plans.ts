@@ -15,10 +15,10 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlayerRecord } from "../../world/records";
+import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { ownStructure } from "../building/own";
 import { crewmatesOf } from "../crew/crews";
-import type { Reply } from "../subject";
 
 /** What is written at the desk, and who may read it. */
 

@@ -4,8 +4,8 @@ import type { ChartHouseView } from "@brindova/protocol/families/voyage";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
+import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
-import type { Reply } from "../subject";
 import { knownTo, plansOf, type StoredPlan } from "./plans";
 
 /** From stop to stop, on foot. */

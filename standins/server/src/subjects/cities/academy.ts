@@ -5,8 +5,8 @@ import { studyScroll as study } from "@brindova/rules/play/scrolls";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { settle, spend } from "../../world/settle";
+import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
-import type { Command } from "../subject";
 import { amend, type City, ownCity } from "./city";
 
 /** Scrolls that citizens leave for each other. */

@@ -5,8 +5,8 @@ import { boundUnits, ownedUnits } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import { withoutOwn } from "../../world/settle";
+import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
-import type { Command } from "../subject";
 import { amend, type City, type Contract, ownCity, replace } from "./city";
 
 /** Goods that a city buys. Their price leaves the treasury when a contract is posted, so that whoever delivers is paid. */

@@ -6,7 +6,7 @@ import { type Maker, useUp } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import { granted } from "../../world/settle";
-import type { Command } from "../subject";
+import type { Command } from "../../world/subject";
 import { amend, type City, cityWith, eraOf, ownCity } from "./city";
 
 /** Wood, stone and glass for the landmarks that citizens build together. */

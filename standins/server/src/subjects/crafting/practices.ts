@@ -18,9 +18,9 @@ import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
+import type { Command, Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { type FittedPart, isRegular, partsOf } from "../parts/parts";
-import type { Command, Reply } from "../subject";
 import { requireMachine } from "./machine";
 
 /** What makers learn at a Workbench and at an Optics Bench. */

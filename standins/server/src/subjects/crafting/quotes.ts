@@ -9,9 +9,9 @@ import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted, settle, spend } from "../../world/settle";
+import type { Command, Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { shapeNewest, withoutParts } from "../parts/parts";
-import type { Command, Reply } from "../subject";
 import { type CraftRequest, type Wish, wishOf } from "./wish";
 
 const QUOTE_MS = 60_000;

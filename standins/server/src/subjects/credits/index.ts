@@ -1,9 +1,9 @@
 import { projectWorkPoint } from "@brindova/content/home-projects/sites";
 import type { PlacedStructure } from "../../world/records";
 import { stationAt } from "../../world/stations";
+import type { Subject } from "../../world/subject";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
-import type { Subject } from "../subject";
 import { readCredits, readHistory, setMark, setPrivacy } from "./routes";
 import { rememberWork } from "./works";
 

@@ -3,10 +3,10 @@ import type { SpecializationId } from "@brindova/content/specializations";
 import type { CrewMember, Flotilla } from "@brindova/protocol/gameState";
 import { resolveSpecializationHarmony, type SpecializationHarmony } from "@brindova/rules/specializations";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import { type LivePlayer, outdoorPoint, type Push } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
-import { areApart } from "../safety/blocks";
 
 declare module "../../world/records" {
   interface WorldRecord {

@@ -2,11 +2,11 @@ import { randomUUID } from "node:crypto";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import { settingsOf } from "../../world/settings";
+import type { Command, Commands } from "../../world/subject";
 import type { World } from "../../world/World";
 import { wasNoticed } from "../safety/noticed";
-import { settingsOf } from "../safety/settings";
 import { isRestricted, requireWords } from "../standing/decisions";
-import type { Command, Commands } from "../subject";
 import { chatBudgetOf } from "../talk/budget";
 import {
   askersOf,

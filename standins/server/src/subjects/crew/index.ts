@@ -1,7 +1,7 @@
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import type { Reply, Subject } from "../../world/subject";
 import type { World } from "../../world/World";
-import type { Reply, Subject } from "../subject";
 import { passOnLead } from "./absence";
 import {
   crewmatesOf,

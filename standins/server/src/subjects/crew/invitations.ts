@@ -1,13 +1,13 @@
 import { randomUUID } from "node:crypto";
 import type { FlotillaInvite } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import type { LivePlayer } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
+import type { Command } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { areApart } from "../safety/blocks";
 import { wasNoticed } from "../safety/noticed";
-import type { Command } from "../subject";
 import { capacityOf, crewmatesOf, crewOf, harmonyOf, isApartFrom, joinCrew, matesOf } from "./crews";
 
 const VALID_MS = 60_000;

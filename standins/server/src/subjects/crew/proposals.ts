@@ -2,9 +2,9 @@ import { randomUUID } from "node:crypto";
 import type { CrewMember, Flotilla } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import type { Command } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import type { Command } from "../subject";
 import { companionsOf, crewOf, guideOf } from "./crews";
 
 /** Where somebody wants to take the crew. Everybody says when they are ready, and the leader sets off. */

@@ -16,10 +16,10 @@ import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer, relocate, SHARED_ROOM } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { granted, settle } from "../../world/settle";
+import type { Reply, Subject } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { paceAt } from "../fights/flights";
-import type { Reply, Subject } from "../subject";
 
 /** The creature of Nibbler Hollow, while somebody is near. */
 const denOf = unsaved((_world: World): { encounter?: CoastalEncounterState } => ({}));

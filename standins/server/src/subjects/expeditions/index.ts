@@ -1,8 +1,8 @@
 import { HEART_ABILITIES } from "@brindova/content/game/hearts-charts";
 import { forDevelopers } from "@brindova/content/result";
 import { Refusal } from "../../refusal";
+import type { Subject } from "../../world/subject";
 import type { World } from "../../world/World";
-import type { Subject } from "../subject";
 import { advance, crewOf, type Expedition, expeditionOf, keep, leaveExpedition, rulesOf } from "./expedition";
 import { effectFor, noteMaker } from "./mishaps";
 import { tellMissedNews } from "./news";

@@ -8,7 +8,7 @@ import {
   withdrawFromSilo,
 } from "@brindova/rules/play/farm";
 import { settle } from "../../world/settle";
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { farmerOf, tend } from "./plots";
 import { crittersOf, raidFarms, shooAway } from "./raids";
 import { plotsNear } from "./shown";

@@ -10,10 +10,10 @@ import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
 import { granted, spend } from "../../world/settle";
+import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { noteHarvest } from "../gathering/discoveries";
 import { layOnGround } from "../ground/things";
-import type { Reply } from "../subject";
 
 /** The plot of a finished bed. Its record is made when it is first used. */
 export function plotOf({ record, nameOf }: World, bed: PlacedStructure | undefined): PlantedPlot | undefined {

@@ -9,9 +9,9 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
+import type { Command } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import type { Command } from "../subject";
 import { farmerOf, keepPlots, plotOf } from "./plots";
 
 /** Hungry animals come only while the farmer is about and can chase them off. */

@@ -13,9 +13,9 @@ import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
 import { settle } from "../../world/settle";
 import { isFreeFor, ownStationAt } from "../../world/stations";
+import type { Command, Reply, Use } from "../../world/subject";
 import { target } from "../../world/targets";
 import { isPublic, type World } from "../../world/World";
-import type { Command, Reply, Use } from "../subject";
 import { farmerOf, plotOf, tend } from "./plots";
 import { crittersOf, shooAway } from "./raids";
 

@@ -2,9 +2,9 @@ import { closed, matching, type Of, text } from "@brindova/protocol/schema";
 import { Brake } from "../../accounts/Brake";
 import { withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
+import type { Subject } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import type { Subject } from "../subject";
 
 const FeedbackReport = closed({
   id: matching(/^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/),

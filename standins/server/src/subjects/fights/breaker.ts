@@ -6,9 +6,9 @@ import { withXp } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
+import type { Command } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import type { Command } from "../subject";
 import {
   advance,
   type Fighter,

@@ -17,9 +17,9 @@ import { guarded } from "../../world/guarded";
 import { nearest } from "../../world/nearest";
 import type { LivePlayer } from "../../world/players";
 import { spend } from "../../world/settle";
+import type { Command } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import type { Command } from "../subject";
 
 /** What is thrown and shot in the open, until it has landed. */
 

@@ -1,4 +1,4 @@
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { breakerView, fightOn, struckVent, useBreaker } from "./breaker";
 import { flyOn, rangedView, release } from "./flights";
 

@@ -3,9 +3,9 @@ import { FIRST_APPARATUS } from "@brindova/content/interiors";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import type { Use } from "../../world/subject";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
-import type { Use } from "../subject";
 
 const { relay, compass, pedestal } = FIRST_APPARATUS;
 

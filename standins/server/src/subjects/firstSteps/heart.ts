@@ -5,8 +5,8 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
+import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
-import type { Reply } from "../subject";
 
 type HeartId = keyof typeof HEART_FITTINGS;
 

@@ -20,12 +20,12 @@ import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
 import { granted, settle } from "../../world/settle";
+import type { Reply, Subject } from "../../world/subject";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
 import { fitBound, unfitBound } from "../building/boundMaterials";
 import { ownStructure } from "../building/own";
 import { plotOf } from "../farming/plots";
-import type { Reply, Subject } from "../subject";
 
 declare module "../../world/records" {
   interface PlacedStructure {

@@ -14,11 +14,11 @@ import type { Material } from "@brindova/rules/play/materials";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
+import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
 import { decorationsOf } from "../building/infrastructure";
 import { creditMakers } from "../crafting/practices";
 import { type FittedPart, plainParts, withoutMaterials, withoutParts } from "../parts/parts";
-import type { Command } from "../subject";
 import { floorsOf, type HouseFloors, houseToBuildOn, ownHouseAround, protectedCells } from "./home";
 
 /** What the board shows of a floor. */

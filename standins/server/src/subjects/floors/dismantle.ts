@@ -4,10 +4,10 @@ import { putAway } from "@brindova/rules/play/materials";
 import { Refusal } from "../../refusal";
 import { sendFittedHome } from "../../world/makers";
 import type { PlacedStructure } from "../../world/records";
+import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
 import { unfitBound } from "../building/boundMaterials";
 import { withParts } from "../parts/parts";
-import type { Command } from "../subject";
 import { materialsIn } from "./build";
 import { floorsOf, houseToBuildOn } from "./home";
 

@@ -1,5 +1,5 @@
+import type { Subject } from "../../world/subject";
 import { target } from "../../world/targets";
-import type { Subject } from "../subject";
 import { buildRoom, buildStair, furnish, survey } from "./build";
 import { clearFloors, dismantleFloors } from "./dismantle";
 import { houseAround, storeysOf, verticalHomeOf } from "./home";

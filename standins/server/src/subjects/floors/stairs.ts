@@ -9,10 +9,10 @@ import { isWalkableInHouse, type Stretch, walkableStretches } from "@brindova/ru
 import { Refusal } from "../../refusal";
 import { arriveInside, comeOut } from "../../world/aside";
 import { type LivePlayer, relocate } from "../../world/players";
+import type { Reply } from "../../world/subject";
 import { target } from "../../world/targets";
 import { remembered, unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import type { Reply } from "../subject";
 import { floorsOf, type HouseFloors, houseAround } from "./home";
 
 const REACH = 64;

@@ -9,11 +9,11 @@ import { Refusal } from "../../refusal";
 import { awardStamp } from "../../world/journal";
 import type { LivePlayer } from "../../world/players";
 import { requireNear } from "../../world/reach";
+import type { Use } from "../../world/subject";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
 import { apparatusTargets } from "../firstSteps/apparatus";
 import { countFind } from "../firstSteps/finds";
-import type { Use } from "../subject";
 import { homesOf, isIslander, leaderOf } from "./island";
 import { moorAt } from "./sailing";
 

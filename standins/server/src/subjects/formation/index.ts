@@ -1,4 +1,4 @@
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { islandTargets, useIslandStructure, useShore } from "./ashore";
 import { isLivingAtSea, islandDetails, originOf, viewportOf } from "./atlas";
 import { homesOf, isIslander, keepOnGround, leaderOf, leavePlace, takeOver } from "./island";

@@ -16,9 +16,9 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import { sendFittedHome } from "../../world/makers";
 import { type LivePlayer, relocate } from "../../world/players";
+import type { Command, Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { fitBound } from "../building/boundMaterials";
-import type { Command, Reply } from "../subject";
 import { doorstepOf, homesOf, type Islander, isIslander } from "./island";
 
 /** A place of the sea for one's island, and what one builds on it. */

@@ -8,8 +8,8 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { DEFAULT_LOCOMOTION_SPEEDS } from "@brindova/rules/locomotion/tuning";
 import { Refusal } from "../../refusal";
 import { type LivePlayer, relocate } from "../../world/players";
+import type { Command, Reply } from "../../world/subject";
 import type { World } from "../../world/World";
-import type { Command, Reply } from "../subject";
 import { doorstepOf, type Island, type Islander, leaderOf, neighboursOf } from "./island";
 import { islanderOf } from "./plots";
 

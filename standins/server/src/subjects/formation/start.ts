@@ -1,4 +1,4 @@
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { settle } from "./plots";
 
 const HOW_TO_SAIL =

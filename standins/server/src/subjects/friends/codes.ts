@@ -3,9 +3,9 @@ import { INVITATION_LIFETIME_MS } from "@brindova/protocol/constants";
 import type { FriendCode } from "@brindova/protocol/rest/friends";
 import { digestOf } from "../../accounts/tokens";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { areApart } from "../safety/blocks";
 import { areFriends, becomeFriends } from "./friendships";
 
 declare module "../../world/records" {

@@ -5,13 +5,13 @@ import type { FriendEntry, FriendRequestAnswer, FriendshipChange } from "@brindo
 import type { Account } from "../../accounts/records";
 import { Budget } from "../../budget";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import type { LivePlayer } from "../../world/players";
+import { settingsOf, welcomesVisits } from "../../world/settings";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
 import { closeRequests } from "../mail/post";
-import { areApart } from "../safety/blocks";
-import { settingsOf, welcomesVisits } from "../safety/settings";
 
 export interface Friendship {
   id: string;

@@ -1,6 +1,6 @@
 import { FriendByNameBody, FriendCodeBody, FriendshipBody, VisitBody } from "@brindova/protocol/rest/friends";
 import { withBody } from "../../api/routes";
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { claimCode, createCode, revokeCode } from "./codes";
 import { befriend, changeFriendship } from "./friendships";
 import { visit } from "./visits";

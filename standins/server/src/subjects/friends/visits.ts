@@ -1,6 +1,9 @@
 import { Refusal } from "../../refusal";
 import { placeBeside } from "../../world/aside";
+import { areApart } from "../../world/blocks";
 import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
+import { welcomesVisits } from "../../world/settings";
+import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { wayToMeet } from "../caves/runs";
 import { crewmatesOf } from "../crew/crews";
@@ -8,9 +11,6 @@ import { expeditionOf, joinExpedition } from "../expeditions/expedition";
 import { houseAround } from "../floors/home";
 import { goIn } from "../house/door";
 import { closedTo } from "../house/visitors";
-import { areApart } from "../safety/blocks";
-import { welcomesVisits } from "../safety/settings";
-import type { Reply } from "../subject";
 import { disembark, goAboard } from "../voyages/skiff";
 import { obstacleBetween } from "./ways";
 

@@ -1,6 +1,6 @@
 import { type Garden, gardenProfile, newGarden } from "@brindova/rules/play/garden/record";
 import { stationProgress } from "@brindova/rules/play/garden/stations";
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { takeUp } from "./planting";
 import { gardenAt, gardensAround, stationOf } from "./stations";
 import { cultivate } from "./work";

@@ -35,9 +35,9 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { granted, spend } from "../../world/settle";
+import type { Command, Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { withMaker } from "../building/trust";
-import type { Command, Reply } from "../subject";
 import { gardenAt } from "./stations";
 
 const QUOTE_MS = 60_000;

@@ -12,10 +12,10 @@ import { learnPattern } from "@brindova/rules/play/garden/record";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
+import type { Use } from "../../world/subject";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
 import { countFind } from "../firstSteps/finds";
-import type { Use } from "../subject";
 
 declare module "../../world/records" {
   interface PlayerRecord {

@@ -3,8 +3,8 @@ import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { sceneryInBounds } from "@brindova/content/scenery/index";
 import { findShoreLanding } from "@brindova/content/shorelines";
 import { arriveAt } from "../../world/aside";
+import type { Subject } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
-import type { Subject } from "../subject";
 import { isFelled, nodesAround } from "./nodes";
 
 /** In world units. Nearer, a tree hides the land; further away, others look as near. */

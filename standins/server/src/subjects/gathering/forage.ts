@@ -6,9 +6,9 @@ import { addItemWithinCarryCapacity } from "@brindova/rules/inventory/add";
 import { carryCapacityOf } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
 import { isOutside } from "../../world/players";
+import type { Command } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import type { Command } from "../subject";
 
 const AGAIN_MS = 5 * 60_000;
 /** As far as players reach for such things, in world units. */

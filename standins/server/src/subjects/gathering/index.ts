@@ -1,6 +1,6 @@
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import { isOutside } from "../../world/players";
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { circuitStops, shownRuns, visitStop } from "./circuits";
 import { forage } from "./forage";
 import { gather } from "./nodes";

@@ -10,10 +10,10 @@ import { isRestored, type ResourceNodeRecord, resourceNodeState } from "@brindov
 import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer, type TimedWork } from "../../world/players";
 import { granted } from "../../world/settle";
+import type { Reply, Use } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { countFind } from "../firstSteps/finds";
-import type { Reply, Use } from "../subject";
 import { noteHarvest } from "./discoveries";
 import { landAround } from "./land";
 

@@ -1,8 +1,8 @@
 import { groundName } from "@brindova/rules/play/ground";
 import { nearest } from "../../world/nearest";
 import { isOutside } from "../../world/players";
+import type { Subject } from "../../world/subject";
 import { target } from "../../world/targets";
-import type { Subject } from "../subject";
 import { dropThing, type GroundItem, isFor, letThingsLapse, takeFromGround } from "./things";
 
 declare module "../../world/records" {

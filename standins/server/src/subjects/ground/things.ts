@@ -9,9 +9,9 @@ import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import { isOutside, type LivePlayer } from "../../world/players";
 import { granted, settle } from "../../world/settle";
+import type { Command, Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { bringSomeParts, partsGone, partsOf, type WithParts } from "../parts/parts";
-import type { Command, Reply } from "../subject";
 import { placeBefore } from "./place";
 
 export type GroundItem = GroundGoods &

@@ -8,14 +8,14 @@ import type { CompanionDiscovery, CompanionLead } from "@brindova/protocol/rest/
 import type { CompanionSignalChange } from "@brindova/protocol/rest/social";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import { type LivePlayer, outdoorPoint } from "../../world/players";
+import { settingsOf } from "../../world/settings";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { capacityOf, crewmatesOf, groupOf, isApartFrom, liveApart } from "../crew/crews";
 import { type Signal, signalOf, signalsIn } from "../crew/signals";
 import { worksOf } from "../hearts/works";
-import { areApart } from "../safety/blocks";
-import { settingsOf } from "../safety/settings";
 
 /** Others learn where one agreed to meet, and never where one is. */
 

@@ -5,12 +5,12 @@ import { CompanionQuery, CompanionSignalBody } from "@brindova/protocol/rest/soc
 import { withBody, withQuery } from "../../api/routes";
 import { Refusal } from "../../refusal";
 import { type LivePlayer, outdoorPoint } from "../../world/players";
+import { welcomesVisits } from "../../world/settings";
+import type { Subject } from "../../world/subject";
 import type { World } from "../../world/World";
 import { capacityOf, isApartFrom } from "../crew/crews";
 import { invite } from "../crew/invitations";
 import { signalsIn } from "../crew/signals";
-import { welcomesVisits } from "../safety/settings";
-import type { Subject } from "../subject";
 import { changeSignal, discoveryFor } from "./discovery";
 
 /** Finding company: open groups, and players who feel like the same. */

@@ -1,9 +1,9 @@
 import { randomUUID } from "node:crypto";
 import type { GuildChatMessage } from "@brindova/protocol/rest/guilds";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { areApart } from "../safety/blocks";
 import { requireWords } from "../standing/decisions";
 import { requireBreath } from "../talk/budget";
 import type { Standing } from "./guild";

@@ -23,11 +23,11 @@ import {
 } from "@brindova/protocol/rest/guilds";
 import { resolveSpecializationHarmony } from "@brindova/rules/specializations";
 import { withBody } from "../../api/routes";
+import type { Subject } from "../../world/subject";
 import { remembered, unsaved } from "../../world/unsaved";
 import type { Moment, World } from "../../world/World";
 import { changeHomePrivacy } from "../house/visitors";
 import { requireWords } from "../standing/decisions";
-import type { Subject } from "../subject";
 import {
   enterChapterhouse,
   forgetChapterhouse,

@@ -1,6 +1,6 @@
 import { GUILD_RANKS } from "@brindova/content/guilds";
+import type { Subject } from "../../world/subject";
 import { raise } from "../headStart";
-import type { Subject } from "../subject";
 import { ownedBy } from "./chapterhouse";
 import { join, newGuild } from "./membership";
 

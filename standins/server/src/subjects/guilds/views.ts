@@ -6,10 +6,10 @@ import type {
   GuildRosterMember,
   MyGuildView,
 } from "@brindova/protocol/rest/guilds";
+import { areApart } from "../../world/blocks";
 import { machinesIn } from "../../world/buildings";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { areApart } from "../safety/blocks";
 import { capOf, guildOf, memberOf } from "./guild";
 import type { GuildRecord, Member } from "./records";
 import { deliveriesFor } from "./workOrders";

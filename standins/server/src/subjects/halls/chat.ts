@@ -3,9 +3,9 @@ import { NEARBY_CHAT_MAX_GRAPHEMES } from "@brindova/protocol/constants";
 import type { HallChatView } from "@brindova/protocol/rest/halls";
 import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/social";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { areApart } from "../safety/blocks";
 import {
   changeLine,
   isSaid,

@@ -2,9 +2,9 @@ import { HALL_EVENT_RSVP_LIMIT, type HallEventKind } from "@brindova/content/com
 import type { HallBoardView, HallEvent, HallReminder } from "@brindova/protocol/rest/halls";
 import type { HallBoardAction } from "@brindova/protocol/rest/social";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { areApart } from "../safety/blocks";
 import { hallWith, isNeighbour, requireAtHall, requireNeighbour, tellNeighbours } from "./neighbours";
 
 /** What neighbours plan to do together. */

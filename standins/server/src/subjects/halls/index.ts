@@ -2,9 +2,9 @@ import { communityHallWorkPoint } from "@brindova/content/home-projects/sites";
 import { ChatSendIntentSchema, HallBoardBody, HallQuery } from "@brindova/protocol/rest/social";
 import { type Call, withBody, withQuery } from "../../api/routes";
 import type { PlacedStructure } from "../../world/records";
+import type { Subject } from "../../world/subject";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
-import type { Subject } from "../subject";
 import { hallAuthor, hallChatFor, signalInHall, writeInHall } from "./chat";
 import {
   answerEvent,

@@ -7,9 +7,9 @@ import {
 import type { GameState } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
-import type { Command } from "../subject";
 import { worksOf } from "./works";
 
 /** A work of the breadth branch has a second channel, which its owner lends to somebody of the crew. */

@@ -1,4 +1,4 @@
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { lendChannel, permissionsOf } from "./channels";
 import { refitHome } from "./refit";
 import { clearWorks, endWork, worksOf } from "./works";

@@ -19,6 +19,7 @@ import { newSite } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
+import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
 import { unfitBound } from "../building/boundMaterials";
 import { infrastructureOf } from "../building/infrastructure";
@@ -31,7 +32,6 @@ import {
   withoutParts,
   withParts,
 } from "../parts/parts";
-import type { Command } from "../subject";
 import { type HomeWork, type Materials, materialsIn, unitsOfStarter, worksOf } from "./works";
 
 /** Changes the works of a house. Nothing is done that was not shown before. */

@@ -5,9 +5,9 @@ import { Refusal } from "../../refusal";
 import { arriveInside, comeOut, doorstepOf } from "../../world/aside";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
+import type { Use } from "../../world/subject";
 import type { World } from "../../world/World";
 import { houseAround } from "../floors/home";
-import type { Use } from "../subject";
 import { closedTo } from "./visitors";
 
 const REACH = 80;

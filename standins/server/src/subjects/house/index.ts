@@ -14,15 +14,15 @@ import {
 } from "@brindova/rules/play/storage";
 import { Refusal } from "../../refusal";
 import { comeOut } from "../../world/aside";
+import { getUp, isInBed, lieDown } from "../../world/bed";
 import { ownerNameOf } from "../../world/names";
 import type { LivePlayer } from "../../world/players";
 import { requireNear } from "../../world/reach";
 import { settle } from "../../world/settle";
+import type { Reply, Subject } from "../../world/subject";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
 import { houseAround } from "../floors/home";
-import type { Reply, Subject } from "../subject";
-import { getUp, isInBed, lieDown } from "./bed";
 import { enterHouse, leaveHouse, pauseVisits } from "./door";
 import { doorTargets, sendUnwelcomeOut } from "./visitors";
 

@@ -3,6 +3,7 @@ import type { GameTarget } from "@brindova/protocol/gameState";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { comeOut } from "../../world/aside";
+import { areApart } from "../../world/blocks";
 import { ownerNameOf } from "../../world/names";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
@@ -12,7 +13,6 @@ import type { World } from "../../world/World";
 import { houseAround } from "../floors/home";
 import { areFriends } from "../friends/friendships";
 import { guildOf } from "../guilds/guild";
-import { areApart } from "../safety/blocks";
 
 /** Whom players let into their houses. */
 

@@ -5,8 +5,8 @@ import {
   MeetBody,
 } from "@brindova/protocol/rest/friends";
 import { type Call, withBody } from "../../api/routes";
+import type { Subject } from "../../world/subject";
 import { friendsOf } from "../friends/friendships";
-import type { Subject } from "../subject";
 import { lastOf } from "../talk/letters";
 import { change, claim, invitationsOf, invite, meet, preview } from "./invitations";
 import { countPlay, forgetReferrals, refer, rewardsOf } from "./referrals";

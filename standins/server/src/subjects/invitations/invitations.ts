@@ -7,13 +7,13 @@ import type { Account } from "../../accounts/records";
 import { digestOf } from "../../accounts/tokens";
 import { Budget } from "../../budget";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import { areTogether, type LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areFriends, tellOf } from "../friends/friendships";
 import { hereNow, travelTo } from "../friends/visits";
 import { obstacleBetween } from "../friends/ways";
-import { areApart } from "../safety/blocks";
 
 /** How two players arrange to meet: the guest asks, the host agrees, and the guest comes to the host. */
 

@@ -4,12 +4,12 @@ import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
 import type { MailMessage } from "@brindova/protocol/rest/mail";
 import type { Account } from "../../accounts/records";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import type { LivePlayer } from "../../world/players";
+import { settingsOf } from "../../world/settings";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { WithParts } from "../parts/parts";
-import { areApart } from "../safety/blocks";
-import { settingsOf } from "../safety/settings";
 
 /** Everything that was mailed and that somebody still keeps. */
 

@@ -1,4 +1,4 @@
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { homesteadsFor } from "./homesteads";
 
 /** What the page asks about the land, which this world leaves as it is made, and whose houses stand on it. */

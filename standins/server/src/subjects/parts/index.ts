@@ -1,5 +1,5 @@
 import type { Player } from "@brindova/protocol/gameState";
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { type FittedPart, isRegular, partsOf } from "./parts";
 
 declare module "../../world/records" {

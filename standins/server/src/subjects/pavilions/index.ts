@@ -19,13 +19,13 @@ import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
 import { granted } from "../../world/settle";
+import type { Command, Reply, Subject, Use } from "../../world/subject";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { infrastructureOf } from "../building/infrastructure";
 import { ownStructure } from "../building/own";
 import { chosenParts, withoutParts } from "../parts/parts";
-import type { Command, Reply, Subject, Use } from "../subject";
 import { newRound, pass, type Round, ring, turn } from "./rounds";
 
 /** By their pavilions. A finished one stays until the next begins. */

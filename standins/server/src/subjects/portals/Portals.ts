@@ -11,10 +11,10 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { isClearOfScenery } from "@brindova/rules/locomotion/scenery-guards";
 import { Refusal } from "../../refusal";
 import { placeBeside } from "../../world/aside";
+import { areApart } from "../../world/blocks";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { poseOf } from "../dragons/poses";
-import { areApart } from "../safety/blocks";
 
 /**
  * Doors that stand open for five minutes between where a player was and their house, or the shore where everybody begins:

@@ -1,8 +1,8 @@
 import { arriveAt } from "../../world/aside";
 import type { LivePlayer } from "../../world/players";
+import type { Subject } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import type { Subject } from "../subject";
 import { Portals } from "./Portals";
 
 const portalsOf = unsaved((_world: World) => new Portals());

@@ -4,9 +4,9 @@ import { Budget } from "../../budget";
 import { nearest } from "../../world/nearest";
 import { isOutside, type LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
+import type { Subject } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { Moment, World } from "../../world/World";
-import type { Subject } from "../subject";
 import { type Predator, WILD_PREDATORS } from "./packs";
 
 /** How bold one is after somebody pushed it back. Nobody needs that after a new start. */

@@ -4,11 +4,11 @@ import { PROJECT_SLOTS, type ProjectSlotId, slotRotation } from "@brindova/conte
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import type { Reply, Subject } from "../../world/subject";
 import type { World } from "../../world/World";
 import { requireStanding } from "../building/place";
 import { requireWords } from "../standing/decisions";
 import { rememberDeed } from "../stories/facts";
-import type { Reply, Subject } from "../subject";
 import { hallOfOpening, pin, requireHallNeedsIt, takeDownBoard, unpin } from "./boards";
 import { cancelJob, claimJob, leaveJob, prepare, quoteJob, requestJob } from "./jobs";
 import { letLapse } from "./lapse";

@@ -4,10 +4,10 @@ import { excelled } from "@brindova/rules/play/garden/record";
 import { Refusal } from "../../refusal";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
+import type { Command, Use } from "../../world/subject";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import { ownStructure } from "../building/own";
-import type { Command, Use } from "../subject";
 
 /** Lookouts that stand. Everybody may look out, and their owner may plant a bed there. */
 

@@ -1,12 +1,12 @@
 import { randomUUID } from "node:crypto";
 import { PROJECT_MEMBER_LIMIT, type ProjectRight } from "@brindova/content/home-projects/vocabulary";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import type { LivePlayer } from "../../world/players";
+import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { passBound } from "../building/boundMaterials";
 import { tellOf } from "../friends/friendships";
-import { areApart } from "../safety/blocks";
-import type { Reply } from "../subject";
 import { amend, isHeld, JOB_MS, offered, requireOwner, requireRight } from "./project";
 import type { Member, SharedProject, Supply } from "./records";
 import { requireFreeSite } from "./site";

@@ -3,10 +3,10 @@ import { PROJECT_SLOT_IDS, type ProjectSlotId } from "@brindova/content/home-pro
 import { PROJECT_RIGHTS, type ProjectRight } from "@brindova/content/home-projects/vocabulary";
 import { withinChartHouseReach } from "@brindova/rules/game/beside";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { isAtHall } from "../halls/neighbours";
-import { areApart } from "../safety/blocks";
 import type { Job, Place, SharedProject } from "./records";
 
 /** Finding a project for somebody who may do something with it, and changing it. */

@@ -11,10 +11,10 @@ import { Refusal } from "../../refusal";
 import { makerOf, sendFittedHome, sendHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { withoutOwn } from "../../world/settle";
+import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { creditMakers } from "../crafting/practices";
 import { type FittedPart, partsOf, withoutParts } from "../parts/parts";
-import type { Reply } from "../subject";
 import { amend, amendPlace, placeIn, requireAtSite, requireOwner, requireRight, suppliesOf } from "./project";
 import type { Place, SharedProject, Supply } from "./records";
 

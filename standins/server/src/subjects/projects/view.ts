@@ -4,9 +4,9 @@ import {
   type ProjectManifestMaterial,
 } from "@brindova/content/home-projects/vocabulary";
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
+import { areApart } from "../../world/blocks";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { areApart } from "../safety/blocks";
 import { hasSuppliesIn, isOfHall, mayView, rightsIn, suppliesOf } from "./project";
 import type { Member, Place, SharedProject } from "./records";
 import { partsFor, suppliedOf } from "./supplies";

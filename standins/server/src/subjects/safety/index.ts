@@ -5,11 +5,11 @@ import { type Call, withBody } from "../../api/routes";
 import { Budget } from "../../budget";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import { settingsOf } from "../../world/settings";
+import type { Subject } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import type { Subject } from "../subject";
 import { whoWasNoticed } from "./noticed";
-import { settingsOf } from "./settings";
 
 interface FiledReport extends Report {
   receipt: string;

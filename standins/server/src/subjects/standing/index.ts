@@ -1,7 +1,7 @@
 import { LoginBody } from "@brindova/protocol/rest/account";
 import { AppealBody, SignedOutAppealBody } from "@brindova/protocol/rest/standing";
 import { withBody } from "../../api/routes";
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { appealAgainst, standingOf } from "./decisions";
 
 /** What was decided about an account: its owner reads and appeals it, also while they may not sign in. */

@@ -1,7 +1,7 @@
 import { QuestHintBody } from "@brindova/protocol/rest/quests";
 import type { QuestProgress } from "@brindova/rules/quests/progress";
 import { withBody } from "../../api/routes";
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { hintFor } from "./hints";
 import { acceptStory, journalOf, observeShore, updateStory } from "./journal";
 

@@ -5,8 +5,8 @@ import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { acceptQuest, applyQuestAction, recomputeQuestProgress } from "@brindova/rules/quests/progress";
 import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer } from "../../world/players";
+import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
-import type { Command } from "../subject";
 import { factsOf } from "./facts";
 
 export const acceptStory: Command<"QUEST_ACCEPT"> = (world, player, { quest_id }) => {

@@ -1,4 +1,4 @@
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { discoverDesigns, hideMaker, readEditionAsset, reportDesign, searchCatalogue } from "./catalogue";
 import { workspaceOf } from "./desk";
 import { readAsset, readDraft, saveDraft, uploadTexture } from "./drafts";

@@ -3,12 +3,12 @@ import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/social";
 import type { Account } from "../../accounts/records";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import type { LivePlayer, Push } from "../../world/players";
+import { wantsQuiet } from "../../world/settings";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areFriends, tellOf } from "../friends/friendships";
-import { areApart } from "../safety/blocks";
-import { wantsQuiet } from "../safety/settings";
 import { peopleNear, readersOf } from "./earshot";
 import {
   changeLine,

@@ -1,8 +1,8 @@
 import { NEARBY_CHAT_RANGE } from "@brindova/protocol/constants";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { areApart } from "../../world/blocks";
 import { areTogether, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { areApart } from "../safety/blocks";
 
 /** Near enough, with no wall, no ceiling and no block between. */
 export function canHear(listener: LivePlayer, speaker: LivePlayer): boolean {

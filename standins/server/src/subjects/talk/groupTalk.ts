@@ -3,13 +3,13 @@ import type { GroupChatMessage, GroupChatView } from "@brindova/protocol/rest/gr
 import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/social";
 import type { Account } from "../../accounts/records";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import type { LivePlayer } from "../../world/players";
+import { wantsQuiet } from "../../world/settings";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewmatesOf, matesOf } from "../crew/crews";
 import { tellOf } from "../friends/friendships";
-import { areApart } from "../safety/blocks";
-import { wantsQuiet } from "../safety/settings";
 import { requireCalm } from "./budget";
 import {
   changeLine,

@@ -4,10 +4,10 @@ import { ChatSendIntentSchema, MessageActionBody } from "@brindova/protocol/rest
 import { type Call, withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import type { Subject } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { changeHallLine } from "../halls/chat";
-import type { Subject } from "../subject";
 import { agreeToGroupChat, changeGroupLine, groupAuthor, groupViewFor, writeToGroup } from "./groupTalk";
 import { agreeWith, changeLetter, letterAuthor, markRead, viewWith, writeTo } from "./letters";
 import { hasWritten } from "./lines";

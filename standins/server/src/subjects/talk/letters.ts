@@ -5,10 +5,10 @@ import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/soci
 import type { Account } from "../../accounts/records";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import { wantsQuiet } from "../../world/settings";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areFriends, tellOf } from "../friends/friendships";
-import { wantsQuiet } from "../safety/settings";
 import { requireCalm } from "./budget";
 import {
   changeLine,

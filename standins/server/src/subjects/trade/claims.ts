@@ -1,8 +1,8 @@
 import { collectClaim } from "@brindova/rules/play/trade/claims";
 import { makerOf } from "../../world/makers";
 import { settle } from "../../world/settle";
+import type { Command } from "../../world/subject";
 import { bringSomeParts } from "../parts/parts";
-import type { Command } from "../subject";
 
 /** Takes over what is owed to a player, as far as there is room. */
 export const collect: Command<"PENDING_CLAIM_COLLECT"> = (world, player, { claim_id, destination }) => {

@@ -16,10 +16,10 @@ import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted, settle } from "../../world/settle";
+import type { Command, Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { tellOrWrite } from "../mail/post";
 import { bringParts, partsGone, partsOf, type WithParts } from "../parts/parts";
-import type { Command, Reply } from "../subject";
 import { deal } from "./deal";
 import { requireStore } from "./stores";
 

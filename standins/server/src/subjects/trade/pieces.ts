@@ -13,10 +13,10 @@ import { Refusal } from "../../refusal";
 import { makerOf, sendFinds } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted, settle, spend } from "../../world/settle";
+import type { Command, Commands } from "../../world/subject";
 import type { World } from "../../world/World";
 import { requireMachine } from "../crafting/machine";
 import { requireWords } from "../standing/decisions";
-import type { Command, Commands } from "../subject";
 import { heldAppearances } from "./appearances";
 import { putUp } from "./listings";
 

@@ -10,12 +10,12 @@ import {
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import { granted, settle } from "../../world/settle";
+import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
 import { requireMachine } from "../crafting/machine";
 import { tellOrWrite } from "../mail/post";
 import { requireWords } from "../standing/decisions";
 import { rememberOrder } from "../stories/facts";
-import type { Command } from "../subject";
 import { deal } from "./deal";
 import { requireStore } from "./stores";
 

@@ -2,8 +2,8 @@ import { computeCharacterStatsView } from "@brindova/content/stats/record";
 import { regenerateVitals } from "@brindova/content/stats/vitals";
 import { getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
 import type { LivePlayer } from "../../world/players";
+import type { Subject } from "../../world/subject";
 import type { World } from "../../world/World";
-import type { Subject } from "../subject";
 import { restAt } from "./rest";
 
 /** Health, breath, and what a player has become. */

@@ -1,8 +1,8 @@
 import { VoiceMicrophoneBody, VoiceVisitBody } from "@brindova/protocol/rest/voice";
 import { withBody } from "../../api/routes";
+import type { Subject } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import type { Subject } from "../subject";
 import { VoiceRooms } from "./VoiceRooms";
 
 export const voiceRoomsOf = unsaved((world: World) => new VoiceRooms(world));

@@ -2,13 +2,13 @@ import { ANCHORAGE_REACH, ANCHORAGES } from "@brindova/content/expeditions/passa
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
 import { matesOf } from "../crew/crews";
 import { wayToExpedition } from "../crew/invitations";
 import { endProposal, markReady, proposalOf, propose, readyCrew, requireProposal } from "../crew/proposals";
 import { beginExpedition } from "../expeditions/expedition";
 import { reasonToStay } from "../friends/ways";
-import type { Command } from "../subject";
 import { aboardWith } from "./company";
 import { disembark, goAboard } from "./skiff";
 

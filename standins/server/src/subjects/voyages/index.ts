@@ -1,4 +1,4 @@
-import type { Subject } from "../subject";
+import type { Subject } from "../../world/subject";
 import { tellOfVoyages, underWay } from "./company";
 import { proposeDestination, sayReady, transfer } from "./crossing";
 import {

@@ -1,7 +1,7 @@
 import { findWaygate, WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
+import type { Subject } from "../../world/subject";
 import { target } from "../../world/targets";
-import type { Subject } from "../subject";
 import { discover, travel } from "./travel";
 
 declare module "../../world/records" {

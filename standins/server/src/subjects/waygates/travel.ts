@@ -4,11 +4,11 @@ import { Refusal } from "../../refusal";
 import { arriveAt } from "../../world/aside";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
+import type { Command, Use } from "../../world/subject";
 import type { World } from "../../world/World";
 import { companionsOf } from "../crew/crews";
 import { endProposal, proposalOf, propose, readyCrew } from "../crew/proposals";
 import { isLinkedTo } from "../guilds/waygates";
-import type { Command, Use } from "../subject";
 
 const REACH = 208;
 

@@ -1,6 +1,6 @@
 import { COMMAND_PAYLOADS } from "@brindova/protocol/commands";
 import { expect, test } from "vitest";
-import { SUBJECTS } from "./index";
+import { SUBJECTS } from "../subjects/index";
 import { offersOf } from "./offers";
 
 test("some subject answers to every command, but for those that no page sends", () => {

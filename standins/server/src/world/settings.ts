@@ -1,8 +1,8 @@
 import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
 import type { SocialSettings } from "@brindova/protocol/rest/social";
-import type { LivePlayer } from "../../world/players";
+import type { LivePlayer } from "./players";
 
-declare module "../../world/records" {
+declare module "./records" {
   interface PlayerRecord {
     /** Only what the player could choose when they last did. */
     socialSettings?: Partial<SocialSettings>;

@@ -1,6 +1,6 @@
-import type { PlayerRecord } from "../../world/records";
+import type { PlayerRecord } from "./records";
 
-declare module "../../world/records" {
+declare module "./records" {
   interface PlayerRecord {
     /** The accounts whom the player blocked. Missing means nobody. */
     blocked?: string[];

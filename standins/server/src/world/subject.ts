@@ -7,10 +7,10 @@ import type { WorldLandmark, WorldStructure } from "@brindova/protocol/worldList
 import type { MovementScene } from "@brindova/rules/locomotion/context-step";
 import type { Account } from "../accounts/records";
 import type { Answer } from "../api/routes";
-import type { Names } from "../world/names";
-import type { LivePlayer } from "../world/players";
-import type { PlacedStructure, PlayerRecord, WorldRecord } from "../world/records";
-import type { World } from "../world/World";
+import type { Names } from "./names";
+import type { LivePlayer } from "./players";
+import type { PlacedStructure, PlayerRecord, WorldRecord } from "./records";
+import type { World } from "./World";
 
 /** One subject of the game, such as farming or talk. Of all this it offers what it has. */
 export interface Subject {

@@ -1,5 +1,5 @@
-import type { LivePlayer } from "../../world/players";
-import { unsaved } from "../../world/unsaved";
+import type { LivePlayer } from "./players";
+import { unsaved } from "./unsaved";
 
 /** How long somebody who sleeps is seen in bed: meanwhile they cannot walk. */
 const IN_BED_MS = 4000;
