@@ -2,8 +2,8 @@ import { type UsableId, usableOf } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { hearthFor } from "../subjects/guilds/boons";
 import { guarded } from "./guarded";
+import { hearthFor } from "./guild";
 import type { LivePlayer } from "./players";
 import type { World } from "./World";
 

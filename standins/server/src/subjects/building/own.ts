@@ -1,10 +1,11 @@
 import type { HouseAppearance } from "@brindova/content/house-styles";
 import { withinBuildingReach } from "@brindova/rules/game/beside";
 import { Refusal } from "../../refusal";
+import { guildOf } from "../../world/guild";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
-import { guildOf, memberOf } from "../guilds/guild";
+import { memberOf } from "../guilds/guild";
 import type { FittedPart } from "../parts/parts";
 
 declare module "../../world/records" {

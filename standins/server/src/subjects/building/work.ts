@@ -16,13 +16,13 @@ import {
 } from "@brindova/rules/play/sites";
 import { buildSpeed, tiredFromBuilding } from "@brindova/rules/play/skills";
 import { Refusal } from "../../refusal";
+import { crewmatesOf } from "../../world/crew";
 import { makerOf, sendFinds } from "../../world/makers";
 import { ownerNameOf } from "../../world/names";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
-import { crewmatesOf } from "../crew/crews";
 import { areFriends } from "../friends/friendships";
 import { leaveBound } from "./boundMaterials";
 

@@ -15,6 +15,7 @@ import { driveOff, type Found, openDecoy, payForStrongbox } from "@brindova/rule
 import type { Outcome } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
 import { areApart } from "../../world/blocks";
+import { crewmatesOf } from "../../world/crew";
 import { sendFinds } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
@@ -23,7 +24,6 @@ import { granted, settle } from "../../world/settle";
 import type { Reply, Subject } from "../../world/subject";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
-import { crewmatesOf } from "../crew/crews";
 import { areFriends } from "../friends/friendships";
 import { rememberDeed } from "../stories/facts";
 import { comeOut, goIn, mazeGround, memberOf, tickRuns, wayToMeet } from "./runs";

@@ -20,11 +20,11 @@ import {
 } from "@brindova/rules/labyrinth/run";
 import { takeBite } from "@brindova/rules/play/bites";
 import { comeAshore, placeBeside } from "../../world/aside";
+import { crewmatesOf } from "../../world/crew";
 import { freePlace, type LivePlayer, takeAfield } from "../../world/players";
 import type { Ground, Reply } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { crewmatesOf } from "../crew/crews";
 import { leads } from "../crew/invitations";
 
 /** How long bites leave newcomers to read what to do there. */

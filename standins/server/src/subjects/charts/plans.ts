@@ -12,13 +12,13 @@ import { findWaygate } from "@brindova/content/waygates/placed";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { ChartHouseView, ChartPlan } from "@brindova/protocol/families/voyage";
 import { Refusal } from "../../refusal";
+import { crewmatesOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlayerRecord } from "../../world/records";
 import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { ownStructure } from "../building/own";
-import { crewmatesOf } from "../crew/crews";
 
 /** What is written at the desk, and who may read it. */
 

@@ -1,6 +1,7 @@
 import { randomBytes, randomUUID } from "node:crypto";
 import type { Account } from "../../accounts/records";
 import { guarded } from "../../world/guarded";
+import { guildOf } from "../../world/guild";
 import type { LivePlayer } from "../../world/players";
 import type { Subject } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
@@ -8,7 +9,6 @@ import type { World } from "../../world/World";
 import { groupOf } from "../crew/crews";
 import { accept, invitationsTo } from "../crew/invitations";
 import { changeFriendship } from "../friends/friendships";
-import { guildOf } from "../guilds/guild";
 import { cosign, leaveGuild } from "../guilds/membership";
 import { agreeToGroupChat, groupViewFor, writeToGroup } from "../talk/groupTalk";
 import { chatOf } from "../talk/index";

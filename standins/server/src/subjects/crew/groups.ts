@@ -1,6 +1,7 @@
 import { randomUUID } from "node:crypto";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { Refusal } from "../../refusal";
+import { type Crew, crewmatesOf, crewOf, type GroupRecord, matesOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
 import { settingsOf } from "../../world/settings";
 import type { Command, Commands } from "../../world/subject";
@@ -10,19 +11,14 @@ import { isRestricted, requireWords } from "../standing/decisions";
 import { chatBudgetOf } from "../talk/budget";
 import {
   askersOf,
-  type Crew,
   capacityOf,
   changeCrew,
-  crewmatesOf,
-  crewOf,
   endCrew,
   forgetRequests,
-  type GroupRecord,
   groupOf,
   isApartFrom,
   joinCrew,
   MOST_REQUESTS,
-  matesOf,
   tellCrew,
 } from "./crews";
 import { joinedWord, leads, welcome } from "./invitations";

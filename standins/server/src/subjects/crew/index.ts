@@ -1,18 +1,10 @@
 import { Refusal } from "../../refusal";
+import { crewmatesOf, crewOf, harmonyOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
 import type { Reply, Subject } from "../../world/subject";
 import type { World } from "../../world/World";
 import { passOnLead } from "./absence";
-import {
-  crewmatesOf,
-  crewOf,
-  endCrew,
-  flotillaOf,
-  forgetRequests,
-  groupOf,
-  harmonyOf,
-  leaveCrew,
-} from "./crews";
+import { endCrew, flotillaOf, forgetRequests, groupOf, leaveCrew } from "./crews";
 import { GROUP_COMMANDS } from "./groups";
 import { accept, decline, invitationsTo, invite } from "./invitations";
 import { cancelProposal, withProposal } from "./proposals";

@@ -2,13 +2,14 @@ import { randomUUID } from "node:crypto";
 import type { FlotillaInvite } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
 import { areApart } from "../../world/blocks";
+import { crewmatesOf, crewOf, harmonyOf, matesOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
 import type { Command } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { wasNoticed } from "../safety/noticed";
-import { capacityOf, crewmatesOf, crewOf, harmonyOf, isApartFrom, joinCrew, matesOf } from "./crews";
+import { capacityOf, isApartFrom, joinCrew } from "./crews";
 
 const VALID_MS = 60_000;
 /** As many as a page is told of. */

@@ -1,11 +1,12 @@
 import { randomUUID } from "node:crypto";
 import type { CrewMember, Flotilla } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
+import { crewOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
 import type { Command } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { companionsOf, crewOf, guideOf } from "./crews";
+import { companionsOf, guideOf } from "./crews";
 
 /** Where somebody wants to take the crew. Everybody says when they are ready, and the leader sets off. */
 

@@ -6,11 +6,11 @@ import type { Account } from "../../accounts/records";
 import { Budget } from "../../budget";
 import { Refusal } from "../../refusal";
 import { areApart } from "../../world/blocks";
+import { crewmatesOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
 import { settingsOf, welcomesVisits } from "../../world/settings";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { crewmatesOf } from "../crew/crews";
 import { closeRequests } from "../mail/post";
 
 export interface Friendship {

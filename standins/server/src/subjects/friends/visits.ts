@@ -1,12 +1,12 @@
 import { Refusal } from "../../refusal";
 import { placeBeside } from "../../world/aside";
 import { areApart } from "../../world/blocks";
+import { crewmatesOf } from "../../world/crew";
 import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
 import { welcomesVisits } from "../../world/settings";
 import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { wayToMeet } from "../caves/runs";
-import { crewmatesOf } from "../crew/crews";
 import { expeditionOf, joinExpedition } from "../expeditions/expedition";
 import { houseAround } from "../floors/home";
 import { goIn } from "../house/door";

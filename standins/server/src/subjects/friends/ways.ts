@@ -1,8 +1,8 @@
 import { NO_WAY_ASHORE } from "@brindova/rules/play/wayToBoat";
+import { crewmatesOf } from "../../world/crew";
 import { areTogether, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { memberOf } from "../caves/runs";
-import { crewmatesOf } from "../crew/crews";
 import { expeditionOf } from "../expeditions/expedition";
 import { isLivingAtSea } from "../formation/atlas";
 

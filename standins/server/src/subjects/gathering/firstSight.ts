@@ -3,9 +3,10 @@ import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { sceneryInBounds } from "@brindova/content/scenery/index";
 import { findShoreLanding } from "@brindova/content/shorelines";
 import { arriveAt } from "../../world/aside";
+import { isFelled } from "../../world/felled";
 import type { Subject } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
-import { isFelled, nodesAround } from "./nodes";
+import { nodesAround } from "./nodes";
 
 /** In world units. Nearer, a tree hides the land; further away, others look as near. */
 const NEAREST = 80;

@@ -1,39 +1,24 @@
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import type { ResourceNode } from "@brindova/content/resource-nodes";
-import { isLowStage } from "@brindova/content/scenery/solids";
 import { USUAL_REACH } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { isBuiltOver } from "@brindova/rules/game/builtOver";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { finishGather, startGather } from "@brindova/rules/play/gathering";
-import { isRestored, type ResourceNodeRecord, resourceNodeState } from "@brindova/rules/play/regrowth";
+import { isRestored } from "@brindova/rules/play/regrowth";
 import { Refusal } from "../../refusal";
+import { nodeRecord } from "../../world/felled";
 import { isOutside, type LivePlayer, type TimedWork } from "../../world/players";
 import { granted } from "../../world/settle";
 import type { Reply, Use } from "../../world/subject";
-import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { countFind } from "../firstSteps/finds";
 import { noteHarvest } from "./discoveries";
 import { landAround } from "./land";
 
-const recordsById = unsaved(
-  (records: readonly ResourceNodeRecord[]) => new Map(records.map((one) => [one._id, one])),
-);
-
-export function nodeRecord(world: World, nodeId: string): ResourceNodeRecord | undefined {
-  return recordsById(world.record.nodes).get(nodeId);
-}
-
 /** In so many chunks around a point, but for those that somebody has built on. */
 export function nodesAround({ structures }: World, point: Readonly<Point>, chunks: number): ResourceNode[] {
   return landAround(point, chunks).filter((node) => !isBuiltOver(structures, node));
-}
-
-/** Whether players have taken so much that nothing of it stands in the way. */
-export function isFelled(world: World, node: ResourceNode): boolean {
-  const record = nodeRecord(world, node.id);
-  return record !== undefined && isLowStage(resourceNodeState(node, record, Date.now()).stage);
 }
 
 export const gather: Use = (world, player, _, nodeId): Reply => {

@@ -4,12 +4,13 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import type { SalvageNode } from "@brindova/protocol/worldLists";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
+import { nodeRecord } from "../../world/felled";
 import { nearest } from "../../world/nearest";
 import type { LivePlayer } from "../../world/players";
 import { target } from "../../world/targets";
 import { remembered, unsaved } from "../../world/unsaved";
 import type { Moment, World } from "../../world/World";
-import { nodeRecord, nodesAround } from "./nodes";
+import { nodesAround } from "./nodes";
 
 const MOST = 64;
 

@@ -9,11 +9,12 @@ import type { CompanionSignalChange } from "@brindova/protocol/rest/social";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
 import { areApart } from "../../world/blocks";
+import { crewmatesOf } from "../../world/crew";
 import { type LivePlayer, outdoorPoint } from "../../world/players";
 import { settingsOf } from "../../world/settings";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { capacityOf, crewmatesOf, groupOf, isApartFrom, liveApart } from "../crew/crews";
+import { capacityOf, groupOf, isApartFrom, liveApart } from "../crew/crews";
 import { type Signal, signalOf, signalsIn } from "../crew/signals";
 import { worksOf } from "../hearts/works";
 

@@ -1,9 +1,8 @@
 import { GUILD_HEARTH_BOONS } from "@brindova/content/guilds";
 import type { BoonId } from "@brindova/protocol/rest/guilds";
 import { boonRefusal } from "@brindova/rules/play/guild-stations";
-import { type HearthEffects, hearthEffects, NO_HEARTH } from "@brindova/rules/play/hearth";
 import { Refusal } from "../../refusal";
-import type { PlayerRecord, WorldRecord } from "../../world/records";
+import { burningBoons } from "../../world/guild";
 import type { GuildRecord } from "./records";
 
 /** What burns on the hearths of a guild, and what its members have of it. */
@@ -26,18 +25,4 @@ export function buyBoon(guild: GuildRecord, boonId: BoonId): string {
   guild.seals -= seals;
   guild.boons = [...burning, { id: boonId, until: Date.now() + durationMs }];
   return `${title} burns for your guild until tomorrow: ${WORDS[boonId]}.`;
-}
-
-export function burningBoons({ boons }: GuildRecord): GuildRecord["boons"] {
-  const now = Date.now();
-  return boons.filter(({ until }) => until > now);
-}
-
-export function hearthFor(
-  { guilds }: WorldRecord,
-  { guildId }: Pick<PlayerRecord, "guildId">,
-): HearthEffects {
-  const guild = guildId === undefined ? undefined : guilds[guildId];
-  if (!guild || guild.boons.length === 0) return NO_HEARTH;
-  return hearthEffects(burningBoons(guild).map(({ id }) => id));
 }

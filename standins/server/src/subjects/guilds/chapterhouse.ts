@@ -17,6 +17,7 @@ import { lacking, takeMaterials } from "@brindova/rules/play/materials";
 import { newSite, siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import { makeRoomFor } from "../../world/aside";
+import { guildOf } from "../../world/guild";
 import { isOutside, type LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
@@ -27,7 +28,7 @@ import type { World } from "../../world/World";
 import { groundRefusal, requireGround, requireStanding } from "../building/place";
 import { standInside } from "../house/door";
 import { giveUpOrders } from "./escrow";
-import { amended, book, changed, guildOf, requireOfficer, requireRole, type Standing } from "./guild";
+import { amended, book, changed, requireOfficer, requireRole, type Standing } from "./guild";
 import type { GuildRecord } from "./records";
 
 /** The guild's own building: members build it together, and its stations stand inside. */

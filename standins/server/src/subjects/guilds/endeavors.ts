@@ -3,9 +3,10 @@ import { GUILD_ENDEAVOR_TEMPLATES, GUILD_RANKS } from "@brindova/content/guilds"
 import type { EndeavorId } from "@brindova/protocol/rest/guilds";
 import { endeavorRefusal, WHAT_COUNTS } from "@brindova/rules/play/guild-stations";
 import { Refusal } from "../../refusal";
+import { guildOf } from "../../world/guild";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { announce, book, changed, guildOf, rememberContributor } from "./guild";
+import { announce, book, changed, rememberContributor } from "./guild";
 import { chronicle } from "./mentors";
 import type { GuildRecord } from "./records";
 

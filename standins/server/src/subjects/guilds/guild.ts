@@ -3,8 +3,8 @@ import { GUILD_RANKS } from "@brindova/content/guilds";
 import type { GuildRole } from "@brindova/protocol/rest/guilds";
 import { type Call, withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
+import { guildOf } from "../../world/guild";
 import type { LivePlayer, Push } from "../../world/players";
-import type { PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
 import type { AuditEntry, GuildRecord, Member } from "./records";
 
@@ -12,13 +12,6 @@ import type { AuditEntry, GuildRecord, Member } from "./records";
 
 const KEPT_ANSWERS = 20;
 const KEPT_AUDIT = 100;
-
-export function guildOf(
-  { record }: Pick<World, "record">,
-  { guildId }: Pick<PlayerRecord, "guildId">,
-): GuildRecord | undefined {
-  return guildId === undefined ? undefined : record.guilds[guildId];
-}
 
 export function memberOf({ members }: GuildRecord, accountId: string): Member | undefined {
   return members.find((member) => member.accountId === accountId);

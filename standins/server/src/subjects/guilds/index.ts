@@ -23,6 +23,7 @@ import {
 } from "@brindova/protocol/rest/guilds";
 import { resolveSpecializationHarmony } from "@brindova/rules/specializations";
 import { withBody } from "../../api/routes";
+import { guildOf } from "../../world/guild";
 import type { Subject } from "../../world/subject";
 import { remembered, unsaved } from "../../world/unsaved";
 import type { Moment, World } from "../../world/World";
@@ -43,7 +44,6 @@ import { chatFor, say } from "./chat";
 import {
   activeGuild,
   changed,
-  guildOf,
   memberOf,
   once,
   ownGuild,

@@ -7,6 +7,7 @@ import { Refusal } from "../../refusal";
 import { comeOut } from "../../world/aside";
 import { areApart } from "../../world/blocks";
 import { pay, refund } from "../../world/crowns";
+import { guildOf } from "../../world/guild";
 import { type LivePlayer, outdoorPoint } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
@@ -15,7 +16,7 @@ import { tellOrWrite } from "../mail/post";
 import { requireWords } from "../standing/decisions";
 import { chapterhouseOf, salvageToDepot } from "./chapterhouse";
 import { giveUpOrders, type Orderer } from "./escrow";
-import { amended, capOf, guildOf, memberOf } from "./guild";
+import { amended, capOf, memberOf } from "./guild";
 import type { GuildRecord, Member } from "./records";
 
 /** Founding a guild, joining one and leaving it. */

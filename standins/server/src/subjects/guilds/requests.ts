@@ -2,10 +2,11 @@ import { randomUUID } from "node:crypto";
 import type { GuildApplication } from "@brindova/protocol/rest/guilds";
 import { Refusal } from "../../refusal";
 import { areApart } from "../../world/blocks";
+import { guildOf } from "../../world/guild";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { requireWords } from "../standing/decisions";
-import { amended, guildOf, isOfficer, memberOf, requireOfficer, type Standing } from "./guild";
+import { amended, isOfficer, memberOf, requireOfficer, type Standing } from "./guild";
 import { admit, guildWith, requireFree, requireWelcome } from "./membership";
 import type { GuildRecord, JoinRequest } from "./records";
 

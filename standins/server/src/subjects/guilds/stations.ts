@@ -11,12 +11,13 @@ import { studyScroll } from "@brindova/rules/play/scrolls";
 import { withBound } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { pay } from "../../world/crowns";
+import { burningBoons, hearthFor } from "../../world/guild";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { settle, withoutOwn } from "../../world/settle";
 import type { World } from "../../world/World";
 import { bringSomeParts, partsGone, partsOf } from "../parts/parts";
-import { burningBoons, buyBoon, hearthFor } from "./boons";
+import { buyBoon } from "./boons";
 import { putIntoDepot, requireStation, takeFromDepot } from "./chapterhouse";
 import { beginEndeavor, helpEndeavor, raiseRank, templateOf } from "./endeavors";
 import {

@@ -8,9 +8,10 @@ import type {
 } from "@brindova/protocol/rest/guilds";
 import { areApart } from "../../world/blocks";
 import { machinesIn } from "../../world/buildings";
+import { guildOf } from "../../world/guild";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { capOf, guildOf, memberOf } from "./guild";
+import { capOf, memberOf } from "./guild";
 import type { GuildRecord, Member } from "./records";
 import { deliveriesFor } from "./workOrders";
 

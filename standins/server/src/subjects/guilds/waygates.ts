@@ -3,10 +3,11 @@ import { type Waygate, WORLD_WAYGATES } from "@brindova/content/waygates/placed"
 import { pointDistance } from "@brindova/content/world-geography/units";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
+import { guildOf } from "../../world/guild";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { chapterhouseOf, requireStation } from "./chapterhouse";
-import { changed, guildOf, type Standing } from "./guild";
+import { changed, type Standing } from "./guild";
 import type { GuildRecord } from "./records";
 
 /** From its courtyard a guild travels to the nearest World Gateways: the higher its rank, the more of them. */

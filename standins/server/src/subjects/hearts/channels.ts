@@ -6,10 +6,10 @@ import {
 } from "@brindova/content/expeditions/observatory-controls";
 import type { GameState } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
+import { crewmatesOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
 import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
-import { crewmatesOf } from "../crew/crews";
 import { worksOf } from "./works";
 
 /** A work of the breadth branch has a second channel, which its owner lends to somebody of the crew. */

@@ -4,6 +4,7 @@ import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { comeOut } from "../../world/aside";
 import { areApart } from "../../world/blocks";
+import { guildOf } from "../../world/guild";
 import { ownerNameOf } from "../../world/names";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
@@ -12,7 +13,6 @@ import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { houseAround } from "../floors/home";
 import { areFriends } from "../friends/friendships";
-import { guildOf } from "../guilds/guild";
 
 /** Whom players let into their houses. */
 

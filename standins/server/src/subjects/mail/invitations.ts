@@ -1,10 +1,12 @@
 import type { MailMessage } from "@brindova/protocol/rest/mail";
 import { Refusal } from "../../refusal";
+import { crewOf } from "../../world/crew";
+import { guildOf } from "../../world/guild";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { crewOf, joinCrew } from "../crew/crews";
+import { joinCrew } from "../crew/crews";
 import { becomeFriends, befriend, changeFriendship, friendsOf } from "../friends/friendships";
-import { guildOf, isOfficer, memberOf } from "../guilds/guild";
+import { isOfficer, memberOf } from "../guilds/guild";
 import { admit, requireFree } from "../guilds/membership";
 import type { GuildRecord } from "../guilds/records";
 

@@ -1,10 +1,10 @@
 import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
 import { DRIFTLINE_COVE, PUBLIC_OWNER_ID } from "@brindova/content/open-land";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
+import { guildOf } from "../../world/guild";
 import { markOf } from "../../world/landmarks";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { guildOf } from "../guilds/guild";
 import { seenFromTowers } from "./towers";
 
 const { name: ownerName, x, y } = PUBLIC_MAIL_POSTS.find(({ id }) => id === "driftline-craft-post")!;

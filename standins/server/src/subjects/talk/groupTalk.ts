@@ -4,11 +4,11 @@ import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/soci
 import type { Account } from "../../accounts/records";
 import { Refusal } from "../../refusal";
 import { areApart } from "../../world/blocks";
+import { crewmatesOf, matesOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
 import { wantsQuiet } from "../../world/settings";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { crewmatesOf, matesOf } from "../crew/crews";
 import { tellOf } from "../friends/friendships";
 import { requireCalm } from "./budget";
 import {

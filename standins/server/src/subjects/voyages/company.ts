@@ -1,9 +1,9 @@
 import type { Account } from "../../accounts/records";
+import { crewmatesOf, matesOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { crewmatesOf, matesOf } from "../crew/crews";
 import { endProposal, markReady, prolong, proposalOf, propose } from "../crew/proposals";
 
 /** Who of a crew is at sea, and how the others hear of it. */

@@ -1,10 +1,10 @@
 import { ANCHORAGE_REACH, ANCHORAGES } from "@brindova/content/expeditions/passage";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
+import { matesOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
 import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
-import { matesOf } from "../crew/crews";
 import { wayToExpedition } from "../crew/invitations";
 import { endProposal, markReady, proposalOf, propose, readyCrew, requireProposal } from "../crew/proposals";
 import { beginExpedition } from "../expeditions/expedition";
