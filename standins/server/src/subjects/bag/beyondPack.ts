@@ -1,7 +1,7 @@
 import { usableBagSlots } from "@brindova/rules/inventory/slots";
-import { sendHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { sendHome } from "../trade/claims";
 
 /** Older servers let goods lie beyond the worn pack, where nobody sees them. They come into it, or wait until there is room. */
 export function takeIntoPack(world: World, player: LivePlayer): void {

@@ -17,7 +17,7 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import { withCredit } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { machinesIn } from "../../world/buildings";
-import { makerOf, sendHome } from "../../world/makers";
+import { makerOf } from "../../world/makers";
 import type { Names } from "../../world/names";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
@@ -27,6 +27,7 @@ import type { Command, Reply, Use } from "../../world/subject";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
+import { sendHome } from "../trade/claims";
 import { type Amounts, fitBound, passParts, unfitBound } from "./boundMaterials";
 import { wasShared, withMaker } from "./trust";
 

@@ -17,13 +17,14 @@ import {
 import { buildSpeed, tiredFromBuilding } from "@brindova/rules/play/skills";
 import { Refusal } from "../../refusal";
 import { crewmatesOf } from "../../world/crew";
-import { makerOf, sendFinds } from "../../world/makers";
+import { makerOf } from "../../world/makers";
 import { ownerNameOf } from "../../world/names";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { areFriends } from "../friends/friendships";
+import { sendFinds } from "../trade/claims";
 import { leaveBound } from "./boundMaterials";
 
 export function isAtSite(player: LivePlayer, site: PlacedStructure): boolean {

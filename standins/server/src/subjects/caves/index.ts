@@ -16,7 +16,6 @@ import type { Outcome } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
 import { areApart } from "../../world/blocks";
 import { crewmatesOf } from "../../world/crew";
-import { sendFinds } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import { settingsOf } from "../../world/settings";
@@ -26,6 +25,7 @@ import { target } from "../../world/targets";
 import type { World } from "../../world/World";
 import { areFriends } from "../friends/friendships";
 import { rememberDeed } from "../stories/facts";
+import { sendFinds } from "../trade/claims";
 import { comeOut, goIn, mazeGround, memberOf, tickRuns, wayToMeet } from "./runs";
 import { mazeTargets } from "./targets";
 

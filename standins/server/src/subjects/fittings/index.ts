@@ -15,7 +15,6 @@ import {
 } from "@brindova/rules/play/fittings";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
 import { markOf } from "../../world/landmarks";
-import { sendFittedHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
@@ -26,6 +25,7 @@ import type { World } from "../../world/World";
 import { fitBound, unfitBound } from "../building/boundMaterials";
 import { ownStructure } from "../building/own";
 import { plotOf } from "../farming/plots";
+import { sendFittedHome } from "../trade/claims";
 
 declare module "../../world/records" {
   interface PlacedStructure {

@@ -2,12 +2,12 @@ import type { ItemId } from "@brindova/content/items/ids";
 import { type DismantleStep, verticalRemovalBlocker } from "@brindova/rules/house/removal";
 import { putAway } from "@brindova/rules/play/materials";
 import { Refusal } from "../../refusal";
-import { sendFittedHome } from "../../world/makers";
 import type { PlacedStructure } from "../../world/records";
 import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
 import { unfitBound } from "../building/boundMaterials";
 import { withParts } from "../parts/parts";
+import { sendFittedHome } from "../trade/claims";
 import { materialsIn } from "./build";
 import { floorsOf, houseToBuildOn } from "./home";
 

@@ -14,11 +14,11 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { legacyResourceCounts, setLegacyResourceCounts } from "@brindova/rules/inventory/counts";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
-import { sendFittedHome } from "../../world/makers";
 import { type LivePlayer, relocate } from "../../world/players";
 import type { Command, Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { fitBound } from "../building/boundMaterials";
+import { sendFittedHome } from "../trade/claims";
 import { doorstepOf, homesOf, type Islander, isIslander } from "./island";
 
 /** A place of the sea for one's island, and what one builds on it. */

@@ -7,11 +7,11 @@ import {
 } from "@brindova/content/heart-works";
 import type { PlanterBed } from "@brindova/rules/play/garden/record";
 import { Refusal } from "../../refusal";
-import { sendFittedHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import type { FittedPart } from "../parts/parts";
+import { sendFittedHome } from "../trade/claims";
 
 /** What lends the powers of a house. The first stands on the house itself, the others on grounds of their own. */
 export interface HomeWork {

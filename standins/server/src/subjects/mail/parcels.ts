@@ -4,11 +4,12 @@ import { nameOf } from "@brindova/rules/play/player";
 import { claimParcel, packParcel } from "@brindova/rules/play/trade/parcels";
 import { Refusal } from "../../refusal";
 import { between } from "../../world/between";
-import { makerOf, sendHome } from "../../world/makers";
+import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
 import type { World } from "../../world/World";
 import { bringParts, partsGone, partsOf } from "../parts/parts";
+import { sendHome } from "../trade/claims";
 import {
   announceMail,
   keptUntil,

@@ -8,13 +8,14 @@ import {
 import type { ItemId } from "@brindova/content/items/ids";
 import type { Material } from "@brindova/rules/play/materials";
 import { Refusal } from "../../refusal";
-import { makerOf, sendFittedHome, sendHome } from "../../world/makers";
+import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { withoutOwn } from "../../world/settle";
 import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { creditMakers } from "../crafting/practices";
 import { type FittedPart, partsOf, withoutParts } from "../parts/parts";
+import { sendFittedHome, sendHome } from "../trade/claims";
 import { amend, amendPlace, placeIn, requireAtSite, requireOwner, requireRight, suppliesOf } from "./project";
 import type { Place, SharedProject, Supply } from "./records";
 

@@ -10,7 +10,7 @@ import { craftAndList } from "@brindova/rules/play/trade/listings";
 import type { Appearance } from "@brindova/rules/play/trade/maker";
 import { wearPiece } from "@brindova/rules/play/trade/pieces";
 import { Refusal } from "../../refusal";
-import { makerOf, sendFinds } from "../../world/makers";
+import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted, settle, spend } from "../../world/settle";
 import type { Command, Commands } from "../../world/subject";
@@ -18,6 +18,7 @@ import type { World } from "../../world/World";
 import { requireMachine } from "../crafting/machine";
 import { requireWords } from "../standing/decisions";
 import { heldAppearances } from "./appearances";
+import { sendFinds } from "./claims";
 import { putUp } from "./listings";
 
 /** Gem settings, named pieces and charts: what is made one at a time. */

@@ -7,7 +7,6 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import { afterEach, expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, stand } from "../../testing/worlds";
 import { execute } from "../../world/execute";
-import { sendFittedHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { snapshotFor } from "../../world/view";
 import type { World } from "../../world/World";
@@ -15,6 +14,7 @@ import { build } from "../building/work";
 import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
 import { partsOf, shapeNewest } from "../parts/parts";
+import { sendFittedHome } from "./claims";
 
 afterEach(() => void vi.useRealTimers());
 
