@@ -55,6 +55,9 @@ const FLOORS: Record<string, readonly string[]> = {
   harbour: ["frame", "scene", "shell", "overlays"],
 };
 
+/** The ground of the local server. Only its tests know the subjects that stand on it. */
+const SERVER_GROUND = ["accounts", "api", "world"];
+
 const PACKAGE_ROOMS: Record<string, string> = {
   "@brindova/content": "api/packages/content",
   "@brindova/rules": "api/packages/rules",
@@ -120,7 +123,9 @@ function faultOf(
   const target = targetOf(file, specifier);
   if (target === null) return null;
   if (target.startsWith(`${room}/`) || target === room) {
-    return room === "main/src" ? faultInPage(relative(root, file).replaceAll("\\", "/"), target) : null;
+    const path = relative(root, file).replaceAll("\\", "/");
+    if (room === "main/src") return faultInPage(path, target);
+    return room === "standins/server" && !isTest ? faultInServer(path, target) : null;
   }
   if (room === "main/src" && target.startsWith("api/packages/protocol/") && !typesOnly && !isTest) {
     return PAGE_PROTOCOL.test(target) ? null : "brings schemas into the page: import its types only";
@@ -136,6 +141,11 @@ function faultInPage(file: string, target: string): string | null {
   if (own[0] !== other[0]) return faultInOrder(PAGE_ORDER, own[0], other[0]);
   const floors = FLOORS[own[0]];
   return floors && own[1] !== other[1] ? faultInOrder(floors, own[1], other[1]) : null;
+}
+
+function faultInServer(file: string, target: string): string | null {
+  const [own, other] = [file, target].map((path) => path.split("/")[3]);
+  return other === "subjects" && SERVER_GROUND.includes(own) ? `stands above ${own}/` : null;
 }
 
 function faultInOrder(order: readonly string[], own: string, other: string): string | null {

@@ -4,7 +4,6 @@ import type { Done } from "@brindova/rules/play/player";
 import type { Account } from "../accounts/records";
 import type { Files } from "../files";
 import type { Store } from "../store";
-import { wordOnReturn } from "../subjects/caves/runs";
 import { teamOf } from "./crew";
 import { GATES } from "./gates";
 import { guarded } from "./guarded";
@@ -84,7 +83,7 @@ export class World {
     // What is not saved, such as a labyrinth, is gone after a new start, and for whoever lost the connection there.
     if (player.record.room && !this.groundOf(player)) {
       takeAshore(player);
-      this.tell(player, wordOnReturn(this, player), LOADING_MS);
+      for (const { takenAshore } of this.offers.subjects) takenAshore?.(this, player);
     }
     return player;
   }

@@ -2,7 +2,6 @@ import type { InputMessage } from "@brindova/protocol/messages";
 import { type Crew, type MovementScene, stepPlayer } from "@brindova/rules/locomotion/context-step";
 import { chargeStep } from "@brindova/rules/locomotion/exertion";
 import { sceneryGuards } from "@brindova/rules/locomotion/scenery-guards";
-import { flotillaOf } from "../subjects/crew/crews";
 import { harmonyOf, matesOf } from "./crew";
 import { isFelled } from "./felled";
 import { hearthFor } from "./guild";
@@ -79,7 +78,7 @@ function movementScene(world: World, player: LivePlayer, afield: Partial<Ground>
     },
     encounter: afield.encounter,
     tunnelMaze: afield.tunnelMaze,
-    flotillas: [afield.islands ? flotillaOf(world, player, account.id) : tradesAround(world, player)],
+    flotillas: [afield.islands?.crew ?? tradesAround(world, player)],
     teamSynergy,
     homes: afield.islands?.homes ?? [],
     worldStructures: world.structures,

@@ -4,7 +4,7 @@ import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState, GameTarget, Player } from "@brindova/protocol/gameState";
 import type { ResultData } from "@brindova/protocol/messages";
 import type { WorldLandmark, WorldStructure } from "@brindova/protocol/worldLists";
-import type { MovementScene } from "@brindova/rules/locomotion/context-step";
+import type { Crew, MovementScene } from "@brindova/rules/locomotion/context-step";
 import type { Account } from "../accounts/records";
 import type { Answer } from "../api/routes";
 import type { Names } from "./names";
@@ -64,6 +64,8 @@ export interface Subject {
   /** Who wrote the message or sent the invitation with this id, if the player ever saw it. A report of it asks for that. */
   authorOf?(world: World, reader: LivePlayer, id: string): string | undefined;
 
+  /** Somebody comes back on land: the place that they left the game in is gone, such as a labyrinth. */
+  takenAshore?(world: World, player: LivePlayer): void;
   /** A player's page has opened, and hears what it is sent. Also after its line was cut. */
   arrived?(world: World, player: LivePlayer): void;
   everySecond?(world: World): void;
@@ -103,7 +105,7 @@ export interface Ground {
   encounter: MovementScene["encounter"];
   tunnelMaze: MovementScene["tunnelMaze"];
   /** The home islands of a crew, and where their corner lies in the room. */
-  islands: { origin: Readonly<Point>; homes: MovementScene["homes"] };
+  islands: { origin: Readonly<Point>; crew: Crew; homes: MovementScene["homes"] };
 }
 
 /** What a player reads when something is done, and what the page is told beside. */

@@ -22,11 +22,11 @@ import { settingsOf } from "../../world/settings";
 import { granted, settle } from "../../world/settle";
 import type { Reply, Subject } from "../../world/subject";
 import { target } from "../../world/targets";
-import type { World } from "../../world/World";
+import { LOADING_MS, type World } from "../../world/World";
 import { areFriends } from "../friends/friendships";
 import { rememberDeed } from "../stories/facts";
 import { sendFinds } from "../trade/claims";
-import { comeOut, goIn, mazeGround, memberOf, tickRuns, wayToMeet } from "./runs";
+import { comeOut, goIn, mazeGround, memberOf, tickRuns, wayToMeet, wordOnReturn } from "./runs";
 import { mazeTargets } from "./targets";
 
 declare module "../../world/records" {
@@ -76,6 +76,7 @@ export const CAVES: Subject = {
     return member ? mazeTargets(member) : [];
   },
   ground: (_world, player) => mazeGround(player),
+  takenAshore: (world, player) => world.tell(player, wordOnReturn(world, player), LOADING_MS),
   use: { "tunnel-entrance": enter },
   game: (_world, player) => {
     const member = memberOf(player);

@@ -1,4 +1,5 @@
 import type { Subject } from "../../world/subject";
+import { flotillaOf } from "../crew/crews";
 import { islandTargets, useIslandStructure, useShore } from "./ashore";
 import { isLivingAtSea, islandDetails, originOf, viewportOf } from "./atlas";
 import { homesOf, isIslander, keepOnGround, leaderOf, leavePlace, takeOver } from "./island";
@@ -23,7 +24,9 @@ export const FORMATION: Subject = {
   use: { "island-structure": useIslandStructure, shore: useShore },
   ground(world, player) {
     if (!isLivingAtSea(player)) return undefined;
-    return { islands: { origin: leaderOf(world, player.record).island.sea, homes: homesOf(world, player) } };
+    const { sea } = leaderOf(world, player.record).island;
+    const crew = flotillaOf(world, player, player.account.id);
+    return { islands: { origin: sea, crew, homes: homesOf(world, player) } };
   },
   parted: leavePlace,
   everyTick(world, ms) {
