@@ -279,9 +279,10 @@ describe("commands", () => {
     };
     expect([
       workAfter(start, () => model.sendInput(0, 0)),
+      workAfter(() => link.command("INTERACT_START", { target_id: "mailbox:b" })),
       workAfter(start, () => model.sendInput(0, 1)),
       workAfter(start, () => link.command("INTERACT_STOP", {})),
-    ]).toEqual(["construct:a", undefined, undefined]);
+    ]).toEqual(["construct:a", "construct:a", undefined, undefined]);
   });
 
   test("without an answer are sent again four times, and then looked up", async () => {

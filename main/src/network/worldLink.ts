@@ -173,7 +173,8 @@ class Link implements WorldLink {
     const target = (payload as { target_id?: unknown }).target_id;
     if (isStop) this.#model.atWork = undefined;
     if (!this.#takesCommands || (!isStop && this.#queue.isFull)) return false;
-    if (kind === "INTERACT_START") this.#model.atWork = String(target);
+    // Whoever opens a mailbox meanwhile still builds.
+    if (kind === "INTERACT_START") this.#model.atWork ??= String(target);
     const isPortal =
       kind === "INTERACT_START" && typeof target === "string" && target.startsWith("home-portal:");
     if (isPortal && !(this.#queue.isEmpty && this.#isOpen)) return false;

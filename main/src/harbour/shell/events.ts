@@ -52,7 +52,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
     const isPause = before && now.game.now - before.game.now < LONGEST_PAUSE_MS;
     if (target && isPause && RESUMED.includes(target.action) && inReachOf(now, target)) {
       model.interact?.("INTERACT_START", { target_id: target.id });
-    }
+    } else model.atWork = current;
   };
   const tellOfMail = (news: string) => {
     if (!isQuiet(shell)) notices.notify(t("mail.news", { news }, "Coastal Post: {{news}}"));
@@ -110,6 +110,8 @@ export function sessionEvents(shell: Shell): SessionEvents {
     onCommandResult(result, kind) {
       store.set({ pending: shell.session?.busy ?? false });
       if (result.status === "error") {
+        const isAtWork = Boolean(store.get().snapshot?.game.you.interaction);
+        if (kind === "INTERACT_START" && !isAtWork) model.atWork = undefined;
         notices.notify(result.message || "That action could not be completed.");
         return;
       }

@@ -140,21 +140,28 @@ describe("the world's session", () => {
   });
 
   test.each([
-    ["whoever stays at it, also after the next cut", true, 2],
-    ["nobody who has left it", false, 0],
-  ])("after a cut line, work goes on for %s", (_, stays, times) => {
+    ["whoever stays at it, also after the next cut", {}, 2],
+    ["nobody who has left it", { hasLeft: true }, 0],
+    ["nobody who was away for an hour, not even after the next cut", { awayMs: 3_600_000 }, 0],
+    ["nobody whom the server refused", { isRefused: true }, 0],
+  ])("after a cut line, work goes on for %s", (_, { hasLeft, awayMs = 0, isRefused }, times) => {
     const { shell, events, link } = openWorld();
     const { model } = shell;
+    let { now } = plainSnapshot().game;
     const at = (interaction?: object) => {
       const { snapshot } = inGame({}, ({ game, entities, you_id }) => {
         const { x, y } = entities.find(({ id }) => id === you_id)!;
+        game.now = now;
         game.targets = [{ id: "construct:a", label: "Sawmill", action: "CONSTRUCT", x, y }];
         Object.assign(game.you, { interaction });
       });
       events.onSnapshot(snapshot!);
     };
-    at({ targetId: "construct:a", power: "CONSTRUCT", startedAt: 0, endsAt: 9000, sources: [] });
-    if (!stays) model.atWork = undefined;
+    const work = { targetId: "construct:a", power: "CONSTRUCT", startedAt: 0, endsAt: 9000, sources: [] };
+    at(isRefused ? undefined : work);
+    model.atWork = hasLeft ? undefined : work.targetId;
+    if (isRefused) events.onCommandResult(result({ status: "error" }), "INTERACT_START");
+    now += awayMs;
     for (let cuts = 0; cuts < 2; cuts++) {
       model.connection++;
       at();
