@@ -1,8 +1,12 @@
+import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { expectAccessible, PHONE, useBrowser } from "./browser";
 import { sampleIsReady } from "./sample-driver";
 
 const open = useBrowser();
+
+const spanX = (page: Page) =>
+  page.evaluate(() => JSON.parse(window.__brindovaGodot!.worldMapJson).spanX as number);
 
 test("from the small map to the whole world, to a region, to a tile, and back to the beach", async () => {
   const page = await open("/play/#sample", { viewport: { width: 800, height: 600 } });
@@ -17,6 +21,12 @@ test("from the small map to the whole world, to a region, to a tile, and back to
   // Open sea in the middle of the world is nearest to some region.
   await page.mouse.click(400, 300);
   await map.getByRole("heading", { name: /Lv \d+\+$/ }).waitFor();
+
+  const before = await spanX(page);
+  // On a French keyboard.
+  const minus = { code: "Digit6", key: "-", bubbles: true };
+  await page.evaluate((key) => document.body.dispatchEvent(new KeyboardEvent("keydown", key)), minus);
+  await expect.poll(() => spanX(page), "a minus zooms out wherever it is").toBeGreaterThan(before);
 
   await page.mouse.move(300, 300);
   await page.mouse.down();
@@ -41,9 +51,8 @@ test("on a phone two fingers zoom the map, and what one looks for is not covered
   const page = await open("/play/#sample", PHONE);
   await sampleIsReady(page);
   await page.getByRole("button", { name: /Mini-map: / }).tap();
-  const spanX = () => page.evaluate(() => JSON.parse(window.__brindovaGodot!.worldMapJson).spanX as number);
-  await expect.poll(spanX).toBeGreaterThan(0);
-  const before = await spanX();
+  await expect.poll(() => spanX(page)).toBeGreaterThan(0);
+  const before = await spanX(page);
   const fingers = await page.context().newCDPSession(page);
   const touch = (type: "touchStart" | "touchMove" | "touchEnd", apart?: number) =>
     fingers.send("Input.dispatchTouchEvent", {
@@ -54,7 +63,7 @@ test("on a phone two fingers zoom the map, and what one looks for is not covered
   await touch("touchMove", 60);
   await touch("touchMove", 80);
   await touch("touchEnd");
-  await expect.poll(spanX).toBeLessThan(before * 0.7);
+  await expect.poll(() => spanX(page)).toBeLessThan(before * 0.7);
 
   const map = page.getByRole("dialog", { name: "Brindova World Map" });
   await map.getByRole("button", { name: "Find Resource" }).tap();

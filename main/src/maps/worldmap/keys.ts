@@ -26,7 +26,9 @@ export function useMapKeys(keys: MapKeys): void {
   useEffect(() => {
     const press = (event: KeyboardEvent) => {
       if (isEditableTarget(event.target)) return;
-      const action = KEYS[keyNamed(event)];
+      const key = keyNamed(event);
+      // French keyboards have the minus on a digit's key.
+      const action = KEYS[key] ?? (key ? KEYS[event.key] : undefined);
       if (!action) return;
       event.preventDefault();
       // Held since before the map was there: M opened it, and W was to walk.
