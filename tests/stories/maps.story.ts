@@ -26,7 +26,7 @@ test("from the small map to the whole world, to a region, to a tile, and back to
   // On a French keyboard.
   const minus = { code: "Digit6", key: "-", bubbles: true };
   await page.evaluate((key) => document.body.dispatchEvent(new KeyboardEvent("keydown", key)), minus);
-  await expect.poll(() => spanX(page), "a minus zooms out wherever it is").toBeGreaterThan(before);
+  await expect.poll(() => spanX(page)).toBeGreaterThan(before);
 
   await page.mouse.move(300, 300);
   await page.mouse.down();

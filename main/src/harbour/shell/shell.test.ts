@@ -139,7 +139,7 @@ describe("the world's session", () => {
     expect([isBusyAt("reconnecting"), isBusyAt("connected")]).toEqual([false, true]);
   });
 
-  test.each([
+  test.each<[string, { hasLeft?: boolean; awayMs?: number; isRefused?: boolean }, number]>([
     ["whoever stays at it, also after the next cut", {}, 2],
     ["nobody who has left it", { hasLeft: true }, 0],
     ["nobody who was away for an hour, not even after the next cut", { awayMs: 3_600_000 }, 0],

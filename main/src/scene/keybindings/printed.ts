@@ -36,8 +36,10 @@ keyboard?.getLayoutMap?.().then(
   () => {},
 );
 /** Other browsers show it only when a key is pressed. One that fills in a form presses none. */
-function learnPressed({ key, code, shiftKey, altKey }: KeyboardEvent): void {
-  if (key && !shiftKey && !altKey) learn({ key, code });
+function learnPressed(event: KeyboardEvent): void {
+  const { key, code, shiftKey, altKey } = event;
+  // With AltGr, a Czech V writes @.
+  if (key && !shiftKey && !altKey && !event.getModifierState("AltGraph")) learn({ key, code });
 }
 globalThis.window?.addEventListener?.("keydown", learnPressed, true);
 
