@@ -431,12 +431,15 @@ test("a mentee's new levels are the mentor's honour", () => {
   const [mara, kai] = people;
   const id = foundedBy(world, people);
   post(world, mara, `/${id}/mentor`, { action: "offer", targetId: kai.account.id });
+  const [{ offerId }] = mine(world, kai).mentorOffers!;
+  const accept = () =>
+    post(world, kai, `/${id}/mentor`, { action: "accept", targetId: mara.account.id, offerId });
   kai.record.blocked = [mara.account.id];
   expect(mine(world, kai).mentorOffers).toEqual([]);
+  expect(accept).toThrow("That mentorship is over.");
   kai.record.blocked = [];
-  const [{ offerId }] = mine(world, kai).mentorOffers!;
   kai.record.charStats = { ...kai.record.charStats, level: 7 };
-  post(world, kai, `/${id}/mentor`, { action: "accept", targetId: mara.account.id, offerId });
+  accept();
   kai.record.charStats = { ...kai.record.charStats, level: 9 };
   pass(world, 1000);
   expect(mine(world, kai).guild?.renown).toBe(20);

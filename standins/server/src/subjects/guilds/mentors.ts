@@ -31,13 +31,25 @@ export function mentor(
   } else if (wish.action === "offer") {
     offer(world, player, standing, mateOf(standing, wish.targetId));
   } else {
-    const accepted = guild.mentorOffers.find(({ id }) => id === wish.offerId);
-    if (accepted?.menteeId !== member.accountId || accepted.mentorId !== wish.targetId) throw OVER;
+    const accepted = offersTo(world, player, guild).find(({ id }) => id === wish.offerId);
+    if (!accepted || accepted.mentorId !== wish.targetId) throw OVER;
     member.mentorAccountId = accepted.mentorId;
     member.mentoredLevel = player.record.charStats.level;
     guild.mentorOffers = guild.mentorOffers.filter(({ menteeId }) => menteeId !== member.accountId);
   }
   changed(world, guild);
+}
+
+/** Those that a player can accept. None from whom a block hides. */
+export function offersTo(
+  { record: { players } }: World,
+  { account, record }: LivePlayer,
+  { mentorOffers }: GuildRecord,
+): GuildRecord["mentorOffers"] {
+  return mentorOffers.filter(({ menteeId, mentorId }) => {
+    const { [mentorId]: mentor } = players;
+    return menteeId === account.id && mentor && !areApart(mentor, record);
+  });
 }
 
 function offer(world: World, player: LivePlayer, { guild, member }: Standing, mentee: Member): void {

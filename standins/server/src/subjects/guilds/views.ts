@@ -12,6 +12,7 @@ import { guildOf } from "../../world/guild";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { capOf, memberOf } from "./guild";
+import { offersTo } from "./mentors";
 import type { GuildRecord, Member } from "./records";
 import { deliveriesFor } from "./workOrders";
 
@@ -34,12 +35,7 @@ export function myGuild(world: World, player: LivePlayer): MyGuildView {
     ...own,
     guild: shownGuild(world, guild),
     membership: shownMember(member),
-    mentorOffers: guild.mentorOffers
-      .filter(({ menteeId, mentorId }) => {
-        const { [mentorId]: mentor } = world.record.players;
-        return menteeId === account.id && mentor && !areApart(mentor, record);
-      })
-      .map(({ id: offerId, mentorId }) => ({ offerId, mentorId })),
+    mentorOffers: offersTo(world, player, guild).map(({ id: offerId, mentorId }) => ({ offerId, mentorId })),
   };
 }
 

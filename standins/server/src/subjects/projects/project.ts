@@ -7,7 +7,7 @@ import { areApart } from "../../world/blocks";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { isAtHall } from "../halls/neighbours";
-import type { Job, Place, SharedProject } from "./records";
+import type { Job, Member, Place, SharedProject } from "./records";
 
 /** Finding a project for somebody who may do something with it, and changing it. */
 
@@ -43,6 +43,17 @@ export function isOfHall({ upgradeHallId, templateId }: SharedProject): boolean 
   return upgradeHallId !== undefined || templateId === "LOOKOUT_WALK";
 }
 
+/** To help there. Nothing from whom a block hides. */
+export function invitationTo(
+  { record }: World,
+  { account, record: guest }: LivePlayer,
+  { ownerId, members }: SharedProject,
+): Member | undefined {
+  const { [ownerId]: owner } = record.players;
+  if (owner && areApart(owner, guest)) return undefined;
+  return members.find(({ accountId, accepted }) => accountId === account.id && !accepted);
+}
+
 export const suppliesOf = ({ supplies, part }: Place) => (part ? [...supplies, part] : supplies);
 
 /** Whether something that they gave can still be taken back, also when they no longer help. */
@@ -74,8 +85,7 @@ export function projectFor(
   { project_id, revision }: Reference,
 ): SharedProject {
   const project = world.record.projects.find(({ id }) => id === project_id);
-  const isInvited = project?.members.some(({ accountId }) => accountId === player.account.id);
-  if (!project || !(isInvited || mayView(world, player, project)))
+  if (!project || !(invitationTo(world, player, project) || mayView(world, player, project)))
     throw new Refusal("NOT_FOUND", "That project is over.", 404);
   if (project.revision !== revision) {
     throw new Refusal("STALE_VERSION", "This project has changed meanwhile. Look at it once more.");

@@ -96,10 +96,12 @@ test("two players supply, prepare and fit a Chart House, and it stands", () => {
   tom.send = vi.fn();
   order(mara, { action: "grant", account_id: tom.account.id, rights: ["VIEW", "WORK"] });
   expect(tom.send).toHaveBeenCalledWith(expect.objectContaining({ type: "friend_event", kind: "project" }));
+  const { id: project_id, revision, invite: grant_id } = of(tom)!;
   tom.record.blocked = [mara.account.id];
   expect(of(tom), "nobody asks who has blocked them").toBeUndefined();
+  const late = { action: "accept", grant_id: grant_id!, project_id, revision } as const;
+  expect(act(world, tom, "HOME_PROJECT", late).code).toBe("NOT_FOUND");
   tom.record.blocked = [];
-  expect(of(tom)?.invite).toBeDefined();
   expect(order(tom, { action: "finish" }).code).toBe("FORBIDDEN");
   order(tom, { action: "accept", grant_id: of(tom)!.invite! });
   expect(of(tom)?.rights).toEqual(["VIEW", "WORK"]);

@@ -4,11 +4,10 @@ import {
   type ProjectManifestMaterial,
 } from "@brindova/content/home-projects/vocabulary";
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
-import { areApart } from "../../world/blocks";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { hasSuppliesIn, isOfHall, mayView, rightsIn, suppliesOf } from "./project";
-import type { Member, Place, SharedProject } from "./records";
+import { hasSuppliesIn, invitationTo, isOfHall, mayView, rightsIn, suppliesOf } from "./project";
+import type { Place, SharedProject } from "./records";
 import { partsFor, suppliedOf } from "./supplies";
 
 /** As many as a page is told of. */
@@ -39,17 +38,6 @@ function rankFor(world: World, player: LivePlayer, project: SharedProject): numb
   if (isHelper || invitationTo(world, player, project)) return 1;
   if (!mayView(world, player, project)) return HIDDEN;
   return isOfHall(project) ? 2 : 3;
-}
-
-/** To help there. Nothing from whom a block hides. */
-function invitationTo(
-  { record }: World,
-  { account, record: guest }: LivePlayer,
-  { ownerId, members }: SharedProject,
-): Member | undefined {
-  const { [ownerId]: owner } = record.players;
-  if (owner && areApart(owner, guest)) return undefined;
-  return members.find(({ accountId, accepted }) => accountId === account.id && !accepted);
 }
 
 function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeProject {
