@@ -5,7 +5,7 @@ import { useGame, useSend } from "../harbour/shell/world";
 import { isEditableTarget } from "../page/isEditableTarget";
 import { isSwatKey } from "../quests/combat/swatKey";
 import type { Chalk } from "../quests/combat/useChalk";
-import { keyAsked } from "../scene/keyAsked";
+import { keyAsked, keyAskedInMaze } from "../scene/keyAsked";
 import { swat } from "./fight/swat";
 import { bagOf, isInside } from "./hudState";
 import type { HudPanels } from "./useHudPanels";
@@ -22,7 +22,7 @@ export function useHudKeys(panels: HudPanels, { symbol }: Chalk): void {
       if (isEditableTarget(event.target)) return;
       const { pending, preview, heldBuilding } = store.get();
       const isCovered = isThingCovered("dock", store.get());
-      const key = keyAsked(event);
+      const key = game.tunnelMaze ? keyAskedInMaze(event) : keyAsked(event);
       const { panel, openBag, close } = panels;
       if (key === "i" && !event.repeat && !isCovered && (panel === null || panel === "materials")) {
         event.preventDefault();

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { keyAsked } from "./keyAsked";
+import { keyAsked, keyAskedInMaze } from "./keyAsked";
 import { DEFAULT_KEYBINDINGS, KEYBINDINGS_STORAGE_KEY } from "./keybindings/keybindings";
 
 const press = (code: string, key: string, more = {}) =>
@@ -27,10 +27,13 @@ test.each([
 
 test("neither the browser's shortcuts nor keys that somebody sprints with ask for anything", () => {
   expect(press("KeyQ", "q", { metaKey: true })).toBe("");
-  const stored = { ...DEFAULT_KEYBINDINGS, sprint: "KeyQ", swat: "KeyI" };
+  const stored = { ...DEFAULT_KEYBINDINGS, sprint: "KeyQ", swat: "KeyI", crouch: "KeyC" };
   vi.stubGlobal("localStorage", {
     getItem: (key: string) => key === KEYBINDINGS_STORAGE_KEY && JSON.stringify(stored),
   });
-  expect([press("KeyQ", "q"), press("KeyI", "i")]).toEqual(["", "i"]);
+  expect([press("KeyQ", "q"), press("KeyI", "i"), press("KeyC", "c")]).toEqual(["", "i", ""]);
+  const still = { ctrlKey: false, altKey: false, metaKey: false };
+  const inMaze = ["C", "Q"].map((key) => keyAskedInMaze({ ...still, code: `Key${key}`, key }));
+  expect(inMaze, "nobody sneaks there").toEqual(["c", ""]);
   vi.unstubAllGlobals();
 });

@@ -1,4 +1,4 @@
-import { loadKeybindings, movesPlayer } from "./keybindings/keybindings";
+import { loadKeybindings, matchesKeybinding, movesPlayer } from "./keybindings/keybindings";
 import { keyName } from "./keybindings/printed";
 
 /** What a key asks for, wherever the game names it by what is printed there: on screens, maps and for the camera. */
@@ -16,4 +16,9 @@ export function keyAsked(event: KeyPress): string {
 /** The same where nobody walks, as on an open map. */
 export function keyNamed(event: KeyPress): string {
   return event.ctrlKey || event.altKey || event.metaKey ? "" : keyName(event);
+}
+
+/** In a labyrinth nobody sneaks: with C for that, one marks the way there. */
+export function keyAskedInMaze(event: KeyPress): string {
+  return matchesKeybinding(event, loadKeybindings(), "crouch") ? keyNamed(event) : keyAsked(event);
 }

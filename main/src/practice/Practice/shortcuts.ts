@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { isEditableTarget } from "../../page/isEditableTarget";
 import { isSwatKey } from "../../quests/combat/swatKey";
-import { keyAsked } from "../../scene/keyAsked";
+import { keyAsked, keyAskedInMaze } from "../../scene/keyAsked";
 import type { HubTab, PracticeAction, PracticeSnapshot } from "../types";
 import { isAtMarket } from "./market-reach";
 
@@ -28,7 +28,7 @@ export function usePracticeShortcuts(page: ShortcutPage): void {
     const press = (event: KeyboardEvent) => {
       if (page.suspended || isEditableTarget(event.target)) return;
       const { snapshot, hub, building, chalk, act, openHub } = page;
-      const key = keyAsked(event);
+      const key = snapshot.tunnelMaze ? keyAskedInMaze(event) : keyAsked(event);
       if (key === "i") {
         event.preventDefault();
         if (!event.repeat) openHub(hub ? null : "inventory");
