@@ -7,3 +7,7 @@ test("whoever touches Cmd in a run does not run on for ever", () => {
   held.countStep();
   expect([...held]).toEqual([]);
 });
+
+test("a browser that fills in a form lets go of keys without a place", () => {
+  expect(new HeldKeys().delete(undefined as never)).toBe(false);
+});

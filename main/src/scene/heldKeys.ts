@@ -16,7 +16,7 @@ export class HeldKeys extends Set<string> {
 
   /** On a Mac no key is heard to come up while Cmd is down: with Cmd, all count as let go. */
   override delete(code: string): boolean {
-    if (code.startsWith("Meta")) this.clear();
+    if (/^Meta/.test(code)) this.clear();
     return super.delete(code);
   }
 

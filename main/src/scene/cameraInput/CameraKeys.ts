@@ -66,7 +66,7 @@ export class CameraKeys {
 
   #release(code: string): void {
     // On a Mac no key is heard to come up while Cmd is down.
-    if (code.startsWith("Meta")) this.letGo();
+    if (/^Meta/.test(code)) this.letGo();
     else if (this.#held.delete(code)) this.#turn();
   }
 

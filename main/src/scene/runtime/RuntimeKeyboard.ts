@@ -83,7 +83,7 @@ export class RuntimeKeyboard extends EventEmitter {
   /** Also while disabled: a key that is let go must not stay down. */
   #release(event: KeyboardEvent): void {
     // On a Mac no key is heard to come up while Cmd is down.
-    if (event.code.startsWith("Meta")) this.resetKeys();
+    if (event.key === "Meta") this.resetKeys();
     this.#turn(event, false);
   }
 
