@@ -42,6 +42,9 @@ const GROUP_CHAT: GroupChatView = {
   })),
 };
 
+/** The story of the high-water bearing waits for the player's decision. */
+const FACTS = { "npc.brinecrest-bluff.met": true, "npc.brinecrest-bluff.stage": 2 };
+
 const ANSWERS: Record<string, unknown> = {
   "/v1/invitations": DIRECTORY,
   "/v1/social/preferences": DEFAULT_SOCIAL_SETTINGS,
@@ -49,8 +52,8 @@ const ANSWERS: Record<string, unknown> = {
   "/v1/groups/open": { groups: [] },
   "/v1/quests": {
     accountId: busySnapshot().you_id,
-    records: QUEST_DEFINITIONS.map((story) => acceptQuest(story, {}, 0)),
-    facts: {},
+    records: QUEST_DEFINITIONS.map((story) => acceptQuest(story, FACTS, 0)),
+    facts: FACTS,
   },
 };
 

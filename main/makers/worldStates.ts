@@ -26,7 +26,6 @@ const TIP = [["hud.tip", "Tip"]] as const;
 const GROUP = ["hud.group", "Group"] as const;
 /** As long as a notice gets. */
 const NEWS = "Your Group is near the old pier. Wait for the others, or go on to the lighthouse.";
-const LONG_NEWS = "This map ends at the shore. The isles are in the Nearby list, and you can sail there from it.";
 
 /** By the shore, with a crew of four, a portal and what one gathers just now. */
 function onShore(change?: (snapshot: Snapshot) => void): Snapshot {
@@ -158,7 +157,8 @@ function atSea(): Snapshot {
   return onShore(({ game }) => {
     game.you.skiff = skiff;
     game.you.interaction = undefined;
-    Object.assign(game.navigation, { permitted: true, autopilot: { status: "sailing", targetX: -1200, targetY: 400 } });
+    game.navigation.permitted = true;
+    game.navigation.autopilot = { status: "sailing", targetX: -1200, targetY: 400 };
     const crew = crewOf(game);
     if (crew) crew.shoreDock = undefined;
   });
@@ -224,7 +224,7 @@ export const WORLD_STATES: Record<string, WorldState> = {
   "shell-labyrinth": { snapshot: inCave, news: NEWS },
   "labyrinth-tip": { snapshot: inCave, press: TIP },
   "at-sea": { snapshot: atSea, begin: leadTo({ label: "Observatory", travel: "Autopilot" }), press: TIP },
-  sailing: { snapshot: atSea, news: LONG_NEWS },
+  sailing: { snapshot: atSea, news: NEWS },
   "labyrinth-story": { snapshot: inCave, story: "lost-strongbox" },
   story: { snapshot: () => onShore(alone), story: "light-to-steer-by", news: NEWS },
   // No arrow leads to it, but words under the map.

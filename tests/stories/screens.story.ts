@@ -58,9 +58,12 @@ test("every button, field and link can be pressed, on every screen and at every 
   expect(faults).toEqual({});
 }, 420_000);
 
-test("news above what a Group asks cover no way that one follows, in a low window", async () => {
-  const page = await open("/makers/#screen/proposal", { viewport: { width: 700, height: 600 } });
-  await page.getByRole("button", { name: "Clear destination" }).waitFor();
+test.each([
+  ["what a Group asks, in a low window", "proposal", { width: 700, height: 600 }, "Clear destination"],
+  ["a boat's controls, on the smallest phones", "sailing", { width: 568, height: 320 }, "Stop autopilot"],
+])("news cover nothing that one presses beside %s", async (_, state, viewport, button) => {
+  const page = await open(`/makers/#screen/${state}`, { viewport });
+  await page.getByRole("button", { name: button }).waitFor();
   await page.getByRole("button", { name: "Dismiss notice" }).waitFor();
   expect(await lastingFaults(page)).toEqual([]);
 });
