@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { useBrowser } from "./browser";
+import { PHONE, useBrowser } from "./browser";
 import { outOfReach } from "./reach";
 import { requestsOf, settled } from "./settled";
 
@@ -60,7 +60,7 @@ test("every button, field and link can be pressed, on every screen and at every 
 
 test.each([
   ["what a Group asks, in a low window", "proposal", { width: 700, height: 600 }, "Clear destination"],
-  ["a boat's controls, on the smallest phones", "sailing", { width: 568, height: 320 }, "Stop autopilot"],
+  ["a boat's controls, on the smallest phones", "sailing", { width: 568, height: 320 }, "Stop sailing"],
 ])("news cover nothing that one presses beside %s", async (_, state, viewport, button) => {
   const page = await open(`/makers/#screen/${state}`, { viewport });
   await page.getByRole("button", { name: button }).waitFor();
@@ -75,6 +75,21 @@ test("a finger held on a story's line walks on in a labyrinth", async () => {
   const isWorld = ([x, y]: readonly [number, number]) =>
     document.elementFromPoint(x, y)?.matches(".harbour-world");
   expect(await page.evaluate(isWorld, [x + width / 2, y + height / 2] as const)).toBe(true);
+});
+
+test("phones have no reason to zoom in when one begins to write", async () => {
+  const page = await open("/makers/", PHONE);
+  const loading = requestsOf(page);
+  for (const screen of ["crafting", "shared-market", "guide-in-game"]) {
+    await page.evaluate((name) => location.assign(`#screen/${name}`), screen);
+    await settled(page, loading);
+    const fields = page.locator("select, textarea, input:not([type=checkbox], [type=radio], [type=range])");
+    const sizes = await fields.evaluateAll((all) =>
+      all.map((field) => Number.parseFloat(getComputedStyle(field).fontSize)),
+    );
+    expect(sizes, screen).not.toEqual([]);
+    expect(Math.min(...sizes), screen).toBeGreaterThanOrEqual(16);
+  }
 });
 
 /** Cards find their place a moment after the window has changed: once it is drawn again, however busy the machine. */
