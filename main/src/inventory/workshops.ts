@@ -2,6 +2,7 @@ import { ITEM_TEXTS } from "@brindova/content/items/texts";
 import { getMachine } from "@brindova/content/machines";
 import { recipeForOutput } from "@brindova/content/recipes/lookup";
 import { toldHere } from "../i18n/told";
+import { operatorLevelOf } from "./crafting/workplace";
 
 /** Where the parts of buildings come from. */
 
@@ -23,5 +24,5 @@ function makerOf(itemId: string): string | undefined {
   if (place) return toldHere(place);
   const recipe = recipeForOutput(itemId);
   const machine = recipe && getMachine(recipe.requiredMachine);
-  return machine && toldHere(`${machine.name} · Lv ${recipe.minLevel}`);
+  return machine && toldHere(`${machine.name} · Lv ${operatorLevelOf(recipe)}`);
 }
