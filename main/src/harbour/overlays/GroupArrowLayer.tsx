@@ -1,6 +1,7 @@
 import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
 import { useEffect, useRef, useState } from "react";
-import { useI18n } from "../../i18n";
+import { t, useI18n } from "../../i18n";
+import { waypointName } from "../../i18n/content-names";
 import type { SceneModel } from "../../scene/sceneModel";
 import { cardBoxes } from "../frame/boxes";
 import type { CrewArrowMember } from "../shell/roster";
@@ -135,7 +136,7 @@ function currentArrows(props: GroupArrowLayerProps, layer: HTMLElement | null): 
   const point = projected.get(GROUP_WAYPOINT_ID);
   if (waypoint && point) {
     const distanceTiles = tilesBetween(props.playerPos, waypoint);
-    const label = waypoint.label || "Rally";
+    const label = waypointName(t, waypoint);
     targets.push({ ...point, id: GROUP_WAYPOINT_ID, label, distanceTiles, kind: "waypoint" });
   }
   const size = {

@@ -4,6 +4,7 @@ import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-i
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { resolveMapHeading } from "../../engine3d/heading";
 import { t } from "../../i18n";
+import { waypointName } from "../../i18n/content-names";
 import { toldHere } from "../../i18n/told";
 import { drawGuildShield, type Pen, square } from "../cartography/shapes";
 import { placeOnWorldMap } from "../questStep";
@@ -22,7 +23,7 @@ import {
 } from "./glyphs";
 import { createMapLabels, drawMapLabel, labelWidth, type MapLabels, type WrittenLabel } from "./labels";
 import { drawCompassRose, drawMapGrid, drawScaleBar } from "./ornaments";
-import { houseOf, landmarkName, levelRange, type MapMarkers, waypointName, yourHouse } from "./pins";
+import { houseOf, landmarkName, levelRange, type MapMarkers, yourHouse } from "./pins";
 import { type AtlasPlates, drawAtlasBackdrop } from "./plates";
 import {
   type Card,
@@ -366,7 +367,7 @@ function drawMeetingPoints(pass: Pass): void {
   if (layers.group && groupWaypoint) {
     const at = mapWorldToScreen(view, groupWaypoint.x, groupWaypoint.y);
     drawWaypointGlyph(pen, here, at);
-    name(groupWaypoint, `◆ ${waypointName(groupWaypoint)}`, at, "#fde68a");
+    name(groupWaypoint, `◆ ${waypointName(t, groupWaypoint)}`, at, "#fde68a");
   }
   if (companionMeeting) {
     const at = mapWorldToScreen(view, companionMeeting.x, companionMeeting.y);

@@ -5,6 +5,7 @@ import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/
 import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-island-features";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { t } from "../../i18n";
+import { waypointName } from "../../i18n/content-names";
 import { toldHere } from "../../i18n/told";
 import { placeOnWorldMap, type QuestStepGuidance } from "../questStep";
 import { circuitPin, hitGatheringCircuit } from "./circuits";
@@ -112,8 +113,8 @@ function goals(markers: MapMarkers): Candidate[] {
     void found.push({ of, pin: placePin(at, tilesAway(player, at), name), bias: 0 });
   const step = questGuidance && placeOnWorldMap(questGuidance);
   if (step) add(questGuidance, step, toldHere(questGuidance.label));
-  if (groupWaypoint && layers.group) add(groupWaypoint, groupWaypoint, waypointName(groupWaypoint));
-  if (companionMeeting) add(companionMeeting, companionMeeting, companionMeeting.name);
+  if (groupWaypoint && layers.group) add(groupWaypoint, groupWaypoint, waypointName(t, groupWaypoint));
+  if (companionMeeting) add(companionMeeting, companionMeeting, toldHere(companionMeeting.name));
   return found;
 }
 
@@ -127,10 +128,6 @@ function otherPinNamed(named: object | undefined, { landmarks, player }: MapMark
   const landmark = landmarks.find((one) => one === named);
   return landmark && placePin(landmark, tilesAway(player, landmark), landmarkName(landmark));
 }
-
-/** It is called after the cove where it was set. */
-export const waypointName = ({ label }: { label?: string }) =>
-  label ? toldHere(label) : t("group.waypoint", {}, "Group Waypoint");
 
 /** Those of players keep their names. */
 export const landmarkName = ({ templateId, ownerName }: WorldLandmark) =>

@@ -85,7 +85,7 @@ interface CityCardProps {
 
 function CityCard({ city, isSelected, canJoin, inspect }: CityCardProps) {
   const { t, locale } = useI18n();
-  const actor = usePlaceOnMap();
+  const place = usePlaceOnMap();
   const pending = usePending();
   const send = useSend();
   const { id, name, era, eraName, founderName, citizenCount, treasuryCoins, isCitizen } = city;
@@ -93,7 +93,7 @@ function CityCard({ city, isSelected, canJoin, inspect }: CityCardProps) {
     t("city.founder", { name: citizenName(founderName) }, "Founder: {{name}}"),
     t("city.citizens", { citizens: citizenCount }, "Citizens: {{citizens}}"),
     t("city.treasury", { coins: treasuryCoins }, "Treasury: {{coins}} Cr"),
-    actor && t("people.tilesAwayShort", { count: tilesTo(city, actor) }, "{{count}}t away"),
+    place && t("people.tilesAwayShort", { count: tilesTo(city, place) }, "{{count}}t away"),
   ];
   return (
     <li className="city-card">

@@ -3,6 +3,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { openWorldMap } from "../../harbour/shell/view";
 import { useExplorers, useGame, usePending, usePlaceOnMap, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { waypointName } from "../../i18n/content-names";
 import { useArmed } from "../../ui/choices";
 import { HudButton, RowSubject } from "../../ui/HudButton";
 import type { Contacts } from "../../ui/useActions";
@@ -89,7 +90,7 @@ function Pings({ crew, isLeader }: { crew: Flotilla; isLeader: boolean }) {
 function Waypoint({ crew, isLeader, close }: { crew: Flotilla; isLeader: boolean; close(): void }) {
   const { t } = useI18n();
   const shell = useShellServices();
-  const actor = usePlaceOnMap();
+  const place = usePlaceOnMap();
   const pending = usePending();
   const send = useSend();
   const waypoint = crew.group?.waypoint;
@@ -100,7 +101,7 @@ function Waypoint({ crew, isLeader, close }: { crew: Flotilla; isLeader: boolean
   };
   return (
     <div className="groups-row">
-      <span dir="auto">{`◆ ${waypoint.label || t("group.waypoint", {}, "Group Waypoint")} ${wayTo(t, actor, waypoint)}`}</span>
+      <span dir="auto">{`◆ ${waypointName(t, waypoint)} ${wayTo(t, place, waypoint)}`}</span>
       <HudButton onPress={showMap}>{t("map.short", {}, "Map")}</HudButton>
       {isLeader && (
         <HudButton pending={pending} onPress={() => send("GROUP_WAYPOINT_CLEAR", {})}>

@@ -9,7 +9,7 @@ import { useOpenGroups } from "./useOpenGroups";
 export function OpenGroups() {
   const { t } = useI18n();
   const groups = useOpenGroups();
-  const actor = usePlaceOnMap();
+  const place = usePlaceOnMap();
   const [search, setSearch] = useState("");
   const [freeOnly, setFreeOnly] = useState(false);
   const shown = matchingGroups(groups ?? [], search, freeOnly);
@@ -33,7 +33,7 @@ export function OpenGroups() {
       {groups && shown.length === 0 && <p>{t("group.noOpenGroups", {}, "No open groups right now.")}</p>}
       <ul className="hud-list">
         {shown.map((group) => (
-          <OpenGroup key={group.groupId} group={group} way={wayTo(t, actor, group)} />
+          <OpenGroup key={group.groupId} group={group} way={wayTo(t, place, group)} />
         ))}
       </ul>
     </section>

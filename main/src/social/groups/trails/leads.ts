@@ -8,7 +8,7 @@ import { isInOpenWorld } from "../../../scene/whereabouts";
 
 /** What players say that they feel like doing, and the way to where they want to meet. */
 
-/** `tell` says the names of activities and paces in the player's language. */
+/** `tell` says the names of places, activities and paces in the player's language. */
 export function matchingLeads(
   leads: readonly CompanionLead[],
   search: string,
@@ -18,7 +18,7 @@ export function matchingLeads(
   return leads.filter(({ name, meeting, activity, pace, contributions, wants = "" }) => {
     const words = [
       name,
-      meeting.name,
+      tell(meeting.name),
       tell(VOYAGE_ACTIVITIES[activity]),
       tell(VOYAGE_PACES[pace]),
       ...contributions.map((power) => abilityName(t, power)),
