@@ -6,8 +6,6 @@ import { toldHere } from "../../i18n/told";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import type { LinkHandlers } from "../../network/worldLink";
 import { accountOf } from "../../scene/personId";
-import { targetOf } from "../scene/place";
-import { inReachOf } from "../scene/targetUse";
 import { addChatBubble } from "./chatBubbles";
 import { facesAfter } from "./faces";
 import { finishedAfter } from "./finished";
@@ -19,11 +17,7 @@ import { SIGNAL_GESTURES } from "./signals";
 import type { Question, ShellState } from "./store";
 import { markTalkRead, withUnread } from "./talk";
 import { hasMovedOn, hasNewPlan } from "./view";
-
-/** Work that goes on until it is done. */
-const RESUMED: readonly string[] = ["CONSTRUCT", "SALVAGE"];
-/** Whoever was away for longer has something else in mind. */
-const LONGEST_PAUSE_MS = 60_000;
+import { workFollower } from "./workFollower";
 
 /** What the world session tells the page. */
 export type SessionEvents = Required<LinkHandlers>;
@@ -36,24 +30,9 @@ const TO_WORK: readonly string[] = ["INTERACT_START", "INTERACT_STOP", "BUILD_PL
 export function sessionEvents(shell: Shell): SessionEvents {
   const { store, notices, social, model } = shell;
   const isOwn = (accountId?: string) => accountId === shell.account.id;
+  const followWork = workFollower(model);
   let carried: CarriedMaterials | null = null;
-  let { connection } = model;
   let pause = "";
-  /** With a broken line the server ends the work. Whoever has not left it goes on with it. */
-  const resumeWork = (before: Snapshot | null, now: Snapshot) => {
-    const [old, current] = [before, now].map((snapshot) => snapshot?.game.you.interaction?.targetId);
-    if (connection === model.connection) {
-      // It has begun, or has come to its end.
-      if (old !== current) model.atWork = current;
-      return;
-    }
-    connection = model.connection;
-    const target = current ? undefined : targetOf(now.game, model.atWork);
-    const isPause = before && now.game.now - before.game.now < LONGEST_PAUSE_MS;
-    if (target && isPause && RESUMED.includes(target.action) && inReachOf(now, target)) {
-      model.interact?.("INTERACT_START", { target_id: target.id });
-    } else model.atWork = current;
-  };
   const tellOfMail = (news: string) => {
     if (!isQuiet(shell)) notices.notify(t("mail.news", { news }, "Coastal Post: {{news}}"));
   };
@@ -88,7 +67,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
         faces: facesAfter(before.faces, before.snapshot, snapshot),
       });
       if (changes) notices.showMaterials(changes);
-      resumeWork(before.snapshot, snapshot);
+      followWork(before.snapshot, snapshot);
       const arrival = autopilotNews(before.snapshot, snapshot);
       if (arrival) notices.notify(arrival);
       const unread = snapshot.game.you.unreadMailCount;
