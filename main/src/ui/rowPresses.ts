@@ -25,7 +25,7 @@ export function slippedToNextRow(last: RowPress | undefined, press: RowPress): b
 
 const LISTS = "ul, ol, [role=log]";
 /** Over the world the frame guards what moves. */
-const DIALOG = "[role=dialog]";
+const DIALOG = ":is(dialog, [role=dialog])";
 
 /**
  * Keeps presses that were meant for another row from the buttons in lists: those that go on after their row has gone, and
