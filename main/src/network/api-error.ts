@@ -23,6 +23,9 @@ export class ApiError extends Error {
   }
 }
 
+/** What a player reads whose line has broken. */
+export const INTERRUPTED = "Connection interrupted. Please try again.";
+
 /** Whether nobody knows what became of a call: the server may have done it, and only its answer is lost. */
 export function isAnswerLost(failure: unknown): boolean {
   return !(failure instanceof ApiError) || failure.code === "SERVER_BUSY";

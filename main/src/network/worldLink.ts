@@ -14,7 +14,7 @@ import { isSnapshot } from "@brindova/protocol/snapshotCheck";
 import { followServer } from "../page/serverClock";
 import type { SceneModel } from "../scene/sceneModel";
 import { bootstrap } from "./account";
-import { ApiError } from "./api-error";
+import { ApiError, INTERRUPTED } from "./api-error";
 import { createCommandPoller } from "./commandPoller";
 import { CommandQueue, type Completion, TRAVEL_COMMAND_KINDS } from "./commandQueue";
 import { getActiveApiEndpoint, rotateApiEndpoint } from "./endpoints";
@@ -417,7 +417,7 @@ class Link implements WorldLink {
       this.#handlers.onStatus("signed_out", message);
       return;
     }
-    this.#queue.failQueued("SERVER_BUSY", "Connection interrupted. Please try again.");
+    this.#queue.failQueued("SERVER_BUSY", INTERRUPTED);
     this.#handlers.onStatus("reconnecting", "The connection paused. Your home is saved.");
     this.#stopReconnect?.();
     const delay = Math.min(10_000, 500 * 2 ** Math.min(this.#failures, 5));

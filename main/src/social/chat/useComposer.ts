@@ -5,6 +5,7 @@ import type { Answer } from "../../harbour/shell/notices";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
 import { toldHere } from "../../i18n/told";
+import { INTERRUPTED } from "../../network/api-error";
 import { randomUuid } from "../../network/random";
 import type { SendCalls } from "./ReceiptedSend";
 import type { ChatAction, TimelineMessage } from "./records";
@@ -31,8 +32,6 @@ interface ComposerInputs extends Pick<SendCalls, "send" | "receipt"> {
   /** The readers have changed, or the player is no longer one of them. */
   onAccessChanged(): void;
 }
-
-const INTERRUPTED = "Connection interrupted. Please try again.";
 
 export type Composer = ReturnType<typeof useComposer>;
 

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
 import { toldHere } from "../../i18n/told";
-import { isAnswerLost } from "../../network/api-error";
+import { INTERRUPTED, isAnswerLost } from "../../network/api-error";
 import * as mailClient from "../../network/mailClient";
 import { messageOf } from "../../network/messageOf";
 import { listen, type PageEvents } from "../../page/events";
@@ -107,7 +107,7 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
     const answer = asked.catch(async (failure: unknown) => {
       if (!isAnswerLost(failure)) throw failure;
       const { messages: listed, unreadCount } = await mailClient.listMail(mailboxId, folder).catch(() => {
-        throw new Error(toldHere("Connection interrupted. Please try again."));
+        throw new Error(toldHere(INTERRUPTED));
       });
       const message = listed.find((one) => one.id === id);
       if (!isDone(message)) throw failure;
