@@ -2,7 +2,7 @@ import type { Translate } from "../i18n";
 
 const POINTS = ["E", "SE", "S", "SW", "W", "NW", "N", "NE"] as const;
 
-export type CompassPoint = (typeof POINTS)[number];
+type CompassPoint = (typeof POINTS)[number];
 
 /** The nearest of eight bearings. Y grows to the south. */
 export function compassDirection(dx: number, dy: number): CompassPoint {
