@@ -94,3 +94,19 @@ test("who goes on typing when the field has gone presses no keys of the world", 
   await page.keyboard.press("w");
   expect(await heard.jsonValue()).toEqual(["w"]);
 });
+
+test("a question takes a press while rows move behind it", async () => {
+  const page = await open("/makers/");
+  await page.getByRole("button", { name: "Open dialog" }).click();
+  const isTaken = await page.getByRole("button", { name: "Go aboard" }).evaluate(async (button) => {
+    const list = button.closest("ul")!;
+    const question = document.createElement("dialog");
+    question.append(list.cloneNode(true));
+    list.after(question);
+    list.append(document.createElement("li"));
+    await Promise.resolve();
+    const press = new MouseEvent("click", { detail: 1, bubbles: true, cancelable: true });
+    return question.querySelector("button")!.dispatchEvent(press);
+  });
+  expect(isTaken).toBe(true);
+});
