@@ -1,6 +1,4 @@
 import { useGame, usePending, useSend } from "../harbour/shell/world";
-import type { CraftQuote } from "../inventory/crafting/CraftQuoteReview";
-import { byOwnClock } from "../inventory/crafting/station";
 import { CultivationDialog } from "../inventory/cultivation/CultivationDialog";
 import { requestResourceFocus } from "../maps/resource-search/focus";
 import { lazy } from "../ui/lazy";
@@ -12,8 +10,7 @@ const GoodsPanel = lazy(() => import("./GoodsPanel"));
 
 /** A bench, a greenhouse or a bed of the shared world. */
 export default function CultivationPanel({ station, close }: PanelProps) {
-  const { you, now, worldStructures = [] } = useGame();
-  const aheadMs = Date.now() - now;
+  const { you, worldStructures = [] } = useGame();
   const pending = useUntilSeen(usePending());
   const send = useSend();
   const structure = worldStructures.find(({ id }) => id === station.structureId);
@@ -26,11 +23,7 @@ export default function CultivationPanel({ station, close }: PanelProps) {
       structure={structure}
       pending={pending}
       stock={{ bag: bagOf(you), houseStorage: you.houseStorage, hasBuiltHouse: Boolean(you.homeBuilt) }}
-      onAction={(action, done) =>
-        send("CULTIVATION", { ...action, structure_id: structure.id }, ({ quote }) =>
-          done?.({ quote: quote && byOwnClock(quote as CraftQuote, aheadMs) }),
-        )
-      }
+      onAction={(action, done) => send("CULTIVATION", { ...action, structure_id: structure.id }, done)}
       onFindResource={(focusId) => {
         requestResourceFocus(focusId);
         close();

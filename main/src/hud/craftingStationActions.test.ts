@@ -4,6 +4,7 @@ import { plainSnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import { expect, test, vi } from "vitest";
 import { CRAFT_FRAME_RECIPE } from "../inventory/crafting/joinery/plans";
 import { isStanding } from "../inventory/crafting/QuotedWork";
+import { followServer } from "../page/serverClock";
 import { type CraftingStationActions, craftingStationActions } from "./craftingStationActions";
 
 const STATION = uuid(7);
@@ -58,9 +59,10 @@ test.each<[CommandKind, object, (actions: CraftingStationActions) => void, machi
 
 test("a price stands as long on a page whose clock is wrong", () => {
   const { game } = plainSnapshot();
-  const served = { ...game, now: Date.now() - 3_600_000 };
-  const quote = { id: uuid(1), expiresAt: served.now + 60_000 };
-  const actions = craftingStationActions(served, false, "MACHINE_LOOM", STATION, (_, __, done) =>
+  const now = Date.now() - 3_600_000;
+  followServer(now);
+  const quote = { id: uuid(1), expiresAt: now + 60_000 };
+  const actions = craftingStationActions(game, false, "MACHINE_LOOM", STATION, (_, __, done) =>
     done?.({ quote }),
   );
   const receive = vi.fn();

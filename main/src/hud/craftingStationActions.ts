@@ -3,7 +3,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import type { GatedSend } from "../harbour/shell/commands";
 import type { CraftQuote } from "../inventory/crafting/CraftQuoteReview";
 import type { Practised } from "../inventory/crafting/expertise";
-import { byOwnClock, type StationSend } from "../inventory/crafting/station";
+import type { StationSend } from "../inventory/crafting/station";
 import type { CraftActions, CraftGroup } from "../inventory/goods";
 
 type AtMachine = Pick<CommandPayloads["CRAFT_ITEM"], "structure_id" | "machine_id">;
@@ -18,7 +18,7 @@ const OF_THE_STATION: readonly string[] = ["JOINERY_LEARN", "JOINERY_RECOVER", "
 
 /** What can be asked for at a machine, by the machine and by what the player practises. */
 export function craftingStationActions(
-  { you, now }: GameState,
+  { you }: GameState,
   pending: boolean,
   machineId: string | null,
   structureId: string | null,
@@ -27,12 +27,9 @@ export function craftingStationActions(
   if (!machineId || !structureId) return { onCraft: () => {} };
   const at = { structure_id: structureId, machine_id: machineId } as AtMachine;
   const { structure_id } = at;
-  const aheadMs = Date.now() - now;
   const sendHere: StationSend = (kind, payload, succeeded) => {
     const place = OF_THE_STATION.includes(kind) ? { structure_id } : at;
-    send(kind, { ...place, ...payload } as CommandPayloads[typeof kind], ({ quote, ...data }) =>
-      succeeded?.({ ...data, quote: quote && byOwnClock(quote as CraftQuote, aheadMs) }),
-    );
+    send(kind, { ...place, ...payload } as CommandPayloads[typeof kind], succeeded);
   };
   const sendForGems: StationSend = (kind, payload) => {
     const place = kind === "GEM_EQUIP" ? {} : { structure_id };
@@ -53,7 +50,7 @@ export function craftingStationActions(
       }),
     onCraftQuote: ({ id: recipe_id }, batch_qty, receive) =>
       send("CRAFT_QUOTE", { ...at, recipe_id, batch_qty }, ({ quote }) => {
-        if (quote) receive(byOwnClock(quote as CraftQuote, aheadMs));
+        if (quote) receive(quote as CraftQuote);
       }),
     ...(isWorkbench && you.joinery && { joinery: { ...shelf, view: you.joinery } }),
     ...(technical && { technical: { ...shelf, practice, view: technical } }),

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { useI18n } from "../../i18n";
+import { serverClock } from "../../page/serverClock";
 import { HudButton } from "../../ui/HudButton";
 import { type CraftQuote, CraftQuoteReview } from "./CraftQuoteReview";
 
@@ -46,5 +47,5 @@ export function QuotedWork(props: QuotedWorkProps) {
 
 /** Whether the server still takes the price that it named. */
 export function isStanding(quote: Pick<CraftQuote, "expiresAt"> | null): boolean {
-  return (quote?.expiresAt ?? 0) > Date.now();
+  return (quote?.expiresAt ?? 0) > serverClock();
 }

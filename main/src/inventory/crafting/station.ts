@@ -1,5 +1,6 @@
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { Player } from "@brindova/protocol/gameState";
+import type { ResultData } from "@brindova/protocol/messages";
 import type { CraftQuote } from "./CraftQuoteReview";
 import { isStanding } from "./QuotedWork";
 
@@ -9,7 +10,7 @@ import { isStanding } from "./QuotedWork";
 export type StationSend = <Kind extends CommandKind>(
   kind: Kind,
   payload: Omit<CommandPayloads[Kind], "structure_id" | "machine_id">,
-  succeeded?: (data: { quote?: unknown }) => void,
+  succeeded?: (data: ResultData) => void,
 ) => void;
 
 export type Components = NonNullable<Player["pavilionComponents"]>;
@@ -26,9 +27,4 @@ export interface CraftShelf<View> {
 
 export function isOpenQuote(quote: CraftQuote | null, recipeId: string): boolean {
   return quote?.recipeId === recipeId && isStanding(quote);
-}
-
-/** A price stands for a minute by the server's clock. The page's own may be further off than that. */
-export function byOwnClock(quote: CraftQuote, aheadMs: number): CraftQuote {
-  return quote.expiresAt === undefined ? quote : { ...quote, expiresAt: quote.expiresAt + aheadMs };
 }

@@ -12,6 +12,7 @@ import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { CraftBatchField } from "../crafting/CraftBatchField";
 import { type CraftQuote, CraftQuoteReview } from "../crafting/CraftQuoteReview";
+import { isStanding } from "../crafting/QuotedWork";
 import type { CultivationProps } from "./station";
 
 /** First the flower and its place, then the price as the server names it. */
@@ -30,7 +31,7 @@ export function FlowerGrowForm({ profile, pending, onAction, onFindResource }: C
     );
 
   if (quote) {
-    const isValid = Boolean(quote.id) && (quote.expiresAt ?? 0) > Date.now();
+    const isValid = Boolean(quote.id) && isStanding(quote);
     const grow = () => onAction({ action: "grow", ...wish, quote_id: quote.id }, () => setQuote(null));
     return (
       <>

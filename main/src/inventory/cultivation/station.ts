@@ -1,5 +1,6 @@
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { CultivationProfile } from "@brindova/protocol/families/cultivation";
+import type { ResultData } from "@brindova/protocol/messages";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import type { Translate } from "../../i18n";
 import type { Stock } from "../crafting/workplace";
@@ -14,7 +15,7 @@ export interface CultivationProps {
   pending: boolean;
   /** What the player has to garden with. */
   stock?: Stock;
-  onAction(action: CultivationAction, done?: (data: { quote?: unknown }) => void): void;
+  onAction(action: CultivationAction, done?: (data: ResultData) => void): void;
   /** Looks for what is missing. */
   onFindResource?(focusId: string): void;
   onClose(): void;
