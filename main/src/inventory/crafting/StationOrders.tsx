@@ -7,7 +7,7 @@ import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import type { CraftWork } from "./CraftingTab";
 import { recipeName } from "./recipeWords";
-import { blockerOf, boughtAmong, ownedCount } from "./workplace";
+import { blockerOf, boughtAmong, hasEnough } from "./workplace";
 
 /** Other players' orders that can be done at this machine. */
 export function ordersHere({ workOrders = [], youId }: CraftWork, offered: readonly Recipe[]) {
@@ -51,9 +51,8 @@ function OrderLine(props: OrderLineProps) {
   const { t, locale } = i18n;
   const { customName, outputItemId, qty, buyerName, rewardCoins, sourceMode } = order;
   const isByBuyer = sourceMode === "buyer_supplied";
-  const isSupplied =
-    isByBuyer || recipe.inputs.every((input) => ownedCount(props, input.itemId) >= input.qty * qty);
   const needed = recipe.inputs.map((input) => ({ itemId: input.itemId, needed: input.qty * qty }));
+  const isSupplied = isByBuyer || hasEnough(props, needed);
   const bought = isByBuyer ? undefined : boughtAmong(props, needed);
   const blocker = blockerOf(props, recipe);
   const task = isByBuyer

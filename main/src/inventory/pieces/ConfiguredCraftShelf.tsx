@@ -10,7 +10,7 @@ import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
 import { CraftMaterialsLine } from "../crafting/CraftMaterialsLine";
-import { boughtAmong, ownedCount, type Stock } from "../crafting/workplace";
+import { boughtAmong, hasEnough, type Stock } from "../crafting/workplace";
 import type { CraftActions } from "../goods";
 import { CraftedPieces } from "./CraftedPieces";
 import { engravedName, fairPrice, fittingLicences, LONGEST_NAME, plainName } from "./wish";
@@ -96,7 +96,7 @@ function PieceForm(props: PieceFormProps) {
   const name = engravedName(typedName);
   const licences = fittingLicences(creatorEntitlements, baseItemId);
   const inputs = blueprint.inputs.map(({ itemId, qty }) => ({ itemId, needed: qty }));
-  const isShort = inputs.some(({ itemId, needed }) => ownedCount(props, itemId) < needed);
+  const isShort = !hasEnough(props, inputs);
   const bought = isForSale ? boughtAmong(props, inputs) : undefined;
   const blocker = blockerFor(blueprint);
   const refusal = blocker

@@ -6,7 +6,7 @@ import { told } from "../../../i18n/told";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
 import type { CraftWork } from "../CraftingTab";
-import { blockerOf, boughtAmong, ownedCount } from "../workplace";
+import { blockerOf, boughtAmong, hasEnough } from "../workplace";
 
 /** Named pieces that others have ordered. The number counts those whose pattern is gone, too. */
 export function DraftingCommissions(props: CraftWork) {
@@ -36,9 +36,8 @@ function Commission({ order, fulfil, ...props }: CraftWork & { order: WorkOrder;
   if (!blueprint) return null;
   const { customName, finishId = "natural", buyerName, sourceMode, rewardCoins } = order;
   const isByBuyer = sourceMode === "buyer_supplied";
-  const isSupplied =
-    isByBuyer || blueprint.inputs.every(({ itemId, qty }) => ownedCount(props, itemId) >= qty);
   const needed = blueprint.inputs.map(({ itemId, qty }) => ({ itemId, needed: qty }));
+  const isSupplied = isByBuyer || hasEnough(props, needed);
   const bought = isByBuyer ? undefined : boughtAmong(props, needed);
   const blocker = blockerOf(props, blueprint);
   const offer = isSupplied
