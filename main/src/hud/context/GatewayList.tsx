@@ -4,6 +4,7 @@ import { ownOrFirstCrew } from "../../harbour/scene/place";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
+import { toldHere } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 
 /** A World Gateway leads to every other that the player has found. */
@@ -46,7 +47,7 @@ export function GatewayList({ gateId }: { gateId: string }) {
           disabled={pending || !isLeader}
           onPress={() => send("WAYGATE_TRAVEL", { target_waygate_id: id, label: name })}
         >
-          {name}
+          {toldHere(name)}
           <small>
             {regionName(t, regionId, REGION_PROGRESSION[regionId].title)} · {islandName}
           </small>

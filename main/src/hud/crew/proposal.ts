@@ -2,6 +2,7 @@ import { findWaygate } from "@brindova/content/waygates/placed";
 import type { CrewMember, Flotilla, GameTarget } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
 import { destinationName } from "../../i18n/content-names";
+import { toldHere } from "../../i18n/told";
 
 /** How a destination that is put to the crew reads. */
 
@@ -11,14 +12,17 @@ export function proposalTitle(t: Translate, { waygateTarget, intent, destination
   if (waygateTarget) {
     const { waygateId, x, y } = waygateTarget;
     const point = `${Math.round(x)}, ${Math.round(y)}`;
-    const name = waygateId
-      ? (findWaygate(waygateId)?.name ?? t("group.worldGateway", {}, "World Gateway"))
-      : point;
+    const name = waygateId ? nameOfGateway(t, waygateId) : point;
     return t("group.toGateway", { name }, "Gateway · {{name}}");
   }
   return intent === "NAVIGATE_CURRENT_WATERS"
     ? t("group.sailTogether", {}, "Sail together")
     : t("action.travelTo", { place: destinationName(t, destination) }, "Travel to {{place}}");
+}
+
+function nameOfGateway(t: Translate, id: string): string {
+  const gate = findWaygate(id);
+  return gate ? toldHere(gate.name) : t("group.worldGateway", {}, "World Gateway");
 }
 
 /** Whether using the target asks for the same voyage, and so says that the player is ready. */

@@ -4,6 +4,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import type { CompanionLead } from "@brindova/protocol/rest/groups";
 import { t } from "../../../i18n";
 import { abilityName } from "../../../i18n/ability-name";
+import { toldHere } from "../../../i18n/told";
 import { isInOpenWorld } from "../../../scene/whereabouts";
 
 /** What players say that they feel like doing, and the way to where they want to meet. */
@@ -58,7 +59,7 @@ export function meetingPointGuidance(
     }
     if (near) return t("trail.reached", {}, "You reached the public meeting point.");
     if (gateway) {
-      return t("trail.gateway", { name: gateway }, "At a discovered Gateway, choose {{name}}.");
+      return t("trail.gateway", { name: toldHere(gateway) }, "At a discovered Gateway, choose {{name}}.");
     }
     return t("trail.walk", {}, "Walk to the public meeting point.");
   };
