@@ -9,10 +9,10 @@ import { ItemArt } from "../../ui/ItemArt";
 import { useUntilSeen } from "../../ui/useUntilSeen";
 import { ownedCount } from "../crafting/workplace";
 import { type PavilionGroup, useGoods } from "../goods";
-import { GiveButtons } from "./GiveButtons";
+import { GiveButtons, type GiveProps } from "./GiveButtons";
 
 /** The machines that a pavilion still lacks. */
-export function EquipmentBays(props: PavilionGroup) {
+export function EquipmentBays(props: PavilionGroup & Pick<GiveProps, "stage">) {
   const { templateId, machines = [] } = props.structure;
   const { t } = useI18n();
   const bays = machinesOfBuilding(templateId);
@@ -39,14 +39,18 @@ export function EquipmentBays(props: PavilionGroup) {
   );
 }
 
-function Bay({ machine, ...props }: PavilionGroup & { machine: MachineDefinition }) {
+interface BayProps extends PavilionGroup, Pick<GiveProps, "stage"> {
+  machine: MachineDefinition;
+}
+
+function Bay({ machine, stage, ...props }: BayProps) {
   const nameOf = useItemNames();
   const { t, locale } = useI18n();
   const { structure, onContributeMachine, onBuildMachine } = props;
   const goods = useGoods();
   const { pending } = goods;
   // Once this bay is done, the next one comes where it was.
-  const isBusy = useUntilSeen(pending);
+  const isBusy = useUntilSeen(pending, stage);
   const { id, purpose, cost } = machine;
   const name = machineName(t, id, machine.name);
   const progress = structure.machineProgress?.find(({ machineId }) => machineId === id);
@@ -69,7 +73,12 @@ function Bay({ machine, ...props }: PavilionGroup & { machine: MachineDefinition
               {t("upgrade.have", { count: line.owned }, "have {{count}}")})
             </span>
             {onContributeMachine && (
-              <GiveButtons line={line} pending={pending} give={(gift) => onContributeMachine(id, gift)} />
+              <GiveButtons
+                line={line}
+                stage={stage}
+                pending={pending}
+                give={(gift) => onContributeMachine(id, gift)}
+              />
             )}
           </li>
         ))}

@@ -7,16 +7,19 @@ import { useUntilSeen } from "../../ui/useUntilSeen";
 
 export interface GiveProps {
   line: PoolLine;
+  /** How far the pavilion has come. Another one is about something else. */
+  stage: string;
   pending?: boolean;
   give(materials: readonly Material[]): void;
 }
 
 /** One, some, or all that the player can give. */
-export function GiveButtons({ line: { itemId, left, offer }, pending, give }: GiveProps) {
+export function GiveButtons({ line: { itemId, left, offer }, stage, pending, give }: GiveProps) {
   const nameOf = useItemNames();
   const { t } = useI18n();
-  // What ends a level or a bay must not go on to the next one. Small gifts are pressed many times over.
-  const isBusy = useUntilSeen(pending);
+  // What ends a level or a bay must not go on to the next one, nor when somebody else has just ended it. Small gifts are
+  // pressed many times over.
+  const isBusy = useUntilSeen(pending, stage);
   if (left === 0) return null;
   const some = Math.min(10, Math.max(1, offer));
   const amounts = [

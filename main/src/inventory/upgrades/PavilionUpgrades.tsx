@@ -11,7 +11,7 @@ import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { useUntilSeen } from "../../ui/useUntilSeen";
 import { ownedCount } from "../crafting/workplace";
-import { GoodsContext, type PavilionGroup, useGoods } from "../goods";
+import { type PavilionGroup, useGoods } from "../goods";
 import { EquipmentBays } from "./EquipmentBays";
 import { GiveButtons, type GiveProps } from "./GiveButtons";
 import { HallOfMakers } from "./HallOfMakers";
@@ -25,9 +25,7 @@ export function pavilionName(t: Translate, templateId: string): string {
 export function PavilionUpgrades(props: PavilionGroup) {
   const { templateId, tier = 1, machines = [], upgradeProgress } = props.structure;
   const { t } = useI18n();
-  const goods = useGoods();
-  // Somebody else may just have given the last of it: what one was about to give is not meant for the next one.
-  const isNew = useUntilSeen(false, [tier, ...machines].join());
+  const stage = [tier, ...machines].join();
   return (
     <div className="pavilion-upgrades">
       <header>
@@ -40,21 +38,19 @@ export function PavilionUpgrades(props: PavilionGroup) {
         </h3>
         <span className="tag">{t("upgrade.public", {}, "Public Outdoor Pavilion")}</span>
       </header>
-      <GoodsContext value={isNew ? { ...goods, pending: true } : goods}>
-        <NextLevel {...props} />
-        <EquipmentBays {...props} />
-      </GoodsContext>
+      <NextLevel {...props} stage={stage} />
+      <EquipmentBays {...props} stage={stage} />
       <HallOfMakers progress={upgradeProgress} nextLevel={Math.min(5, tier + 1)} />
     </div>
   );
 }
 
-function NextLevel(props: PavilionGroup) {
-  const { structure, isForLevel = false, onContribute } = props;
+function NextLevel(props: PavilionGroup & Pick<GiveProps, "stage">) {
+  const { structure, stage, isForLevel = false, onContribute } = props;
   const goods = useGoods();
   const { t, locale } = useI18n();
   const { pending } = goods;
-  const isBusy = useUntilSeen(pending);
+  const isBusy = useUntilSeen(pending, stage);
   const { templateId, tier = 1, machines = [], upgradeProgress } = structure;
   const next = nextUpgrade(templateId, tier);
   if (!next) {
@@ -96,7 +92,7 @@ function NextLevel(props: PavilionGroup) {
     >
       <ul>
         {lines.map((line) => (
-          <LevelLine key={line.itemId} line={line} pending={pending} give={onContribute} />
+          <LevelLine key={line.itemId} line={line} stage={stage} pending={pending} give={onContribute} />
         ))}
       </ul>
       <footer>
@@ -122,10 +118,10 @@ function NextLevel(props: PavilionGroup) {
   );
 }
 
-function LevelLine({ line, pending, give }: GiveProps) {
+function LevelLine(props: GiveProps) {
   const nameOf = useItemNames();
   const { t } = useI18n();
-  const { itemId, paid, required, owned } = line;
+  const { itemId, paid, required, owned } = props.line;
   const percent = Math.min(100, Math.round((paid / required) * 100));
   return (
     <li>
@@ -139,7 +135,7 @@ function LevelLine({ line, pending, give }: GiveProps) {
           <i style={{ inlineSize: `${percent}%` }} />
         </i>
       </span>
-      <GiveButtons line={line} pending={pending} give={give} />
+      <GiveButtons {...props} />
     </li>
   );
 }
