@@ -1,3 +1,4 @@
+import type { GameState } from "@brindova/protocol/gameState";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { lacking, type Material } from "@brindova/rules/play/materials";
 import { boundUnits, newStewardship, notOwn, ownedUnits } from "@brindova/rules/play/trade/maker";
@@ -7,7 +8,10 @@ import { useGame } from "./world";
 
 /** Tells how many of an item the player can give away. What came from other players stays with them. */
 export function useOwnGoods(): (itemId: string) => number {
-  const { you } = useGame();
+  return ownGoodsOf(useGame().you);
+}
+
+export function ownGoodsOf(you: GameState["you"]): (itemId: string) => number {
   const { bag, houseStorage = { slots: [] }, gemSettings = [], configuredCrafts = [] } = you;
   if (!bag) return () => 0;
   const stewardship = you.stewardship ?? newStewardship();
