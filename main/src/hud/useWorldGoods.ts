@@ -12,6 +12,7 @@ import { useActor, useGame, useNotice, usePending, useSend } from "../harbour/sh
 import type { InventoryScreenProps } from "../inventory/InventoryScreen";
 import { builtStructures } from "../scene/buildings/own";
 import { carriedGoods } from "../scene/buildings/siteNeeds";
+import { isOutdoors } from "../scene/whereabouts";
 import { craftingStationActions } from "./craftingStationActions";
 import { goodsCommands } from "./goodsCommands";
 import { bagOf, carriedBy, harmonyOf, isInside, specializationOf } from "./hudState";
@@ -100,13 +101,13 @@ export function useWorldGoods(station: Station): Omit<InventoryScreenProps, "onC
 
 /** Who the player is, and what they carry. */
 function playerGoods(game: GameState, actor: PlayerEntity | null) {
-  const { you, encounter, groundItems = [] } = game;
+  const { you, groundItems = [] } = game;
   const specialization = specializationOf(you);
   const { title, perkSummary } = SPECIALIZATION_DEFINITIONS[specialization];
   const { used, capacity } = carriedBy(you);
   const bag = bagOf(you);
   const inSanctuary = isInside(you);
-  const canDrop = !inSanctuary && !encounter;
+  const canDrop = isOutdoors(game);
   return {
     youId: you.id,
     characterName: actor?.character_name ?? actor?.username,

@@ -2,9 +2,10 @@ import { resolveProjectSlot } from "@brindova/content/home-projects/slots";
 import type { ProjectManifestMaterial } from "@brindova/content/home-projects/vocabulary";
 import { materialKind } from "@brindova/content/recipes/lookup";
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
+import { countBagItem } from "@brindova/rules/inventory/counts";
 import { type ReactNode, useState } from "react";
-import { useOwnGoods } from "../harbour/shell/useOwnGoods";
-import { usePending } from "../harbour/shell/world";
+import { useGivingRefusal, useOwnGoods } from "../harbour/shell/useOwnGoods";
+import { useGame, usePending } from "../harbour/shell/world";
 import { toldHere } from "../i18n/told";
 import { PickField, usePick } from "../ui/choices";
 import { GameIcon } from "../ui/GameIcon";
@@ -29,6 +30,7 @@ export function SlotSupply({ project, slot, pending, toggle }: SlotProps) {
   const { t, material } = useProjectLabels();
   const send = useProjectSend();
   const stock = useOwnGoods();
+  const { you } = useGame();
   const isBusy = usePending();
   // Whoever gives one ingredient after another waits for nothing but a part that has just taken the place of another.
   const [isNew, setNew] = useState(pending);
@@ -37,10 +39,16 @@ export function SlotSupply({ project, slot, pending, toggle }: SlotProps) {
   const canSupply = project.rights.includes("SUPPLY");
   const isTaken = job?.state === "claimed";
   const ref = { ...projectRef(project), slot: slot.id };
+  const needs = slotRequirementProgress(slot);
+  const carried = needs.filter(
+    ({ itemId, qty, supplied }) => supplied < qty && countBagItem(you.bag, itemId) > 0,
+  );
+  // What others sold one can't be given, and isn't missing either.
+  const refusal = useGivingRefusal()(carried.map(({ itemId }) => ({ itemId, qty: 1 })));
   return (
     <>
       <ul className="project-supplies" aria-label={t("project.ingredients", {}, "Ingredients")}>
-        {slotRequirementProgress(slot).map(({ itemId, qty, supplied }) => {
+        {needs.map(({ itemId, qty, supplied }) => {
           const left = qty - supplied;
           const offer = Math.min(left, stock(itemId));
           const item = material(itemId);
@@ -75,6 +83,7 @@ export function SlotSupply({ project, slot, pending, toggle }: SlotProps) {
           );
         })}
       </ul>
+      {canSupply && refusal && <p>{refusal}</p>}
       {canSupply && <PreparedPart project={project} slot={slot} pending={pending} />}
       <JobRow project={project} slot={slot} pending={pending} />
       <div className="item-actions">{toggle}</div>

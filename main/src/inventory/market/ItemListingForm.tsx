@@ -8,7 +8,7 @@ import { told } from "../../i18n/told";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
-import { locationName, type SellableStack } from "./sellable";
+import { listableUnits, locationName, type SellableStack } from "./sellable";
 
 interface ItemListingFormProps {
   /** Those of one's own making have a form of their own, and are listed when they are not worn. */
@@ -44,20 +44,20 @@ export function ItemListingForm(props: ItemListingFormProps) {
 
 /** Starts afresh for each stack. */
 function StackForm(props: ItemListingFormProps & { stack: SellableStack }) {
-  const { stack, pieces, boundCounts, pending, onList } = props;
+  const { stack, stacks, pieces, boundCounts, pending, onList } = props;
   const { minPrice, maxPrice, recommendedPrice } = fairValuePriceBand(stack.itemId);
   const { t, locale } = useI18n();
   const [qty, setQty] = useState(1);
   const [price, setPrice] = useState(recommendedPrice);
   const bound = Object.hasOwn(boundCounts, stack.itemId) ? boundCounts[stack.itemId] : 0;
-  const available = stack.qty - bound;
+  const available = listableUnits(stack, stacks, pieces, bound);
   const worn = wornPieceRefusal(pieces, stack.place);
   const isOutOfBand = price < minPrice || price > maxPrice;
   const listed = Math.max(1, Math.min(Math.max(1, available), qty));
   return (
     <>
       <NumberDraft
-        label={t("market.quantity", { count: Math.max(0, available) }, "Quantity (max {{count}})")}
+        label={t("market.quantity", { count: available }, "Quantity (max {{count}})")}
         value={qty}
         min={1}
         max={Math.max(1, available)}
@@ -85,7 +85,7 @@ function StackForm(props: ItemListingFormProps & { stack: SellableStack }) {
       <HudButton
         look="primary"
         pending={pending}
-        disabled={isOutOfBand || price <= 0 || available <= 0 || Boolean(worn)}
+        disabled={isOutOfBand || price <= 0 || available === 0 || Boolean(worn)}
         onPress={() => onList(stack.place, listed, price)}
       >
         {t("market.post", {}, "Post to Player Market")}

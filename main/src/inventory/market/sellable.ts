@@ -6,6 +6,7 @@ import {
 } from "@brindova/content/items/types";
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import { npcSellPrice } from "@brindova/content/stats/trader";
+import { wornPieceRefusal } from "@brindova/rules/play/trade/pieces";
 import type { Translate } from "../../i18n";
 import { filledSlots, slotRefKey } from "../slots/refs";
 
@@ -47,6 +48,19 @@ export function sellableStacks(
     ...stacks(worn, "Equipped"),
     ...stacks(cabinet ? filledSlots("storage", cabinet.slots) : [], "Cabinet"),
   ];
+}
+
+/** How many of a stack can be listed. What came from other players is counted by item, whichever stack it lies in. */
+export function listableUnits(
+  { itemId, qty }: SellableStack,
+  stacks: readonly SellableStack[],
+  pieces: Parameters<typeof wornPieceRefusal>[0],
+  bound: number,
+): number {
+  const held = stacks
+    .filter((one) => one.itemId === itemId && !wornPieceRefusal(pieces, one.place))
+    .reduce((sum, one) => sum + one.qty, 0);
+  return Math.max(0, Math.min(qty, held - bound));
 }
 
 /** Where a stack lies, in the player's language. */

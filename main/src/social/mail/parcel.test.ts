@@ -1,5 +1,6 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { plainGame, uuid } from "@brindova/protocol/testing/snapshots";
+import { newStewardship } from "@brindova/rules/play/trade/maker";
 import { expect, test } from "vitest";
 import { mailboxReach } from "../../harbour/shell/mail";
 import { t } from "../../i18n";
@@ -11,11 +12,10 @@ function owning(you: Partial<GameState["you"]>): GameState["you"] {
 
 test("what was bought stays, and the cabinet is there only with a house", () => {
   const slots = [{ itemId: "TIMBER" as const, qty: 6 }, null, { itemId: "SHORESTONE" as const, qty: 2 }];
-  const stewardship = { makerCredit: 0, makerTitle: "", completedSales: 0, fulfilledOrders: 0 };
   const you = owning({
     bag: { slots, equipment: {}, selectedHotbar: 0 } as never,
     houseStorage: { slots: [{ itemId: "TIMBER", qty: 4 }] },
-    stewardship: { ...stewardship, boundCounts: { TIMBER: 7, SHORESTONE: 2 } },
+    stewardship: { ...newStewardship(), boundCounts: { TIMBER: 7, SHORESTONE: 2 } },
   });
   const offered = (homeBuilt: boolean) =>
     mailableSlots({ ...you, homeBuilt }).map(({ key, unboundMax }) => [key, unboundMax]);
@@ -24,6 +24,17 @@ test("what was bought stays, and the cabinet is there only with a house", () => 
     ["bag:2", 0],
   ]);
   expect(offered(true)).toContainEqual(["storage:0", 3]);
+});
+
+test("a worn piece of one's own making doesn't free the bought one in the pack", () => {
+  const hatchet = { itemId: "STONE_HATCHET" as const, qty: 1 };
+  const worn = { baseItemId: "STONE_HATCHET", equipped: true } as never;
+  const you = owning({
+    bag: { slots: [hatchet], equipment: { mainhand: hatchet }, selectedHotbar: 0 } as never,
+    stewardship: { ...newStewardship(), boundCounts: { STONE_HATCHET: 1 } },
+    configuredCrafts: [worn],
+  });
+  expect(mailableSlots(you)).toMatchObject([{ unboundMax: 0 }]);
 });
 
 test("a parcel is refused before it is sent when it can't go", () => {

@@ -1,8 +1,9 @@
+import type { Slot } from "@brindova/content/items/types";
 import { PARCEL_POSTAGE_CROWNS, parcelPriceBand } from "@brindova/content/parcels";
-import { canRelistQuantity } from "@brindova/content/stewardship";
 import type { GameState } from "@brindova/protocol/gameState";
 import { normalizeCabinet } from "@brindova/rules/inventory/cabinet";
 import { normalizeBag } from "@brindova/rules/inventory/normalize";
+import { ownGoodsOf } from "../../harbour/shell/useOwnGoods";
 import type { Translate } from "../../i18n";
 import { crewmatesOf } from "../../scene/whereabouts";
 
@@ -26,22 +27,19 @@ export interface ParcelAttachment extends Omit<ParcelSlot, "unboundMax"> {
 const SLOTS_IN_REACH = 96;
 
 /** Each slot is capped by itself: two of one item may both offer all of its unbound units. */
-export function mailableSlots({ bag, houseStorage, stewardship, homeBuilt }: GameState["you"]): ParcelSlot[] {
-  const pack = normalizeBag(bag);
-  const cabinet = normalizeCabinet(houseStorage).slots;
-  const stacks = [...pack.slots, ...Object.values(pack.equipment), ...cabinet];
-  const owned = new Map<string, number>();
-  for (const stack of stacks) if (stack) owned.set(stack.itemId, (owned.get(stack.itemId) ?? 0) + stack.qty);
-  const bound = new Map(Object.entries(stewardship?.boundCounts ?? {}));
-  const slotsOf = (source: ParcelSlot["source"], slots: typeof pack.slots) =>
+export function mailableSlots(you: GameState["you"]): ParcelSlot[] {
+  const own = ownGoodsOf(you);
+  const slotsOf = (source: ParcelSlot["source"], slots: readonly Slot[]) =>
     slots.slice(0, SLOTS_IN_REACH).flatMap((stack, slotIndex) => {
       if (!stack || stack.qty <= 0) return [];
       const { itemId, qty } = stack;
-      const { resellable } = canRelistQuantity(owned.get(itemId) ?? 0, bound.get(itemId) ?? 0, qty);
-      const unboundMax = Math.min(qty, resellable);
+      const unboundMax = Math.min(qty, own(itemId));
       return [{ key: `${source}:${slotIndex}`, source, slotIndex, itemId, qty, unboundMax }];
     });
-  return [...slotsOf("bag", pack.slots), ...(homeBuilt ? slotsOf("storage", cabinet) : [])];
+  return [
+    ...slotsOf("bag", normalizeBag(you.bag).slots),
+    ...(you.homeBuilt ? slotsOf("storage", normalizeCabinet(you.houseStorage).slots) : []),
+  ];
 }
 
 /** Why the parcel can't be sent as it is; nothing when it can. */

@@ -36,9 +36,10 @@ export function targetsFor(world: World, player: LivePlayer): GameTarget[] {
     .filter(({ entry, distance }) => distance <= sight || entry.navigation)
     .sort((a, b) => a.distance - b.distance)
     .map(({ entry }) => entry);
-  // However much there is in a village, its people find their boats.
-  const boat = seen.slice(MOST_TARGETS).find(({ navigation }) => navigation === "walk");
-  return boat ? [...seen.slice(0, MOST_TARGETS - 1), boat] : seen.slice(0, MOST_TARGETS);
+  // However much there is in a village, its people find their boats and building sites.
+  const isWay = ({ navigation }: GameTarget) => navigation === "walk";
+  let others = MOST_TARGETS - seen.filter(isWay).length;
+  return seen.filter((entry) => isWay(entry) || others-- > 0).slice(0, MOST_TARGETS);
 }
 
 /** What using it does, its kind says. */

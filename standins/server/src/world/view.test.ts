@@ -3,6 +3,7 @@ import { joinCrew } from "../subjects/crew/crews";
 import { HEAD_START, raise } from "../subjects/headStart";
 import { SUBJECTS } from "../subjects/index";
 import { emptyWorld, join, seen } from "../testing/worlds";
+import type { Subject } from "./subject";
 
 test("however many houses a tower shows, one's own boat stays on the map", () => {
   const world = emptyWorld([...SUBJECTS, HEAD_START]);
@@ -15,15 +16,19 @@ test("however many houses a tower shows, one's own boat stays on the map", () =>
   expect(marks.map(({ templateId }) => templateId)).toContain("PERSONAL_WAYMARK");
 });
 
-test("however much there is to use in a village, the way to one's own boat is told", () => {
-  const world = emptyWorld([...SUBJECTS, HEAD_START]);
+test("however much there is to use in a village, the ways to one's own boat and to a building site are told", () => {
+  const site = { id: "home-project:site", label: "", action: "", navigation: "walk" } as const;
+  const sites: Subject = {
+    around: (_, { record: { position } }) => [{ ...site, x: position.x, y: position.y - 850 }],
+  };
+  const world = emptyWorld([...SUBJECTS, HEAD_START, sites]);
   const mara = join(world, "mara");
   const mailbox = raise(world, mara, "MAILBOX")!;
   world.add(...Array.from({ length: 120 }, () => ({ ...mailbox, id: crypto.randomUUID() })));
   mara.record.position = { x: mara.record.position.x, y: mara.record.position.y + 800 };
   const { targets } = seen(world, mara);
   expect(targets).toHaveLength(96);
-  expect(targets.map(({ id }) => id)).toContain("coastal-skiff");
+  expect(targets.map(({ id }) => id)).toEqual(expect.arrayContaining(["coastal-skiff", site.id]));
 });
 
 test("in a crowd one is told of one's own crew, whoever came first", () => {

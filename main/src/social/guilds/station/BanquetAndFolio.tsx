@@ -59,11 +59,12 @@ export function Folio({ work: { data, busy, act } }: StationProps) {
     return scrollId && SCROLLS_BY_ID[scrollId].family !== "chart" ? { ...item, scrollId } : [];
   });
   const refusal = useGivingRefusal()(scrolls);
+  const archived = data?.depot.archivedScrollIds ?? [];
   return (
     <>
       <p>{t("guild.folioHelp")}</p>
       <ul className="hud-list guild-list">
-        {data?.depot.archivedScrollIds.map((scrollId) => (
+        {archived.map((scrollId) => (
           <li key={scrollId}>
             <span>{nameOfItem(t, scrollId)}</span>
             <HudButton
@@ -81,7 +82,7 @@ export function Folio({ work: { data, busy, act } }: StationProps) {
         {scrolls.map(({ scrollId, name, isBought }) => (
           <li key={scrollId}>
             <HudButton
-              disabled={busy || isBought}
+              disabled={busy || isBought || archived.includes(scrollId)}
               onPress={() => act("station", { action: "archive", scrollId })}
             >
               {`${t("guild.archive")} ${name}`}
