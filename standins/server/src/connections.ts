@@ -8,7 +8,7 @@ import type { Account, Session } from "./accounts/records";
 import { complain } from "./complaints";
 import { Connection } from "./connection";
 import { hearFirst } from "./sockets";
-import { sendUnwelcomeOut } from "./subjects/house/visitors";
+import { sendOutIfUnwelcome } from "./subjects/house/visitors";
 import { canHear } from "./subjects/talk/earshot";
 import { comeBack } from "./world/aside";
 import { guarded } from "./world/guarded";
@@ -70,7 +70,7 @@ export class Connections {
     if (before) this.#end(before, "Another window took over.");
     const player = this.#world.enter(account);
     // The House in which they left may have been closed to them since: not even its rooms are shown then.
-    sendUnwelcomeOut(this.#world, LOADING_MS);
+    sendOutIfUnwelcome(this.#world, player, LOADING_MS);
     comeBack(this.#world, player);
     player.acknowledgedInput = 0;
     player.loco = restingLegs();

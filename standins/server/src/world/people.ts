@@ -65,9 +65,9 @@ export function explorersFor(world: World, player: LivePlayer): OnlineExplorer[]
 
 /** Also who is in a house nearby, unless they want to be unseen. */
 function isInSight(player: LivePlayer, other: LivePlayer): boolean {
-  const isOpenlyHere = player.room === other.room && settingsOf(other).presence !== "invisible";
-  const isSeen = areTogether(player, other) || isOpenlyHere;
-  return isSeen && planeDistance(outdoorPoint(player), outdoorPoint(other)) <= SIGHT;
+  if (planeDistance(outdoorPoint(player), outdoorPoint(other)) > SIGHT) return false;
+  if (areTogether(player, other)) return true;
+  return player.room === other.room && settingsOf(other).presence !== "invisible";
 }
 
 // Plain literals: with spreads these would be slow to make, to check and to write, and there are many of them.

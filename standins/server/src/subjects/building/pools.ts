@@ -151,7 +151,7 @@ function give(
   const before = { ...maker, boundFitted: own.bound };
   const { stewardship, boundFitted: bound } = fitBound(before, world.goodsOf(player), outcome.given);
   record.stewardship = withCredit({ ...maker, stewardship }, outcome.credit);
-  record.returnedGifts = changed(returnedGifts, outcome.given, -1);
+  if (record.returnedGifts) record.returnedGifts = changed(returnedGifts, outcome.given, -1);
   const gift = { given: changed(own.given, outcome.given, 1), bound };
   return {
     gifts: {

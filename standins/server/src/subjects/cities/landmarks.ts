@@ -1,8 +1,8 @@
 import { CIVIC_PROJECTS, type CivicProject } from "@brindova/content/cities";
 import { LEGACY_RESOURCE_ITEM_IDS } from "@brindova/content/items/resources";
-import { countBagItem } from "@brindova/rules/inventory/counts";
+import { planInputs } from "@brindova/rules/play/craft";
 import { lacking } from "@brindova/rules/play/materials";
-import { type Maker, useUp } from "@brindova/rules/play/trade/maker";
+import { useUp } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import { granted } from "../../world/settle";
@@ -33,7 +33,9 @@ export const contribute: Command<"CITY_PROJECT_CONTRIBUTE"> = (world, player, pa
   const wanted = [Vurozore, Shorestone, Vudadorov].map((itemId, index) => ({ itemId, qty: accepted[index] }));
   const maker = makerOf(world, player);
   // Whoever has less of one of them gives that.
-  const goods = wanted.map(({ itemId, qty }) => ({ itemId, qty: Math.min(qty, heldBy(maker, itemId)) }));
+  const goods = planInputs(maker, wanted, 1).map(({ itemId, backpack, cabinet }) => {
+    return { itemId, qty: backpack + cabinet };
+  });
   const used = useUp(maker, goods.some(({ qty }) => qty > 0) ? goods : wanted);
   if (!used.ok) throw granted(lacking(maker, used.missing));
   const { bag, houseStorage, stewardship } = used;
@@ -52,9 +54,6 @@ export const contribute: Command<"CITY_PROJECT_CONTRIBUTE"> = (world, player, pa
     message: stands ? `The ${plan.name} is complete!` : `Thank you for your part in the ${plan.name}.`,
   };
 };
-
-const heldBy = ({ bag, houseStorage, hasHome }: Maker, itemId: string) =>
-  countBagItem(bag, itemId) + (hasHome ? countBagItem(houseStorage, itemId) : 0);
 
 const needsOf = (
   { requiredMaterials: { Vurozore, Shorestone, Vudadorov } }: Pick<CivicProject, "requiredMaterials">,

@@ -24,6 +24,13 @@ export const CREDITS: Subject = {
     },
   },
   finished: rememberWork,
+  /** What a deleted account fitted keeps nobody from taking it down. */
+  forget: (world, accountId) => {
+    for (const work of world.structures) {
+      const credits = work.credits?.filter((credit) => credit.accountId !== accountId);
+      if (credits?.length !== work.credits?.length) world.rebuild(work, { credits });
+    }
+  },
 };
 
 function workPointOf({ x, y, rotation }: PlacedStructure) {

@@ -13,6 +13,7 @@ import { expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, restarted, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { PUBLIC_HALL } from "../../world/publicHall";
+import { isInTrust } from "../building/trust";
 import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
 
@@ -120,11 +121,15 @@ test("a Lookout Walk that has outlived its Hall passes to whoever fitted it, and
   const smith = join(world, "smith");
   const credits = [
     { accountId: smith.account.id, kind: "maker" },
-    { accountId: tom.account.id, kind: "installer" },
+    ...[mara, tom].map(({ account }) => ({ accountId: account.id, kind: "installer" }) as const),
   ] as const;
   world.rebuild(walk, { lookout: { hallId: randomUUID() }, credits });
   world.forget(mara.account.id);
-  expect(world.structure(walk.id)?.ownerId).toBe(tom.account.id);
+  const passed = world.structure(walk.id)!;
+  expect([passed.ownerId, isInTrust(passed)], "nobody else is left whose it is").toEqual([
+    tom.account.id,
+    false,
+  ]);
   world.forget(tom.account.id);
   expect(world.structure(walk.id)).toBeUndefined();
 });

@@ -68,17 +68,16 @@ function isWelcome(world: World, owner: LivePlayer, guest: LivePlayer): boolean 
   return !areApart(owner.record, guest.record) && LETS_IN[owner.record.homePrivacy](world, owner, guest);
 }
 
-/**
- * A block, or the end of a friendship, counts inside too. Whoever came in may stay when the door closes. `forMs` is how long
- * they read why.
- */
-export function sendUnwelcomeOut(world: World, forMs?: number): void {
-  for (const visitor of world.players.values()) {
-    const house = houseAround(world, visitor);
-    const owner = house && world.playerWith(house.ownerId);
-    if (owner && owner !== visitor && !isWelcome(world, owner, visitor))
-      sendOut(world, owner, visitor, forMs);
-  }
+/** A block, or the end of a friendship, counts inside too. Whoever came in may stay when the door closes. */
+export function sendUnwelcomeOut(world: World): void {
+  for (const visitor of world.players.values()) sendOutIfUnwelcome(world, visitor);
+}
+
+/** `forMs` is how long they read why. */
+export function sendOutIfUnwelcome(world: World, visitor: LivePlayer, forMs?: number): void {
+  const house = houseAround(world, visitor);
+  const owner = house && world.playerWith(house.ownerId);
+  if (owner && owner !== visitor && !isWelcome(world, owner, visitor)) sendOut(world, owner, visitor, forMs);
 }
 
 const houses = unsaved((structures: readonly PlacedStructure[]) =>

@@ -1,10 +1,10 @@
 import type { MailMessage } from "@brindova/protocol/rest/mail";
 import { Refusal } from "../../refusal";
-import { crewOf } from "../../world/crew";
 import { guildOf } from "../../world/guild";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { joinCrew } from "../crew/crews";
+import { leads } from "../crew/invitations";
 import { becomeFriends, befriend, changeFriendship, friendsOf } from "../friends/friendships";
 import { isOfficer, memberOf } from "../guilds/guild";
 import { admit, requireFree } from "../guilds/membership";
@@ -35,10 +35,10 @@ export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
   },
   group_invite: {
     sent(world, sender) {
-      if (leadsGroup(world, sender)) return undefined;
+      if (leads(world, sender)) return undefined;
       throw new Refusal("FORBIDDEN", "Only the Group leader can invite.", 403);
     },
-    isOver: (world, sender) => !leadsGroup(world, sender),
+    isOver: (world, sender) => !leads(world, sender),
     accepted: joinCrew,
   },
   guild_invite: {
@@ -64,10 +64,6 @@ export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
   // One is welcome; the way there is one's own.
   homestead_invite: {},
 };
-
-function leadsGroup(world: World, { record, account }: LivePlayer): boolean {
-  return crewOf(world, record).captainId === account.id;
-}
 
 /** The guild that somebody may ask others into. */
 function guildOfOfficer(world: World, { account, record }: LivePlayer): GuildRecord | undefined {

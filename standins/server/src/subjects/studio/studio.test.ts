@@ -212,10 +212,14 @@ test("a replaced revision offers no way to withdraw the newer one", () => {
   const draft = save(mara);
   const product = publish(mara, draft);
   publish(mara, save(mara, { draftId: draft.id, expectedRevision: 1 }));
-  expect(workspaceOf(mara).submissions.map(({ revision, productId }) => [revision, productId])).toEqual([
+  const offered = () => workspaceOf(mara).submissions.map(({ revision, productId }) => [revision, productId]);
+  const newest = [
     [2, product],
     [1, undefined],
-  ]);
+  ];
+  expect(offered()).toEqual(newest);
+  world.record.studio.submissions[1].productId = product;
+  expect(offered(), "in an older world").toEqual(newest);
   ask(world, mara, `POST ${STUDIO}/products/${product}/withdraw`, station());
   expect(workspaceOf(mara).submissions.map(({ status }) => status)).toEqual(["withdrawn", "withdrawn"]);
 });
