@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { expectAccessible, useBrowser } from "./browser";
+import { noticed } from "./settled";
 
 const open = useBrowser();
 
@@ -35,8 +36,7 @@ test("a row that has just moved takes no press, and one that has stayed does", a
   await page.getByRole("button", { name: "Open dialog" }).click();
   const board = page.getByRole("button", { name: "Go aboard" });
   await board.evaluate((button) => button.closest("ul")!.before(document.createElement("ul")));
-  await board.click();
-  await page.getByText("You are aboard.").first().waitFor();
+  await noticed(board);
   const counts = await board.evaluate(async (button) => {
     const pressBelowRow = async (height: string) => {
       const row = document.createElement("li");
@@ -48,6 +48,19 @@ test("a row that has just moved takes no press, and one that has stayed does", a
     return [await pressBelowRow("0"), await pressBelowRow("40px")];
   });
   expect(counts).toEqual([true, false]);
+  const next = await board.evaluate(async (button) => {
+    const press = (element: Element | null) =>
+      element?.dispatchEvent(new MouseEvent("click", { detail: 1, bubbles: true, cancelable: true }));
+    const row = button.closest("li")!;
+    const sold = row.cloneNode(true) as HTMLElement;
+    row.before(sold);
+    await new Promise((noticed) => setTimeout(noticed, 1000));
+    const isSold = press(sold.querySelector("button"));
+    sold.remove();
+    await Promise.resolve();
+    return [isSold, press(button)];
+  });
+  expect(next, "one thing after the other at the top of a list").toEqual([true, true]);
 });
 
 test("a button that sent a command has the focus again when the answer is there", async () => {

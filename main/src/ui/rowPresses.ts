@@ -20,8 +20,11 @@ const THUMB_PX = 24;
 export function slippedToNextRow(last: RowPress | undefined, press: RowPress): boolean {
   if (!last || last.row === press.row) return false;
   if (press.count !== undefined) return press.count > 1;
-  return press.atMs - last.atMs < AGAIN_MS && Math.hypot(press.x - last.x, press.y - last.y) < THUMB_PX;
+  return press.atMs - last.atMs < AGAIN_MS && isAtSamePlace(last, press);
 }
+
+const isAtSamePlace = (last: RowPress, press: RowPress): boolean =>
+  Math.hypot(press.x - last.x, press.y - last.y) < THUMB_PX;
 
 const LISTS = "ul, ol, [role=log]";
 /** Over the world the frame guards what moves. */
@@ -32,26 +35,29 @@ const DIALOG = ":is(dialog, [role=dialog])";
  * those that come just after rows have moved. Keys always count.
  */
 export function keepPressesInTheirRow(): void {
-  const changedAt = watchLists();
+  const lastChange = watchLists();
   let last: RowPress | undefined;
-  /** Where the rows lay when a press last counted. One that still lies there is meant, although others have moved. */
-  let places: ReadonlyMap<Element, string> = new Map();
+  const places = watchPlaces();
   /** When the press began. Some devices that help people press tell only its end. */
   let downAtMs = Number.POSITIVE_INFINITY;
   const pressed = (event: MouseEvent) => {
     const { target, detail, clientX: x, clientY: y, timeStamp: atMs } = event;
     if (!(target instanceof Element) || detail === 0) return;
     const button = target.closest("button");
-    const row = button?.closest("li");
+    const row = target.closest("li");
     const isTap = event instanceof PointerEvent && event.pointerType !== "mouse";
     const press = { row: row ?? button, x, y, atMs, count: isTap ? undefined : detail };
-    const isSlipped = Boolean(row) && slippedToNextRow(last, press);
+    const isSlipped = Boolean(button && row) && slippedToNextRow(last, press);
     const decidedAtMs = Math.min(downAtMs, atMs);
     downAtMs = Number.POSITIVE_INFINITY;
-    const hasMoved = listsAbove(target).some(
-      (list) => decidedAtMs - (changedAt.get(list) ?? Number.NEGATIVE_INFINITY) < NOTICED_MS,
-    );
-    const isMeant = !isSlipped && (!hasMoved || (row && places.get(row) === placeOf(row)));
+    // Whoever sells one thing after the other at the top of a list knows that the next one has come there.
+    const gone = last?.row instanceof Element && !last.row.isConnected ? last.row : undefined;
+    const known = gone && last && isAtSamePlace(last, press) ? lastChange.get(gone) : undefined;
+    const hasMoved = listsAbove(target).some((list) => {
+      const change = lastChange.get(list);
+      return change && change !== known && decidedAtMs - change.atMs < NOTICED_MS;
+    });
+    const isMeant = !isSlipped && (!hasMoved || (row && places.hasStayed(row)));
     if (!isMeant) {
       event.stopPropagation();
       event.preventDefault();
@@ -59,9 +65,7 @@ export function keepPressesInTheirRow(): void {
     if (!button) return;
     // Whoever goes on pressing still means the first row, or the button that has opened this list.
     last = isSlipped ? { ...press, row: last?.row } : press;
-    if (isMeant && row?.parentElement) {
-      places = new Map(Array.from(row.parentElement.children, (one) => [one, placeOf(one)]));
-    }
+    if (isMeant && row) places.see();
   };
   window.addEventListener("pointerdown", ({ timeStamp }) => (downAtMs = timeStamp), true);
   window.addEventListener("click", pressed, true);
@@ -74,23 +78,52 @@ function listsAbove(target: Element): Element[] {
   return lists.filter((list) => list.compareDocumentPosition(target) & Node.DOCUMENT_POSITION_FOLLOWING);
 }
 
+/** Where the rows of dialogs lie. One that lies where one has seen it is meant, although others have moved. */
+function watchPlaces() {
+  const read = (): ReadonlyMap<Element, string> =>
+    new Map(Array.from(document.querySelectorAll(`${DIALOG} li`), (row) => [row, placeOf(row)]));
+  let seen = read();
+  let newest = seen;
+  const look = () => {
+    seen = newest;
+    newest = read();
+    setTimeout(() => requestAnimationFrame(look), NOTICED_MS);
+  };
+  look();
+  return {
+    hasStayed: (row: Element) => seen.get(row) === placeOf(row),
+    /** The player has just read them. */
+    see() {
+      newest = read();
+      seen = newest;
+    },
+  };
+}
+
 function placeOf(row: Element): string {
   const { left, top } = row.getBoundingClientRect();
   return `${left} ${top}`;
 }
 
-/** When rows last came to a list, left it or changed places. New figures in a row are no such change. */
-function watchLists(): WeakMap<Node, number> {
-  const changedAt = new WeakMap<Node, number>();
+/**
+ * When rows last came to a list, left it or changed places, and with which change a row left. New figures in a row are no
+ * such change.
+ */
+function watchLists(): WeakMap<Node, { atMs: number }> {
+  const lastChange = new WeakMap<Node, { atMs: number }>();
   const isList = (node: Node) => node instanceof Element && node.matches(LISTS);
-  new MutationObserver((changes) => {
-    const lists = new Set(changes.map(({ target }) => target).filter(isList));
-    const note = () => {
-      for (const list of lists) changedAt.set(list, performance.now());
-    };
-    note();
+  new MutationObserver((records) => {
+    const change = { atMs: performance.now() };
+    const ofLists = records.filter(({ target }) => isList(target));
+    for (const { target, removedNodes } of ofLists) {
+      for (const node of [target, ...removedNodes]) lastChange.set(node, change);
+    }
     // A slow page shows the change late.
-    if (lists.size > 0) requestAnimationFrame(note);
+    if (ofLists.length > 0) {
+      requestAnimationFrame(() => {
+        change.atMs = performance.now();
+      });
+    }
   }).observe(document, { childList: true, subtree: true });
-  return changedAt;
+  return lastChange;
 }
