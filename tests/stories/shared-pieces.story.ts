@@ -51,16 +51,26 @@ test("a row that has just moved takes no press, and one that has stayed does", a
   const next = await board.evaluate(async (button) => {
     const press = (element: Element | null) =>
       element?.dispatchEvent(new MouseEvent("click", { detail: 1, bubbles: true, cancelable: true }));
+    const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
     const row = button.closest("li")!;
     const sold = row.cloneNode(true) as HTMLElement;
+    await wait(1000);
+    press(button);
     row.before(sold);
-    await new Promise((noticed) => setTimeout(noticed, 1000));
+    await Promise.resolve();
+    const isTakenAfterOwn = press(button);
+    await wait(1000);
     const isSold = press(sold.querySelector("button"));
+    await wait(50);
     sold.remove();
     await Promise.resolve();
-    return [isSold, press(button)];
+    return [isTakenAfterOwn, isSold, press(button)];
   });
-  expect(next, "one thing after the other at the top of a list").toEqual([true, true]);
+  expect(next, "what one's own press moves, and one thing after the other at the top").toEqual([
+    true,
+    true,
+    true,
+  ]);
 });
 
 test("a button that sent a command has the focus again when the answer is there", async () => {

@@ -35,7 +35,9 @@ const DIALOG = ":is(dialog, [role=dialog])";
  * those that come just after rows have moved. Keys always count.
  */
 export function keepPressesInTheirRow(): void {
-  const lastChange = watchLists();
+  /** What a press changes at once, such as the kind of buildings that are shown, is no surprise. */
+  let isOwnChange = false;
+  const lastChange = watchLists(() => isOwnChange);
   let last: RowPress | undefined;
   const places = watchPlaces();
   /** When the press began. Some devices that help people press tell only its end. */
@@ -57,7 +59,7 @@ export function keepPressesInTheirRow(): void {
       const change = lastChange.get(list);
       return change && change !== known && decidedAtMs - change.atMs < NOTICED_MS;
     });
-    const isMeant = !isSlipped && (!hasMoved || (row && places.hasStayed(row)));
+    const isMeant = !isSlipped && (!hasMoved || (row !== null && places.hasStayed(row)));
     if (!isMeant) {
       event.stopPropagation();
       event.preventDefault();
@@ -66,6 +68,10 @@ export function keepPressesInTheirRow(): void {
     // Whoever goes on pressing still means the first row, or the button that has opened this list.
     last = isSlipped ? { ...press, row: last?.row } : press;
     if (isMeant && row) places.see();
+    isOwnChange = isMeant;
+    setTimeout(() => {
+      isOwnChange = false;
+    });
   };
   window.addEventListener("pointerdown", ({ timeStamp }) => (downAtMs = timeStamp), true);
   window.addEventListener("click", pressed, true);
@@ -109,10 +115,11 @@ function placeOf(row: Element): string {
  * When rows last came to a list, left it or changed places, and with which change a row left. New figures in a row are no
  * such change.
  */
-function watchLists(): WeakMap<Node, { atMs: number }> {
+function watchLists(isExpected: () => boolean): WeakMap<Node, { atMs: number }> {
   const lastChange = new WeakMap<Node, { atMs: number }>();
   const isList = (node: Node) => node instanceof Element && node.matches(LISTS);
   new MutationObserver((records) => {
+    if (isExpected()) return;
     const change = { atMs: performance.now() };
     const ofLists = records.filter(({ target }) => isList(target));
     for (const { target, removedNodes } of ofLists) {
