@@ -157,7 +157,6 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await mira.getByRole("button", { name: "Chat" }).click();
   await mira.getByRole("tab", { name: "Messages" }).click();
   await mira.getByRole("button", { name: /^tom_follows/ }).click();
-  await mira.getByRole("button", { name: "Chat options" }).click();
   await mira.getByRole("button", { name: "Retry same message" }).click();
   await tom.getByRole("log").getByText("I am on my way.").waitFor();
   const sent = ["Meet me at the lighthouse.", "Are you there?", "I am on my way."];
