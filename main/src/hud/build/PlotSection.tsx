@@ -1,6 +1,7 @@
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
+import { toldHere } from "../../i18n/told";
 import { ENTRY_COVES } from "../../maps/regions";
 import { HudButton } from "../../ui/HudButton";
 
@@ -40,7 +41,7 @@ export function PlotSection() {
       <ul className="hud-list">
         {ENTRY_COVES.map(({ id, regionName: region, coveName, x, y }) => (
           <li key={id}>
-            <span>{coveName}</span>
+            <span>{toldHere(coveName)}</span>
             <HudButton
               pending={pending}
               onPress={() =>

@@ -49,7 +49,7 @@ export function GatewayList({ gateId }: { gateId: string }) {
         >
           {toldHere(name)}
           <small>
-            {regionName(t, regionId, REGION_PROGRESSION[regionId].title)} · {islandName}
+            {regionName(t, regionId, REGION_PROGRESSION[regionId].title)} · {toldHere(islandName)}
           </small>
         </HudButton>
       ))}

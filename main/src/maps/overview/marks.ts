@@ -1,6 +1,7 @@
 import { SHORE_ENTRY_POINTS } from "@brindova/content/shore-entries";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { unwrapNear } from "../../engine3d/sceneView";
+import { toldHere } from "../../i18n/told";
 import { disc } from "../cartography/shapes";
 import { type Chart, type ChartCluster, type ChartPlayer, type ChartRoute, isOnCanvas } from "./chart";
 
@@ -14,13 +15,14 @@ export function drawLandmarks(chart: Chart): void {
   if (scale < 0.00014 || scale >= 0.08) return;
   const isNear = scale >= 0.00045;
   const isNamed = view.span < WORLD_WIDTH / 8 && view.span > 8000 && scale >= 0.00035;
-  for (const { name, ...place } of SHORE_ENTRY_POINTS) {
+  for (const { name: english, ...place } of SHORE_ENTRY_POINTS) {
     const at = chart.near(place);
     const [x, y] = [chart.x(at.x), chart.y(at.y)];
     if (!isOnCanvas(chart, x, y, 40)) continue;
     disc(pen, x, y, isNear ? 5.5 : 3.5, { fill: "rgba(232, 241, 212, 0.28)" });
     disc(pen, x, y, isNear ? 3.5 : 2.2, { stroke: "rgba(255, 228, 161, 0.72)", width: 1.2 });
     if (!isNamed) continue;
+    const name = toldHere(english);
     pen.font = "11px Georgia,serif";
     pen.textAlign = "center";
     pen.textBaseline = "bottom";
