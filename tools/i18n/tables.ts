@@ -17,6 +17,7 @@ import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import { QUEST_HINT_CANDIDATES } from "@brindova/content/quests/hints";
 import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
+import { SHORE_ENTRY_POINTS } from "@brindova/content/shore-entries";
 import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
 import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 
@@ -42,7 +43,8 @@ export const TABLE_TEXTS: readonly string[] = [
   ),
   ...Object.values(HEART_WORKS).map(({ name }) => name),
   ...textsIn(HEART_BRANCH_GOALS),
-  ...WORLD_WAYGATES.map(({ name }) => name),
+  ...WORLD_WAYGATES.flatMap(({ name, islandName }) => [name, islandName]),
+  ...SHORE_ENTRY_POINTS.map(({ name }) => name),
   ...HARBOUR_SHORE_LANDINGS.flatMap(({ label, nodes }) => [label, ...nodes.map((node) => node.label)]),
   ...STARTER_ISLAND_DRAGONS.flatMap(({ epithet, territory, behavior }) => [
     epithet,
