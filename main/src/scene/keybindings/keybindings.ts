@@ -2,13 +2,11 @@ import { readStoredRecord, store } from "../../page/readStored";
 import { WALKING_CODES } from "../steering";
 import { printedOn } from "./printed";
 
+/** Those with which one goes about. */
+const MOVING = ["sprint", "jump", "autoRun", "autoRunAlt", "walkToggle", "crouch"] as const;
+
 export const KEYBINDING_ACTIONS = [
-  "sprint",
-  "jump",
-  "autoRun",
-  "autoRunAlt",
-  "walkToggle",
-  "crouch",
+  ...MOVING,
   "swat",
   "ranged",
   "emoteDance",
@@ -121,15 +119,6 @@ export function isBrowserShortcut(
   const isOurs = (key: string) => Object.values(map).some((code) => code.startsWith(key));
   return metaKey || (ctrlKey && !isOurs("Control")) || (altKey && !isOurs("Alt"));
 }
-
-const MOVING: readonly KeybindingAction[] = [
-  "sprint",
-  "jump",
-  "autoRun",
-  "autoRunAlt",
-  "walkToggle",
-  "crouch",
-];
 
 /** Whether the player goes about with that key, by its place. */
 export function movesPlayer(code: string, map: KeybindingMap): boolean {
