@@ -103,10 +103,11 @@ function fitted(
 }
 
 /** What such a building was made of beside its parts. */
-export function materialsIn({ templateId, communityHall }: PlacedStructure): PendingClaim["items"] {
+export function materialsIn({ templateId, communityHall, garden }: PlacedStructure): PendingClaim["items"] {
   switch (templateId) {
     case "GREENHOUSE":
-      return [GREENHOUSE_GLASS];
+      // With what was given for a grade that it never reached.
+      return [{ itemId: "LENSPANE", qty: LENSPANE + (garden?.upgrade?.lenspanes ?? 0) }];
     case "GARDEN_BED":
       return BED_INSTALLING_INPUTS.map(({ itemId, qty }) => ({ itemId: itemId as ItemId, qty }));
     case "COMMUNITY_HALL": {

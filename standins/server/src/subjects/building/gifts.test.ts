@@ -1,4 +1,6 @@
+import { randomUUID } from "node:crypto";
 import { nextUpgrade, upgradeCostItems } from "@brindova/content/buildings/upgrades";
+import { GREENHOUSE_COMPONENTS } from "@brindova/content/cultivation";
 import type { ItemId } from "@brindova/content/items/ids";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { bagOf } from "@brindova/rules/inventory/fixtures";
@@ -102,6 +104,23 @@ test("what was bought for a Greenhouse stays bound when it goes on to whoever he
     undefined,
     { FRAME: 1 },
   ]);
+});
+
+test("beds and panes for a Greenhouse's next grade come back to whoever takes it down before", () => {
+  const { world, mara } = sharedWorkshop();
+  const greenhouse = raise(world, mara, "GREENHOUSE")!;
+  mara.record.position = siteCenter(greenhouse);
+  const bed = { id: randomUUID(), technique: "reed", inputs: {} } as const;
+  mara.record.garden = { ...mara.record.garden, beds: [bed] };
+  mara.record.bag = bagOf({ 0: ["LENSPANE", 1] });
+  mara.record.houseStorage = { slots: [] };
+  const panes = () => countBagItem(mara.record.bag, "LENSPANE");
+  for (const gift of [{ choice: "bed", item_id: bed.id }, { choice: "lenspane" }]) {
+    act(world, mara, "CULTIVATION", { structure_id: greenhouse.id, action: "upgrade", ...gift });
+  }
+  expect([mara.record.garden.beds, panes()]).toEqual([[], 0]);
+  takeDown(world, mara, greenhouse);
+  expect([mara.record.garden.beds, panes()]).toEqual([[bed], GREENHOUSE_COMPONENTS.LENSPANE + 1]);
 });
 
 test("gifts to what is never finished come back as they were, and earn nothing a second time", () => {

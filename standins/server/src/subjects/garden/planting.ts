@@ -38,13 +38,20 @@ export function plantFlower({ record }: LivePlayer, flowerId?: string): Planted 
   return { goods: { garden }, site: { garden: { flower: flower.kind }, planted: { flower } } };
 }
 
-/** Beds and flowers go back to whoever planted them. Of somebody who has left the game, they stay with the place. */
-export function takeUp({ record: { players } }: World, { ownerId, planted }: PlacedStructure): void {
+/**
+ * Beds and flowers go back to whoever planted them, and beds for a greenhouse's next grade to its owner. Of somebody who has
+ * left the game, they stay with the place.
+ */
+export function takeUp(
+  { record: { players } }: World,
+  { ownerId, planted, garden: station }: PlacedStructure,
+) {
   const owner = players[planted?.accountId ?? ownerId] ?? players[ownerId];
-  if (!owner || !planted) return;
+  if (!owner) return;
   const { garden } = owner;
+  const beds = planted && "bed" in planted ? [planted.bed] : (station?.upgrade?.keptBeds ?? []);
   owner.garden =
-    "flower" in planted
+    planted && "flower" in planted
       ? takeFlowerBack(garden, planted.flower)
-      : { ...garden, beds: [...garden.beds, planted.bed] };
+      : { ...garden, beds: [...garden.beds, ...beds] };
 }

@@ -9,7 +9,7 @@ import { ok, refuse } from "@brindova/content/result";
 import { lacking, putAway, takeMaterials } from "../materials";
 import { type Done, nameOf, type Outcome, type Player, say } from "../player";
 import { withoutBed } from "./beds";
-import type { Garden, GardenOutcome } from "./record";
+import type { Garden, GardenOutcome, PlanterBed } from "./record";
 
 /** What grows in a bed, and what raises a bench or a greenhouse. */
 
@@ -23,7 +23,14 @@ export interface GardenStation {
   /** How far the reeds of this turn are. */
   round?: { id: string; step: number };
   /** Towards the next grade, and who gave a bed or a pane. */
-  upgrade?: { beds: number; lenspanes: number; givers: readonly string[]; bedGivers: readonly string[] };
+  upgrade?: {
+    beds: number;
+    /** The same beds, to be given back. Older servers only counted them. */
+    keptBeds?: readonly PlanterBed[];
+    lenspanes: number;
+    givers: readonly string[];
+    bedGivers: readonly string[];
+  };
 }
 
 export interface Worked {
@@ -99,9 +106,11 @@ export function giveBed(
 ): GardenOutcome<Given> {
   const { upgrade } = station;
   if (!upgrade || upgrade.beds >= CULTIVATION_GRADE_PARTS.planterBeds) return NOT_NEEDED;
-  if (!garden.beds.some(({ id }) => id === bedId)) return refuse("Prepare a Planter Bed for it first.", 2800);
+  const bed = garden.beds.find(({ id }) => id === bedId);
+  if (!bed) return refuse("Prepare a Planter Bed for it first.", 2800);
   const bedGivers = [...new Set([...upgrade.bedGivers, giverId])];
-  const more = { ...upgrade, beds: upgrade.beds + 1, bedGivers };
+  const keptBeds = [...(upgrade.keptBeds ?? []), bed];
+  const more = { ...upgrade, beds: upgrade.beds + 1, keptBeds, bedGivers };
   return ok({ garden: withoutBed(garden, bedId), ...given(station, more, giverId, "Gave a Planter Bed.") });
 }
 
