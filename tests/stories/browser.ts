@@ -62,10 +62,12 @@ async function readBeforePressing(page: Page): Promise<void> {
       });
     }).observe(document, { childList: true, subtree: true });
   });
-  // Some lists go on changing: then one presses all the same.
-  await page.addLocatorHandler(page.locator("html[data-unread]"), () => page.waitForTimeout(600), {
-    noWaitAfter: true,
-  });
+  const unread = page.locator("html[data-unread]");
+  const read = async () => {
+    // Some lists go on changing: then one presses all the same.
+    await unread.waitFor({ state: "detached", timeout: 2000 }).catch(() => {});
+  };
+  await page.addLocatorHandler(unread, read, { noWaitAfter: true });
 }
 
 /** As a page gets it that was busy meanwhile: letter after letter, with nothing else between them. */
