@@ -114,6 +114,8 @@ test("beds and panes for a Greenhouse's next grade come back to whoever takes it
   mara.record.garden = { ...mara.record.garden, beds: [bed] };
   mara.record.bag = bagOf({ 0: ["LENSPANE", 1] });
   mara.record.houseStorage = { slots: [] };
+  const boundCounts = { LENSPANE: 1 };
+  mara.record.stewardship = { ...newStewardship(), boundCounts };
   const panes = () => countBagItem(mara.record.bag, "LENSPANE");
   for (const gift of [{ choice: "bed", item_id: bed.id }, { choice: "lenspane" }]) {
     act(world, mara, "CULTIVATION", { structure_id: greenhouse.id, action: "upgrade", ...gift });
@@ -121,6 +123,7 @@ test("beds and panes for a Greenhouse's next grade come back to whoever takes it
   expect([mara.record.garden.beds, panes()]).toEqual([[], 0]);
   takeDown(world, mara, greenhouse);
   expect([mara.record.garden.beds, panes()]).toEqual([[bed], GREENHOUSE_COMPONENTS.LENSPANE + 1]);
+  expect(mara.record.stewardship.boundCounts, "she had bought one").toEqual(boundCounts);
 });
 
 test("gifts to what is never finished come back as they were, and earn nothing a second time", () => {

@@ -37,10 +37,12 @@ import type { PlacedStructure } from "../../world/records";
 import { granted, spend } from "../../world/settle";
 import type { Command, Reply } from "../../world/subject";
 import type { World } from "../../world/World";
+import { fitBound } from "../building/boundMaterials";
 import { withMaker } from "../building/trust";
 import { gardenAt } from "./stations";
 
 const QUOTE_MS = 60_000;
+const LENSPANE = { itemId: "LENSPANE", qty: 1 };
 
 /** One piece of garden work, and where it is done. */
 interface Work {
@@ -79,10 +81,18 @@ const WORK: Readonly<Record<CultivationAction, (work: Work) => Reply>> = {
   },
   harvest: (work) => settleStation(work, granted(harvestReeds(goodsOf(work), work.station, seenBy(work)))),
   upgrade(work) {
-    const { player, station, wish } = work;
+    const { player, structure, station, wish } = work;
     const [part] = choiceOf(work, ["bed", "lenspane"] as const);
     const { id } = player.account;
-    if (part === "lenspane") return settleGift(work, granted(giveLenspane(id, goodsOf(work), station)));
+    if (part === "lenspane") {
+      const given = granted(giveLenspane(id, goodsOf(work), station));
+      const { record } = player;
+      // It comes back with a greenhouse of one's own, and is bound again then.
+      if (structure.ownerId === id) {
+        Object.assign(record, fitBound(record, { ...record, ...given.changes }, [LENSPANE]));
+      }
+      return settleGift(work, given);
+    }
     const given = granted(giveBed(id, gardenOf(work), station, wish.item_id ?? ""));
     player.record.garden = given.garden;
     return settleGift(work, given);
