@@ -103,7 +103,7 @@ export function goodsOfPlayer(record: PlayerRecord): Goods[] {
 
 /** A building counts as what it was made of. */
 function goodsOfBuilding(structure: PlacedStructure): Goods[] {
-  const { paid, paidStone, parts = [], floors, planted, regionalFitting } = structure;
+  const { paid, paidStone, parts = [], floors, planted, regionalFitting, garden } = structure;
   return [
     one("VUROZORE", paid.Vurozore),
     one("VUDADOROV", paid.Vudadorov),
@@ -112,7 +112,7 @@ function goodsOfBuilding(structure: PlacedStructure): Goods[] {
     ...paintOn(parts),
     ...all(materialsIn(structure)),
     ...all(floors ? materialsOnFloors(floors) : []),
-    one("PLANTER_BED", planted && "bed" in planted ? 1 : 0),
+    one("PLANTER_BED", planted && "bed" in planted ? 1 : (garden?.upgrade?.keptBeds?.length ?? 0)),
     ...(regionalFitting ? [one(regionalFitting, 1)] : []),
   ];
 }
