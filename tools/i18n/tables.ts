@@ -1,13 +1,20 @@
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { UPGRADE_LADDERS } from "@brindova/content/buildings/ladders";
+import { ROOM_FURNISHINGS } from "@brindova/content/cabin";
+import { CITY_ERAS, CIVIC_PROJECTS } from "@brindova/content/cities";
 import { HALL_PRESET_LABEL_TEXTS } from "@brindova/content/community-hall";
+import { FLOWER_KIND_TABLE } from "@brindova/content/cultivation";
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { HANGING_GARDEN_FIXTURES } from "@brindova/content/expeditions/hanging-garden";
 import { LANTERN_SHOAL_SOCKETS } from "@brindova/content/expeditions/lantern-shoal";
 import { OBSERVATORY_ROUTES } from "@brindova/content/expeditions/observatory";
 import { REPAIR_STATIONS } from "@brindova/content/expeditions/observatory-controls";
+import { BARN_RECIPES } from "@brindova/content/farming/barn-recipes";
+import { FARM_CRITTERS } from "@brindova/content/farming/critters";
 import { GATHERING_CIRCUITS } from "@brindova/content/gathering-circuits/data";
 import { HEART_BRANCH_GOALS, HEART_WORKS } from "@brindova/content/heart-works";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import {
   PAVILION_COMPONENT_SLOTS,
   PAVILION_MIRROR_VARIANTS,
@@ -16,9 +23,12 @@ import {
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import { QUEST_HINT_CANDIDATES } from "@brindova/content/quests/hints";
 import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
+import { RESOURCE_SOURCES } from "@brindova/content/resource-catalog/sources";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
+import { SEA_CAVE_SITES } from "@brindova/content/sea-caves/sites";
 import { SHORE_ENTRY_POINTS } from "@brindova/content/shore-entries";
 import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
+import { TUNNEL_CRITTER_ECOLOGY } from "@brindova/content/tunnel-maze/tables";
 import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 
 /**
@@ -26,9 +36,25 @@ import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
  * words of another table adds them here.
  */
 export const TABLE_TEXTS: readonly string[] = [
-  ...Object.values(ITEM_CATALOG).flatMap(({ summary, stats }) => [summary, ...textsIn(stats)]),
+  ...Object.values(ITEM_CATALOG).flatMap(({ summary, flavor, stats }) => [
+    summary,
+    flavor,
+    ...textsIn(stats),
+  ]),
   ...CRAFT_RECIPES.map(({ name }) => name),
-  ...Object.values(SCROLLS_BY_ID).map(({ sourceHint }) => sourceHint),
+  ...Object.values({ ...BUILDING_HIERARCHY, ...INTERIOR_MACHINES }).map(({ purpose }) => purpose),
+  ...[
+    BARN_RECIPES,
+    CITY_ERAS,
+    CIVIC_PROJECTS,
+    FARM_CRITTERS,
+    FLOWER_KIND_TABLE,
+    ROOM_FURNISHINGS,
+    TUNNEL_CRITTER_ECOLOGY,
+  ].flatMap((rows) => Object.values<{ name: string }>(rows).map(({ name }) => name)),
+  ...SEA_CAVE_SITES.flatMap(({ name, description }) => [name, description]),
+  ...RESOURCE_SOURCES.map(({ searchHint }) => searchHint),
+  ...Object.values(SCROLLS_BY_ID).flatMap(({ sourceHint, effectSummary }) => [sourceHint, effectSummary]),
   ...GATHERING_CIRCUITS.flatMap(({ name, atlasRouteHint, downstreamUses, nodes }) => [
     name,
     atlasRouteHint,
