@@ -37,7 +37,7 @@ const COMPANIONS = like<CompanionDiscovery>({
   meetings: [{}],
 });
 
-/** What the screens count on in the answers that they show. `*` stands for an id. */
+/** What the screens count on in the answers that they show. `*` stands for an id after `guilds` or `credits`. */
 const EXPECTED: Readonly<Record<string, unknown>> = {
   "GET /v1/craft/credits/*": like<CraftCreditsResult>({ credits: [{}] }),
   "GET /v1/craft/history": like<CraftHistoryPage>({ work: [{ roles: [""] }] }),
