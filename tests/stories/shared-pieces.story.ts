@@ -71,6 +71,26 @@ test("a row that has just moved takes no press, and one that has stayed does", a
     true,
     true,
   ]);
+  const rhythm = await board.evaluate(async (button) => {
+    const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
+    const press = (element: Element | null, detail: number) =>
+      element?.dispatchEvent(new MouseEvent("click", { detail, bubbles: true, cancelable: true }));
+    const row = button.closest("li")!;
+    const sold = row.cloneNode(true) as HTMLElement;
+    row.before(sold);
+    await wait(1000);
+    press(sold.querySelector("button"), 1);
+    await wait(50);
+    sold.remove();
+    await Promise.resolve();
+    const taken = [press(button, 2)];
+    while (taken.length < 8) {
+      await wait(300);
+      taken.push(press(button, 3));
+    }
+    return [taken[0], taken.at(-1)];
+  });
+  expect(rhythm, "the second half of a double click, and who goes on and on").toEqual([false, true]);
 });
 
 test("a button that sent a command has the focus again when the answer is there", async () => {

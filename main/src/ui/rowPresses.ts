@@ -10,7 +10,7 @@ export interface RowPress {
 }
 
 /** Nobody reads the next row and decides on it so soon. */
-const AGAIN_MS = 600;
+const AGAIN_MS = 500;
 const THUMB_PX = 24;
 
 /**
@@ -49,7 +49,9 @@ export function keepPressesInTheirRow(): void {
     const row = target.closest("li");
     const isTap = event instanceof PointerEvent && event.pointerType !== "mouse";
     const press = { row: row ?? button, x, y, atMs, count: isTap ? undefined : detail };
-    const isSlipped = Boolean(button && row) && slippedToNextRow(last, press);
+    // Whoever goes on in one rhythm has read the next row by and by.
+    const hasStayed = row !== null && places.hasStayed(row);
+    const isSlipped = Boolean(button && row) && !hasStayed && slippedToNextRow(last, press);
     const decidedAtMs = Math.min(downAtMs, atMs);
     downAtMs = Number.POSITIVE_INFINITY;
     // Whoever sells one thing after the other at the top of a list knows that the next one has come there.
@@ -59,7 +61,7 @@ export function keepPressesInTheirRow(): void {
       const change = lastChange.get(list);
       return change && change !== known && decidedAtMs - change.atMs < NOTICED_MS;
     });
-    const isMeant = !isSlipped && (!hasMoved || (row !== null && places.hasStayed(row)));
+    const isMeant = !isSlipped && (!hasMoved || hasStayed);
     if (!isMeant) {
       event.stopPropagation();
       event.preventDefault();
