@@ -5,6 +5,7 @@ import { wornPieceRefusal } from "@brindova/rules/play/trade/pieces";
 import { amountOf, useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
+import { KeptRoom } from "../../ui/KeptRoom";
 import { type Destination, useGoods } from "../goods";
 import { GoodsRow } from "./GoodsRow";
 import type { MarketTabProps } from "./MarketTab";
@@ -101,11 +102,11 @@ function Purchase({ stacks, gemSettings = [], onMarketSellNpc }: ExchangeProps) 
             <HudButton pending={pending} disabled={Boolean(worn)} onPress={() => onMarketSellNpc(place, 1)}>
               {t("market.sellOne", { price }, "Sell 1 (+{{price}})")}
             </HudButton>
-            {qty > 1 && (
+            <KeptRoom shown={qty > 1}>
               <HudButton pending={pending} onPress={() => onMarketSellNpc(place, qty)}>
                 {t("market.sellAll", { price: price * qty }, "All (+{{price}})")}
               </HudButton>
-            )}
+            </KeptRoom>
           </>
         );
         return (

@@ -15,6 +15,7 @@ import { told } from "../../i18n/told";
 import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { KeptRoom } from "../../ui/KeptRoom";
 import { StatusLine } from "../../ui/StatusLine";
 import { type StorageGroup, useGoods } from "../goods";
 import { type CategoryChoice, CategoryFilter, isOutside } from "../slots/CategoryFilter";
@@ -224,17 +225,20 @@ function TransferBar(props: HouseStorageTabProps & { moves: SlotMoves }) {
         <small>{told(locale, summary)}</small>
       </p>
       {action(one, () => props.onStorageQuickTransfer(place, 1))}
-      {stack.qty > 1 &&
-        action(`${all} (×${stack.qty})`, () => props.onStorageQuickTransfer(place, stack.qty))}
+      <KeptRoom key={`all:${slotRefKey(place)}`} shown={stack.qty > 1}>
+        {action(`${all} (×${stack.qty})`, () => props.onStorageQuickTransfer(place, stack.qty))}
+      </KeptRoom>
       {action(
         sameSlotRef(moves.source, place)
           ? t("storage.cancelMove", {}, "Cancel Move")
           : t("storage.moveSwap", {}, "Move / Swap"),
         () => moves.setSource(moves.source ? null : place),
       )}
-      {place.area === "storage" &&
-        stack.qty >= 2 &&
-        action(t("storage.splitHalf", {}, "Split Stack ½"), () => props.onStorageSplit(place.index))}
+      {place.area === "storage" && (
+        <KeptRoom key={`split:${place.index}`} shown={stack.qty >= 2}>
+          {action(t("storage.splitHalf", {}, "Split Stack ½"), () => props.onStorageSplit(place.index))}
+        </KeptRoom>
+      )}
     </section>
   );
 }
