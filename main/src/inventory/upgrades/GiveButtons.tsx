@@ -1,5 +1,6 @@
 import type { Material } from "@brindova/rules/play/materials";
 import type { PoolLine } from "@brindova/rules/play/pooling";
+import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
@@ -18,8 +19,9 @@ export function GiveButtons({ line: { itemId, left, offer }, stage, pending, giv
   const nameOf = useItemNames();
   const { t } = useI18n();
   // What ends a level or a bay must not go on to the next one, nor when somebody else has just ended it. Small gifts are
-  // pressed many times over.
-  const isBusy = useUntilSeen(pending, stage);
+  // pressed many times over, and other materials follow at once: as long as one is wanted, nothing has ended.
+  const [isOwn, setOwn] = useState(false);
+  const isBusy = useUntilSeen(pending && isOwn, stage) || pending;
   if (left === 0) return null;
   const some = Math.min(10, Math.max(1, offer));
   const amounts = [
@@ -36,7 +38,10 @@ export function GiveButtons({ line: { itemId, left, offer }, stage, pending, giv
           aria-label={`${label} ${nameOf(itemId)}`}
           pending={id === "all" ? isBusy : pending}
           disabled={offer < 1}
-          onPress={() => give([{ itemId, qty }])}
+          onPress={() => {
+            setOwn(id === "all");
+            give([{ itemId, qty }]);
+          }}
         >
           {label}
         </HudButton>
