@@ -1,5 +1,5 @@
 import type { GameTarget } from "@brindova/protocol/gameState";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { pressUse } from "./atHand";
 import { welcomeThroughPortal } from "./cues";
@@ -66,6 +66,23 @@ test("a second tap on what has only just begun does not end it", () => {
   state.begun!.at -= 3000;
   useTarget(state, target);
   expect(sent).toEqual([start(target.id)]);
+});
+
+test.each([
+  ["a quick run of taps goes on with the work", 400, 8, 0],
+  ["whoever presses on without haste ends it", 800, 2, 1],
+])("%s", (_, paceMs, times, ended) => {
+  const target = targetAt(20, { id: "boulder" });
+  const snapshot = shoreSnapshot({ game: { targets: [target] } });
+  const { state, sent } = playAlone(snapshot);
+  const clock = vi.spyOn(performance, "now");
+  for (let press = 0; press <= times; press++) {
+    clock.mockReturnValue(1000 + press * paceMs);
+    useTarget(state, target);
+    Object.assign(snapshot.game.you, { interaction: { targetId: target.id, power: "SALVAGE" } });
+  }
+  clock.mockRestore();
+  expect(sent.filter(([kind]) => kind === "INTERACT_STOP")).toHaveLength(ended);
 });
 
 const portalUntil = (expiresAt: number) => ({

@@ -28,6 +28,8 @@ const DOCK_RANGE = 288;
 const IMPATIENT_MS = 1200;
 /** Longer for a building that was just staked: players tap it to begin, though the work has begun by itself. */
 const JUST_STAKED_MS = 5000;
+/** Taps that follow each other so soon are one run, however long it goes on. */
+const RUN_MS = 600;
 
 interface Use {
   state: SceneState;
@@ -222,8 +224,9 @@ function toggleInteraction(state: SceneState, { you }: GameState, { id }: GameTa
     askOnce(state, id, () => model.interact?.("INTERACT_START", { target_id: id }));
     // A way that the player is still on would lead them away from it.
     stopWalking(state);
-  } else if (begun?.id === id && now - begun.at < patience) begun.at = now;
-  else model.interact?.("INTERACT_STOP", {});
+  } else if (begun?.id === id && now - begun.at < patience) {
+    begun.at = Math.max(begun.at, now - patience + RUN_MS);
+  } else model.interact?.("INTERACT_STOP", {});
 }
 
 /** For what is done at once: the second of two quick taps would only be refused, and hide the good news. */
