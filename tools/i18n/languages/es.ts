@@ -13,7 +13,7 @@ export const es: Language = {
   signs: "¿¡",
   without: "&'’",
   hasUnread: false,
-  sameAsEnglish: ["compass.E", "compass.SE", "compass.S", "compass.N", "compass.NE", "pack.attribute.agi", "pack.attribute.per", "told.(+{{xp}} XP)", "city.era", "pack.kind.material", 
+  sameAsEnglish: ["pack.experienceSoFar", "compass.E", "compass.SE", "compass.S", "compass.N", "compass.NE", "pack.attribute.agi", "pack.attribute.per", "told.(+{{xp}} XP)", "city.era", "pack.kind.material", 
     "hud.chatShort",
     "vitals.vigor",
     "project.naturalFinish",

@@ -15,7 +15,7 @@ export const fr: Language = {
   without: "&",
   spacedMarks: true,
   hasUnread: false,
-  sameAsEnglish: ["told.Irrigation", "compass.E", "compass.SE", "compass.S", "compass.N", "compass.NE", "pack.attribute.end", "pack.attribute.agi", "pack.attribute.per", "told.(+{{xp}} XP)", "pack.main", "pack.rarity.rare", 
+  sameAsEnglish: ["pack.experienceSoFar", "told.Irrigation", "compass.E", "compass.SE", "compass.S", "compass.N", "compass.NE", "pack.attribute.end", "pack.attribute.agi", "pack.attribute.per", "told.(+{{xp}} XP)", "pack.main", "pack.rarity.rare", 
     "inv.cat.consumable",
     "site.menu",
     "social.messages",

@@ -12,7 +12,7 @@ export const id: Language = {
   letters: "",
   without: "'’",
   hasUnread: false,
-  sameAsEnglish: ["compass.S", "told.Tideglow", "told.(+{{xp}} XP)", "hud.guild", "res.colLevel", "site.menu", "guild.profession.studio", "vitals.levelShort", "build.unitCount"],
+  sameAsEnglish: ["pack.experienceSoFar", "compass.S", "told.Tideglow", "told.(+{{xp}} XP)", "hud.guild", "res.colLevel", "site.menu", "guild.profession.studio", "vitals.levelShort", "build.unitCount"],
   sameInline: ["social.reportReason.SPAM"],
   terms: [
     ["Crowns", "Mahkota", "vitals.crowns guild.crowns"],

@@ -12,7 +12,7 @@ export const it: Language = {
   letters: "àèéìòùÀÈÉÌÒÙ",
   without: "&",
   hasUnread: false,
-  sameAsEnglish: ["compass.E", "compass.SE", "compass.S", "compass.N", "compass.NE", "pack.attribute.agi", "pack.attribute.per", "told.(+{{xp}} XP)", 
+  sameAsEnglish: ["pack.experienceSoFar", "compass.E", "compass.SE", "compass.S", "compass.N", "compass.NE", "pack.attribute.agi", "pack.attribute.per", "told.(+{{xp}} XP)", 
     "site.feedback",
     "auth.password",
     "hud.account",

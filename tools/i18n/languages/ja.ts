@@ -18,7 +18,7 @@ export const ja: Language = {
   ends: { ".": "。", "?": "？", "!": "！", ":": "：" },
   endsOtherwise: ["guild.mentorOffer"],
   hasUnread: false,
-  sameAsEnglish: ["vitals.levelShort"],
+  sameAsEnglish: ["pack.experienceSoFar", "vitals.levelShort"],
   terms: [
     ["Crowns", "クラウン", "vitals.crowns guild.crowns"],
     ["castaway", "漂着者", "char.help"],

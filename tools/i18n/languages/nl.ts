@@ -12,7 +12,7 @@ export const nl: Language = {
   apostrophe: "’",
   letters: "áéèëïóöüÉËÏ",
   hasUnread: true,
-  sameAsEnglish: ["compass.W", "compass.NW", "compass.N", "told.(+{{xp}} XP)", 
+  sameAsEnglish: ["pack.experienceSoFar", "compass.W", "compass.NW", "compass.N", "told.(+{{xp}} XP)", 
     "site.feedback",
     "hud.account",
     "hud.chatShort",

@@ -48,6 +48,7 @@ const ENGLISH_WORDS = {
   observatory: "control pressure",
   signals: "open",
   heart: "Stone",
+  pack: "experienceSoFar",
   power: "Grove",
   action: "use",
   told: "Tideglow",

@@ -13,7 +13,7 @@ export const pt: Language = {
   letters: "ãõçáéíóúâêôàÃÕÇÁÉÍÓÚÂÊÔÀ",
   without: "&'’",
   hasUnread: true,
-  sameAsEnglish: ["compass.SE", "compass.S", "compass.N", "compass.NE", "pack.attribute.agi", "pack.attribute.per", "told.(+{{xp}} XP)", "pack.kind.material", 
+  sameAsEnglish: ["pack.experienceSoFar", "compass.SE", "compass.S", "compass.N", "compass.NE", "pack.attribute.agi", "pack.attribute.per", "told.(+{{xp}} XP)", "pack.kind.material", 
     "site.feedback",
     "hud.chatShort",
     "social.online", "city.era", "group.offline",

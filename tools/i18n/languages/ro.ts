@@ -13,7 +13,7 @@ export const ro: Language = {
   letters: "ăâîșțĂÂÎȘȚ",
   without: "&'’",
   hasUnread: true,
-  sameAsEnglish: ["compass.E", "compass.SE", "compass.S", "compass.N", "compass.NE", "pack.attribute.agi", "pack.attribute.per", "told.(+{{xp}} XP)", "pack.kind.material", 
+  sameAsEnglish: ["pack.experienceSoFar", "compass.E", "compass.SE", "compass.S", "compass.N", "compass.NE", "pack.attribute.agi", "pack.attribute.per", "told.(+{{xp}} XP)", "pack.kind.material", 
     "site.feedback",
     "hud.chatShort",
     "social.online", "city.era",

@@ -17,6 +17,7 @@ export const uk: Language = {
   latinKeys: ["site.heroEyebrow"],
   without: "&",
   hasUnread: true,
+  endsOtherwise: ["nav.tilesAway"],
   sameAsEnglish: [],
   terms: [
     ["Crowns", "Крони", "guild.crowns vitals.crowns"],

@@ -13,7 +13,7 @@ export const vi: Language = {
   latinKeys: ["site.heroEyebrow"],
   without: "-'’",
   hasUnread: true,
-  sameAsEnglish: ["told.Tideglow", "told.(+{{xp}} XP)", "site.menu"],
+  sameAsEnglish: ["pack.experienceSoFar", "told.Tideglow", "told.(+{{xp}} XP)", "site.menu"],
   terms: [
     ["Crowns", "Vương miện", "vitals.crowns craft.priceRange guild.crowns"],
     ["Backpack", "Ba lô", "inv.backpack fitting.craftHint harvest.delivery.bag"],

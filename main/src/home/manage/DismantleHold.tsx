@@ -48,7 +48,9 @@ export function DismantleHold({ building }: { building: WorldStructure }) {
         }}
         onKeyUp={(event) => isHoldKey(event) && release()}
       >
-        <span data-text={dismantling?.stage ?? `${label} · ${seconds}s`} />
+        <span
+          data-text={dismantling?.stage ?? `${label} · ${t("context.seconds", { seconds }, "{{seconds}}s")}`}
+        />
       </HudButton>
       {dismantling && (
         <Meter

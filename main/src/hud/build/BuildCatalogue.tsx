@@ -206,7 +206,9 @@ function PlanRow({ plan, isNext, close }: { plan: BuildPlan; isNext: boolean; cl
             </>
           )}
           {parts && <span className="tag">{parts(t)}</span>}
-          {openWorld && seconds !== undefined && <span className="tag">{seconds}s</span>}
+          {openWorld && seconds !== undefined && (
+            <span className="tag">{t("context.seconds", { seconds }, "{{seconds}}s")}</span>
+          )}
         </p>
         <InCabinet goods={materials.filter(({ has, need }) => has < need)} />
         {id === "CHART_HOUSE" && <ComponentStockLine stock={componentStock(game.you)} />}

@@ -49,7 +49,9 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
     <article className="crew-card">
       <h3>{saysTurn ? togetherText : proposalTitle(t, proposal)}</h3>
       <p ref={line}>
-        <Pieces of={[`${secondsLeft(expiresAt, now)}s`, ...members]} />
+        <Pieces
+          of={[t("context.seconds", { seconds: secondsLeft(expiresAt, now) }, "{{seconds}}s"), ...members]}
+        />
       </p>
       <div className="crew-actions">
         <HudButton

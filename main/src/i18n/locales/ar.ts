@@ -367,7 +367,7 @@ const PANEL_TEXTS: PanelTexts = {
   "nav.clearDestination": "مسح الوجهة",
   "nav.destinationGuidance": "الإرشاد إلى الوجهة",
   "nav.tapToSee": "اضغط لرؤية الوجهة",
-  "nav.tilesAway": "المسافة بالمربعات: {{tiles}}",
+  "nav.tilesAway": "{{tiles}} من المربعات",
   "nav.withinReach": "في متناول اليد",
   "guide.noTopics": "لم يُعثر على مواضيع مطابقة",
   "guide.showStart": "إظهار البداية",

@@ -367,7 +367,7 @@ const PANEL_TEXTS: PanelTexts = {
   "nav.clearDestination": "Ziel entfernen",
   "nav.destinationGuidance": "Wegweiser zum Ziel",
   "nav.tapToSee": "Tippe, um das Ziel zu sehen",
-  "nav.tilesAway": "noch {{tiles}} Felder",
+  "nav.tilesAway": "{{tiles}} Felder weit",
   "nav.withinReach": "In Reichweite",
   "guide.noTopics": "Kein passendes Thema gefunden",
   "guide.showStart": "Erste Schritte zeigen",

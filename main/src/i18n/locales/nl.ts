@@ -390,7 +390,7 @@ const PANEL_TEXTS: PanelTexts = {
   "nav.clearDestination": "Bestemming wissen",
   "nav.destinationGuidance": "Wegwijzing naar de bestemming",
   "nav.tapToSee": "Tik om de bestemming te zien",
-  "nav.tilesAway": "nog {{tiles}} vakjes",
+  "nav.tilesAway": "{{tiles}} vakjes ver",
   "nav.withinReach": "Binnen bereik",
   "guide.noTopics": "Geen passende onderwerpen gevonden",
   "guide.showStart": "Aan de slag tonen",

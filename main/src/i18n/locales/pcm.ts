@@ -390,7 +390,7 @@ const PANEL_TEXTS: PanelTexts = {
   "nav.clearDestination": "Clear destination",
   "nav.destinationGuidance": "Road to where you dey go",
   "nav.tapToSee": "Tap to see where you dey go",
-  "nav.tilesAway": "e remain {{tiles}} tiles",
+  "nav.tilesAway": "{{tiles}} tiles remain",
   "nav.withinReach": "Your hand fit reach am",
   "guide.noTopics": "We no see any topic wey match",
   "guide.showStart": "Show How to Start",

@@ -390,7 +390,7 @@ const PANEL_TEXTS: PanelTexts = {
   "nav.clearDestination": "Usuń cel",
   "nav.destinationGuidance": "Wskazówki do celu",
   "nav.tapToSee": "Dotknij, aby zobaczyć cel",
-  "nav.tilesAway": "pól do celu: {{tiles}}",
+  "nav.tilesAway": "pól: {{tiles}}",
   "nav.withinReach": "W zasięgu ręki",
   "guide.noTopics": "Nie znaleziono pasujących tematów",
   "guide.showStart": "Pokaż Pierwsze kroki",

@@ -390,7 +390,7 @@ const PANEL_TEXTS: PanelTexts = {
   "nav.clearDestination": "Прибрати ціль",
   "nav.destinationGuidance": "Вказівки до цілі",
   "nav.tapToSee": "Торкніться, щоб побачити ціль",
-  "nav.tilesAway": "клітинок: {{tiles}}",
+  "nav.tilesAway": "ще {{tiles}} кліт.",
   "nav.withinReach": "Зовсім поруч",
   "guide.noTopics": "Відповідних тем не знайдено",
   "guide.showStart": "Показати початок",

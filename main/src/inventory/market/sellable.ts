@@ -66,5 +66,5 @@ export function listableUnits(
 /** Where a stack lies, in the player's language. */
 export function locationName(t: Translate, location: SellableStack["location"]): string {
   if (location === "Equipped") return t("inv.equipped", {}, location);
-  return location === "Pack" ? t("pack.pack", {}, "Pack") : t("mail.cabinet", {}, "Cabinet");
+  return location === "Pack" ? t("market.inPack", {}, "Pack") : t("mail.cabinet", {}, "Cabinet");
 }

@@ -43,7 +43,11 @@ export function CharacterSheet({ stats }: { stats: CharacterStatsView }) {
         label={t("pack.experience", {}, "Experience")}
         value={isGrown ? 1 : xp}
         max={isGrown ? 1 : xpToNext}
-        text={isGrown ? t("vitals.maxLevel", {}, "Max level") : `${xp}/${xpToNext} XP`}
+        text={
+          isGrown
+            ? t("vitals.maxLevel", {}, "Max level")
+            : t("pack.experienceSoFar", { xp, next: xpToNext }, "{{xp}}/{{next}} XP")
+        }
         tone="warning"
       />
       <ul className="attributes">

@@ -56,7 +56,7 @@ interface RangedMedallionProps {
 }
 
 function RangedMedallion({ game, now, action, isAiming }: RangedMedallionProps) {
-  const { locale } = useI18n();
+  const { t, locale } = useI18n();
   const { ammo, cooldown, unavailable } = rangedActionStatus(game, action, now);
   const name = throwAbility(action)?.name ?? action;
   const key = keyCodeLabel(loadKeybindings().ranged);
@@ -64,7 +64,13 @@ function RangedMedallion({ game, now, action, isAiming }: RangedMedallionProps) 
     <HudButton
       className="ranged-medallion"
       icon={isAiming ? "close" : RANGED_ACTION_ICONS[action]}
-      tally={cooldown > 0 ? `${cooldown}s` : ammo === undefined ? undefined : String(ammo)}
+      tally={
+        cooldown > 0
+          ? t("context.seconds", { seconds: cooldown }, "{{seconds}}s")
+          : ammo === undefined
+            ? undefined
+            : String(ammo)
+      }
       aria-label={told(locale, isAiming ? "Cancel aim" : (unavailable ?? `Aim ${name}`))}
       title={unavailable ? told(locale, unavailable) : `${told(locale, name)} · ${key}`}
       pressed={isAiming}

@@ -86,7 +86,7 @@ export function MazeBar({ maze, now, cameAt, pending, chalk, ...does }: MazeBarP
           aria-label={bait}
           onPress={distract}
         >
-          {wait > 0 ? `${wait}s` : t("maze.bait", {}, "Bait")}
+          {wait > 0 ? t("context.seconds", { seconds: wait }, "{{seconds}}s") : t("maze.bait", {}, "Bait")}
         </HudButton>
         <HudButton
           look={armed ? "danger" : "plain"}
