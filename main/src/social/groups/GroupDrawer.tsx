@@ -172,8 +172,8 @@ function GroupName({ group: crew }: { group: Flotilla }) {
       : t("group.inviteOnly", {}, "Invite Only");
   const count = `${members.length}/${group?.maxSize ?? LARGEST_GROUP}`;
   return (
-    <p dir="auto">
-      <b>{groupTitle(t, crew)}</b> <span className="groups-badge">{`${mode} · ${count}`}</span>
+    <p className="groups-name">
+      <b dir="auto">{groupTitle(t, crew)}</b> <span className="groups-badge">{`${mode} · ${count}`}</span>
     </p>
   );
 }
