@@ -4344,7 +4344,7 @@ const texts: Dictionary = {
   "told.Split Cliff Root Cuttings": "崖ダイコンの苗を分ける",
   "told.Dry Volcanic Pepper Seeds": "火山トウガラシの種を干す",
   "told.Clean Luminous Melon Seeds": "光るメロンの種を洗う",
-  "told.Winnow Starbloom Seed Grain": "星花麦の種をふるう",
+  "told.Winnow Starbloom Seed Grain": "星花小麦の種をふるう",
   "told.Bake Golden Farmer’s Feast": "農夫の黄金のごちそうを焼く",
   "told.Brew Rich Kelp Mulch Batch": "ケルプ肥料をまとめて作る",
   "told.Simmer Harbor Root Chowder": "港の根菜チャウダーを煮る",
