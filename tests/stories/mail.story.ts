@@ -56,6 +56,7 @@ test("a parcel goes out once although its answer is lost, and waits until its re
   await refusal.getByText(/^Enter a COD price between/).waitFor();
   expect((await refusal.boundingBox())!.y).toBeGreaterThan(0);
   await price.fill(fairPrice);
+  await refusal.getByText(/^Enter a COD price between/).waitFor({ state: "detached" });
   const announced = kai.getByText("Coastal Post: A parcel from mara: Planks for your roof").first().waitFor();
   await sendParcel.click();
   await announced;

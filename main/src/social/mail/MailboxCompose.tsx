@@ -54,7 +54,7 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
   const [listing, setListing] = useState("");
   const [isSending, setSending] = useState(false);
   const parcel = useParcel();
-  const { isBusy, run } = mailbox;
+  const { isBusy, run, setStatus } = mailbox;
   const { isUnsure, post } = usePost(mailboxId, onSent);
   const isParcel = kind === "parcel";
 
@@ -65,6 +65,10 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
     // The next letter is not for the same friend.
     store.set({ mailbox: { mailboxId, prefill: null } });
   }, [prefill, write, store, mailboxId]);
+
+  const { attachments, isGift, codCoinsDraft } = parcel;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what was refused is something else now
+  useEffect(() => setStatus(""), [recipient, kind, attachments, isGift, codCoinsDraft, setStatus]);
 
   const letter = (): SendLetter | SendParcel => {
     const written = {

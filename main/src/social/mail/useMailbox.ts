@@ -164,6 +164,7 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
     isLoading,
     isBusy,
     status,
+    setStatus,
     settle,
     open,
     run,
