@@ -49,11 +49,13 @@ export function Contribution({ target, model, now }: ContributionProps) {
     send("INTERACT_START", contributionTo(target, power, source, use_relay));
   return (
     <>
-      <p role="status">
-        {isWaiting
-          ? t("context.timeToJoin", { needs, seconds: joinSeconds }, "{{needs}} · {{seconds}}s to join")
-          : needs}
+      {/* A screen reader that told every second would say nothing else. */}
+      <p role="status" className={isWaiting ? "visually-hidden" : undefined}>
+        {needs}
       </p>
+      {isWaiting && (
+        <p>{t("context.timeToJoin", { needs, seconds: joinSeconds }, "{{needs}} · {{seconds}}s to join")}</p>
+      )}
       {!isCommittedHere &&
         ownChoices.map((source) => (
           <HudButton
