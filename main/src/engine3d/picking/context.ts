@@ -51,6 +51,8 @@ export interface PickResult {
   isScenery?: true;
   /** What of a building's scenery it is. */
   idlePiece?: IdlePiece;
+  /** The building that it stands at. */
+  idleAt?: string;
   /** The post before the den beside the start, with its name. */
   isDenSign?: true;
   /** Of an open workplace. */

@@ -148,7 +148,8 @@ export function meaningOf(context: PickContext, ray: PickRay, { volume, distance
   const hit = at(worldPointOf(context, pointOnRay(ray, distance)));
   if (kind === "blocker") {
     const building = state.structures.find((one) => one.id === id);
-    return { ...hit, isScenery: true, idlePiece: building && IDLE_PIECES[building.templateId] };
+    const idlePiece = building && IDLE_PIECES[building.templateId];
+    return { ...hit, isScenery: true, idlePiece, idleAt: building?.id };
   }
   if (kind === "floor") return { ...hit, isFloor: true };
   if (kind === "node") {

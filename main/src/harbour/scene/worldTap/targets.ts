@@ -305,7 +305,11 @@ export const tapScenery: TapHandler = (tap) => {
   if (!pick?.isScenery) return false;
   tap.isTold = true;
   if (isOutdoors(game)) {
-    sayAtGuide(state, { id: "scenery", label: onlyScenery(pick), tiles: 0, near: true });
+    const { ownerId } = game.worldStructures?.find(({ id }) => id === pick.idleAt) ?? {};
+    // Beside somebody else's House a barrel tells nobody where their own goods are.
+    const isElsewhere = pick.idlePiece === "barrel" && ownerId !== game.you.id;
+    const label = onlyScenery(isElsewhere ? {} : pick);
+    sayAtGuide(state, { id: "scenery", label, tiles: 0, near: true });
   } else if (game.you.surface) {
     state.model.hint?.(onlyFurniture(pick.idlePiece));
   }

@@ -690,11 +690,23 @@ function wordsOn(
   return words;
 }
 
+const barrel = { isScenery: true as const, idlePiece: "barrel" as const, idleAt: "house" };
+const houseOf = (ownerId: string) => ({
+  game: { worldStructures: [{ id: "house", ownerId } as never] },
+  you: { id: "me" },
+});
 const HOW_TO_WALK = "Walk with W A S D or the arrow keys.";
 
 test.each([
   ["the grass reads how one walks", {}, {}, [HOW_TO_WALK]],
   ["a tree reads what it is", { isScenery: true as const }, {}, [expect.stringMatching(/^Only scenery/)]],
+  [
+    "the barrel of their House reads where their goods are",
+    barrel,
+    houseOf("me"),
+    [expect.stringMatching(/^Only an old barrel/)],
+  ],
+  ["a friend's barrel does not", barrel, houseOf("friend"), [expect.stringMatching(/^Only scenery/)]],
   ["the grass from bed only gets up", {}, { you: { resting: true as never } }, []],
   ["the floor of a room reads nothing of land", {}, { you: inHouse }, []],
 ])("whoever taps %s", (_, pick, changes, words) => {
