@@ -71,26 +71,39 @@ test("a row that has just moved takes no press, and one that has stayed does", a
     true,
     true,
   ]);
-  const rhythm = await board.evaluate(async (button) => {
+});
+
+test.each(["mouse", "touch"])("a quick run of presses by %s goes on to no other row", async (pointerType) => {
+  const page = await open("/makers/");
+  await page.getByRole("button", { name: "Open dialog" }).click();
+  const board = page.getByRole("button", { name: "Go aboard" });
+  const taken = await board.evaluate(async (next, pointerType) => {
     const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
-    const press = (element: Element | null, detail: number) =>
-      element?.dispatchEvent(new MouseEvent("click", { detail, bubbles: true, cancelable: true }));
-    const row = button.closest("li")!;
+    const row = next.closest("li")!;
     const sold = row.cloneNode(true) as HTMLElement;
+    const sell = sold.querySelector("button")!;
     row.before(sold);
-    await wait(1000);
-    press(sold.querySelector("button"), 1);
-    await wait(50);
-    sold.remove();
-    await Promise.resolve();
-    const taken = [press(button, 2)];
-    while (taken.length < 8) {
-      await wait(300);
-      taken.push(press(button, 3));
+    await wait(1500);
+    const counts: number[] = [];
+    for (let count = 1; count <= 20; count++) {
+      const how = {
+        pointerType,
+        detail: pointerType === "mouse" ? count : 1,
+        bubbles: true,
+        cancelable: true,
+      };
+      const button = sold.isConnected ? sell : next;
+      button.dispatchEvent(new PointerEvent("pointerdown", how));
+      if (!button.matches(":disabled") && button.dispatchEvent(new PointerEvent("click", how)))
+        counts.push(count);
+      // The answer comes late, and with it the row goes.
+      sell.disabled = true;
+      await wait(100);
+      if (count === 8) sold.remove();
     }
-    return [taken[0], taken.at(-1)];
-  });
-  expect(rhythm, "the second half of a double click, and who goes on and on").toEqual([false, true]);
+    return counts;
+  }, pointerType);
+  expect(taken).toEqual([1]);
 });
 
 test("a button that sent a command has the focus again when the answer is there", async () => {

@@ -10,7 +10,7 @@ export interface RowPress {
 }
 
 /** Nobody reads the next row and decides on it so soon. */
-const AGAIN_MS = 500;
+const AGAIN_MS = 600;
 const THUMB_PX = 24;
 
 /**
@@ -20,11 +20,14 @@ const THUMB_PX = 24;
 export function slippedToNextRow(last: RowPress | undefined, press: RowPress): boolean {
   if (!last || last.row === press.row) return false;
   if (press.count !== undefined) return press.count > 1;
-  return press.atMs - last.atMs < AGAIN_MS && isAtSamePlace(last, press);
+  return goesOn(last, press);
 }
 
-const isAtSamePlace = (last: RowPress, press: RowPress): boolean =>
-  Math.hypot(press.x - last.x, press.y - last.y) < THUMB_PX;
+type Tap = Pick<RowPress, "x" | "y" | "atMs">;
+
+const goesOn = (last: Tap, tap: Tap): boolean => tap.atMs - last.atMs < AGAIN_MS && isAtSamePlace(last, tap);
+
+const isAtSamePlace = (last: Tap, tap: Tap): boolean => Math.hypot(tap.x - last.x, tap.y - last.y) < THUMB_PX;
 
 const LISTS = "ul, ol, [role=log]";
 /** Over the world the frame guards what moves. */
@@ -49,9 +52,7 @@ export function keepPressesInTheirRow(): void {
     const row = target.closest("li");
     const isTap = event instanceof PointerEvent && event.pointerType !== "mouse";
     const press = { row: row ?? button, x, y, atMs, count: isTap ? undefined : detail };
-    // Whoever goes on in one rhythm has read the next row by and by.
-    const hasStayed = row !== null && places.hasStayed(row);
-    const isSlipped = Boolean(button && row) && !hasStayed && slippedToNextRow(last, press);
+    const isSlipped = Boolean(button && row) && slippedToNextRow(last, press);
     const decidedAtMs = Math.min(downAtMs, atMs);
     downAtMs = Number.POSITIVE_INFINITY;
     // Whoever sells one thing after the other at the top of a list knows that the next one has come there.
@@ -61,7 +62,7 @@ export function keepPressesInTheirRow(): void {
       const change = lastChange.get(list);
       return change && change !== known && decidedAtMs - change.atMs < NOTICED_MS;
     });
-    const isMeant = !isSlipped && (!hasMoved || hasStayed);
+    const isMeant = !isSlipped && (!hasMoved || (row !== null && places.hasStayed(row)));
     if (!isMeant) {
       event.stopPropagation();
       event.preventDefault();
@@ -75,7 +76,12 @@ export function keepPressesInTheirRow(): void {
       isOwnChange = false;
     });
   };
-  window.addEventListener("pointerdown", ({ timeStamp }) => (downAtMs = timeStamp), true);
+  const begin = ({ timeStamp: atMs, clientX: x, clientY: y }: PointerEvent) => {
+    downAtMs = atMs;
+    // Taps on a button that waits for its answer bring no click, but they are part of the run.
+    if (last && goesOn(last, { x, y, atMs })) last.atMs = atMs;
+  };
+  window.addEventListener("pointerdown", begin, true);
   window.addEventListener("click", pressed, true);
 }
 
