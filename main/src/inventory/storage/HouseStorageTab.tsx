@@ -169,7 +169,7 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
           )}
         </SlotGroup>
       </section>
-      <TransferBar {...props} moves={moves} />
+      <TransferBar key={slotRefKey(moves.selected)} {...props} moves={moves} />
     </div>
   );
 }
@@ -189,7 +189,11 @@ function TransferBar(props: HouseStorageTabProps & { moves: SlotMoves }) {
   const { t, locale } = useI18n();
   const label = t("storage.controls", {}, "Cabinet transfer controls");
   const place = moves.selected;
-  const stack = slotAt(bag, storage, place);
+  const found = slotAt(bag, storage, place);
+  const [itemId, setItemId] = useState(found?.itemId);
+  if (found && found.itemId !== itemId) setItemId(found.itemId);
+  // The bar stays when the last piece has gone: one press too many would meet the slots below it, and move what lies there.
+  const stack = found ?? (itemId && { itemId, qty: 0 });
   if (!stack) {
     return (
       <section aria-label={label} className="storage-transfer">
@@ -209,7 +213,7 @@ function TransferBar(props: HouseStorageTabProps & { moves: SlotMoves }) {
     ? [t("storage.takeOne", {}, "Take 1 to Pack"), t("storage.takeAll", {}, "Take All")]
     : [t("storage.storeOne", {}, "Store 1 in Cabinet"), t("storage.storeAll", {}, "Store All")];
   const action = (name: string, act: () => void) => (
-    <HudButton pending={pending} disabled={!canAccessStorage} onPress={act}>
+    <HudButton pending={pending} disabled={!canAccessStorage || !found} onPress={act}>
       {name}
     </HudButton>
   );
@@ -225,7 +229,7 @@ function TransferBar(props: HouseStorageTabProps & { moves: SlotMoves }) {
         <small>{told(locale, summary)}</small>
       </p>
       {action(one, () => props.onStorageQuickTransfer(place, 1))}
-      <KeptRoom key={`all:${slotRefKey(place)}`} shown={stack.qty > 1}>
+      <KeptRoom shown={stack.qty > 1}>
         {action(`${all} (×${stack.qty})`, () => props.onStorageQuickTransfer(place, stack.qty))}
       </KeptRoom>
       {action(
@@ -235,7 +239,7 @@ function TransferBar(props: HouseStorageTabProps & { moves: SlotMoves }) {
         () => moves.setSource(moves.source ? null : place),
       )}
       {place.area === "storage" && (
-        <KeptRoom key={`split:${place.index}`} shown={stack.qty >= 2}>
+        <KeptRoom shown={stack.qty >= 2}>
           {action(t("storage.splitHalf", {}, "Split Stack ½"), () => props.onStorageSplit(place.index))}
         </KeptRoom>
       )}
