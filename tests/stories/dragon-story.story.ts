@@ -58,6 +58,8 @@ test("the story of a dragon can be lived from its first line to its conclusion",
   await journal.getByRole("button", { name: "Ask", exact: true }).click();
   await journal.getByText(/^Search Driftline Bluff Ridge/).waitFor();
   await journal.getByRole("button", { name: "Follow this story" }).click();
+  // The dragon may come to stand behind it.
+  await page.getByRole("button", { name: "Close tip" }).click();
 
   const player = new CoastPlayer(page);
   await player.walkTo(RIDGE, 150);

@@ -7,6 +7,7 @@ import { type RunningServer, startServer } from "@brindova/server/serve";
 import { HEAD_START, raise } from "@brindova/server/subjects/headStart";
 import { SUBJECTS } from "@brindova/server/subjects/index";
 import { relocate } from "@brindova/server/world/players";
+import type { PlacedStructure } from "@brindova/server/world/records";
 import type { Subject } from "@brindova/server/world/subject";
 import type { World } from "@brindova/server/world/World";
 import { afterEach, beforeEach, expect, test } from "vitest";
@@ -36,6 +37,9 @@ const HOMESTEAD: Subject = {
     };
     player.record.position = { x: (house.x + 1.5) * 32, y: (house.y - 0.6) * 32 };
     world.rebuild(raise(world, player, "WORKSHOP")!, { machines: [] });
+    // Where one lands is left to chance, and a silo before the house would take its presses.
+    const isNeeded = ({ templateId }: PlacedStructure) => ["CABIN", "WORKSHOP"].includes(templateId);
+    world.remove(world.structures.filter((one) => one.ownerId === player.account.id && !isNeeded(one)));
   },
 };
 
