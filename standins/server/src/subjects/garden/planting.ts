@@ -42,16 +42,11 @@ export function plantFlower({ record }: LivePlayer, flowerId?: string): Planted 
  * Beds and flowers go back to whoever planted them, and beds for a greenhouse's next grade to its owner. Of somebody who has
  * left the game, they stay with the place.
  */
-export function takeUp(
-  { record: { players } }: World,
-  { ownerId, planted, garden: station }: PlacedStructure,
-) {
+export function takeUp({ record: { players } }: World, site: PlacedStructure): void {
+  const { ownerId, planted, garden: station } = site;
   const owner = players[planted?.accountId ?? ownerId] ?? players[ownerId];
   if (!owner) return;
-  const { garden } = owner;
-  const beds = planted && "bed" in planted ? [planted.bed] : (station?.upgrade?.keptBeds ?? []);
-  owner.garden =
-    planted && "flower" in planted
-      ? takeFlowerBack(garden, planted.flower)
-      : { ...garden, beds: [...garden.beds, ...beds] };
+  const beds = planted && "bed" in planted ? [planted.bed] : station?.upgrade?.keptBeds;
+  if (beds) owner.garden = { ...owner.garden, beds: [...owner.garden.beds, ...beds] };
+  if (planted && "flower" in planted) owner.garden = takeFlowerBack(owner.garden, planted.flower);
 }
