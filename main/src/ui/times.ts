@@ -27,3 +27,8 @@ export function clockTime(at: string | number, locale: string): string {
   clocks.set(key, clock);
   return clock.format(time);
 }
+
+/** "9.6s". */
+export function secondsLabel(t: Translate, seconds: number | string): string {
+  return t("context.seconds", { seconds }, "{{seconds}}s");
+}

@@ -6,6 +6,7 @@ import { useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
+import { secondsLabel } from "../../ui/times";
 import { dismantlingOf } from "./management";
 import { useHold } from "./useHold";
 
@@ -48,9 +49,7 @@ export function DismantleHold({ building }: { building: WorldStructure }) {
         }}
         onKeyUp={(event) => isHoldKey(event) && release()}
       >
-        <span
-          data-text={dismantling?.stage ?? `${label} · ${t("context.seconds", { seconds }, "{{seconds}}s")}`}
-        />
+        <span data-text={dismantling?.stage ?? `${label} · ${secondsLabel(t, seconds)}`} />
       </HudButton>
       {dismantling && (
         <Meter

@@ -17,6 +17,7 @@ import { BuildingPicture } from "../../ui/BuildingPicture";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
+import { secondsLabel } from "../../ui/times";
 import { isStaked } from "../hudState";
 import { buildingOfTip, monumentsToBuild } from "../tips/toBuild";
 import { type BuildPlan, buildPlans, isFitted, planName } from "./catalogue";
@@ -206,9 +207,7 @@ function PlanRow({ plan, isNext, close }: { plan: BuildPlan; isNext: boolean; cl
             </>
           )}
           {parts && <span className="tag">{parts(t)}</span>}
-          {openWorld && seconds !== undefined && (
-            <span className="tag">{t("context.seconds", { seconds }, "{{seconds}}s")}</span>
-          )}
+          {openWorld && seconds !== undefined && <span className="tag">{secondsLabel(t, seconds)}</span>}
         </p>
         <InCabinet goods={materials.filter(({ has, need }) => has < need)} />
         {id === "CHART_HOUSE" && <ComponentStockLine stock={componentStock(game.you)} />}

@@ -15,6 +15,7 @@ import { commitmentOf, isPower } from "../../scene/contribution";
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
 import { ownCrew } from "../../scene/whereabouts";
+import { secondsLabel } from "../../ui/times";
 
 /** What can be done with the thing that the player has chosen, and what they are doing anywhere. */
 
@@ -150,7 +151,7 @@ function progressOf(
   }
   const name = abilityName(t, power);
   const work = place ? t("context.workAt", { power: name, place }, "{{power}} at {{place}}") : name;
-  return { label: `${work} · ${t("context.seconds", { seconds: left.toFixed(1) }, "{{seconds}}s")}`, share };
+  return { label: `${work} · ${secondsLabel(t, left.toFixed(1))}`, share };
 }
 
 /** Whether a power takes more than the player's own heart: nobody can give that of two hearts alone. */

@@ -6,6 +6,7 @@ import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
+import { secondsLabel } from "../../ui/times";
 import { useUntilSeen } from "../../ui/useUntilSeen";
 import { isEverybodyReady, isLeadersTurn, proposalTitle, readiness, secondsLeft } from "./proposal";
 
@@ -49,9 +50,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
     <article className="crew-card">
       <h3>{saysTurn ? togetherText : proposalTitle(t, proposal)}</h3>
       <p ref={line}>
-        <Pieces
-          of={[t("context.seconds", { seconds: secondsLeft(expiresAt, now) }, "{{seconds}}s"), ...members]}
-        />
+        <Pieces of={[secondsLabel(t, secondsLeft(expiresAt, now)), ...members]} />
       </p>
       <div className="crew-actions">
         <HudButton

@@ -9,6 +9,7 @@ import { canAimHere, RANGED_ACTION_ICONS, rangedActionStatus } from "../../scene
 import { setRangedAiming, useRangedAiming, useReadiedRanged } from "../../scene/ranged/readiness";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
+import { secondsLabel } from "../../ui/times";
 import { breakerStatusLine, breakerTitle } from "./breaker";
 import "./combat.css";
 
@@ -64,13 +65,7 @@ function RangedMedallion({ game, now, action, isAiming }: RangedMedallionProps) 
     <HudButton
       className="ranged-medallion"
       icon={isAiming ? "close" : RANGED_ACTION_ICONS[action]}
-      tally={
-        cooldown > 0
-          ? t("context.seconds", { seconds: cooldown }, "{{seconds}}s")
-          : ammo === undefined
-            ? undefined
-            : String(ammo)
-      }
+      tally={cooldown > 0 ? secondsLabel(t, cooldown) : ammo === undefined ? undefined : String(ammo)}
       aria-label={told(locale, isAiming ? "Cancel aim" : (unavailable ?? `Aim ${name}`))}
       title={unavailable ? told(locale, unavailable) : `${told(locale, name)} · ${key}`}
       pressed={isAiming}

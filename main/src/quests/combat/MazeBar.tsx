@@ -6,6 +6,7 @@ import { useI18n } from "../../i18n";
 import { withWorkingKey } from "../../scene/keybindings/keybindings";
 import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
+import { secondsLabel } from "../../ui/times";
 import { MazeStatus } from "./MazeStatus";
 import { SwatMedallion } from "./SwatControls";
 import { isTooSoon } from "./useArrival";
@@ -86,7 +87,7 @@ export function MazeBar({ maze, now, cameAt, pending, chalk, ...does }: MazeBarP
           aria-label={bait}
           onPress={distract}
         >
-          {wait > 0 ? t("context.seconds", { seconds: wait }, "{{seconds}}s") : t("maze.bait", {}, "Bait")}
+          {wait > 0 ? secondsLabel(t, wait) : t("maze.bait", {}, "Bait")}
         </HudButton>
         <HudButton
           look={armed ? "danger" : "plain"}
