@@ -4,6 +4,7 @@ import { Dialog } from "../src/ui/Dialog";
 import { Disclosure } from "../src/ui/Disclosure";
 import { HudButton } from "../src/ui/HudButton";
 import { ItemChip } from "../src/ui/ItemChip";
+import { KeptList } from "../src/ui/KeptList";
 import { Meter } from "../src/ui/Meter";
 import { NumberDraft } from "../src/ui/NumberDraft";
 import { Shelf } from "../src/ui/Shelf";
@@ -31,6 +32,7 @@ export function SharedPieces() {
   const [pending, setPending] = useState(false);
   const [isReviewed, review] = useState(false);
   const [notice, setNotice] = useState("");
+  const [boats, setBoats] = useState(["Gull", "Heron"]);
   const sendCommand = () => {
     setPending(true);
     setTimeout(() => {
@@ -87,12 +89,16 @@ export function SharedPieces() {
           onClose={() => setOpen("")}
           actions={<HudButton look="primary">Post</HudButton>}
         >
-          <ul className="hud-list">
-            <li>
-              Boats leave with the tide.
-              <HudButton onPress={() => setNotice("You are aboard.")}>Go aboard</HudButton>
-            </li>
-          </ul>
+          <KeptList className="hud-list">
+            {boats.map((boat) => (
+              <li key={boat}>
+                {`The ${boat} leaves with the tide.`}
+                <HudButton onPress={() => setBoats(boats.filter((other) => other !== boat))}>
+                  Cast off
+                </HudButton>
+              </li>
+            ))}
+          </KeptList>
           <HudButton pending={pending} onPress={sendCommand}>
             Ask for wood
           </HudButton>

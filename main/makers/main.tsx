@@ -2,14 +2,12 @@ import { createRoot } from "react-dom/client";
 import { I18nProvider } from "../src/i18n";
 import { speakOfEverything } from "../src/i18n/loader";
 import { giveFocusBack } from "../src/ui/focusBack";
-import { keepPressesInTheirRow } from "../src/ui/rowPresses";
 import "../src/styles/shared.css";
 import { speakAtLength } from "./longestTexts";
 import { MakersPage } from "./MakersPage";
 
 void speakOfEverything();
 giveFocusBack();
-keepPressesInTheirRow();
 if (location.search.includes("texts=longest")) await speakAtLength();
 
 const root = document.getElementById("root");

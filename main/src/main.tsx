@@ -6,11 +6,9 @@ import { I18nProvider } from "./i18n";
 import { initI18n } from "./i18n/init";
 import { syncRuntimeConfigInBackground } from "./network/account";
 import { giveFocusBack } from "./ui/focusBack";
-import { keepPressesInTheirRow } from "./ui/rowPresses";
 import "./styles/play.css";
 
 const language = initI18n(texts);
-keepPressesInTheirRow();
 giveFocusBack();
 void listenForDeepLinks();
 queueMicrotask(syncRuntimeConfigInBackground);

@@ -16,7 +16,7 @@ test("what lies on the beach is picked up, worn and dropped again from the bag",
   const last = ground.getByRole("button").last();
   const place = await last.boundingBox();
   await bag.getByRole("button", { name: /Woven Satchel/ }).click();
-  await ground.getByRole("button", { name: /Woven Satchel/ }).waitFor({ state: "hidden" });
+  await ground.locator("li[inert]", { hasText: "Woven Satchel" }).waitFor();
   expect(await last.boundingBox(), "nothing moves under a finger").toEqual(place);
   await bag.getByRole("button", { name: /^Slot \d+: Woven Satchel/ }).click();
   await bag.getByRole("button", { name: "Equip Gear" }).click();

@@ -39,35 +39,9 @@ export function useBrowser(
     context.setDefaultTimeout(60_000);
     const page = await context.newPage();
     page.on("pageerror", (fault) => faults.push(fault));
-    await readBeforePressing(page);
     await page.goto(path);
     return page;
   };
-}
-
-/** Nobody presses a row that has just come or moved before they have read it, and the page takes no such press. */
-async function readBeforePressing(page: Page): Promise<void> {
-  await page.addInitScript(() => {
-    const isList = ({ target }: MutationRecord) =>
-      target instanceof Element && target.matches("[role=dialog] :is(ul, ol, [role=log])");
-    let reading: ReturnType<typeof setTimeout> | undefined;
-    new MutationObserver((changes) => {
-      const { dataset } = document.documentElement;
-      if (!changes.some(isList)) return;
-      dataset.unread = "";
-      clearTimeout(reading);
-      requestAnimationFrame(() => {
-        clearTimeout(reading);
-        reading = setTimeout(() => delete dataset.unread, 500);
-      });
-    }).observe(document, { childList: true, subtree: true });
-  });
-  const unread = page.locator("html[data-unread]");
-  const read = async () => {
-    // Some lists go on changing: then one presses all the same.
-    await unread.waitFor({ state: "detached", timeout: 2000 }).catch(() => {});
-  };
-  await page.addLocatorHandler(unread, read, { noWaitAfter: true });
 }
 
 /** As a page gets it that was busy meanwhile: letter after letter, with nothing else between them. */

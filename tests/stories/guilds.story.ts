@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { HOME_PRIVACY_LEVELS } from "@brindova/content/guilds";
+import { ITEM_IDS } from "@brindova/content/items/ids";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
@@ -109,6 +110,12 @@ test("a guild is founded and signed, takes in who applied, talks, and looks for 
     .toEqual([...["guildmaster", "member", "member", "steward"]]);
   await compass.getByLabel(/^Role: /).waitFor({ state: "detached" });
   await expectAccessible(dara);
+  // The second press of a double click doesn't take the question away.
+  const lioInRoster = hall.getByRole("listitem").filter({ hasText: "lio" });
+  await lioInRoster.getByRole("button", { name: "Remove" }).dblclick();
+  const question = mara.getByRole("dialog", { name: "Remove: lio" });
+  await question.getByRole("button", { name: "Remove" }).click();
+  await expect.poll(() => guild().members).toHaveLength(3);
 
   for (const [page, place, words] of [
     [mara, hall, "مرحبا بكم"],
@@ -184,12 +191,17 @@ test("every station of a Chapterhouse does what it promises", async () => {
   await desk.getByRole("button", { name: "Close" }).click();
 
   guild.endeavors[0].currentUnits = 399;
+  guild.depot = Object.fromEntries(ITEM_IDS.slice(1, 13).map((itemId) => [itemId, 1]));
   const depot = await goTo("Supply Depot", 68, 136);
+  await depot.getByRole("button", { name: "Take 1" }).last().waitFor();
+  expect(await depot.locator(".dialog-body").evaluate((body) => body.scrollTop), "one sees what came").toBe(
+    0,
+  );
   await depot
     .getByRole("button", { name: /Wood|Timber|Vurozore/i })
     .first()
     .click();
-  await depot.getByRole("button", { name: "Take 1" }).waitFor();
+  await expect.poll(() => guild.depot.VUROZORE).toBe(1);
   await depot.getByRole("button", { name: /^Post · \d+ Crowns$/ }).click();
   await depot.getByRole("button", { name: "Cancel & refund" }).waitFor();
   await expectAccessible(mara);

@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
-import { expectAccessible, useBrowser } from "./browser";
-import { noticed } from "./settled";
+import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
 
 const open = useBrowser();
 
@@ -31,80 +30,30 @@ test("where the pressed button went away, Tab goes on beside its place", async (
   expect(await page.evaluate(() => document.activeElement?.textContent)).toBe("Sign");
 });
 
-test("a row that has just moved takes no press, and one that has stayed does", async () => {
-  const page = await open("/makers/");
-  await page.getByRole("button", { name: "Open dialog" }).click();
-  const board = page.getByRole("button", { name: "Go aboard" });
-  await board.evaluate((button) => button.closest("ul")!.before(document.createElement("ul")));
-  await noticed(board);
-  const counts = await board.evaluate(async (button) => {
-    const pressBelowRow = async (height: string) => {
-      const row = document.createElement("li");
-      row.style.height = height;
-      button.closest("ul")!.previousElementSibling!.append(row);
-      await Promise.resolve();
-      return button.dispatchEvent(new MouseEvent("click", { detail: 1, bubbles: true, cancelable: true }));
-    };
-    return [await pressBelowRow("0"), await pressBelowRow("40px")];
-  });
-  expect(counts).toEqual([true, false]);
-  const next = await board.evaluate(async (button) => {
-    const press = (element: Element | null) =>
-      element?.dispatchEvent(new MouseEvent("click", { detail: 1, bubbles: true, cancelable: true }));
-    const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
-    const row = button.closest("li")!;
-    const sold = row.cloneNode(true) as HTMLElement;
-    await wait(1000);
-    press(button);
-    row.before(sold);
-    await Promise.resolve();
-    const isTakenAfterOwn = press(button);
-    await wait(1000);
-    const isSold = press(sold.querySelector("button"));
-    await wait(50);
-    sold.remove();
-    await Promise.resolve();
-    return [isTakenAfterOwn, isSold, press(button)];
-  });
-  expect(next, "what one's own press moves, and one thing after the other at the top").toEqual([
-    true,
-    true,
-    true,
-  ]);
-});
-
-test.each(["mouse", "touch"])("a quick run of presses by %s goes on to no other row", async (pointerType) => {
-  const page = await open("/makers/");
-  await page.getByRole("button", { name: "Open dialog" }).click();
-  const board = page.getByRole("button", { name: "Go aboard" });
-  const taken = await board.evaluate(async (next, pointerType) => {
-    const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
-    const row = next.closest("li")!;
-    const sold = row.cloneNode(true) as HTMLElement;
-    const sell = sold.querySelector("button")!;
-    row.before(sold);
-    await wait(1500);
-    const counts: number[] = [];
-    for (let count = 1; count <= 20; count++) {
-      const how = {
-        pointerType,
-        detail: pointerType === "mouse" ? count : 1,
-        bubbles: true,
-        cancelable: true,
-      };
-      const button = sold.isConnected ? sell : next;
-      button.dispatchEvent(new PointerEvent("pointerdown", how));
-      if (!button.matches(":disabled") && button.dispatchEvent(new PointerEvent("click", how)))
-        counts.push(count);
-      // The answer comes late, and with it the row goes.
-      sell.disabled = true;
-      await wait(100);
-      if (count === 8) sold.remove();
-    }
-    return counts;
-  }, pointerType);
-  expect(taken).toEqual([1]);
-});
+test.each([
+  ["mouse", DESKTOP],
+  ["touch", PHONE],
+])(
+  "two quick presses by %s meet one row, although it goes, and Tab goes on beside it",
+  async (by, options) => {
+    const page = await open("/makers/", options);
+    await page.getByRole("button", { name: "Open dialog" }).click();
+    const button = page.getByRole("button", { name: "Cast off" }).first();
+    await button.click({ trial: true });
+    const { x, y } = (await button.boundingBox())!;
+    if (by === "mouse") await page.mouse.dblclick(x + 9, y + 9);
+    else for (const _ of "12") await page.touchscreen.tap(x + 9, y + 9);
+    await page.keyboard.press("Tab");
+    const rows = await page
+      .getByRole("listitem")
+      .filter({ hasText: "leaves with the tide" })
+      .evaluateAll((all) => all.map((row) => [row.matches("[inert]"), row.contains(document.activeElement)]));
+    expect(rows).toEqual([
+      [true, false],
+      [false, true],
+    ]);
+  },
+);
 
 test("a button that sent a command has the focus again when the answer is there", async () => {
   const page = await open("/makers/");
@@ -149,20 +98,4 @@ test("who goes on typing when the field has gone presses no keys of the world", 
   await page.mouse.click(1, 1);
   await page.keyboard.press("w");
   expect(await heard.jsonValue()).toEqual(["w"]);
-});
-
-test("a question takes a press while rows move behind it", async () => {
-  const page = await open("/makers/");
-  await page.getByRole("button", { name: "Open dialog" }).click();
-  const isTaken = await page.getByRole("button", { name: "Go aboard" }).evaluate(async (button) => {
-    const list = button.closest("ul")!;
-    const question = document.createElement("dialog");
-    question.append(list.cloneNode(true));
-    list.after(question);
-    list.append(document.createElement("li"));
-    await Promise.resolve();
-    const press = new MouseEvent("click", { detail: 1, bubbles: true, cancelable: true });
-    return question.querySelector("button")!.dispatchEvent(press);
-  });
-  expect(isTaken).toBe(true);
 });

@@ -5,6 +5,7 @@ import { GameIcon } from "./GameIcon";
 import { HudButton } from "./HudButton";
 import type { IconName } from "./icons";
 import { AnswerPlace, ErrorLine, NewsLine } from "./StatusLine";
+import { scrollAlong } from "./scrollAlong";
 import "./panels.css";
 
 export interface DialogProps extends FocusTrapOptions {
@@ -143,21 +144,6 @@ function useStillContent(answers: HTMLElement | null, body: RefObject<HTMLElemen
     observer.observe(answers);
     return () => observer.disconnect();
   }, [answers, body]);
-}
-
-function scrollAlong(body: HTMLElement, change: number): void {
-  const { style } = body;
-  const wanted = body.scrollTop + change;
-  style.paddingBlockEnd = "";
-  body.scrollTop = wanted;
-  if (change < 0 || body.scrollTop >= wanted) return;
-  // What is too short for it gets room below: all that could be needed, less what is too much.
-  const { clientHeight: height } = body;
-  style.paddingBlockEnd = `${height}px`;
-  style.paddingBlockEnd = `${2 * height + wanted - body.scrollHeight}px`;
-  body.scrollTop = wanted;
-  // A dialog as high as its content would only grow, and one that fills its height would lose of it.
-  if (body.clientHeight !== height || body.scrollTop < wanted) style.paddingBlockEnd = "";
 }
 
 /** The plain frame of the panels that the dock opens. */

@@ -130,6 +130,7 @@ function focusableIn(container: HTMLElement): HTMLElement[] {
   return [...container.querySelectorAll<HTMLElement>(FOCUSABLE_SELECTOR)].filter(
     (element) =>
       element.tabIndex >= 0 &&
+      !element.closest("[inert]") &&
       (element.offsetParent !== null || element === document.activeElement) &&
       getComputedStyle(element).visibility === "visible",
   );

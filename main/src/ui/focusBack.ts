@@ -9,6 +9,9 @@ const IMPATIENT_MS = 3000;
 /** No keyboard rises for these on a phone. */
 const UNTYPED = "select, [type=checkbox], [type=radio], [type=range]";
 
+/** What can't have the focus: also all in a row that has gone. */
+const LOST = ":disabled, [inert] *";
+
 /** What would have the focus if it were not disabled. */
 interface Lost {
   element: HTMLElement;
@@ -30,7 +33,7 @@ let typed: { field: Element; dialog: Element | null } | undefined;
  */
 export function giveFocusBack(): void {
   const changes = new MutationObserver(look);
-  changes.observe(document, { subtree: true, childList: true, attributeFilter: ["disabled"] });
+  changes.observe(document, { subtree: true, childList: true, attributeFilter: ["disabled", "inert"] });
   window.addEventListener("focusin", forget, true);
   window.addEventListener("pointerdown", forget, true);
   window.addEventListener("pointerdown", () => (typed = undefined), true);
@@ -55,10 +58,11 @@ function lose(element: HTMLElement): void {
 /** After every change of the page, and before the browser takes the focus away, which it does with the next frame. */
 function look(): void {
   const { activeElement: focused } = document;
-  const isLost = focused instanceof HTMLElement && focused.matches(":disabled");
+  const isLost = focused instanceof HTMLElement && focused.matches(LOST);
   if (isLost && focused !== lost?.element) lose(focused);
-  if (!lost || (lost.element.isConnected && lost.element.matches(":disabled"))) return;
-  const place = lost.element.isConnected ? lost.element : lost.list;
+  const isThere = lost?.element.isConnected && !lost.element.closest("[inert]");
+  if (!lost || (isThere && lost.element.matches(":disabled"))) return;
+  const place = isThere ? lost.element : lost.list;
   if (place && mayTake(place, lost)) {
     place.focus({ preventScroll: true });
     given = place;

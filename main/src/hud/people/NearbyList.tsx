@@ -2,7 +2,6 @@ import type { GameTarget } from "@brindova/protocol/gameState";
 import { onlineCount } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
-import { useSteadyOrder } from "../../harbour/shell/useSteadyOrder";
 import { guideTo, openPanel } from "../../harbour/shell/view";
 import { useExplorers, useGame, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
@@ -11,6 +10,7 @@ import { bearingName } from "../../maps/compass";
 import { personId } from "../../scene/personId";
 import { AddFriendButton } from "../../social/friends/AddFriendButton";
 import { HudButton, RowSubject } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import { Pieces } from "../../ui/Pieces";
 import { canInvite } from "../hudState";
 import { explorerTitle } from "./ExplorerCard";
@@ -48,7 +48,7 @@ export function NearbyList({ close }: { close(): void }) {
   const { t, locale } = useI18n();
   const shell = useShellServices();
   const game = useGame();
-  const explorers = useSteadyOrder(useExplorers());
+  const explorers = useExplorers();
   const send = useSend();
   const landmarks = game.targets.filter(({ action }) => !NO_LANDMARKS.includes(action));
   const guide = (id: string) => {
@@ -68,7 +68,7 @@ export function NearbyList({ close }: { close(): void }) {
         <h3>{t("people.explorersOnline", { count: explorers.length }, "Explorers online ({{count}})")}</h3>
       )}
       {explorers.length === 0 && <NobodyNear />}
-      <ul className="hud-list people-around">
+      <KeptList className="hud-list people-around">
         {explorers.map((explorer) => {
           const { accountId, username, level, regionTitle, direction, distanceTiles } = explorer;
           const about = [
@@ -108,12 +108,12 @@ export function NearbyList({ close }: { close(): void }) {
             </li>
           );
         })}
-      </ul>
+      </KeptList>
       <h3>{t("people.landmarks", {}, "Landmarks & structures nearby")}</h3>
       {landmarks.length === 0 && (
         <p>{t("people.noLandmarks", {}, "No structures or landmarks nearby yet.")}</p>
       )}
-      <ul className="hud-list">
+      <KeptList className="hud-list">
         {landmarks.map((target) => (
           <li key={target.id}>
             <HudButton onPress={() => choose(target)}>
@@ -122,7 +122,7 @@ export function NearbyList({ close }: { close(): void }) {
             </HudButton>
           </li>
         ))}
-      </ul>
+      </KeptList>
     </>
   );
 }

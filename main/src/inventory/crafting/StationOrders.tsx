@@ -5,6 +5,7 @@ import { nameOfItem } from "../../i18n/item-names";
 import { told } from "../../i18n/told";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import type { CraftWork } from "./CraftingTab";
 import { recipeName } from "./recipeWords";
 import { blockerOf, boughtAmong, hasEnough } from "./workplace";
@@ -24,7 +25,7 @@ export function StationOrders(props: CraftWork & { open: ReturnType<typeof order
   if (open.length === 0 || !onFulfillWorkOrder) return null;
   return (
     <Disclosure summary={`${t("craft.workOrders", {}, "Community work orders")} (${open.length})`}>
-      <ul>
+      <KeptList>
         {open.map(({ order, recipe }) => (
           <OrderLine
             key={order.id}
@@ -34,7 +35,7 @@ export function StationOrders(props: CraftWork & { open: ReturnType<typeof order
             onFulfillWorkOrder={onFulfillWorkOrder}
           />
         ))}
-      </ul>
+      </KeptList>
     </Disclosure>
   );
 }

@@ -18,6 +18,7 @@ import { told } from "../../i18n/told";
 import { PickField } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import type { StationSend } from "../crafting/station";
 import { ownedCount, type Stock } from "../crafting/workplace";
 import { type GemLook, GemSettingPicture } from "./GemSettingPicture";
@@ -57,11 +58,11 @@ export function LapidaryShelf(props: LapidaryShelfProps) {
         <Choices {...props} wish={wish} choose={(changes) => setWish({ ...wish, ...changes })} />
         <SetButton {...props} wish={wish} />
         {gemSettings.length > 0 && (
-          <ul aria-label={t("gems.mounted", {}, "Mounted gem settings")}>
+          <KeptList aria-label={t("gems.mounted", {}, "Mounted gem settings")}>
             {gemSettings.map((setting) => (
               <Mounted key={setting.id} {...props} setting={setting} wish={wish} />
             ))}
-          </ul>
+          </KeptList>
         )}
       </div>
     </Disclosure>

@@ -5,6 +5,7 @@ import { wornPieceRefusal } from "@brindova/rules/play/trade/pieces";
 import { amountOf, useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import { KeptRoom } from "../../ui/KeptRoom";
 import { type Destination, useGoods } from "../goods";
 import { GoodsRow } from "./GoodsRow";
@@ -13,6 +14,8 @@ import { Sides } from "./Sides";
 import { locationName, type SellableStack } from "./sellable";
 
 interface ExchangeProps extends MarketTabProps {
+  /** Names the order of the goods. */
+  search: string;
   goods: readonly string[];
   stacks: readonly SellableStack[];
   destination: Destination;
@@ -41,12 +44,12 @@ export function Exchange(props: ExchangeProps) {
   );
 }
 
-function Store({ goods, destination, stats, onMarketBuyNpc }: ExchangeProps) {
+function Store({ search, goods, destination, stats, onMarketBuyNpc }: ExchangeProps) {
   const { t, locale } = useI18n();
   const { pending, knowledge } = useGoods();
   if (goods.length === 0) return <p>{t("market.noGoods", {}, "No matching goods in stock.")}</p>;
   return (
-    <ul>
+    <KeptList key={search}>
       {goods.map((itemId) => {
         const { summary, weight, maxStack } = ITEM_CATALOG[itemId as ItemId];
         const price = npcBuyPrice(itemId as ItemId);
@@ -75,7 +78,7 @@ function Store({ goods, destination, stats, onMarketBuyNpc }: ExchangeProps) {
           </GoodsRow>
         );
       })}
-    </ul>
+    </KeptList>
   );
 }
 
@@ -83,41 +86,41 @@ function Store({ goods, destination, stats, onMarketBuyNpc }: ExchangeProps) {
 function Purchase({ stacks, gemSettings = [], onMarketSellNpc }: ExchangeProps) {
   const { pending, hasBuiltHouse } = useGoods();
   const { t, locale } = useI18n();
-  if (stacks.length === 0) {
-    return (
-      <p>
-        {hasBuiltHouse
-          ? t("market.nothingAtHome", {}, "No items in your Pack or House Cabinet to sell right now.")
-          : t("market.nothingToSell", {}, "No items in your Pack to sell right now.")}
-      </p>
-    );
-  }
   return (
-    <ul>
-      {stacks.map(({ id, place, location, itemId, qty, price }) => {
-        // A crafted piece is sold as it is, but no stone with its lantern.
-        const worn = wornPieceRefusal({ gemSettings, configuredCrafts: [] }, place);
-        const actions = (
-          <>
-            <HudButton pending={pending} disabled={Boolean(worn)} onPress={() => onMarketSellNpc(place, 1)}>
-              {t("market.sellOne", { price }, "Sell 1 (+{{price}})")}
-            </HudButton>
-            <KeptRoom shown={qty > 1}>
-              <HudButton pending={pending} onPress={() => onMarketSellNpc(place, qty)}>
-                {t("market.sellAll", { price: price * qty }, "All (+{{price}})")}
+    <>
+      <KeptList>
+        {stacks.map(({ id, place, location, itemId, qty, price }) => {
+          // A crafted piece is sold as it is, but no stone with its lantern.
+          const worn = wornPieceRefusal({ gemSettings, configuredCrafts: [] }, place);
+          const actions = (
+            <>
+              <HudButton pending={pending} disabled={Boolean(worn)} onPress={() => onMarketSellNpc(place, 1)}>
+                {t("market.sellOne", { price }, "Sell 1 (+{{price}})")}
               </HudButton>
-            </KeptRoom>
-          </>
-        );
-        return (
-          <GoodsRow key={id} itemId={itemId} qty={qty} actions={actions}>
-            <small>
-              {locationName(t, location)} · {t("market.each", { price }, "+{{price}} Crowns each")}
-            </small>
-            {worn && <small className="loss">{told(locale, worn.error)}</small>}
-          </GoodsRow>
-        );
-      })}
-    </ul>
+              <KeptRoom shown={qty > 1}>
+                <HudButton pending={pending} onPress={() => onMarketSellNpc(place, qty)}>
+                  {t("market.sellAll", { price: price * qty }, "All (+{{price}})")}
+                </HudButton>
+              </KeptRoom>
+            </>
+          );
+          return (
+            <GoodsRow key={`${id} ${itemId}`} itemId={itemId} qty={qty} actions={actions}>
+              <small>
+                {locationName(t, location)} · {t("market.each", { price }, "+{{price}} Crowns each")}
+              </small>
+              {worn && <small className="loss">{told(locale, worn.error)}</small>}
+            </GoodsRow>
+          );
+        })}
+      </KeptList>
+      {stacks.length === 0 && (
+        <p>
+          {hasBuiltHouse
+            ? t("market.nothingAtHome", {}, "No items in your Pack or House Cabinet to sell right now.")
+            : t("market.nothingToSell", {}, "No items in your Pack to sell right now.")}
+        </p>
+      )}
+    </>
   );
 }

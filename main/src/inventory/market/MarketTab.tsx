@@ -94,10 +94,16 @@ export function MarketTab(props: MarketTabProps) {
         )}
       </div>
       <TabPanel prefix="market" id="npc" active={section}>
-        <Exchange {...props} goods={goods} stacks={stacks} destination={destination} />
+        <Exchange {...props} search={search.id} goods={goods} stacks={stacks} destination={destination} />
       </TabPanel>
       <TabPanel prefix="market" id="board" active={section}>
-        <PlayerMarket {...props} listings={listings} stacks={stacks} destination={destination} />
+        <PlayerMarket
+          {...props}
+          search={search.id}
+          listings={listings}
+          stacks={stacks}
+          destination={destination}
+        />
       </TabPanel>
       <TabPanel prefix="market" id="orders" active={section}>
         <WorkOrders {...props} workOrders={workOrders} coins={stats.coins} />

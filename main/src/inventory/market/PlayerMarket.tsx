@@ -2,6 +2,7 @@ import type { MarketListing } from "@brindova/protocol/worldLists";
 import { type Translate, useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { KeptList } from "../../ui/KeptList";
 import { useUntilSeen } from "../../ui/useUntilSeen";
 import { GemSettingListingForm } from "../gems/GemSettingListingForm";
 import { GemSettingPicture } from "../gems/GemSettingPicture";
@@ -15,6 +16,8 @@ import { Sides } from "./Sides";
 import type { SellableStack } from "./sellable";
 
 interface PlayerMarketProps extends MarketTabProps {
+  /** Names their order. */
+  search: string;
   listings: readonly MarketListing[];
   stacks: readonly SellableStack[];
   destination: Destination;
@@ -22,16 +25,18 @@ interface PlayerMarketProps extends MarketTabProps {
 
 /** What players offer each other. */
 export function PlayerMarket(props: PlayerMarketProps) {
-  const { listings } = props;
+  const { search, listings } = props;
   const { onlineMode } = useGoods();
   const { t } = useI18n();
   const offers = onlineMode ? (
-    <ul>
-      {listings.length === 0 && <li>{emptyText(t, props)}</li>}
-      {listings.map((listing) => (
-        <ListingRow key={listing.id} {...props} listing={listing} />
-      ))}
-    </ul>
+    <>
+      <KeptList key={search}>
+        {listings.map((listing) => (
+          <ListingRow key={listing.id} {...props} listing={listing} />
+        ))}
+      </KeptList>
+      {listings.length === 0 && <p>{emptyText(t, props)}</p>}
+    </>
   ) : (
     <p>
       {t(

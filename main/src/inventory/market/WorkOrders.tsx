@@ -7,6 +7,7 @@ import { machineName } from "../../i18n/content-names";
 import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { KeptList } from "../../ui/KeptList";
 import { PlayerText } from "../../ui/PlayerText";
 import { useUntilSeen } from "../../ui/useUntilSeen";
 import { useGoods } from "../goods";
@@ -28,20 +29,22 @@ export function WorkOrders(props: WorkOrdersProps) {
   const pending = useUntilSeen(goods.pending);
   const { t } = useI18n();
   const board = (
-    <ul>
+    <>
+      <KeptList>
+        {workOrders.map((order) => (
+          <OrderRow key={order.id} {...props} order={order} />
+        ))}
+      </KeptList>
       {workOrders.length === 0 && (
-        <li>
+        <p>
           {t(
             "orders.none",
             {},
             "No open Work Orders yet. Post a Work Order on the right — crafters with a built Workshop or Blacksmith can fulfill it for Crowns & Maker Credit.",
           )}
-        </li>
+        </p>
       )}
-      {workOrders.map((order) => (
-        <OrderRow key={order.id} {...props} order={order} />
-      ))}
-    </ul>
+    </>
   );
   const form =
     onlineMode && onPostWorkOrder ? (

@@ -58,7 +58,9 @@ export function useMarketSearch(section: MarketSection, isOnline: boolean) {
     return [...new Set([...found, ...calledSo(candidates)])].filter((itemId) => candidates.includes(itemId));
   };
   const type = (typed: string) => (typed ? setText(typed) : clear());
-  return { text, searched, type, submit, clear, rank };
+  /** Another one, whenever the order is. */
+  const id = searched && `${searched} ${ranking}`;
+  return { id, text, searched, type, submit, clear, rank };
 }
 
 export type MarketSearch = ReturnType<typeof useMarketSearch>;

@@ -8,6 +8,7 @@ import { nameOfItem, useItemNames } from "../../i18n/item-names";
 import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { KeptList } from "../../ui/KeptList";
 import { type NearbyItem, useGoods } from "../goods";
 import { type CategoryChoice, CategoryFilter } from "../slots/CategoryFilter";
 import { readDraggedSlot, slotAt } from "../slots/refs";
@@ -109,7 +110,6 @@ function PendingClaims() {
   const { pendingClaims = [], onCollectPendingClaim, hasBuiltHouse, pending } = useGoods();
   const nameOf = useItemNames();
   const { t } = useI18n();
-  if (pendingClaims.length === 0) return null;
   const title = t("claims.title", {}, "Pending Material Claims");
   return (
     <section aria-label={title} className="pack-claims">
@@ -117,7 +117,7 @@ function PendingClaims() {
         {title} ({pendingClaims.length})
       </h3>
       <p>{t("claims.help", {}, "Conserved overflow & refunds ready to collect")}</p>
-      <ul>
+      <KeptList>
         {pendingClaims.map(({ id, items, reason }) => (
           <li key={id} className="pack-line">
             <span>
@@ -136,7 +136,7 @@ function PendingClaims() {
             )}
           </li>
         ))}
-      </ul>
+      </KeptList>
     </section>
   );
 }
@@ -171,36 +171,25 @@ function DropZone() {
 function GroundStrip() {
   const { nearbyGroundItems = [], onPickup, pending } = useGoods();
   const { t } = useI18n();
-  const [seen, setSeen] = useState(nearbyGroundItems);
-  const lying = new Map(nearbyGroundItems.map((item) => [item.id, item]));
-  const fresh = nearbyGroundItems.filter(({ id }) => !seen.some((old) => old.id === id));
-  if (fresh.length > 0) setSeen([...seen, ...fresh]);
-  if (seen.length === 0 || !onPickup) return null;
+  if (!onPickup) return null;
   return (
-    <section
-      aria-label={t("pack.onGround", {}, "Items on the ground within reach")}
-      className={lying.size === 0 ? "is-taken" : undefined}
-    >
+    <section aria-label={t("pack.onGround", {}, "Items on the ground within reach")}>
       <h3>{t("pack.nearby", {}, "Nearby on ground:")}</h3>
-      <div className="pack-ground">
-        {seen.map((old) => {
-          const item = lying.get(old.id) ?? old;
+      <KeptList className="pack-ground">
+        {nearbyGroundItems.map((item) => {
           const itemId = groundItemId(item);
           return (
-            <HudButton
-              key={item.id}
-              className={lying.has(item.id) ? "" : "is-taken"}
-              pending={pending}
-              onPress={() => onPickup(item.id)}
-            >
-              <ItemArt itemId={itemId} size={24} />
-              {nameOfItem(t, itemId)}
-              {item.qty > 1 && ` ×${item.qty}`}
-              <small>{t("action.pickUp", {}, "Pick up")}</small>
-            </HudButton>
+            <li key={item.id}>
+              <HudButton pending={pending} onPress={() => onPickup(item.id)}>
+                <ItemArt itemId={itemId} size={24} />
+                {nameOfItem(t, itemId)}
+                {item.qty > 1 && ` ×${item.qty}`}
+                <small>{t("action.pickUp", {}, "Pick up")}</small>
+              </HudButton>
+            </li>
           );
         })}
-      </div>
+      </KeptList>
     </section>
   );
 }

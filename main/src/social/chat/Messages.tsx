@@ -8,6 +8,7 @@ import { useShell } from "../../harbour/shell/store";
 import { useI18n } from "../../i18n";
 import { everyWhileSeen } from "../../page/everyWhileSeen";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import { clockTime } from "../../ui/times";
 import type { Contacts } from "../../ui/useActions";
 import { presenceOf } from "../friends/presence";
@@ -76,7 +77,7 @@ function Inbox({ friends, actions, isCovered, open }: InboxProps) {
           {t("social.addFriendsDm", {}, "Add a friend to start a private conversation.")}
         </p>
       )}
-      <ul className="chat-inbox">
+      <KeptList className="chat-inbox">
         {friends.map((friend) => (
           <li key={friend.accountId}>
             <button
@@ -95,7 +96,7 @@ function Inbox({ friends, actions, isCovered, open }: InboxProps) {
             </button>
           </li>
         ))}
-      </ul>
+      </KeptList>
       <div className="chat-compose">
         <ChatOptions actions={actions}>
           <ChatOptionsButton />

@@ -17,9 +17,9 @@ import { friendGroups, newFriend, newRequest } from "./friendGroups";
 import { InvitationPanel } from "./InvitationPanel";
 import { presenceOf } from "./presence";
 import { nowFriends, useFriendActions } from "./useFriendActions";
-import { useStillBelow } from "./useStillBelow";
 import "../side-panel.css";
 import "./friends.css";
+import { KeptList } from "../../ui/KeptList";
 
 interface FriendsDrawerProps {
   close(): void;
@@ -48,7 +48,6 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
     else if (request)
       setStatus(t("friends.asksYou", { name: nameOf(request) }, "{{name}} wants to be friends"));
   }, [entries, setStatus, t]);
-  const requests = useStillBelow();
 
   const add = () => actions.add(name.trim(), () => setName((typed) => (typed === name ? "" : typed)));
   const onlineCount = t("hud.onlineCount", { count: online }, "{{count}} online");
@@ -75,10 +74,11 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
         onSubmit={add}
       />
 
-      {incoming.length > 0 && (
-        <h3>{`${t("friends.requests", {}, "Friend requests")} (${incoming.length})`}</h3>
-      )}
-      <ul ref={requests} className="hud-list" tabIndex={-1}>
+      <KeptList
+        heading={`${t("friends.requests", {}, "Friend requests")} (${incoming.length})`}
+        className="hud-list"
+        tabIndex={-1}
+      >
         {incoming.map((friend) => (
           <FriendRow
             key={friend.accountId}
@@ -102,19 +102,10 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
             </HudButton>
           </FriendRow>
         ))}
-      </ul>
+      </KeptList>
 
       <h3>{`${t("friends.yourFriends", {}, "Your friends")} (${online} / ${friends.length})`}</h3>
-      {friends.length === 0 && (
-        <p>
-          {t(
-            "friends.empty",
-            {},
-            "No friends yet. Add someone by @username above or create an invite link below.",
-          )}
-        </p>
-      )}
-      <ul className="hud-list" tabIndex={-1}>
+      <KeptList className="hud-list" tabIndex={-1}>
         {friends.map((friend) => (
           <FriendRow key={friend.accountId} friend={friend} about={presenceOf(t, friend)}>
             <FriendActions
@@ -129,10 +120,18 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
             />
           </FriendRow>
         ))}
-      </ul>
+      </KeptList>
+      {friends.length === 0 && (
+        <p>
+          {t(
+            "friends.empty",
+            {},
+            "No friends yet. Add someone by @username above or create an invite link below.",
+          )}
+        </p>
+      )}
 
-      {sent.length > 0 && <h3>{t("friends.sentRequests", {}, "Sent requests")}</h3>}
-      <ul className="hud-list" tabIndex={-1}>
+      <KeptList heading={t("friends.sentRequests", {}, "Sent requests")} className="hud-list" tabIndex={-1}>
         {sent.map((friend) => (
           <FriendRow key={friend.accountId} friend={friend} about={t("friends.pending", {}, "pending")}>
             <HudButton
@@ -149,7 +148,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
             </HudButton>
           </FriendRow>
         ))}
-      </ul>
+      </KeptList>
 
       <InvitationPanel
         username={account.username}

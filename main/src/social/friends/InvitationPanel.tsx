@@ -7,6 +7,7 @@ import { changeInvitation, createInvitation, updateFriendship } from "../../netw
 import { serverClock } from "../../page/serverClock";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import type { Action } from "../../ui/useActions";
 import { CreatedLink } from "./CreatedLink";
 import { FriendCodePanel } from "./FriendCodePanel";
@@ -150,7 +151,7 @@ export function InvitationPanel(props: InvitationPanelProps) {
         </div>
         {shownLink && <CreatedLink link={shownLink.link} setStatusMsg={setStatusMsg} />}
         <SavedInvitation {...props} token={saved} setToken={setSaved} />
-        <ul className="hud-list" tabIndex={-1}>
+        <KeptList className="hud-list" tabIndex={-1}>
           {invitations.map((invite) => (
             <InvitationRow
               key={invite.id}
@@ -165,7 +166,7 @@ export function InvitationPanel(props: InvitationPanelProps) {
               onStayFriends={stayFriends}
             />
           ))}
-        </ul>
+        </KeptList>
       </Disclosure>
     </>
   );

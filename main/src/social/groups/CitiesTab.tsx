@@ -9,6 +9,7 @@ import { CityField } from "./CityField";
 import { citizenName, selectedCity, tilesTo } from "./cityValues";
 import type { CityInputs } from "./useCityInputs";
 import "./cities.css";
+import { KeptList } from "../../ui/KeptList";
 
 interface CitiesTabProps {
   /** From `useCityInputs`, held by the drawer around the tabs. */
@@ -32,7 +33,7 @@ export default function CitiesTab({ inputs }: CitiesTabProps) {
         ) : (
           <p>{t("city.none", {}, "No chartered settlements nearby yet.")}</p>
         )}
-        <ul>
+        <KeptList>
           {cities.map((city) => (
             <CityCard
               key={city.id}
@@ -42,7 +43,7 @@ export default function CitiesTab({ inputs }: CitiesTabProps) {
               inspect={() => inputs.set({ cityId: city.id })}
             />
           ))}
-        </ul>
+        </KeptList>
       </section>
       {selected && <CityDetails city={selected} inputs={inputs} />}
     </section>

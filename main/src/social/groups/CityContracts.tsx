@@ -10,6 +10,7 @@ import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import { useUntilSeen } from "../../ui/useUntilSeen";
 import { CityField } from "./CityField";
 import { CONTRACT_ITEMS, citizenName, fairReward, typedWithin } from "./cityValues";
@@ -29,11 +30,11 @@ export function CityContracts({ city, inputs }: CityContractsProps) {
       <h3>{t("city.contracts", {}, "Paid Civic Supply Contracts")}</h3>
       {city.isCitizen && <ContractForm city={city} inputs={inputs} />}
       {open.length === 0 && <p>{t("city.noContracts", {}, "No open supply contracts right now.")}</p>}
-      <ul>
+      <KeptList key={city.id}>
         {open.map((contract) => (
           <ContractCard key={contract.id} city={city} contract={contract} />
         ))}
-      </ul>
+      </KeptList>
     </section>
   );
 }

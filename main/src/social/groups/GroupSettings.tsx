@@ -2,12 +2,12 @@ import { LONGEST_ADDRESS, SHORTEST_ADDRESS } from "@brindova/protocol/constants"
 import type { Flotilla } from "@brindova/protocol/gameState";
 import { useState } from "react";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
-import { useSteadyOrder } from "../../harbour/shell/useSteadyOrder";
 import { usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { inviteGroupByUsername } from "../../network/social";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import type { Contacts } from "../../ui/useActions";
 import { AddForm } from "../friends/AddForm";
 import { candidates, GROUP_SIZES, wishesOf } from "./groups";
@@ -23,7 +23,7 @@ interface GroupSettingsProps {
 export function GroupSettings({ crew, explorers, contacts }: GroupSettingsProps) {
   const { t } = useI18n();
   const wishes = wishesOf(crew.group);
-  const near = candidates(useSteadyOrder(explorers), crew.members);
+  const near = candidates(explorers, crew.members);
   return (
     <Disclosure
       summary={t("group.settings", {}, "Invite players & Group settings")}
@@ -72,7 +72,7 @@ function Nearby({ explorers }: { explorers: readonly ExplorerRosterEntry[] }) {
   return (
     <div className="groups-row">
       <span>{t("group.onlineNearby", {}, "Online nearby:")}</span>
-      <ul className="groups-row">
+      <KeptList className="groups-row groups-near">
         {explorers.map(({ accountId, characterName }) => (
           <li key={accountId}>
             <HudButton pending={pending} onPress={() => send("DOCK_INVITE", { account_id: accountId })}>
@@ -80,7 +80,7 @@ function Nearby({ explorers }: { explorers: readonly ExplorerRosterEntry[] }) {
             </HudButton>
           </li>
         ))}
-      </ul>
+      </KeptList>
     </div>
   );
 }

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import { GROUP_SIZES, type GroupWishes, invitationCard, waitingInvites } from "./groups";
 import { OpenGroups } from "./OpenGroups";
 import { SettingsFields } from "./SettingsFields";
@@ -24,30 +25,30 @@ function Invitations() {
   const send = useSend();
   const waiting = waitingInvites(game);
   return (
-    // The list is there before its first row: who aims at what lies below accepts no invitation that comes just then.
-    <section hidden={waiting.length === 0} aria-label={t("group.invitations", {}, "Group invitations")}>
-      <h3>{`${t("group.incoming", {}, "Incoming invitations")} (${waiting.length})`}</h3>
-      <ul className="hud-list">
-        {waiting.map((invite) => {
-          const { heading, seconds, from } = invitationCard(t, game, invite);
-          const answer = { invite_id: invite.id };
-          return (
-            <li key={invite.id}>
-              <span dir="auto">
-                <b>{heading}</b> {seconds}s
-                <small>{t("group.invitedBy", { name: from }, "From {{name}}")}</small>
-              </span>
-              <HudButton icon="check" pending={pending} onPress={() => send("DOCK_ACCEPT", answer)}>
-                {t("guild.accept", {}, "Accept")}
-              </HudButton>
-              <HudButton icon="close" pending={pending} onPress={() => send("DOCK_DECLINE", answer)}>
-                {t("guild.decline", {}, "Decline")}
-              </HudButton>
-            </li>
-          );
-        })}
-      </ul>
-    </section>
+    <KeptList
+      heading={`${t("group.incoming", {}, "Incoming invitations")} (${waiting.length})`}
+      className="hud-list"
+      aria-label={t("group.invitations", {}, "Group invitations")}
+    >
+      {waiting.map((invite) => {
+        const { heading, seconds, from } = invitationCard(t, game, invite);
+        const answer = { invite_id: invite.id };
+        return (
+          <li key={invite.id}>
+            <span dir="auto">
+              <b>{heading}</b> {seconds}s
+              <small>{t("group.invitedBy", { name: from }, "From {{name}}")}</small>
+            </span>
+            <HudButton icon="check" pending={pending} onPress={() => send("DOCK_ACCEPT", answer)}>
+              {t("guild.accept", {}, "Accept")}
+            </HudButton>
+            <HudButton icon="close" pending={pending} onPress={() => send("DOCK_DECLINE", answer)}>
+              {t("guild.decline", {}, "Decline")}
+            </HudButton>
+          </li>
+        );
+      })}
+    </KeptList>
   );
 }
 

@@ -6,6 +6,7 @@ import { useI18n } from "../../i18n";
 import { waypointName } from "../../i18n/content-names";
 import { useArmed } from "../../ui/choices";
 import { HudButton, RowSubject } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import type { Contacts } from "../../ui/useActions";
 import GroupVoice from "../voice/GroupVoice";
 import { GroupSettings } from "./GroupSettings";
@@ -34,7 +35,7 @@ export function Members({ crew, contacts, close }: MembersProps) {
       {isLeader && <JoinRequests requests={group?.joinRequests ?? []} />}
       <section aria-label={t("group.membersList", {}, "Group members")}>
         <h3>{`${t("group.roster", {}, "Roster")} (${count})`}</h3>
-        <ul className="hud-list">
+        <KeptList className="hud-list">
           {members.map((member) => (
             <MemberRow
               key={member.accountId}
@@ -44,7 +45,7 @@ export function Members({ crew, contacts, close }: MembersProps) {
               close={close}
             />
           ))}
-        </ul>
+        </KeptList>
       </section>
       {isLeader && <GroupSettings crew={crew} explorers={explorers} contacts={contacts} />}
       <WaysOut isLeader={isLeader} />
@@ -120,36 +121,32 @@ function JoinRequests({ requests }: { requests: Requests }) {
   const send = useSend();
   const title = t("group.joinRequests", {}, "Join requests");
   return (
-    // As in the lobby, the list is there before its first row.
-    <section hidden={requests.length === 0} aria-label={title}>
-      <h3>{`${title} (${requests.length})`}</h3>
-      <ul className="hud-list">
-        {requests.map(({ accountId: account_id, characterName, username }) => (
-          <li key={account_id}>
-            <span dir="auto">
-              <b id={`asks-${account_id}`}>{characterName}</b>
-              <small>{`@${username} · ${t("group.wantsToJoin", {}, "wants to join")}`}</small>
-            </span>
-            <div className="item-actions">
-              <RowSubject value={`asks-${account_id}`}>
-                <HudButton
-                  pending={pending}
-                  onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: true })}
-                >
-                  {t("guild.accept", {}, "Accept")}
-                </HudButton>
-                <HudButton
-                  pending={pending}
-                  onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: false })}
-                >
-                  {t("guild.decline", {}, "Decline")}
-                </HudButton>
-              </RowSubject>
-            </div>
-          </li>
-        ))}
-      </ul>
-    </section>
+    <KeptList heading={`${title} (${requests.length})`} className="hud-list" aria-label={title}>
+      {requests.map(({ accountId: account_id, characterName, username }) => (
+        <li key={account_id}>
+          <span dir="auto">
+            <b id={`asks-${account_id}`}>{characterName}</b>
+            <small>{`@${username} · ${t("group.wantsToJoin", {}, "wants to join")}`}</small>
+          </span>
+          <div className="item-actions">
+            <RowSubject value={`asks-${account_id}`}>
+              <HudButton
+                pending={pending}
+                onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: true })}
+              >
+                {t("guild.accept", {}, "Accept")}
+              </HudButton>
+              <HudButton
+                pending={pending}
+                onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: false })}
+              >
+                {t("guild.decline", {}, "Decline")}
+              </HudButton>
+            </RowSubject>
+          </div>
+        </li>
+      ))}
+    </KeptList>
   );
 }
 

@@ -3,6 +3,7 @@ import { memo, useState } from "react";
 import { usePending, usePlaceOnMap, useSend } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import { coveOf, matchingGroups, wayTo } from "./groups";
 import { useOpenGroups } from "./useOpenGroups";
 
@@ -31,11 +32,11 @@ export function OpenGroups() {
         </label>
       </div>
       {groups && shown.length === 0 && <p>{t("group.noOpenGroups", {}, "No open groups right now.")}</p>}
-      <ul className="hud-list">
+      <KeptList key={`${freeOnly} ${search}`} className="hud-list">
         {shown.map((group) => (
           <OpenGroup key={group.groupId} group={group} way={wayTo(t, place, group)} />
         ))}
-      </ul>
+      </KeptList>
     </section>
   );
 }

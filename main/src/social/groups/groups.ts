@@ -14,8 +14,6 @@ import { compassDirection, tilesTowards } from "../../maps/compass";
 export const GROUP_SIZES = [2, 4, 6, 8, 12, 16] as const;
 export const LARGEST_GROUP = 16;
 
-const MOST_CANDIDATES = 8;
-
 /** As the forms hold them. */
 export type GroupWishes = Required<CommandPayloads["GROUP_UPDATE"]>;
 
@@ -67,9 +65,7 @@ export function invitationCard(t: Translate, { flotillas, now }: GameState, invi
 /** Who is near and could come along. */
 export function candidates(explorers: readonly ExplorerRosterEntry[], members: readonly CrewMember[]) {
   const own = new Set(members.map(({ accountId }) => accountId));
-  return explorers
-    .filter(({ accountId, inWing }) => !inWing && !own.has(accountId))
-    .slice(0, MOST_CANDIDATES);
+  return explorers.filter(({ accountId, inWing }) => !inWing && !own.has(accountId));
 }
 
 /** Where a member is, as the roster tells it. */

@@ -3,6 +3,7 @@ import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { clockTime } from "../../ui/times";
+import { ChatActionDialog } from "../chat/ChatActionDialog";
 import { useStickyEnd } from "../chat/useStickyEnd";
 import { agreeToRules, hasAgreedToRules } from "../chatRules";
 import { GuildForm, TextInput } from "./GuildForm";
@@ -13,6 +14,8 @@ export function ChatTab({ hub, guild, youId }: OwnGuildPart) {
   const { t, locale } = useI18n();
   const { chat, busy, text, setText, act, block, report } = hub;
   const rules = useChatRules(youId);
+  const [reported, askToReport] = useState<(typeof chat)[number] | null>(null);
+  const reportText = t("guild.report", {}, "Report");
   const { log, follow } = useStickyEnd(chat.at(-1)?._id);
   return (
     <>
@@ -25,28 +28,41 @@ export function ChatTab({ hub, guild, youId }: OwnGuildPart) {
         className="guild-chat"
         onScroll={follow}
       >
-        {chat.map(({ _id, accountId, displayName, createdAt, body }) => (
-          <div key={_id} className="guild-line">
-            <p>
-              <b>
-                <PlayerText>{displayName}</PlayerText>
-              </b>{" "}
-              <time>{clockTime(timeOf(createdAt), locale)}</time>
-            </p>
-            <span dir="auto">{body}</span>
-            {accountId !== youId && (
-              <>
-                <HudButton look="quiet" disabled={busy} onPress={() => block(accountId, displayName)}>
-                  {t("guild.block", {}, "Block")}
-                </HudButton>
-                <HudButton look="quiet" disabled={busy} onPress={() => report(accountId)}>
-                  {t("guild.report", {}, "Report")}
-                </HudButton>
-              </>
-            )}
-          </div>
-        ))}
+        {chat.map((line) => {
+          const { _id, accountId, displayName, createdAt, body } = line;
+          return (
+            <div key={_id} className="guild-line">
+              <p>
+                <b>
+                  <PlayerText>{displayName}</PlayerText>
+                </b>{" "}
+                <time>{clockTime(timeOf(createdAt), locale)}</time>
+              </p>
+              <span dir="auto">{body}</span>
+              {accountId !== youId && (
+                <>
+                  <HudButton look="quiet" disabled={busy} onPress={() => block(accountId, displayName)}>
+                    {t("guild.block", {}, "Block")}
+                  </HudButton>
+                  <HudButton look="quiet" disabled={busy} onPress={() => askToReport(line)}>
+                    {reportText}
+                  </HudButton>
+                </>
+              )}
+            </div>
+          );
+        })}
       </div>
+      {reported && (
+        <ChatActionDialog
+          title={`${reportText}: ${reported.displayName}`}
+          actions={[
+            { label: reportText, icon: "report", run: () => report(reported.accountId) },
+            { label: t("common.cancel", {}, "Cancel"), icon: "back", run: () => {} },
+          ]}
+          close={() => askToReport(null)}
+        />
+      )}
       {rules.accepted ? (
         <GuildForm
           button={t("guild.send", {}, "Send")}

@@ -4,6 +4,7 @@ import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import { PlayerText } from "../../ui/PlayerText";
 import { TextField } from "../../ui/TextField";
 import { directoryQuery } from "./directoryQuery";
@@ -64,11 +65,11 @@ export function Directory({ hub, view }: HubPart) {
         <TextInput label={t("guild.message", {}, "Message")} text={note} maxLength={200} setText={setNote} />
       )}
       {directory.length === 0 && <p>{t("guild.empty", {}, "No active guilds listed yet.")}</p>}
-      <ul className="hud-list guild-list">
+      <KeptList key={listed.map(({ _id }) => _id).join()} className="hud-list guild-list">
         {listed.map((guild) => (
           <GuildRow key={guild._id} guild={guild} busy={busy} note={note} act={act} />
         ))}
-      </ul>
+      </KeptList>
       {view.requests?.map(({ _id, guildId }) => (
         <p key={_id} className="guild-row">
           <span>{t("guild.invitation", {}, "Guild invitation")}</span>

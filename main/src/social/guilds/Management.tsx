@@ -12,6 +12,7 @@ import { messageOf } from "../../network/messageOf";
 import { PickField } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import { PlayerText } from "../../ui/PlayerText";
 import { ErrorLine } from "../../ui/StatusLine";
 import { TextField } from "../../ui/TextField";
@@ -100,7 +101,7 @@ function Applications({ guild, busy, act }: GuildManagementProps) {
             onChange={(event) => setTargetId(event.target.value.trim())}
           />
         </GuildForm>
-        <ul className="hud-list guild-list">
+        <KeptList className="hud-list guild-list">
           {applications.map(({ _id, note, accountId }) => (
             <li key={_id}>
               <span className="guild-id">
@@ -114,7 +115,7 @@ function Applications({ guild, busy, act }: GuildManagementProps) {
               </HudButton>
             </li>
           ))}
-        </ul>
+        </KeptList>
       </Disclosure>
     </>
   );

@@ -5,6 +5,7 @@ import { useI18n } from "../../i18n";
 import { changeRallies, readGuilds } from "../../network/guilds";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import { PlayerText } from "../../ui/PlayerText";
 import { AnswerLine } from "../../ui/StatusLine";
 import { TextField } from "../../ui/TextField";
@@ -35,7 +36,7 @@ export function GuildRallies({ guildId, youId }: { guildId: string; youId: strin
         )}
       </p>
       <AnswerLine isError>{error}</AnswerLine>
-      <ul className="hud-list guild-list">
+      <KeptList className="hud-list guild-list">
         {rallies.map(({ id, title, activity, seats, available, joined, hostId }) => (
           <li key={id}>
             <span>
@@ -58,7 +59,7 @@ export function GuildRallies({ guildId, youId }: { guildId: string; youId: strin
             )}
           </li>
         ))}
-      </ul>
+      </KeptList>
       <GuildForm
         button={t("guild.postRally", {}, "Post rally")}
         disabled={busy}

@@ -3,6 +3,7 @@ import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import { PlayerText } from "../../ui/PlayerText";
 import { ChatActionDialog } from "../chat/ChatActionDialog";
 import type { OwnGuildPart } from "./GuildView";
@@ -15,7 +16,7 @@ export function RosterTab(props: OwnGuildPart) {
   const remove = t("guild.remove", {}, "Remove");
   return (
     <>
-      <ul className="hud-list guild-list">
+      <KeptList className="hud-list guild-list">
         {hub.roster.map((member) => (
           <RosterRow
             key={member.accountId}
@@ -24,7 +25,7 @@ export function RosterTab(props: OwnGuildPart) {
             askToRemove={() => askToRemove(member)}
           />
         ))}
-      </ul>
+      </KeptList>
       {leaving && (
         <ChatActionDialog
           title={`${remove}: ${leaving.displayName}`}

@@ -14,6 +14,7 @@ import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { AnswerLine } from "../../ui/StatusLine";
+import { useStillBelow } from "../../ui/scrollAlong";
 import { type TabItem, Tabs } from "../../ui/Tabs";
 import { timeLeftLabel } from "../../ui/times";
 import { MailboxCompose } from "./MailboxCompose";
@@ -195,6 +196,8 @@ interface MessageListProps {
 function MessageList({ folder, messages, isLoading, now, selectedId, open }: MessageListProps) {
   const { t } = useI18n();
   const isInbox = folder === "inbox";
+  const list = useRef<HTMLUListElement>(null);
+  useStillBelow(list, messages.length);
   if (messages.length === 0) {
     const nothing = isInbox
       ? t("mail.noneThere", {}, "Your inbox is empty.")
@@ -203,6 +206,7 @@ function MessageList({ folder, messages, isLoading, now, selectedId, open }: Mes
   }
   return (
     <ul
+      ref={list}
       className="mailbox-list"
       aria-label={
         isInbox ? t("mail.inboxList", {}, "Inbox messages") : t("mail.sentList", {}, "Sent messages")

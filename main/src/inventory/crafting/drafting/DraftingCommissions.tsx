@@ -5,6 +5,7 @@ import { useI18n } from "../../../i18n";
 import { told } from "../../../i18n/told";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
+import { KeptList } from "../../../ui/KeptList";
 import type { CraftWork } from "../CraftingTab";
 import { blockerOf, boughtAmong, hasEnough } from "../workplace";
 
@@ -21,19 +22,25 @@ export function DraftingCommissions(props: CraftWork) {
       startsOpen
       summary={t("draft.commissions", { count: open.length }, "Drafting Commissions ({{count}})")}
     >
-      <ul>
-        {open.map((order) => (
-          <Commission key={order.id} {...props} order={order} fulfil={() => onFulfillWorkOrder(order.id)} />
-        ))}
-      </ul>
+      <KeptList>
+        {open.map((order) => {
+          const blueprint = CREATOR_BLUEPRINTS.find(({ id }) => id === order.blueprintId);
+          const fulfil = () => onFulfillWorkOrder(order.id);
+          return blueprint && <Commission key={order.id} {...props} {...{ order, blueprint, fulfil }} />;
+        })}
+      </KeptList>
     </Disclosure>
   );
 }
 
-function Commission({ order, fulfil, ...props }: CraftWork & { order: WorkOrder; fulfil(): void }) {
+interface CommissionProps extends CraftWork {
+  order: WorkOrder;
+  blueprint: (typeof CREATOR_BLUEPRINTS)[number];
+  fulfil(): void;
+}
+
+function Commission({ order, blueprint, fulfil, ...props }: CommissionProps) {
   const { t, locale } = useI18n();
-  const blueprint = CREATOR_BLUEPRINTS.find(({ id }) => id === order.blueprintId);
-  if (!blueprint) return null;
   const { customName, finishId = "natural", buyerName, sourceMode, rewardCoins } = order;
   const isByBuyer = sourceMode === "buyer_supplied";
   const needed = blueprint.inputs.map(({ itemId, qty }) => ({ itemId, needed: qty }));

@@ -7,6 +7,7 @@ import { told } from "../../../i18n/told";
 import { messageOf } from "../../../network/messageOf";
 import { publishCompanionSignal } from "../../../network/social";
 import { HudButton } from "../../../ui/HudButton";
+import { KeptList } from "../../../ui/KeptList";
 import { StatusLine } from "../../../ui/StatusLine";
 import { CompanionSignalForm } from "./CompanionSignalForm";
 import { CompanionTrailCard } from "./CompanionTrailCard";
@@ -189,11 +190,11 @@ function Trails({ record, search, close, ...card }: TrailsProps) {
     );
   }
   return (
-    <ul className="hud-list" aria-label={t("trail.list", {}, "Available trails")}>
+    <KeptList key={search} className="hud-list" aria-label={t("trail.list", {}, "Available trails")}>
       {leads.map((lead) => (
         <CompanionTrailCard key={lead.id} lead={lead} {...card} />
       ))}
-    </ul>
+    </KeptList>
   );
 }
 

@@ -8,6 +8,7 @@ import { useI18n } from "../../../i18n";
 import { nameOfItem } from "../../../i18n/item-names";
 import { told } from "../../../i18n/told";
 import { HudButton } from "../../../ui/HudButton";
+import { KeptList } from "../../../ui/KeptList";
 import { useBagItems } from "./bagItems";
 import type { StationProps } from "./GuildStation";
 
@@ -24,7 +25,7 @@ export function Banquet({ work: { data, busy, act } }: StationProps) {
           ? told(locale, EMPTY_TABLE)
           : served?.map(({ itemId, quantity }) => `${nameOfItem(t, itemId)} ×${quantity}`).join(" · ")}
       </p>
-      <ul className="item-actions">
+      <KeptList className="item-actions">
         <li>
           <HudButton
             look="primary"
@@ -44,7 +45,7 @@ export function Banquet({ work: { data, busy, act } }: StationProps) {
             </HudButton>
           </li>
         ))}
-      </ul>
+      </KeptList>
       {refusal && <small>{refusal}</small>}
     </>
   );
@@ -63,7 +64,7 @@ export function Folio({ work: { data, busy, act } }: StationProps) {
   return (
     <>
       <p>{t("guild.folioHelp")}</p>
-      <ul className="hud-list guild-list">
+      <KeptList className="hud-list guild-list">
         {archived.map((scrollId) => (
           <li key={scrollId}>
             <span>{nameOfItem(t, scrollId)}</span>
@@ -77,8 +78,8 @@ export function Folio({ work: { data, busy, act } }: StationProps) {
             </HudButton>
           </li>
         ))}
-      </ul>
-      <ul className="item-actions">
+      </KeptList>
+      <KeptList className="item-actions">
         {scrolls.map(({ scrollId, name, isBought }) => (
           <li key={scrollId}>
             <HudButton
@@ -89,7 +90,7 @@ export function Folio({ work: { data, busy, act } }: StationProps) {
             </HudButton>
           </li>
         ))}
-      </ul>
+      </KeptList>
       {refusal && <small>{refusal}</small>}
     </>
   );

@@ -9,6 +9,7 @@ import { amountOf, useI18n } from "../../../i18n";
 import { nameOfItem } from "../../../i18n/item-names";
 import { PickField } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
+import { KeptList } from "../../../ui/KeptList";
 import { NumberDraft } from "../../../ui/NumberDraft";
 import { useUntilSeen } from "../../../ui/useUntilSeen";
 import { useBagItems } from "./bagItems";
@@ -23,7 +24,7 @@ export function Depot({ work, guild }: StationProps) {
     <>
       <p>{t("guild.depotHelp")}</p>
       <h3>{t("guild.deposit")}</h3>
-      <ul className="item-actions">
+      <KeptList className="item-actions">
         {items.map(({ itemId, name, isBought }) => (
           <li key={itemId}>
             <HudButton
@@ -34,11 +35,11 @@ export function Depot({ work, guild }: StationProps) {
             </HudButton>
           </li>
         ))}
-      </ul>
+      </KeptList>
       {refusal && <small>{refusal}</small>}
       <InCabinet />
       <h3>{t("guild.bins")}</h3>
-      <ul className="hud-list guild-list">
+      <KeptList className="hud-list guild-list">
         {data?.depot.bins.map(({ itemId, quantity }) => (
           <li key={itemId}>
             <span>{`${nameOfItem(t, itemId)} ×${quantity}`}</span>
@@ -50,7 +51,7 @@ export function Depot({ work, guild }: StationProps) {
             </HudButton>
           </li>
         ))}
-      </ul>
+      </KeptList>
       {guild.rank >= 2 && <WorkOrders work={work} guild={guild} />}
     </>
   );
@@ -64,7 +65,7 @@ function WorkOrders({ work, guild }: StationProps) {
       <h3>{t("guild.workOrders")}</h3>
       <p>{t("guild.workOrderHelp")}</p>
       <OrderForm work={work} />
-      <ul className="hud-list guild-list">
+      <KeptList className="hud-list guild-list">
         {workOrders.orders.map((order) => (
           <OrderRow key={order._id} order={order} work={work} guild={guild} />
         ))}
@@ -76,7 +77,7 @@ function WorkOrders({ work, guild }: StationProps) {
             </HudButton>
           </li>
         ))}
-      </ul>
+      </KeptList>
     </>
   );
 }

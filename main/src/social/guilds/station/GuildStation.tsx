@@ -9,6 +9,7 @@ import { Depot } from "./Depot";
 import { type ChosenStation, isAtGuildStation } from "./reach";
 import { type StationWork, useStationData } from "./useStationData";
 import "../guilds.css";
+import { KeptList } from "../../../ui/KeptList";
 
 interface GuildStationProps {
   selected: ChosenStation;
@@ -65,7 +66,7 @@ function WaygateLink({ work: { data, busy, act } }: StationProps) {
   const { t } = useI18n();
   const send = useSend();
   return (
-    <ul className="hud-list guild-list">
+    <KeptList className="hud-list guild-list">
       {data?.waygates.map(({ _id, name, x, y }) => (
         <li key={_id}>
           <span>{`${name || t("guild.station.waygate")} · ${Math.round(x)}, ${Math.round(y)}`}</span>
@@ -80,6 +81,6 @@ function WaygateLink({ work: { data, busy, act } }: StationProps) {
           )}
         </li>
       ))}
-    </ul>
+    </KeptList>
   );
 }

@@ -1,0 +1,64 @@
+import { Children, type ComponentProps, type ReactElement, useLayoutEffect, useRef } from "react";
+import { useStillBelow } from "./scrollAlong";
+
+/** So long somebody may still press where a row has gone. Later, what comes can have its place. */
+const FREE_MS = 5000;
+
+export interface Place<Row> {
+  row: Row;
+  /** Only the place is left of it. */
+  goneAtMs?: number;
+}
+
+interface KeptListProps extends ComponentProps<"ul"> {
+  /** Shown once there has been a row: for what comes unasked. */
+  heading?: string;
+}
+
+/**
+ * For rows that others, or time, change while one presses them: each keeps its place as long as the list is open. What has
+ * gone stays as a grey row that takes no press, and what comes stands at the end, or where one has been grey for long. So
+ * nothing else comes under a finger. Rows are `<li>`, with a `key` that names their thing; a new search, or the list of
+ * something else, gives the list a new `key`.
+ */
+export function KeptList({ heading, children, className = "", ...rest }: KeptListProps) {
+  const list = useRef<HTMLUListElement>(null);
+  const places = useRef<readonly Place<ReactElement>[]>([]);
+  places.current = keptPlaces(
+    places.current,
+    Children.toArray(children) as ReactElement[],
+    performance.now(),
+  );
+  useStillBelow(list, places.current.length, heading !== undefined);
+  useLayoutEffect(() => {
+    for (const [index, { goneAtMs }] of places.current.entries()) {
+      (list.current?.children[index] as HTMLElement).inert = goneAtMs !== undefined;
+    }
+  });
+  return (
+    <>
+      {heading && places.current.length > 0 && <h3>{heading}</h3>}
+      <ul ref={list} className={`kept-list ${className}`.trimEnd()} {...rest}>
+        {places.current.map(({ row }) => row)}
+      </ul>
+    </>
+  );
+}
+
+export function keptPlaces<Row extends Pick<ReactElement, "key">>(
+  places: readonly Place<Row>[],
+  rows: readonly Row[],
+  nowMs: number,
+): Place<Row>[] {
+  const there = new Map(rows.map((row) => [row.key, row]));
+  const kept = places.map(({ row: old, goneAtMs = nowMs }): Place<Row> => {
+    const row = there.get(old.key);
+    there.delete(old.key);
+    return row ? { row } : { row: old, goneAtMs };
+  });
+  for (const row of there.values()) {
+    const free = kept.findIndex(({ goneAtMs = nowMs }) => nowMs - goneAtMs > FREE_MS);
+    kept.splice(free < 0 ? kept.length : free, 1, { row });
+  }
+  return kept;
+}
