@@ -209,7 +209,14 @@ export class Fellows {
       const contributions = [{ item_id: this.#chance.one(GOODS), qty: 1 + this.#chance.below(4) }];
       const gift = { structure_id, machine_id: "MACHINE_LOOM", contributions } as const;
       this.#order(player, "MACHINE_CONTRIBUTE", gift);
-      if (machinesIn(this.#world.structure(structure_id)!).includes("MACHINE_LOOM")) this.#used = LOOM;
+      const { builtIn = [], ...workshop } = this.#world.structure(structure_id)!;
+      if (!machinesIn(workshop).includes("MACHINE_LOOM")) return;
+      // Others keep a right to what they gave.
+      const others = Object.values(builtIn.at(-1) ?? {}).map(({ given }) => given);
+      const left = Object.entries(LOOM).map(([itemId, qty]) => {
+        return [itemId, others.reduce((sum, given) => sum - (given[itemId] ?? 0), qty)];
+      });
+      this.#used = Object.fromEntries(left);
     },
     "takes down a Workshop": (player) => {
       const own = this.#workshops.filter(({ ownerId }) => ownerId === player.account.id);

@@ -21,17 +21,23 @@ export interface Goods {
 const PLACES: Readonly<Record<string, (world: WorldRecord) => Goods[]>> = {
   players: ({ players }) => Object.values(players).flatMap(goodsOfPlayer),
   buildings: ({ structures }) => structures.flatMap(goodsOfBuilding),
-  // Also of the public pavilions. What a full one paid for is no goods any more.
+  // Also of the public pavilions. What somebody has finished of their own is no goods any more.
   pools: ({ structures, quarter = {} }) =>
     [...structures, ...Object.values(quarter)].flatMap(
-      ({ levelPool, machinePools = {}, makers = {}, ownerId }) => {
+      ({ levelPool, machinePools = {}, builtIn = [], makers = {}, ownerId }) => {
         // With others' gifts it goes on to them.
-        const isAlone = Object.keys(makers).every((accountId) => accountId === ownerId);
-        return [levelPool, ...Object.values(machinePools)].flatMap((pool) =>
-          Object.entries(pool?.paid ?? {}).map(([itemId, qty]) =>
-            one(itemId, qty, isAlone ? ownerId : undefined),
+        const owner = Object.keys(makers).every((accountId) => accountId === ownerId) ? ownerId : undefined;
+        const pools = [levelPool, ...Object.values(machinePools)];
+        const beds = [...pools.map((pool) => pool?.from ?? {}), ...builtIn]
+          .flatMap((from) => Object.values(from))
+          .flatMap((gift) => gift.beds ?? []);
+        const given = builtIn.flatMap((from) => Object.values(from).map((gift) => gift.given));
+        return [
+          one("PLANTER_BED", beds.length, owner),
+          ...[...pools.map((pool) => pool?.paid ?? {}), ...given].flatMap((goods) =>
+            Object.entries(goods).map(([itemId, qty]) => one(itemId, qty, owner)),
           ),
-        );
+        ];
       },
     ),
   projects: ({ projects }) => projects.flatMap(goodsOfProject),
@@ -103,7 +109,7 @@ export function goodsOfPlayer(record: PlayerRecord): Goods[] {
 
 /** A building counts as what it was made of. */
 function goodsOfBuilding(structure: PlacedStructure): Goods[] {
-  const { paid, paidStone, parts = [], floors, planted, regionalFitting, garden } = structure;
+  const { paid, paidStone, parts = [], floors, planted, regionalFitting } = structure;
   return [
     one("VUROZORE", paid.Vurozore),
     one("VUDADOROV", paid.Vudadorov),
@@ -112,7 +118,7 @@ function goodsOfBuilding(structure: PlacedStructure): Goods[] {
     ...paintOn(parts),
     ...all(materialsIn(structure)),
     ...all(floors ? materialsOnFloors(floors) : []),
-    one("PLANTER_BED", planted && "bed" in planted ? 1 : (garden?.upgrade?.keptBeds?.length ?? 0)),
+    one("PLANTER_BED", planted && "bed" in planted ? 1 : 0),
     ...(regionalFitting ? [one(regionalFitting, 1)] : []),
   ];
 }

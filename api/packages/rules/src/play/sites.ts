@@ -111,6 +111,9 @@ export function stakedFromAfar(templateId: string): string {
   return `${siteLabel(templateId)} staked. Walk there and tap it to build.`;
 }
 
+/** Also for others whose gifts were in it. */
+export const REFUNDED = "Dismantled site and refunded invested materials.";
+
 /** What a dismantled building gives back: into the pack what fits, and the rest for the ground. */
 export function refundSite(player: Player, site: BuildingSite): Done & { toGround: LegacyResourceCounts } {
   const invested = {
@@ -127,7 +130,7 @@ export function refundSite(player: Player, site: BuildingSite): Done & { toGroun
   const text =
     dropped > 0
       ? `Dismantled site · packed what fit and dropped ${dropped} overflow materials on the ground.`
-      : "Dismantled site and refunded invested materials.";
+      : REFUNDED;
   return { changes: { bag: setLegacyResourceCounts(player.bag, counts) }, toGround, ...say(text, 3000) };
 }
 

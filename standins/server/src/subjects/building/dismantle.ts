@@ -15,9 +15,9 @@ import { requireOther } from "../hearts/works";
 import { sendFittedHome } from "../trade/claims";
 import { takeBoundBack } from "./boundMaterials";
 import { materialsIn } from "./fitted";
+import { giveBack } from "./gifts";
 import { infrastructureOf } from "./infrastructure";
 import { ownStructureBeside } from "./own";
-import { giveBack } from "./pools";
 import { isInTrust } from "./trust";
 
 /** A slow page sends its steps in bursts. */

@@ -53,11 +53,27 @@ test("a tap gives what one carries to friends, to one's Group and to nobody else
   expect(answers).toEqual([false, false, false, "House · it belongs to owner."]);
 });
 
-test("a Workshop that others helped to finish isn't its owner's alone to take down", () => {
+test("what others paid for in a Workshop goes back to them when its owner takes it down", () => {
   const { world, mara, kai, workshop } = sharedWorkshop();
+  const bag = bagOf({ 0: ["VUROZORE", 6], 1: ["SHORESTONE", 4] });
+  Object.assign(kai.record, { bag, houseStorage: { slots: [] } });
   act(world, kai, "MACHINE_BUILD", { structure_id: workshop.id, machine_id: "MACHINE_WORKBENCH" });
-  expect(takeDown(world, mara, workshop)).toBe("Protected by Public Trust.");
-  expect(world.structure(workshop.id)).toBeDefined();
+  expect(world.structure(workshop.id)?.machines).toEqual(["MACHINE_WORKBENCH"]);
+  takeDown(world, mara, workshop);
+  expect([world.structure(workshop.id), kai.record.bag]).toEqual([undefined, bag]);
+});
+
+test("whoever is away while their gifts come back finds one letter about it", () => {
+  const { world, mara, kai, workshop } = sharedWorkshop();
+  kai.record.bag = bagOf({ 0: ["VUROZORE", 9] });
+  const contributions = [{ item_id: "VUROZORE" as ItemId, qty: 3 }];
+  const to = { structure_id: workshop.id, contributions };
+  act(world, kai, "BUILDING_UPGRADE_CONTRIBUTE", to);
+  act(world, kai, "MACHINE_CONTRIBUTE", { ...to, machine_id: "MACHINE_WORKBENCH" });
+  world.leave(kai.account.id);
+  takeDown(world, mara, workshop);
+  const letters = world.record.mail.map(({ recipientId, body }) => [recipientId, body]);
+  expect(letters).toEqual([[kai.account.id, "Workshop · Dismantled site and refunded invested materials."]]);
 });
 
 const fitted = (...accountIds: string[]) => ({
@@ -72,7 +88,7 @@ test.each<[string, Partial<PlacedStructure>, boolean]>([
   ["a Lookout of one's own House", { lookout: {}, ...fitted("kai") }, false],
   ["a pavilion at its last level", { templateId: "WORKSHOP", tier: 5 }, true],
   ["a pavilion to which others only gave", { templateId: "WORKSHOP", makers: { kai: { units: 1 } } }, false],
-  ["a Greenhouse with another's bed", { templateId: "GREENHOUSE", makers: { kai: { units: 1 } } }, true],
+  ["a Greenhouse with another's bed", { templateId: "GREENHOUSE", makers: { kai: { units: 1 } } }, false],
 ])("whether nobody may take it down: %s", (_, building, isProtected) => {
   expect(isInTrust({ ownerId: "mara", ...building } as PlacedStructure)).toBe(isProtected);
 });
@@ -91,6 +107,31 @@ test("what others helped to build in an older world stays protected, as long as 
   expect(world.structure(workshop.id), "nobody else is left whose it is").toBeUndefined();
 });
 
+test.each([
+  ["all of it", [], [3, 4, 0]],
+  ["what was given before an update", [0, 2], [3 + 2, 4, 2]],
+  ["what the first giver gave before an update", [0, 1, 2], [7 + 2, 2, 2]],
+])("gifts go back of which an older server only saved the sum: %s", (_, since, expected) => {
+  const { world, mara, kai, workshop } = sharedWorkshop();
+  const givers = [kai, join(world, "lio"), join(world, "edda")];
+  for (const { record } of givers) Object.assign(record, { bag: bagOf({}), houseStorage: { slots: [] } });
+  const ids = givers.map(({ account }) => account.id);
+  const from = Object.fromEntries(since.map((index) => [ids[index], { given: { VUROZORE: 2 } }]));
+  const by = since.length > 0 ? ids : ids.slice(0, 2);
+  world.rebuild(workshop, { levelPool: { paid: { VUROZORE: 7 + 2 * since.length }, by, from } });
+  takeDown(world, mara, workshop);
+  expect(givers.map(({ record }) => countBagItem(record.bag, "VUROZORE"))).toEqual(expected);
+});
+
+test("one log from a guest doesn't protect for ever what its owner raised alone in an older world", () => {
+  const { world, mara, kai, workshop } = sharedWorkshop();
+  world.rebuild(workshop, { tier: 2, makers: { [mara.account.id]: { units: 242 } } });
+  const contributions = [{ item_id: "VUROZORE" as ItemId, qty: 1 }];
+  act(world, kai, "BUILDING_UPGRADE_CONTRIBUTE", { structure_id: workshop.id, contributions });
+  takeDown(world, mara, workshop);
+  expect(world.structure(workshop.id)).toBeUndefined();
+});
+
 test("what was bought for a Greenhouse stays bound when it goes on to whoever helped", () => {
   const { world, mara, kai } = sharedWorkshop();
   const parts = [{ id: "frame", item: "FRAME", variant: "bowed" }] as const;
@@ -106,24 +147,45 @@ test("what was bought for a Greenhouse stays bound when it goes on to whoever he
   ]);
 });
 
-test("beds and panes for a Greenhouse's next grade come back to whoever takes it down before", () => {
-  const { world, mara } = sharedWorkshop();
+test.each([
+  ["its owner gave for a grade that it never reached", "mara", 1],
+  ["a guest gave, although the grade was reached", "kai", 2],
+] as const)("with a Greenhouse comes back what %s", (_, name, bedCount) => {
+  const { world, ...people } = sharedWorkshop();
+  const { mara, [name]: giver } = people;
   const greenhouse = raise(world, mara, "GREENHOUSE")!;
-  mara.record.position = siteCenter(greenhouse);
-  const bed = { id: randomUUID(), technique: "reed", inputs: {} } as const;
-  mara.record.garden = { ...mara.record.garden, beds: [bed] };
-  mara.record.bag = bagOf({ 0: ["LENSPANE", 1] });
-  mara.record.houseStorage = { slots: [] };
+  const { record } = giver;
+  for (const player of [mara, giver]) player.record.position = siteCenter(greenhouse);
+  const beds = [1, 2]
+    .slice(0, bedCount)
+    .map(() => ({ id: randomUUID(), technique: "reed", inputs: {} }) as const);
   const boundCounts = { LENSPANE: 1 };
-  mara.record.stewardship = { ...newStewardship(), boundCounts };
-  const panes = () => countBagItem(mara.record.bag, "LENSPANE");
-  for (const gift of [{ choice: "bed", item_id: bed.id }, { choice: "lenspane" }]) {
-    act(world, mara, "CULTIVATION", { structure_id: greenhouse.id, action: "upgrade", ...gift });
+  Object.assign(record, {
+    garden: { ...record.garden, beds },
+    bag: bagOf({ 0: ["LENSPANE", 1] }),
+    houseStorage: { slots: [] },
+    stewardship: { ...newStewardship(), boundCounts },
+  });
+  const panes = () => countBagItem(record.bag, "LENSPANE");
+  for (const gift of [...beds.map(({ id }) => ({ choice: "bed", item_id: id })), { choice: "lenspane" }]) {
+    act(world, giver, "CULTIVATION", { structure_id: greenhouse.id, action: "upgrade", ...gift });
   }
-  expect([mara.record.garden.beds, panes()]).toEqual([[], 0]);
+  expect([record.garden.beds, panes()]).toEqual([[], 0]);
   takeDown(world, mara, greenhouse);
-  expect([mara.record.garden.beds, panes()]).toEqual([[bed], GREENHOUSE_COMPONENTS.LENSPANE + 1]);
-  expect(mara.record.stewardship.boundCounts, "she had bought one").toEqual(boundCounts);
+  const ofHouse = giver === mara ? GREENHOUSE_COMPONENTS.LENSPANE : 0;
+  expect([record.garden.beds, panes()]).toEqual([beds, ofHouse + 1]);
+  expect(record.stewardship.boundCounts, "they had bought one").toEqual(boundCounts);
+});
+
+test("what an older server kept for a Greenhouse's next grade comes back to its owner", () => {
+  const { world, mara } = sharedWorkshop();
+  const keptBeds = [{ id: randomUUID(), technique: "reed", inputs: {} }] as const;
+  const upgrade = { beds: 1, lenspanes: 1, givers: [], bedGivers: [], keptBeds };
+  const greenhouse = world.rebuild(raise(world, mara, "GREENHOUSE")!, { garden: { grade: 2, upgrade } });
+  Object.assign(mara.record, { position: siteCenter(greenhouse), bag: bagOf({}) });
+  takeDown(world, mara, greenhouse);
+  const panes = countBagItem(mara.record.bag, "LENSPANE");
+  expect([mara.record.garden.beds, panes]).toEqual([keptBeds, GREENHOUSE_COMPONENTS.LENSPANE + 1]);
 });
 
 test("gifts to what is never finished come back as they were, and earn nothing a second time", () => {

@@ -59,7 +59,7 @@ export const BUILDING: Subject = {
     ...(structure.complete && { machines: machinesIn(structure) }),
     ...((isPublic(structure) || hasMachines(structure.templateId)) && { publicCraft: true }),
     ...poolsOf(structure, nameOf),
-    ...(isInTrust(structure) && { publicTrust: true }),
+    ...((isPublic(structure) || isInTrust(structure)) && { publicTrust: true }),
     houseAppearance: appearanceOf(structure),
     wayboardFittings: wayboardFittingsOf(structure),
   }),

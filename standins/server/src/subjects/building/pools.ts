@@ -1,7 +1,6 @@
 import type { BuildingUpgrade } from "@brindova/content/buildings/ladders";
 import { nextUpgrade, upgradeCostItems } from "@brindova/content/buildings/upgrades";
 import { BUILDING_TEMPLATE_IDS } from "@brindova/content/game/templates";
-import type { ItemId } from "@brindova/content/items/ids";
 import {
   getMachine,
   hasMachines,
@@ -27,33 +26,12 @@ import type { Command, Reply, Use } from "../../world/subject";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { sendHome } from "../trade/claims";
-import { type Amounts, fitBound, passParts, unfitBound } from "./boundMaterials";
-import { wasShared, withMaker } from "./trust";
+import { passParts } from "./boundMaterials";
+import { buildIn, changed, type Gifts, NO_GIFTS, withGift } from "./gifts";
+import { withMaker } from "./trust";
 
 /** What many give to a crafting pavilion: for its next level, and for the machines that it lacks. */
 
-declare module "../../world/records" {
-  interface PlacedStructure {
-    /** For the next level. */
-    levelPool?: Gifts;
-    machinePools?: Readonly<Partial<Record<MachineId, Gifts>>>;
-  }
-  interface PlayerRecord {
-    /** Gifts that came back, and had their reward when they were given. */
-    returnedGifts?: Amounts;
-  }
-}
-
-interface Gifts {
-  paid: Amounts;
-  /** The accounts that gave. */
-  by: readonly string[];
-  /** What each of them gave, and how much of it came from other players. Older servers saved none. */
-  from?: Readonly<Record<string, { given: Amounts; bound?: Amounts }>>;
-}
-
-const NO_GIFTS: Gifts = { paid: {}, by: [] };
 const LAST_LEVEL = 5;
 const MOST_SHOWN = 20;
 const PAVILIONS = BUILDING_TEMPLATE_IDS.filter(hasMachines);
@@ -68,11 +46,11 @@ export const giveToLevel: Command<"BUILDING_UPGRADE_CONTRIBUTE"> = (world, playe
   const materials = materialsOf(request.contributions);
   const { gifts, makers, reply } = give(world, player, pavilion, pool, materials, pavilion.levelPool);
   if (!isPoolFull({ ...pool, paid: gifts.paid })) {
-    world.rebuild(pavilion, { levelPool: gifts, makers });
+    world.rebuild(pavilion, { levelPool: gifts, ...makers });
     return reply;
   }
-  const isShared = isSharedBy(pavilion, gifts, ...Object.values(pavilion.machinePools ?? {}));
-  world.rebuild(pavilion, { ...levelled(pavilion, next), makers, isShared });
+  const full = buildIn(pavilion, gifts, ...Object.values(pavilion.machinePools ?? {}));
+  world.rebuild(pavilion, { ...levelled(pavilion, next), ...makers, ...full });
   return { message: `${next.name}: this pavilion has reached Level ${next.tier}!` };
 };
 
@@ -105,11 +83,11 @@ function addToMachine(
   const { [id]: before, ...others } = pavilion.machinePools ?? {};
   const { gifts, makers, reply } = give(world, player, pavilion, pool, materials, before);
   if (!isPoolFull({ ...pool, paid: gifts.paid })) {
-    world.rebuild(pavilion, { machinePools: { ...others, [id]: gifts }, makers });
+    world.rebuild(pavilion, { machinePools: { ...others, [id]: gifts }, ...makers });
     return reply;
   }
   const machines = [...machinesIn(pavilion), id];
-  world.rebuild(pavilion, { machines, machinePools: others, makers, isShared: isSharedBy(pavilion, gifts) });
+  world.rebuild(pavilion, { machines, machinePools: others, ...makers, ...buildIn(pavilion, gifts) });
   return { message: `${getMachine(id)?.name} is ready to use!` };
 }
 
@@ -139,55 +117,18 @@ function give(
   pavilion: PlacedStructure,
   pool: Pool,
   materials: readonly Material[],
-  { by, from = {} }: Gifts = NO_GIFTS,
+  before?: Gifts,
 ) {
   const { account, record } = player;
-  const { returnedGifts = {} } = record;
+  const { returnedGifts } = record;
   const maker = makerOf(world, player);
   const outcome = granted(giveToPool(maker, pool, materials, returnedGifts));
   const units = outcome.given.reduce((sum, { qty }) => sum + qty, 0);
   const message = world.apply(player, outcome);
-  const own = from[account.id] ?? { given: {} };
-  const before = { ...maker, boundFitted: own.bound };
-  const { stewardship, boundFitted: bound } = fitBound(before, world.goodsOf(player), outcome.given);
+  const { gifts, stewardship } = withGift(before, maker, world.goodsOf(player), { materials: outcome.given });
   record.stewardship = withCredit({ ...maker, stewardship }, outcome.credit);
-  if (record.returnedGifts) record.returnedGifts = changed(returnedGifts, outcome.given, -1);
-  const gift = { given: changed(own.given, outcome.given, 1), bound };
-  return {
-    gifts: {
-      paid: outcome.pool.paid,
-      by: by.includes(account.id) ? by : [...by, account.id],
-      from: { ...from, [account.id]: gift },
-    },
-    ...withMaker(pavilion, account.id, units),
-    reply: { message },
-  };
-}
-
-function changed(amounts: Amounts, materials: readonly Material[], sign: 1 | -1): Amounts {
-  const next = materials.map(({ itemId, qty }) => [itemId, Math.max(0, (amounts[itemId] ?? 0) + sign * qty)]);
-  return { ...amounts, ...Object.fromEntries(next) };
-}
-
-function isSharedBy(pavilion: PlacedStructure, ...gifts: readonly Gifts[]): boolean {
-  return (
-    wasShared(pavilion) || gifts.some(({ by }) => by.some((accountId) => accountId !== pavilion.ownerId))
-  );
-}
-
-/** What was given to levels and machines that will never be finished. Of deleted accounts it stays with the owner. */
-export function giveBack(world: World, owner: LivePlayer, pavilion: PlacedStructure): void {
-  const { id, levelPool = NO_GIFTS, machinePools = {} } = pavilion;
-  for (const { from = {} } of [levelPool, ...Object.values(machinePools)]) {
-    for (const [accountId, { given, bound }] of Object.entries(from)) {
-      const giver = world.playerWith(accountId) ?? owner;
-      const { record } = giver;
-      const goods = Object.entries(given).map(([itemId, qty]) => ({ itemId: itemId as ItemId, qty }));
-      record.stewardship = unfitBound({ ...record, boundFitted: bound }, goods).stewardship;
-      record.returnedGifts = changed(record.returnedGifts ?? {}, goods, 1);
-      sendHome(world, giver, goods, { sourceKey: `building:${id}`, reason: "gift" });
-    }
-  }
+  if (returnedGifts) record.returnedGifts = changed(returnedGifts, outcome.given, -1);
+  return { gifts, makers: withMaker(pavilion, account.id, units), reply: { message } };
 }
 
 function materialsOf(contributions: readonly { item_id: string; qty: number }[]): Material[] {

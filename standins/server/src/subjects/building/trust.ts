@@ -4,35 +4,33 @@ import type { PlacedStructure } from "../../world/records";
 
 declare module "../../world/records" {
   interface PlacedStructure {
-    /** Others than its owner helped to finish a level or a machine. */
+    /** Others helped to finish it while a server did not save what they gave. */
     isShared?: boolean;
     /** By account: who gave most stands in the building's Hall of Makers. */
     makers?: Readonly<Record<string, { units: number }>>;
   }
 }
 
-/** What others helped to build is no more its owner's than theirs: nobody takes it down. */
+/** Nobody takes down a pavilion at its last level, and what could not go back to those who helped to build it. */
 export function isInTrust(structure: PlacedStructure): boolean {
   const { templateId, ownerId, tier = 1, communityHall, lookout, credits = [] } = structure;
   if (hasMachines(templateId)) return !nextUpgrade(templateId, tier) || wasShared(structure);
-  if (!communityHall && !lookout?.hallId) return hasHelpers(structure);
+  if (!communityHall && !lookout?.hallId) return false;
   return credits.some(({ kind, accountId }) => kind === "installer" && accountId !== ownerId);
 }
 
-/** Whether others who have an account still helped to finish it. Older servers only saved who gave, and not for what. */
-export function wasShared(pavilion: PlacedStructure): boolean {
-  const { tier = 1, isShared = tier > 1 } = pavilion;
-  return isShared && hasHelpers(pavilion);
+/** Older servers only saved who gave, and not for what. It counts as long as one of them has an account. */
+function wasShared({ tier = 1, isShared = tier > 1, makers = {}, ownerId }: PlacedStructure): boolean {
+  return isShared && Object.keys(makers).some((accountId) => accountId !== ownerId);
 }
 
 export function withMaker(
-  { makers = {} }: PlacedStructure,
+  structure: PlacedStructure,
   accountId: string,
   units: number,
-): Pick<PlacedStructure, "makers"> {
-  return { makers: { ...makers, [accountId]: { units: units + (makers[accountId]?.units ?? 0) } } };
-}
-
-function hasHelpers({ makers = {}, ownerId }: PlacedStructure): boolean {
-  return Object.keys(makers).some((accountId) => accountId !== ownerId);
+): Pick<PlacedStructure, "makers" | "isShared"> {
+  const { makers = {} } = structure;
+  const more = { units: units + (makers[accountId]?.units ?? 0) };
+  // From now on it is saved what they give.
+  return { makers: { ...makers, [accountId]: more }, isShared: wasShared(structure) };
 }

@@ -38,10 +38,7 @@ export function plantFlower({ record }: LivePlayer, flowerId?: string): Planted 
   return { goods: { garden }, site: { garden: { flower: flower.kind }, planted: { flower } } };
 }
 
-/**
- * Beds and flowers go back to whoever planted them, and beds for a greenhouse's next grade to its owner. Of somebody who has
- * left the game, they stay with the place.
- */
+/** Beds and flowers go back to whoever planted them. Of somebody who has left the game, they stay with the place. */
 export function takeUp({ record: { players } }: World, site: PlacedStructure): void {
   const { ownerId, planted, garden: station } = site;
   const owner = players[planted?.accountId ?? ownerId] ?? players[ownerId];

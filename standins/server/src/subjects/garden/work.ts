@@ -32,12 +32,13 @@ import {
 } from "@brindova/rules/play/garden/stations";
 import type { Outcome } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { granted, spend } from "../../world/settle";
 import type { Command, Reply } from "../../world/subject";
 import type { World } from "../../world/World";
-import { fitBound } from "../building/boundMaterials";
+import { buildIn, type Gift, withGift } from "../building/gifts";
 import { withMaker } from "../building/trust";
 import { gardenAt } from "./stations";
 
@@ -81,21 +82,18 @@ const WORK: Readonly<Record<CultivationAction, (work: Work) => Reply>> = {
   },
   harvest: (work) => settleStation(work, granted(harvestReeds(goodsOf(work), work.station, seenBy(work)))),
   upgrade(work) {
-    const { player, structure, station, wish } = work;
+    const { player, station, wish } = work;
     const [part] = choiceOf(work, ["bed", "lenspane"] as const);
     const { id } = player.account;
     if (part === "lenspane") {
       const given = granted(giveLenspane(id, goodsOf(work), station));
-      const { record } = player;
-      // It comes back with a greenhouse of one's own, and is bound again then.
-      if (structure.ownerId === id) {
-        Object.assign(record, fitBound(record, { ...record, ...given.changes }, [LENSPANE]));
-      }
-      return settleGift(work, given);
+      return settleGift(work, given, { materials: [LENSPANE] });
     }
-    const given = granted(giveBed(id, gardenOf(work), station, wish.item_id ?? ""));
+    const { item_id: bedId = "" } = wish;
+    const beds = gardenOf(work).beds.filter((bed) => bed.id === bedId);
+    const given = granted(giveBed(id, gardenOf(work), station, bedId));
     player.record.garden = given.garden;
-    return settleGift(work, given);
+    return settleGift(work, given, { beds });
   },
   toolkit(work) {
     requireBench(work);
@@ -138,14 +136,21 @@ function settleStation({ world, player, structure }: Work, done: Done<{ station:
 }
 
 /** Whose beds are in a grade that is complete has used them for something greater. */
-function settleGift(work: Work, given: Done<Given>): Reply {
+function settleGift(work: Work, given: Done<Given>, gift: Gift): Reply {
   for (const accountId of given.completedBy ?? []) {
     const giver = work.world.playerWith(accountId);
     if (giver) giver.record.garden = reached(giver.record.garden, "second-purpose", work.structure.id);
   }
-  // As in a pavilion: it goes on to them when its owner leaves.
   const { structure, player, world } = work;
-  const shared = world.rebuild(structure, withMaker(structure, player.account.id, 1));
+  const maker = makerOf(world, player);
+  const after = { ...maker, ...given.changes };
+  const { gifts, stewardship } = withGift(structure.levelPool, maker, after, gift);
+  player.record.stewardship = stewardship;
+  const shared = world.rebuild(structure, {
+    // As in a pavilion: it goes on to them when its owner leaves.
+    ...withMaker(structure, player.account.id, 1),
+    ...(given.completedBy ? { levelPool: undefined, ...buildIn(structure, gifts) } : { levelPool: gifts }),
+  });
   return settleStation({ ...work, structure: shared }, given);
 }
 

@@ -25,11 +25,11 @@ export interface GardenStation {
   /** Towards the next grade, and who gave a bed or a pane. */
   upgrade?: {
     beds: number;
-    /** The same beds, to be given back. Older servers only counted them. */
-    keptBeds?: readonly PlanterBed[];
     lenspanes: number;
     givers: readonly string[];
     bedGivers: readonly string[];
+    /** Older servers kept here what was given. It belongs to the owner. */
+    keptBeds?: readonly PlanterBed[];
   };
 }
 
@@ -106,11 +106,9 @@ export function giveBed(
 ): GardenOutcome<Given> {
   const { upgrade } = station;
   if (!upgrade || upgrade.beds >= CULTIVATION_GRADE_PARTS.planterBeds) return NOT_NEEDED;
-  const bed = garden.beds.find(({ id }) => id === bedId);
-  if (!bed) return refuse("Prepare a Planter Bed for it first.", 2800);
+  if (!garden.beds.some(({ id }) => id === bedId)) return refuse("Prepare a Planter Bed for it first.", 2800);
   const bedGivers = [...new Set([...upgrade.bedGivers, giverId])];
-  const keptBeds = [...(upgrade.keptBeds ?? []), bed];
-  const more = { ...upgrade, beds: upgrade.beds + 1, keptBeds, bedGivers };
+  const more = { ...upgrade, beds: upgrade.beds + 1, bedGivers };
   return ok({ garden: withoutBed(garden, bedId), ...given(station, more, giverId, "Gave a Planter Bed.") });
 }
 

@@ -1,0 +1,126 @@
+import type { ItemId } from "@brindova/content/items/ids";
+import type { MachineId } from "@brindova/content/machines";
+import type { Stewardship } from "@brindova/content/stewardship";
+import type { PlanterBed } from "@brindova/rules/play/garden/record";
+import type { Material } from "@brindova/rules/play/materials";
+import { REFUNDED, siteLabel } from "@brindova/rules/play/sites";
+import type { Maker } from "@brindova/rules/play/trade/maker";
+import type { LivePlayer } from "../../world/players";
+import type { PlacedStructure } from "../../world/records";
+import type { World } from "../../world/World";
+import { tellOrWrite } from "../mail/post";
+import { sendHome } from "../trade/claims";
+import { type Amounts, fitBound, unfitBound } from "./boundMaterials";
+
+/** What players give to a pavilion or a Greenhouse: when its owner takes it down, it goes back to them. */
+
+declare module "../../world/records" {
+  interface PlacedStructure {
+    /** For the next level, or grade. */
+    levelPool?: Gifts;
+    machinePools?: Readonly<Partial<Record<MachineId, Gifts>>>;
+    /** What others than its owner gave to levels and machines that are finished. */
+    builtIn?: readonly Givers[];
+  }
+  interface PlayerRecord {
+    /** Gifts that came back, and had their reward when they were given. */
+    returnedGifts?: Amounts;
+  }
+}
+
+export interface Gifts {
+  paid: Amounts;
+  /** The accounts that gave. */
+  by: readonly string[];
+  /** Older servers did not save it: then it is missing, or knows only what was given since. */
+  from?: Givers;
+}
+
+/** What each account gave, and how much of its goods came from other players. */
+type Givers = Readonly<Record<string, { given: Amounts; bound?: Amounts; beds?: readonly PlanterBed[] }>>;
+
+export interface Gift {
+  materials?: readonly Material[];
+  beds?: readonly PlanterBed[];
+}
+
+export const NO_GIFTS: Gifts = { paid: {}, by: [] };
+
+const linesOf = (amounts: Amounts) => Object.entries(amounts).map(([itemId, qty]) => ({ itemId, qty }));
+
+/** What older servers only counted belongs alike to those who surely gave before the others: `by` has their order. */
+function giversOf({ paid, by, from = {} }: Gifts): Givers {
+  const unknown = Object.values(from).reduce((left, { given }) => changed(left, linesOf(given), -1), paid);
+  const first = by.slice(0, Math.max(1, 1 + by.findLastIndex((id) => !from[id])));
+  const withShares = first.map((id, index) => {
+    const { [id]: own = { given: {} } } = from;
+    const shareOf = (qty: number) => Math.floor((qty + index) / first.length);
+    const share = linesOf(unknown).map(({ itemId, qty }) => ({ itemId, qty: shareOf(qty) }));
+    return [id, { ...own, given: changed(own.given, share, 1) }];
+  });
+  return { ...from, ...Object.fromEntries(withShares) };
+}
+
+/** `before` and `after` is what the giver has. Answers the pool, and what of the giver's goods is still bound. */
+export function withGift(
+  pool: Gifts = NO_GIFTS,
+  before: Maker,
+  after: Pick<Maker, "bag" | "houseStorage">,
+  { materials = [], beds = [] }: Gift,
+): { gifts: Gifts; stewardship: Stewardship } {
+  const { paid, by } = pool;
+  const { id } = before;
+  const from = giversOf(pool);
+  const own = from[id] ?? { given: {} };
+  const { stewardship, boundFitted: bound } = fitBound(
+    { ...before, boundFitted: own.bound },
+    after,
+    materials,
+  );
+  const gift = { given: changed(own.given, materials, 1), bound, beds: [...(own.beds ?? []), ...beds] };
+  const gifts = {
+    paid: changed(paid, materials, 1),
+    by: by.includes(id) ? by : [...by, id],
+    from: { ...from, [id]: gift },
+  };
+  return { gifts, stewardship };
+}
+
+/** Something is finished. What its owner gave stays in it, as with every upgrade. */
+export function buildIn(
+  { ownerId, builtIn = [] }: PlacedStructure,
+  ...pools: readonly Gifts[]
+): Pick<PlacedStructure, "builtIn"> {
+  const byOthers = pools.map(giversOf).map(({ [ownerId]: _, ...others }) => others);
+  return { builtIn: [...builtIn, ...byOthers] };
+}
+
+/** Of deleted accounts it stays with the owner. The others are told once, however much they gave. */
+export function giveBack(world: World, owner: LivePlayer, building: PlacedStructure): void {
+  const { id, levelPool = NO_GIFTS, machinePools = {}, builtIn = [] } = building;
+  const open = [levelPool, ...Object.values(machinePools)].map(giversOf);
+  const gifts = [...open, ...builtIn].flatMap((from) => Object.entries(from));
+  const news = new Map<string, string>();
+  for (const [accountId, { given, bound, beds = [] }] of gifts) {
+    const giver = world.playerWith(accountId) ?? owner;
+    const { record } = giver;
+    const goods = Object.entries(given).flatMap(([itemId, qty]) =>
+      qty > 0 ? { itemId: itemId as ItemId, qty } : [],
+    );
+    record.stewardship = unfitBound({ ...record, boundFitted: bound }, goods).stewardship;
+    record.returnedGifts = changed(record.returnedGifts ?? {}, goods, 1);
+    record.garden = { ...record.garden, beds: [...record.garden.beds, ...beds] };
+    const where = sendHome(world, giver, goods, { sourceKey: `building:${id}`, reason: "gift" });
+    news.set(accountId, where || (news.get(accountId) ?? ""));
+  }
+  const text = `${siteLabel(building.templateId)} · ${REFUNDED}`;
+  for (const [accountId, where] of news) {
+    const giver = accountId === owner.account.id ? undefined : world.playerWith(accountId);
+    if (giver) tellOrWrite(world, giver, REFUNDED, text + where);
+  }
+}
+
+export function changed(amounts: Amounts, materials: readonly Material[], sign: 1 | -1): Amounts {
+  const next = materials.map(({ itemId, qty }) => [itemId, Math.max(0, (amounts[itemId] ?? 0) + sign * qty)]);
+  return { ...amounts, ...Object.fromEntries(next) };
+}
