@@ -86,9 +86,12 @@ test("a trail is written with lenses, shared with who knows its stops, and walke
     expect(viewOf(world, jonas).active, "its next stop is another one").toBeUndefined();
     return viewOf(world, jonas).plans.length;
   };
-  expect([change([stop(SECOND)]), change([stop(THIRD)])], "shared as far as he knows the stops").toEqual([
-    1, 0,
-  ]);
+  expect(change([stop(SECOND)])).toBe(1);
+  const shared = world.record.charts;
+  expect(change([stop(THIRD)]), "shared as far as he knows the stops").toBe(0);
+  world.record.charts = shared;
+  jonas.record.blocked = [mara.account.id];
+  expect(change([stop(FIRST)]), "and no longer than the two hear of each other").toBe(0);
 });
 
 test("one's own charts are shown however many others have shared, and of those the newest", () => {

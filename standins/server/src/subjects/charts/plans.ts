@@ -12,6 +12,7 @@ import { findWaygate } from "@brindova/content/waygates/placed";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { ChartHouseView, ChartPlan } from "@brindova/protocol/families/voyage";
 import { Refusal } from "../../refusal";
+import { areApart } from "../../world/blocks";
 import { crewmatesOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
@@ -82,7 +83,8 @@ export function savePlan(world: World, player: LivePlayer, request: Request<"sav
 /** It stays shared with those to whom it could be given now. */
 function canFollow(world: World, author: LivePlayer, stops: ChartPlan["stops"], readerId: string): boolean {
   const { [readerId]: reader } = world.record.players;
-  return crewmatesOf(world, author).has(readerId) && stops.every(({ id }) => isKnown(reader, id));
+  const isMate = crewmatesOf(world, author).has(readerId) && !areApart(author.record, reader);
+  return isMate && stops.every(({ id }) => isKnown(reader, id));
 }
 
 export function sharePlan(world: World, player: LivePlayer, request: Request<"share">): Reply {

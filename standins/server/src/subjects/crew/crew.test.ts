@@ -46,6 +46,8 @@ test("an invitation doesn't tell where the crew is, and is none for whom one of 
   edda.record.blocked = [jonas.account.id];
   expect(gameFor(world, jonas).invites).toEqual([]);
   expect(() => joinCrew(world, jonas, mara)).toThrow("That Group is not open any more.");
+  const { message } = act(world, mara, "DOCK_INVITE", { account_id: jonas.account.id });
+  expect(message, "she is not told that one was sent").toBe("That explorer is not here just now.");
 });
 
 test("whoever leaves a crew is not ready for its journeys any more", () => {

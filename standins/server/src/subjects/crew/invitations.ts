@@ -1,7 +1,6 @@
 import { randomUUID } from "node:crypto";
 import type { FlotillaInvite } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
-import { areApart } from "../../world/blocks";
 import { crewmatesOf, crewOf, harmonyOf, matesOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
@@ -32,7 +31,8 @@ export function invitationsTo(world: World, accountId: string): FlotillaInvite[]
 
 export const invite: Command<"DOCK_INVITE"> = (world, player, { account_id }) => {
   const guest = world.players.get(account_id);
-  if (!guest || guest === player || areApart(guest.record, player.record))
+  // Also one who couldn't join: nobody waits for an answer that never comes.
+  if (!guest || guest === player || isApartFrom(world, crewOf(world, player.record), guest.record))
     throw new Refusal("NOT_FOUND", "That explorer is not here just now.");
   if (!leads(world, player)) throw new Refusal("FORBIDDEN", "Only the Group leader can invite.");
   const crewmates = crewmatesOf(world, player);

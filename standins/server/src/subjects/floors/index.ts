@@ -32,7 +32,9 @@ export const FLOORS: Subject = {
   building: storeysOf,
   removed: clearFloors,
   game: (world, player) => {
-    const house = houseAround(world, player) ?? world.homeOf(player.account.id);
+    // Whoever only looks at the title page may not be let in any more where they left the game.
+    const around = world.players.has(player.account.id) ? houseAround(world, player) : undefined;
+    const house = around ?? world.homeOf(player.account.id);
     const verticalHome = house && verticalHomeOf(house, player.record.homeId);
     return verticalHome ? { verticalHome } : {};
   },

@@ -95,6 +95,22 @@ test("applications of whom the officers blocked take nobody's place", () => {
   expect(ask(world, mara, `GET /v1/guilds/${id}/applications`)).toMatchObject({ requests: [{}] });
 });
 
+test("nobody joins whose guildmaster a block has parted from them since they were invited or applied", () => {
+  const { world, people } = townOf();
+  const [mara, , , dara] = people;
+  const tom = join(world, "tom");
+  const id = foundedBy(world, people);
+  post(world, mara, `/${id}/invite`, { targetId: "dara" });
+  post(world, tom, `/${id}/apply`, { note: "" });
+  const [application, invitation] = world.record.guilds[id].requests.map((request) => request.id);
+  for (const { account } of [dara, tom]) ask(world, mara, "POST /v1/blocks", { account_id: account.id });
+  expect(mine(world, dara).requests).toEqual([]);
+  const accept = (by: LivePlayer, request: string) => () =>
+    post(world, by, `/${id}/invites/${request}/respond`, { accept: true });
+  expect(accept(dara, invitation)).toThrow("That request is over.");
+  expect(accept(mara, application)).toThrow("That request is over.");
+});
+
 test("rights are judged by role, and a guildmaster can't just vanish", () => {
   const { world, people } = townOf();
   const [mara, kai, lio, dara] = people;

@@ -28,6 +28,7 @@ const AWAY_MS = 30 * 24 * 60 * 60_000;
 
 const FULL = new Refusal("INVALID_STATE", "That guild has no open places.", 409);
 const GONE = new Refusal("NOT_FOUND", "There is no such guild.", 404);
+export const OVER = new Refusal("NOT_FOUND", "That request is over.", 404);
 
 export function guildWith({ record }: World, id: string): GuildRecord {
   const guild = Object.hasOwn(record.guilds, id) ? record.guilds[id] : undefined;
@@ -111,10 +112,14 @@ export function cosign(world: World, player: LivePlayer, charterId: string): voi
 }
 
 /** Everybody knows the guildmaster, so a block between the two closes the guild. */
-export function requireWelcome(world: World, { record }: LivePlayer, { members }: GuildRecord): void {
+export function isWelcome(world: World, { record }: LivePlayer, { members }: GuildRecord): boolean {
   const leader = members.find(({ role }) => role === "guildmaster");
   const known = leader && world.record.players[leader.accountId];
-  if (known && areApart(known, record)) throw GONE;
+  return !known || !areApart(known, record);
+}
+
+export function requireWelcome(world: World, player: LivePlayer, guild: GuildRecord): void {
+  if (!isWelcome(world, player, guild)) throw GONE;
 }
 
 export function requireFree(world: World, { record }: LivePlayer): void {
@@ -124,6 +129,8 @@ export function requireFree(world: World, { record }: LivePlayer): void {
 export function admit(world: World, guild: GuildRecord, player: LivePlayer): void {
   requireFree(world, player);
   if (guild.status !== "active") throw GONE;
+  // The block may be newer than the invitation.
+  if (!isWelcome(world, player, guild)) throw OVER;
   if (guild.members.length >= capOf(guild)) throw FULL;
   join(world, guild, player, "initiate");
 }

@@ -7,7 +7,7 @@ import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { requireWords } from "../standing/decisions";
 import { amended, isOfficer, memberOf, requireOfficer, type Standing } from "./guild";
-import { admit, guildWith, requireFree, requireWelcome } from "./membership";
+import { admit, guildWith, OVER, requireFree, requireWelcome } from "./membership";
 import type { GuildRecord, JoinRequest } from "./records";
 
 /** Applications of players, and invitations of officers. */
@@ -92,7 +92,7 @@ export function respond(
   const member = memberOf(guild, player.account.id);
   const isMine = request?.kind === "invitation" && request.accountId === player.account.id;
   const isOurs = request?.kind === "application" && member && isOfficer(member);
-  if (!request || !(isMine || isOurs)) throw new Refusal("NOT_FOUND", "That request is over.", 404);
+  if (!request || !(isMine || isOurs)) throw OVER;
   const newcomer = world.playerWith(request.accountId);
   if (accept && newcomer) admit(world, guild, newcomer);
   guild.requests = guild.requests.filter((other) => other !== request);

@@ -12,6 +12,7 @@ import { guildOf } from "../../world/guild";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { capOf, memberOf } from "./guild";
+import { isWelcome } from "./membership";
 import { offersTo } from "./mentors";
 import type { GuildRecord, Member } from "./records";
 import { deliveriesFor } from "./workOrders";
@@ -39,10 +40,11 @@ export function myGuild(world: World, player: LivePlayer): MyGuildView {
   };
 }
 
-function invitationsTo({ record }: World, { account }: LivePlayer) {
-  return Object.values(record.guilds).flatMap(({ id: guildId, requests }) =>
+function invitationsTo(world: World, player: LivePlayer) {
+  const guilds = Object.values(world.record.guilds).filter((guild) => isWelcome(world, player, guild));
+  return guilds.flatMap(({ id: guildId, requests }) =>
     requests
-      .filter(({ kind, accountId }) => kind === "invitation" && accountId === account.id)
+      .filter(({ kind, accountId }) => kind === "invitation" && accountId === player.account.id)
       .map(({ id: _id }) => ({ _id, guildId })),
   );
 }

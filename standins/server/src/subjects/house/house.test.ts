@@ -95,8 +95,10 @@ test("a guest who left the game inside doesn't come back to somebody who has blo
   relocate(kai, structureDoor(house).door);
   act(world, kai, "INTERACT_START", { target_id: `world-cabin:${house.id}` });
   expect(kai.record.surface?.structureId).toBe(house.id);
+  world.rebuild(house, { floors: { revision: 1, rooms: [], stairs: [], furnishings: [] } });
   for (const { account } of [kai, mara]) world.leave(account.id);
   mara.record.blocked = [kai.account.id];
+  expect(ask(world, kai, "GET /v1/bootstrap")).not.toHaveProperty("game.verticalHome");
   const back = world.enter(kai.account);
   pass(world, 2000);
   expect(back.record.surface).toBeUndefined();

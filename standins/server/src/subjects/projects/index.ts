@@ -28,7 +28,7 @@ import {
 import type { SharedProject } from "./records";
 import { raiseProject, requireFreeSite, sideOf } from "./site";
 import { configure, deposit, endProject, returnAll, stage, withdraw } from "./supplies";
-import { projectsFor } from "./view";
+import { projectsFor, toldTo } from "./view";
 
 type Request = CommandPayloads["HOME_PROJECT"];
 
@@ -47,7 +47,7 @@ export const PROJECTS: Subject = {
   },
   around: (world, player) => [
     ...lookoutTargets(world.structures),
-    ...world.record.projects
+    ...toldTo(world, player)
       .filter((project) => project.status === "open" && mayView(world, player, project))
       .map(({ id, site, templateId }) => projectSlotTarget(id, site, templateId)),
   ],

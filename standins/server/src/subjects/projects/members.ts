@@ -35,15 +35,19 @@ export function grant(
   return { message: `Invitation sent to ${guest.account.characterName}.` };
 }
 
+const OVER = new Refusal("NOT_FOUND", "That invitation is over.", 404);
+
 export function answer(
   world: World,
-  { account }: LivePlayer,
+  { account, record }: LivePlayer,
   project: SharedProject,
   id: string,
   accepted: boolean,
 ): Reply {
   const member = memberIn(project, id);
   if (member.accountId !== account.id) throw new Refusal("FORBIDDEN", "That invitation is not for you.", 403);
+  // Also a project that a block hides is open to whoever has something to take back.
+  if (accepted && areApart(world.record.players[project.ownerId], record)) throw OVER;
   if (accepted) change(world, project, member, { accepted });
   else remove(world, project, member);
   return {};
@@ -64,7 +68,7 @@ export function revoke(world: World, player: LivePlayer, project: SharedProject,
 
 function memberIn({ members }: SharedProject, id: string): Member {
   const member = members.find((one) => one.id === id);
-  if (!member) throw new Refusal("NOT_FOUND", "That invitation is over.", 404);
+  if (!member) throw OVER;
   return member;
 }
 

@@ -244,6 +244,15 @@ test("a project hangs on a Hall's board for whoever stands before it", () => {
   expect(of(tom)).toBeUndefined();
 });
 
+test("however many projects hang on its board, a Hall can still be used", () => {
+  const { world, tom } = planned();
+  const [project] = world.record.projects;
+  const post = () => ({ ...project, id: randomUUID(), hallId: PUBLIC_HALL.id });
+  world.record.projects = Array.from({ length: 100 }, post);
+  tom.record.position = communityHallWorkPoint(world.structure(PUBLIC_HALL.id)!);
+  expect(seen(world, tom).targets.map(({ id }) => id)).toContain(`community-hall-board:${PUBLIC_HALL.id}`);
+});
+
 test("materials are taken back until somebody works with them", () => {
   const { mara, tom, of, order, invite } = planned();
   invite(tom, ["VIEW", "SUPPLY"]);
@@ -262,6 +271,16 @@ test("materials are taken back until somebody works with them", () => {
   expect(order(tom, { action: "withdraw", allocation_id: gift.id }).status).toBe("error");
   expect(owned()).toBe(before);
   expect(of(mara)!.slots[1].supplied).toEqual([]);
+});
+
+test("a block ends an invitation also for whoever still has supplies there", () => {
+  const { mara, tom, of, order, invite, supplyFrame } = planned();
+  invite(tom, ["VIEW", "SUPPLY"]);
+  supplyFrame(tom);
+  order(mara, { action: "grant", account_id: tom.account.id, rights: ["VIEW", "WORK"] });
+  const { invite: grant_id } = of(tom)!;
+  mara.record.blocked = [tom.account.id];
+  expect(order(tom, { action: "accept", grant_id }).code).toBe("NOT_FOUND");
 });
 
 test("what was given comes back, and an older view changes nothing", () => {

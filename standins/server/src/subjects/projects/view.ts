@@ -15,15 +15,19 @@ const MOST_PROJECTS = 2 * PROJECT_MEMBER_LIMIT;
 const MOST_PARTS = 32;
 const MOST_OWN = 7;
 
-/** What counts most for the player comes first, and of that the newest: a page is told of so many only. */
 export function projectsFor(world: World, player: LivePlayer): HomeProject[] {
+  return toldTo(world, player).map((project) => viewOf(world, player, project));
+}
+
+/** What counts most for the player comes first, and of that the newest: a page is told of so many only. */
+export function toldTo(world: World, player: LivePlayer): SharedProject[] {
   return world.record.projects
     .map((project) => ({ project, rank: rankFor(world, player, project) }))
     .filter(({ rank }) => rank < HIDDEN)
     .reverse()
     .sort((one, other) => one.rank - other.rank)
     .slice(0, MOST_PROJECTS)
-    .map(({ project }) => viewOf(world, player, project));
+    .map(({ project }) => project);
 }
 
 const HIDDEN = 9;
