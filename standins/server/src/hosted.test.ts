@@ -16,6 +16,7 @@ async function start(address = ADDRESS) {
 
 test("an address that players can't open is refused, and so is a port that is taken", async () => {
   await expect(start("play.example")).rejects.toThrow("BRINDOVA_ADDRESS");
+  expect((await start(`${ADDRESS}/play/`)).playPage, "copied from the page").toBe(`${ADDRESS}/play/`);
   const other = createServer().listen(0, "127.0.0.1");
   await once(other, "listening");
   onTestFinished(() => void other.close());

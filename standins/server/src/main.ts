@@ -16,8 +16,8 @@ const { BRINDOVA_HEAD_START, BRINDOVA_GUILD_START, BRINDOVA_COMPANY, BRINDOVA_DE
 const { BRINDOVA_ISLANDS, BRINDOVA_APPEALS } = process.env;
 const decision = MODERATION_KINDS.find((kind) => kind === BRINDOVA_DECISION);
 
-/** An empty setting is none. The pages' own paths follow it. */
-const address = process.env.BRINDOVA_ADDRESS?.replace(/\/+$/, "") || undefined;
+/** An empty setting is none. */
+const address = process.env.BRINDOVA_ADDRESS || undefined;
 const outcome = (["upheld", "reversed"] as const).find((one) => one === BRINDOVA_APPEALS);
 
 keepClockRunning();
@@ -36,7 +36,7 @@ try {
       ...(BRINDOVA_ISLANDS ? [ISLAND_START] : []),
     ],
   });
-  console.log(`Brindova is ready: ${address ?? server.url}/play/`);
+  console.log(`Brindova is ready: ${server.playPage}`);
   // One press of Ctrl+C comes several times: from the terminal, and from the programs around this one.
   let isStopping = false;
   for (const signal of ["SIGINT", "SIGTERM"] as const) {

@@ -55,16 +55,16 @@ export interface ServerOptions {
 
 export interface RunningServer {
   url: string;
+  /** Where players open the game. */
+  playPage: string;
   /** Fails when the world could not be saved. */
   close(): Promise<void>;
 }
 
 /** Serves the pages, the renderer and the game itself on one loopback address. */
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
-  const { port, address, pages = join(ROOT, "main/dist"), stateFolder, subjects = SUBJECTS } = options;
-  if (address && !/^https?:\/\//.test(address)) {
-    throw new Error(`BRINDOVA_ADDRESS has to begin with https:// or http://, unlike ${address}`);
-  }
+  const { port, pages = join(ROOT, "main/dist"), stateFolder, subjects = SUBJECTS } = options;
+  const address = options.address === undefined ? undefined : originOf(options.address);
   const isOwn = (request: IncomingMessage) => isFromOwnPage(request, address);
   const server = createServer((request, response) => {
     const isCall = request.url?.startsWith("/v1/") || request.url === INBOX;
@@ -116,6 +116,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   }, LINE_KEPT_MS);
   return {
     url: url(),
+    playPage: playPage(),
     async close() {
       clearInterval(clock);
       clearInterval(lines);
@@ -126,6 +127,13 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       await store.flush().finally(release);
     },
   };
+}
+
+/** The pages lie at its root, also where somebody has copied the address of one of them. */
+function originOf(address: string): string {
+  const { protocol, origin } = URL.parse(address) ?? {};
+  if (origin && (protocol === "https:" || protocol === "http:")) return origin;
+  throw new Error(`BRINDOVA_ADDRESS has to begin with https:// or http://, unlike ${address}`);
 }
 
 async function listen(server: Server, port: number, more: number): Promise<void> {

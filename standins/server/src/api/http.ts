@@ -70,9 +70,7 @@ export function isFromOwnPage({ headers: { origin, host } }: IncomingMessage, ad
   const page = URL.parse(origin);
   if (!page) return false;
   const isHere = page.hostname === "127.0.0.1" || page.hostname === "localhost";
-  return (
-    (isHere && page.host === host) || (address !== undefined && page.origin === URL.parse(address)?.origin)
-  );
+  return (isHere && page.host === host) || page.origin === address;
 }
 
 /** The caller's address. A server that passes the call on adds it at the end of the header. */
