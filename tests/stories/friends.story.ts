@@ -157,7 +157,11 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await mira.getByRole("button", { name: "Chat" }).click();
   await mira.getByRole("tab", { name: "Messages" }).click();
   await mira.getByRole("button", { name: /^tom_follows/ }).click();
-  await mira.getByRole("button", { name: "Retry same message" }).click();
+  const retry = mira.getByRole("button", { name: "Retry same message" });
+  await mira.setViewportSize({ width: 320, height: 640 });
+  const { x, width } = (await retry.boundingBox())!;
+  expect(x + width, "whole on a small phone").toBeLessThan(320);
+  await retry.click();
   await tom.getByRole("log").getByText("I am on my way.").waitFor();
   const sent = ["Meet me at the lighthouse.", "Are you there?", "I am on my way."];
   await expect.poll(world.letters).toEqual(sent);

@@ -173,6 +173,7 @@ test("what a friend asks moves nothing that one uses on a phone, and takes no pr
   await page.getByRole("tab", { name: "Group" }).waitFor();
   expect(await close.boundingBox()).toEqual(before);
   await pressOnceNoticed(ready);
+  await page.getByText("Only the Group leader can set off.").waitFor();
 
   // A question over a panel lets the press through that was meant for what lies there.
   await page.getByRole("button", { name: "Build" }).click();

@@ -59,6 +59,7 @@ test("over the world and at one's home only refusals go without a translation", 
   expect(rooms.flatMap(bareTextsUnder)).toEqual([
     "Prepare a Planter Bed at the public Cultivation bench.",
     "Grow or breed a flower before placing it.",
+    "Only the Group leader can set off.",
     "Reconnecting to server. Try again in a moment.",
   ]);
 });

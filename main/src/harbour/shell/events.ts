@@ -181,9 +181,11 @@ export function sessionEvents(shell: Shell): SessionEvents {
       }
     },
 
-    onMail({ summary }) {
-      // Whoever wants no disturbance gets a letter. Of this device's quiet hours the server knows nothing.
-      if (!summary || social.preferences.presence === "dnd") return;
+    onMail({ summary, unreadCount }) {
+      const isLetter = unreadCount > (store.get().snapshot?.game.you.unreadMailCount ?? 0);
+      // Whoever wants no disturbance gets a letter. Of this device's quiet hours the server knows nothing: what it writes in
+      // no letter is told in them, too.
+      if (!summary || social.preferences.presence === "dnd" || (social.quietHours && isLetter)) return;
       notices.notify(t("mail.news", { news: toldHere(summary) }, "Coastal Post: {{news}}"));
     },
   };

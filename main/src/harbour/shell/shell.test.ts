@@ -476,6 +476,15 @@ describe("talk", () => {
     expect(refreshFriends).toHaveBeenCalled();
     expect(shell.store.get()).toMatchObject({ notice: "", bubbles: [], unreadChat: 1 });
   });
+
+  test("in quiet hours letters wait, but what stands in no letter is told", () => {
+    const { shell, events } = openWorld({ quietHours: true });
+    const heard = [1, 0].map((unreadCount) => {
+      events.onMail({ type: "mail_event", unreadCount, summary: "tom took your parcel." });
+      return shell.store.get().notice;
+    });
+    expect(heard).toEqual(["", "Coastal Post: tom took your parcel."]);
+  });
 });
 
 describe("what may show", () => {

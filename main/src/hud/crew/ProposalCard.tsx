@@ -4,6 +4,7 @@ import { useIsFolded } from "../../harbour/frame/Place";
 import { nameOf } from "../../harbour/scene/nameOf";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { toldHere } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
 import { secondsLabel } from "../../ui/times";
@@ -30,6 +31,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   const leaderLook = mustWait ? "plain" : "primary";
   const togetherText = t("group.travelTogether", {}, "Travel together");
   const saysTurn = useIsFolded("crew") && isLeadersTurn(crew, you.id, now);
+  const waitsForLeader = !isLeader && isLeadersTurn(crew, crew.captainId, now);
   const words = {
     Ready: t("group.memberReady", {}, "Ready"),
     Waiting: t("group.memberWaiting", {}, "Waiting"),
@@ -52,6 +54,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
       <p ref={line}>
         <Pieces of={[secondsLabel(t, secondsLeft(expiresAt, now)), ...members]} />
       </p>
+      {waitsForLeader && <p>{toldHere("Only the Group leader can set off.")}</p>}
       <div className="crew-actions">
         <HudButton
           look={ready.includes(you.id) ? "plain" : "primary"}

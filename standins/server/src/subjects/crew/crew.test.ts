@@ -60,6 +60,21 @@ test("whoever leaves a crew is not ready for its journeys any more", () => {
   expect(gameFor(world, mara).flotillas[0].proposal?.ready).toEqual([mara.account.id, edda.account.id]);
 });
 
+test("whoever waited in vain for somebody who is away learns why their journey has not begun", () => {
+  vi.useFakeTimers();
+  const world = emptyWorld();
+  const [mara, jonas, edda] = ["mara", "jonas", "edda"].map((name) => join(world, name));
+  for (const guest of [jonas, edda]) joinCrew(world, guest, mara);
+  world.leave(jonas.account.id);
+  propose(world, mara, { destination: "HARBOUR", intent: "TRANSFER" });
+  pass(world, 119_000);
+  expect(gameFor(world, mara).notice).toBeUndefined();
+  pass(world, 2000);
+  expect(gameFor(world, mara).notice).toContain("Not everybody in your Group is ready.");
+  expect(gameFor(world, edda).notice, "she did not wait").toBeUndefined();
+  vi.useRealTimers();
+});
+
 test("an invitation runs out, and counts no more when its sender has joined another crew", () => {
   vi.useFakeTimers();
   const world = emptyWorld();

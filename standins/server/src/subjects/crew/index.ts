@@ -7,7 +7,7 @@ import { passOnLead } from "./absence";
 import { endCrew, flotillaOf, forgetRequests, groupOf, leaveCrew } from "./crews";
 import { GROUP_COMMANDS } from "./groups";
 import { accept, decline, invitationsTo, invite } from "./invitations";
-import { cancelProposal, withProposal } from "./proposals";
+import { cancelProposal, endLateJourneys, withProposal } from "./proposals";
 
 /** Players who are out together. */
 export const CREW: Subject = {
@@ -32,7 +32,10 @@ export const CREW: Subject = {
       ...(teamSynergy && { teamSynergy }),
     };
   },
-  everySecond: passOnLead,
+  everySecond: (world) => {
+    passOnLead(world);
+    endLateJourneys(world);
+  },
   forget: (world, accountId) => {
     const record = world.record.players[accountId];
     if (record) leaveCrew(world, record);

@@ -3,6 +3,7 @@ import type { CrewMember, Flotilla } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
 import { crewOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
+import type { PlayerRecord } from "../../world/records";
 import type { Command } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
@@ -71,6 +72,23 @@ export function prolong(world: World, crewId: string): void {
 
 export function endProposal(world: World, crewId: string): void {
   proposalsIn(world).delete(crewId);
+}
+
+/** When a journey has run out of time, those who waited for it learn why it has not begun. */
+export function endLateJourneys(world: World): void {
+  for (const [crewId, { expiresAt, ready, intent, waygateTarget }] of proposalsIn(world)) {
+    if (expiresAt > Date.now()) continue;
+    endProposal(world, crewId);
+    if (!waygateTarget && intent !== "TRANSFER") continue;
+    const isReady = ({ accountId }: PlayerRecord) =>
+      world.players.has(accountId) && ready.includes(accountId);
+    for (const player of world.players.values()) {
+      const { record } = player;
+      const waits = record.crewId === crewId && !record.island && isReady(record);
+      if (!waits || companionsOf(world, record).every(isReady)) continue;
+      world.tell(player, "That travel proposal is over. Not everybody in your Group is ready.", 8000);
+    }
+  }
 }
 
 export function requireProposal(world: World, { record }: LivePlayer, id: string): Proposal {
