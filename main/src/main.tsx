@@ -6,9 +6,11 @@ import { I18nProvider } from "./i18n";
 import { initI18n } from "./i18n/init";
 import { syncRuntimeConfigInBackground } from "./network/account";
 import { giveFocusBack } from "./ui/focusBack";
+import { dropStrayTaps } from "./ui/strayTaps";
 import "./styles/play.css";
 
 const language = initI18n(texts);
+dropStrayTaps();
 giveFocusBack();
 void listenForDeepLinks();
 queueMicrotask(syncRuntimeConfigInBackground);

@@ -23,7 +23,7 @@ export function QuestionToast({ isFree }: { isFree: boolean }) {
     return (isShown && asked?.text) || "";
   });
   return (
-    <div className={text ? "hud-toast hud-question" : "visually-hidden"}>
+    <div className={text ? "hud-toast hud-question unasked" : "visually-hidden"}>
       <NewsLine>{text}</NewsLine>
       {text && (
         <>

@@ -73,7 +73,7 @@ function PanelNotice({ children }: { children?: ReactNode }) {
   const question = useShell(({ asked }) => (children ? asked?.text : undefined));
   const notice = news || question || "";
   return (
-    <div className={notice ? "hud-toast panel-notice" : "visually-hidden"}>
+    <div className={notice ? "hud-toast panel-notice unasked" : "visually-hidden"}>
       <SignalPicture />
       <NewsLine>{notice}</NewsLine>
       <ReportSignal />

@@ -14,7 +14,7 @@ export const HUD_SELECTORS = HUD_CLASSES.map((name) => `.${name}`).join(",");
 
 const CONTROLS = "button, a, input, textarea, select, summary";
 /** Whatever else lies over a world belongs to who presses it, in the sample too. */
-const PANELS = ".shelf, .dialog, .place, .practice-top, .practice-news, .practice-bottom, .press-shield";
+const PANELS = ".shelf, .dialog, .place, .practice-top, .practice-news, .practice-bottom";
 
 export function isHudElement(target: EventTarget | null): boolean {
   return target instanceof Element && target.closest(`${HUD_SELECTORS},${CONTROLS},${PANELS}`) !== null;

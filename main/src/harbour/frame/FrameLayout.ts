@@ -1,5 +1,3 @@
-import { CONTROLS } from "../../ui/controls";
-import { PressGuard } from "../../ui/PressGuard";
 import { type Card, type Form, foldedCards, formOf, type PlaceName, type Room } from "./arrange";
 
 /** How long after a touch the player may still be about to press something in that card. */
@@ -12,11 +10,6 @@ export class FrameLayout {
   readonly #places = new Map<HTMLElement, { name: PlaceName; height: number; cards: number }>();
   readonly #listeners = new Set<() => void>();
   readonly #resized = new ResizeObserver(() => this.#update());
-  readonly #guard = new PressGuard(
-    ".place, .panel-notice, .chat-drawer .dialog-head",
-    ".hud-toast, .crew-card",
-    ".place--exit",
-  );
   #folded: ReadonlySet<Card> = new Set();
   #taken: ReadonlySet<PlaceName> = new Set();
   #form: Form = formOf(windowRoom());
@@ -43,16 +36,21 @@ export class FrameLayout {
       // A mouse stays where it is, a finger does not.
       if (place && pointerType !== "mouse") this.#letGo = setTimeout(() => use(null), LET_GO_MS);
     };
-    const turned = () => void this.#arrange();
-    const endGuard = this.#guard.start(frame);
+    // What the player presses may make their card smaller.
+    const pressed = () => {
+      const seen = this.#inUse && this.#places.get(this.#inUse);
+      if (seen) seen.height = 0;
+    };
+    const turned = () => this.#arrange();
     for (const type of POINTINGS) window.addEventListener(type, pointed, true);
+    window.addEventListener("click", pressed, true);
     window.addEventListener("resize", turned);
     turned();
     return () => {
       this.#frame = null;
       clearTimeout(this.#letGo);
-      endGuard();
       for (const type of POINTINGS) window.removeEventListener(type, pointed, true);
+      window.removeEventListener("click", pressed, true);
       window.removeEventListener("resize", turned);
       this.#resized.disconnect();
     };
@@ -102,12 +100,11 @@ export class FrameLayout {
   }
 
   #update(): void {
-    const { isAnswer } = this.#guard;
     const taken = new Set<PlaceName>();
     for (const [place, seen] of this.#places) {
       const cards = place.querySelectorAll(".place-card > *").length;
       // The room of a card that has gone is not kept.
-      if (place === this.#inUse) keepHeight(place, isAnswer || cards < seen.cards ? 0 : seen.height);
+      if (place === this.#inUse) keepHeight(place, cards < seen.cards ? 0 : seen.height);
       seen.cards = cards;
       seen.height = place.offsetHeight;
       if (seen.height > 0) taken.add(seen.name);
@@ -115,13 +112,10 @@ export class FrameLayout {
     // What the player has just chosen in the world comes before the line that they opened earlier.
     if (taken.has("corner") && !this.#taken.has("corner")) this.#opened = null;
     this.#taken = taken;
-    const hasFolded = this.#arrange();
-    // What moves because cards fold is part of the same answer.
-    if (isAnswer && hasFolded) this.#guard.prolongAnswer();
+    this.#arrange();
   }
 
-  /** Answers whether anything has changed. */
-  #arrange(): boolean {
+  #arrange(): void {
     const form = formOf(windowRoom());
     const folded = foldedCards({
       form,
@@ -137,7 +131,6 @@ export class FrameLayout {
     // For the style sheet.
     if (this.#frame) Object.assign(this.#frame.dataset, { form, lines, taken: [...this.#taken].join(" ") });
     if (hasChanged) for (const listener of this.#listeners) listener();
-    return hasChanged;
   }
 }
 
@@ -145,7 +138,7 @@ const windowRoom = (): Room => ({ width: window.innerWidth, height: window.inner
 
 /** A card in use does not shrink by itself, so that what is pressed at its foot stays there. */
 function keepHeight(place: HTMLElement, height: number): void {
-  const isEmpty = place.querySelector(CONTROLS) === null;
+  const isEmpty = place.querySelector("button, input, select") === null;
   if (isEmpty || height === 0) place.style.removeProperty("min-block-size");
   else if (place.offsetHeight < height) place.style.minBlockSize = `${height}px`;
 }

@@ -39,6 +39,7 @@ export function GroupBanner() {
   const isAsked = waiting.length > 0 || mustAnswer || (crew && isLeadersTurn(crew, you.id, now));
   // Beside the chat stands only what waits for an answer.
   const isOut = isTogether && !isInside(you) && !isChatting;
+  const cards = [...waiting, proposal].map((card) => card?.id).join();
   if (waiting.length === 0 && !proposal && !isOut) return null;
   const isArriving = encounter && observatoryArrivalState(encounter, actor).atArrivalTerrace;
   return (
@@ -50,9 +51,9 @@ export function GroupBanner() {
     >
       <CardPlace name="crew" requests={requests} asks={isAsked}>
         {waiting.map((invite) => (
-          <InvitationCard key={invite.id} invite={invite} now={now} />
+          <InvitationCard key={invite.id} invite={invite} now={now} among={cards} />
         ))}
-        {crew && proposal && <ProposalCard crew={crew} proposal={proposal} now={now} />}
+        {crew && proposal && <ProposalCard crew={crew} proposal={proposal} now={now} among={cards} />}
       </CardPlace>
       <Place name="exit">{isOut && <Together isArriving={isArriving} />}</Place>
     </section>
@@ -86,9 +87,10 @@ function Together({ isArriving }: { isArriving?: boolean }) {
       ? t("group.retractMooring", {}, "Retract mooring")
       : t("social.leaveGroup", {}, "Leave Group");
   return (
-    <div className="crew-together">
+    <div className="crew-together unasked">
       {count > 1 && !encounter && <span>{t("group.countMembers", { count }, "Group ({{count}})")}</span>}
       <HudButton
+        key={wayOut}
         icon="exit"
         look="quiet"
         pending={pending}

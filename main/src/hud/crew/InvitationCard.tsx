@@ -4,18 +4,27 @@ import { canReport, openReport } from "../../harbour/shell/reports";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { secondsLeft } from "./proposal";
 
+interface InvitationCardProps {
+  invite: FlotillaInvite;
+  now: number;
+  /** The ids of all cards there: when one comes or goes, the others move. */
+  among: string;
+}
+
 /** Somebody would like the player in their crew. */
-export function InvitationCard({ invite, now }: { invite: FlotillaInvite; now: number }) {
+export function InvitationCard({ invite, now, among }: InvitationCardProps) {
   const { t } = useI18n();
   const { flotillas } = useGame();
-  const pending = usePending();
+  const isUnread = useUntilSeen(false, among);
+  const pending = usePending() || isUnread;
   const send = useSend();
   const { id, from, fromName, flotillaId, expiresAt } = invite;
   const hosts = flotillas.find((crew) => crew.id === flotillaId)?.members.map(nameOf);
   return (
-    <article className="crew-card">
+    <article className="crew-card unasked">
       <h3>{t("hud.groupInvite", {}, "Group invitation")}</h3>
       <p dir="auto">
         {hosts?.join(", ") || fromName || t("group.anExplorer", {}, "An explorer")} ·{" "}

@@ -15,16 +15,18 @@ interface ProposalCardProps {
   crew: Flotilla;
   proposal: NonNullable<Flotilla["proposal"]>;
   now: number;
+  /** The ids of all cards there: when one comes or goes, the others move. */
+  among: string;
 }
 
 /** Where somebody wants to take the crew, and who is ready. The leader sets off. */
-export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
+export function ProposalCard({ crew, proposal, now, among }: ProposalCardProps) {
   const { t } = useI18n();
   const { you } = useGame();
   const send = useSend();
   const { id, intent, ready, waygateTarget, expiresAt } = proposal;
   // Somebody may just have proposed another journey.
-  const isUnread = useUntilSeen(false, id);
+  const isUnread = useUntilSeen(false, among);
   const pending = usePending() || isUnread;
   const isLeader = crew.captainId === you.id;
   const mustWait = !isEverybodyReady(proposal, crew);
@@ -49,7 +51,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
     send("WAYGATE_TRAVEL", waygateId ? { target_waygate_id: waygateId } : { target_x: x, target_y: y });
   };
   return (
-    <article className="crew-card">
+    <article className="crew-card unasked">
       <h3>{saysTurn ? togetherText : proposalTitle(t, proposal)}</h3>
       <p ref={line}>
         <Pieces of={[secondsLabel(t, secondsLeft(expiresAt, now)), ...members]} />

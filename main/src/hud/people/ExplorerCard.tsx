@@ -69,23 +69,18 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
       closeLabel={t("common.close", {}, "Close")}
       actions={
         <>
-          {explorer.canSignal && (
-            <>
-              <HudButton
-                icon="wave"
-                pending={pending}
-                onPress={() => sendSignal(shell, { signal: "HELLO", audience: "player", target })}
-              >
-                {t("people.wave", {}, "Wave")}
-              </HudButton>
-              <HudButton
-                icon="signals"
-                onPress={() => openSignals({ target, label: explorer.characterName })}
-              >
-                {t("signals.open", {}, "Signals")}
-              </HudButton>
-            </>
-          )}
+          <KeptRoom shown={explorer.canSignal}>
+            <HudButton
+              icon="wave"
+              pending={pending}
+              onPress={() => sendSignal(shell, { signal: "HELLO", audience: "player", target })}
+            >
+              {t("people.wave", {}, "Wave")}
+            </HudButton>
+            <HudButton icon="signals" onPress={() => openSignals({ target, label: explorer.characterName })}>
+              {t("signals.open", {}, "Signals")}
+            </HudButton>
+          </KeptRoom>
           <KeptRoom shown={talk !== undefined}>
             <HudButton icon="chat" onPress={() => openPanel(shell, { tab: "chat", ...talk })}>
               {t("hud.chatShort", {}, "Chat")}

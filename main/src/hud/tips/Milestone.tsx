@@ -30,7 +30,7 @@ export function Milestone({ shown }: { shown: boolean }) {
   const reward = waitingReward(game);
   if (reward) {
     return (
-      <div className="hud-toast hud-milestone">
+      <div className="hud-toast hud-milestone unasked">
         <p role="status">
           {t(
             "hud.rewardReady",
@@ -52,7 +52,7 @@ export function Milestone({ shown }: { shown: boolean }) {
   // The tip says it too, where there is room for both.
   const wayOn = hasTip && !isSmall ? undefined : words;
   return (
-    <div className="hud-toast hud-milestone">
+    <div className="hud-toast hud-milestone unasked">
       <p role="status">
         {milestone}
         {wayOn && <small className="hud-aside">{wayOn}</small>}

@@ -9,7 +9,6 @@ import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
 import { HudButton } from "../../ui/HudButton";
 import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
-import { PressGuard } from "../../ui/PressGuard";
 import type { HubTab } from "../types";
 import { BottomBar } from "./BottomBar";
 import { createControl, useControl, useResourceFocus, wishesFor } from "./control";
@@ -30,7 +29,6 @@ const Hub = lazy(() => import("./Hub"));
 const OUTSIDE =
   "Coastal shoreline of Radiroziz Evez: sandy beach, turquoise shallows, coastal meadow, and salvaged driftwood.";
 const INSIDE = "Inside your furnished coastal house, with an exit through the south door.";
-const OVER_WORLD = ".practice > :not(.practice-world)";
 
 /** The sample: free play on the starting coast, without an account. */
 export default function Practice() {
@@ -51,8 +49,6 @@ export default function Practice() {
   const cameAt = useArrival(snapshot.tunnelMaze?.runId);
   useControl(control, preferences, preview, covered);
   useMusic(preferences.music);
-  const page = useRef<HTMLElement>(null);
-  useEffect(() => (page.current ? new PressGuard(OVER_WORLD).start(page.current) : undefined), []);
   useCloseOnLeaving(snapshot, screens, show);
   usePracticeShortcuts({
     snapshot,
@@ -80,7 +76,6 @@ export default function Practice() {
   ];
   return (
     <main
-      ref={page}
       className={classes.filter(Boolean).join(" ")}
       data-reduced-motion={preferences.reduced || undefined}
       aria-busy={!ready}
