@@ -1,8 +1,10 @@
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import { siteCenter } from "@brindova/rules/play/sites";
+import { Visitor } from "@brindova/server/testing/visitor";
 import { relocate } from "@brindova/server/world/players";
 import { expect, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
+import { arrive, PASSWORD } from "./online-player";
 import { drawRarely, newcomer, startTown } from "./town";
 
 const open = useBrowser();
@@ -29,9 +31,16 @@ test("a parcel goes out once although its answer is lost, and waits until its re
   await subject.and(mara.locator(":focus")).waitFor();
   await mara.keyboard.type(" for your roof");
   expect(await subject.inputValue()).toBe("Planks for your roof");
-  // Nor is it lost to whoever closes the mailbox to look for the right name.
+  // Nor is it lost to whoever closes the mailbox to look for the right name, and plays on another device meanwhile.
   await mara.keyboard.press("Escape");
   await post.waitFor({ state: "detached" });
+  const phone = new Visitor(() => new URL(town.url).origin);
+  await phone.call("POST", "/v1/auth/login", { username: "mara", password: PASSWORD });
+  await phone.connect();
+  await mara.getByLabel("Username").fill("mara");
+  await mara.getByLabel("Password").fill(PASSWORD);
+  await mara.getByLabel("Password").press("Enter");
+  await arrive(mara);
   await town.use(mara, "mara", POST, "Coastal Post Mailbox");
   await post.getByRole("tab", { name: "Compose" }).click();
   expect(await subject.inputValue()).toBe("Planks for your roof");

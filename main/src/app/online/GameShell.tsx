@@ -14,7 +14,13 @@ import { createNotices } from "../../harbour/shell/notices";
 import { PlaceNews } from "../../harbour/shell/PlaceNews";
 import { StateMirror } from "../../harbour/shell/StateMirror";
 import { isQuiet, type Shell, ShellContext, useShellServices } from "../../harbour/shell/shell";
-import { createShellStore, freshShellState, ShellStoreContext, useShell } from "../../harbour/shell/store";
+import {
+  createShellStore,
+  freshShellState,
+  type ShellState,
+  ShellStoreContext,
+  useShell,
+} from "../../harbour/shell/store";
 import { labelWorld } from "../../harbour/shell/worldLabel";
 import { startWorld, type WorldMakers } from "../../harbour/shell/worldSession";
 import type { SoundEffects } from "../../scene/audio/SoundEffects";
@@ -64,6 +70,7 @@ export default function GameShell(props: GameShellProps) {
   );
   const { container, device, makers = WORLD_MAKERS } = props;
   const { model, store } = shell;
+  useEffect(() => () => keepWriting(shell), [shell]);
   useEffect(() => startWorld(container, shell, makers), [container, shell, makers]);
   useEffect(() => shell.social.start(), [shell]);
   useEffect(() => syncModel(model, store), [model, store]);
@@ -91,11 +98,21 @@ export default function GameShell(props: GameShellProps) {
   );
 }
 
+type Writing = Pick<ShellState, "drafts" | "letter" | "unsureLetter" | "unconfirmed">;
+
+/** What players have begun to write, by account. Another of their devices may take over, and they sign in here again. */
+const begun = new Map<string, Writing>();
+
+function keepWriting({ account, store }: Shell): void {
+  const { drafts, letter, unsureLetter, unconfirmed } = store.get();
+  begun.set(account.id, { drafts, letter, unsureLetter, unconfirmed });
+}
+
 function createShell(
   { account, model, sounds }: GameShellProps,
   ways: Pick<Shell, "leave" | "signOut">,
 ): Shell & { social: SocialHub } {
-  const store = createShellStore(freshShellState(), settleScreens);
+  const store = createShellStore({ ...freshShellState(), ...begun.get(account.id) }, settleScreens);
   const notices = createNotices(store);
   const social = createSocialHub({ account, model, store });
   return { account, model, store, sounds, notices, social, session: null, ...ways };

@@ -111,7 +111,7 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
     const qty = toGround[resource];
     const bound = takeBoundBack(player, structure, resource, qty);
     if (qty > 0)
-      layOnGround(world, { kind: "resource", resource, qty }, record.position, undefined, { bound });
+      layOnGround(world, { kind: "resource", resource, qty }, record.position, player.account.id, { bound });
   }
   // What stood in it or around it came back as well. It is not what the message has just said lies on the ground.
   return record.pendingClaims === pendingClaims ? message : `${message} The rest waits until you have room.`;

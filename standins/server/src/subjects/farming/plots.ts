@@ -38,7 +38,7 @@ export function tend(
   const tended = granted(work(farmer, plot));
   const reply = spend(world, player, tended);
   keepPlots(world, [tended.plot]);
-  if (tended.laid) layOnGround(world, tended.laid, player.record.position);
+  if (tended.laid) layOnGround(world, tended.laid, player.record.position, player.account.id);
   if (tended.harvested) {
     const { crop, qty, destination } = tended.harvested;
     const { id: sourceId, minLevel: sourceLevel, harvestItemId: itemId } = crop;

@@ -4,9 +4,9 @@ import { structureDoor } from "@brindova/rules/game/collision";
 import { isInSolid } from "@brindova/rules/game/freeGround";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { bagOf } from "@brindova/rules/inventory/fixtures";
-import { expect, test } from "vitest";
-import { act, emptyWorld, join, seen } from "../../testing/worlds";
-import { HEAD_START } from "../headStart";
+import { expect, onTestFinished, test, vi } from "vitest";
+import { act, emptyWorld, join, pass, seen, stand } from "../../testing/worlds";
+import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
 import { layOnGround } from "./things";
 
@@ -28,6 +28,24 @@ test("a full pack is not dropped, and its owner reads why", () => {
   );
   const from = { area: "equip", slot: "pack" } as const;
   expect(act(world, mara, "DROP_ITEM", { from, qty: 1 }).message).toContain("extra bag slots");
+});
+
+test("what found no room in a full pack waits for its owner, also overnight", () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const world = emptyWorld();
+  const [mara, jonas] = ["mara", "jonas"].map((name) => join(world, name));
+  const house = raise(world, mara, "CABIN")!;
+  mara.record.position = structureDoor(house).door;
+  mara.record.bag = bagOf(
+    Object.fromEntries(mara.record.bag.slots.map((_, slot) => [slot, ["SPYGLASS", 1]])),
+  );
+  act(world, mara, "BUILD_DISMANTLE", { structure_id: house.id });
+  stand(world, mara, 10_000, house.id);
+  vi.setSystemTime(Date.now() + 9 * 60 * 60_000);
+  pass(world, 1000);
+  const left = [mara, jonas].map((player) => seen(world, player).groundItems!.map(({ qty }) => qty));
+  expect(left).toEqual([[24, 16], []]);
 });
 
 test("what is dropped lies before the player, and at a tree, a rock or a house beside it", () => {

@@ -62,14 +62,13 @@ export function isFor({ ownerId }: GroundItem, { account }: LivePlayer): boolean
   return ownerId === undefined || ownerId === account.id;
 }
 
-/** What nobody takes is gone after half an hour. */
+/** What nobody takes is gone after half an hour. What is for one player waits for them, however long they are away. */
 export function letThingsLapse({ record }: World): void {
   const now = Date.now();
   // What an older save brought along begins to lapse now.
   for (const item of record.groundItems) item.lapsesAt ??= now + LAPSE_MS;
-  if (record.groundItems.some(({ lapsesAt = now }) => lapsesAt <= now)) {
-    record.groundItems = record.groundItems.filter(({ lapsesAt = now }) => lapsesAt > now);
-  }
+  const lies = ({ lapsesAt = now, ownerId = "" }: GroundItem) => lapsesAt > now || record.players[ownerId];
+  if (!record.groundItems.every(lies)) record.groundItems = record.groundItems.filter(lies);
 }
 
 export const dropThing: Command<"DROP_ITEM"> = (world, player, { from, kind, resource, item_id, qty }) => {

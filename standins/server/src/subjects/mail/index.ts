@@ -23,6 +23,7 @@ import {
   closeLetter,
   folderOf,
   isHidden,
+  keepUnread,
   keptUntil,
   type Mail,
   mailWith,
@@ -115,11 +116,14 @@ export const MAIL: Subject = {
         sendBack(world, mail, "expired");
       }
       if (mail.actionStatus === "pending" && isOver) closeLetter(mail, "expired");
+      keepUnread(world, mail, now);
     }
+    // Only now: whoever comes in the first second after a long halt of the server was away as well.
+    for (const { record } of world.players.values()) record.hereAt = now;
     const kept = world.record.mail.filter(
       (mail) =>
         mail.parcel.status === "pending" ||
-        (now < keptUntil(mail) &&
+        (now < Math.max(keptUntil(mail), mail.expiresAt) &&
           ![mail.senderId, mail.recipientId].every((id) => mail.deletedBy.includes(id))),
     );
     if (kept.length < world.record.mail.length) {

@@ -277,3 +277,30 @@ test("whoever comes back hears of the mail that waits, and after a moment withou
   sendTimber(world, mara, "kai");
   expect(comesBack()).toEqual(["2 letters and parcels wait for you."]);
 });
+
+test("whoever was away for a year finds what friends wrote, and has days to read it", () => {
+  const { world, people } = postDay("mara", "kai");
+  const [mara, kai] = people;
+  ask(world, mara, "POST /v1/mail/send", {
+    mailboxId,
+    recipientUsername: "kai",
+    kind: "letter",
+    subject: "Where are you?",
+    body: "",
+  });
+  pass(world, 1000);
+  world.leave(kai.account.id);
+  const wait = (days: number) => {
+    vi.setSystemTime(Date.now() + days * 86_400_000);
+    pass(world, 1000);
+  };
+  for (let month = 0; month < 12; month++) wait(30);
+  const back = world.enter(kai.account);
+  const subjects = () => folder(world, back).messages.map(({ subject }) => subject);
+  pass(world, 1000);
+  wait(6);
+  expect(subjects()).toEqual(["Where are you?"]);
+  world.leave(kai.account.id);
+  wait(2);
+  expect(subjects()).toEqual([]);
+});

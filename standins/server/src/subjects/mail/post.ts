@@ -23,6 +23,10 @@ declare module "../../world/records" {
     /** The newest first. */
     mail: Mail[];
   }
+  interface PlayerRecord {
+    /** When they were last in the game. Older servers did not save it. */
+    hereAt?: number;
+  }
 }
 
 const DAY = 24 * 60 * 60_000;
@@ -40,6 +44,15 @@ export const NO_PARCEL: MailMessage["parcel"] = { status: "none", codCoins: 0, p
 
 /** What nobody has to answer any more is kept like a letter. */
 export const keptUntil = ({ createdAt }: Mail) => createdAt + KEPT_MS;
+
+/** Whoever was away for long finds what others wrote, and has some days to read it. */
+export function keepUnread({ record: { players } }: World, mail: Mail, now: number): void {
+  const { recipientId: reader, readAt, deletedBy, actionStatus, parcel } = mail;
+  const isSettled = actionStatus !== "pending" && parcel.status !== "pending";
+  const isAway = now - (players[reader]?.hereAt ?? 0) > ANSWERED_WITHIN_MS;
+  if (!isSettled || readAt !== undefined || !isAway || deletedBy.includes(reader)) return;
+  mail.expiresAt = Math.max(mail.expiresAt, now + ANSWERED_WITHIN_MS);
+}
 
 /** What a letter asked for has its answer, or is over. */
 export function closeLetter(mail: Mail, actionStatus: Mail["actionStatus"]): void {

@@ -5,6 +5,7 @@ import { expect, test, vi } from "vitest";
 import { ask, emptyWorld, join, restarted } from "../../testing/worlds";
 
 const PATH = "/v1/social/conversation";
+const DAY_MS = 24 * 60 * 60_000;
 
 test("friends write to each other once both agree, and a letter waits for whoever is away", () => {
   const world = emptyWorld();
@@ -45,13 +46,14 @@ test("friends write to each other once both agree, and a letter waits for whoeve
   agree(mara, false);
   expect(friendOf(jonas)).not.toHaveProperty("unreadCount");
   agree(mara);
+  world.record.letters[0].at -= 365 * DAY_MS;
   const { messages } = view(jonas);
   expect(messages).toMatchObject([{ from: mara.account.id, read: false }]);
   ask(world, jonas, `POST ${PATH}/read`, { peer: mara.account.id, ids: [messages[0].id] });
   expect(view(mara).messages[0].read).toBe(true);
   expect(() => ask(world, tom, `GET ${PATH}?peer=${mara.account.id}`)).toThrow("unavailable");
   expect(restarted(world).record.letters).toHaveLength(1);
-  world.record.letters[0].at -= 30 * 24 * 60 * 60_000;
+  world.record.letters[0].readAt! -= 30 * DAY_MS;
   write(mara, "Are you still there?");
   expect(world.record.letters.map(({ intent }) => intent.text)).toEqual(["Are you still there?"]);
 

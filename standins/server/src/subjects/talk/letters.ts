@@ -27,6 +27,8 @@ import {
 interface Letter extends Line {
   to: string;
   read: boolean;
+  /** Older servers saved only that it was. */
+  readAt?: number;
 }
 
 declare module "../../world/records" {
@@ -42,8 +44,12 @@ declare module "../../world/records" {
 /** The friends who a player knows want to write: the player has opened the conversation since. */
 const knownWishes = unsaved((_: Account) => new Set<string>());
 
+/** From when on it was read. Before, it waits. */
 const KEPT_MS = 30 * 24 * 60 * 60_000;
 const MOST_LETTERS = 200;
+
+const keptUntil = ({ at, read, removed, readAt = at }: Letter) =>
+  (read || removed ? readAt : Date.now()) + KEPT_MS;
 
 export function viewWith(world: World, player: LivePlayer, peerId: string): ConversationView {
   const peer = friendOf(world, player, peerId);
@@ -61,7 +67,8 @@ export function viewWith(world: World, player: LivePlayer, peerId: string): Conv
     messages: enabled
       ? letters.map((letter) => {
           const { to, read } = letter;
-          return { ...shownTo(world, player, letter, letters, KEPT_MS), to, read };
+          const keptMs = keptUntil(letter) - letter.at;
+          return { ...shownTo(world, player, letter, letters, keptMs), to, read };
         })
       : [],
   };
@@ -96,7 +103,7 @@ export function writeTo(world: World, player: LivePlayer, peerId: string, intent
   if (intent.reply_to) standingLine(before, intent.reply_to);
   const letter = { ...newLine(world, player, intent), to: peerId, read: false };
   const oldest = before.length >= MOST_LETTERS ? before[0] : undefined;
-  const kept = world.record.letters.filter((one) => one !== oldest && one.at > letter.at - KEPT_MS);
+  const kept = world.record.letters.filter((one) => one !== oldest && keptUntil(one) > letter.at);
   world.record.letters = [...kept, letter];
   tellBoth(world, letter);
 }
@@ -121,7 +128,10 @@ export function changeLetter(
 
 export function markRead(world: World, player: LivePlayer, peerId: string, ids: readonly string[]): void {
   const letters = lettersBetween(world, player.account.id, peerId).filter(({ id }) => ids.includes(id));
-  for (const letter of letters) if (letter.to === player.account.id) letter.read = true;
+  for (const letter of letters) {
+    if (letter.to === player.account.id && !letter.read)
+      Object.assign(letter, { read: true, readAt: Date.now() });
+  }
   if (letters.length > 0) tellBoth(world, letters[0]);
 }
 
@@ -171,10 +181,11 @@ function hasNewWish(friend: LivePlayer, player: LivePlayer): boolean {
 }
 
 function lettersBetween({ record }: World, one: string, other: string): Letter[] {
-  const oldest = Date.now() - KEPT_MS;
-  return record.letters.filter(
-    ({ from, to, at }) => at > oldest && ((from === one && to === other) || (from === other && to === one)),
-  );
+  const now = Date.now();
+  return record.letters.filter((letter) => {
+    const { from, to } = letter;
+    return keptUntil(letter) > now && ((from === one && to === other) || (from === other && to === one));
+  });
 }
 
 function readersOf(one: LivePlayer, other: LivePlayer): string[] {
