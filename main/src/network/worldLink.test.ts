@@ -261,14 +261,18 @@ describe("commands", () => {
     expect(events.results).toHaveLength(1);
   });
 
-  test("that use the same thing again go out only after the answer", () => {
+  test.each([
+    ["that use the same thing again go out only after the answer", "bed", 1],
+    ["that turn a mirror on count each time", "pav:p:round:m1", 2],
+  ])("%s", (_, target_id, sent) => {
     const { socket } = world.page;
-    const use = () => link.command("INTERACT_START", { target_id: "bed" });
+    const use = () => link.command("INTERACT_START", { target_id });
     expect([use(), use()]).toEqual([true, true]);
     socket.say(answer(socket.commands()[0].request_id));
-    expect(socket.commands()).toHaveLength(1);
+    expect(socket.commands()).toHaveLength(sent);
+    socket.say(answer(socket.commands()[sent - 1].request_id));
     use();
-    expect(socket.commands()).toHaveLength(2);
+    expect(socket.commands()).toHaveLength(sent + 1);
   });
 
   test("and steps tell whether the player is at work, whatever the server knows of it", () => {

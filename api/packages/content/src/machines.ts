@@ -50,6 +50,11 @@ export function primaryMachineOf(templateId: string): MachineDefinition | undefi
   return machinesOfBuilding(templateId).find(({ primary }) => primary);
 }
 
+/** Whether a target is the first machine of its building, which tips and stories are about. */
+export function isPrimaryMachine({ id }: { id: string }): boolean {
+  return getMachine(id.slice(id.lastIndexOf(":") + 1))?.primary === true;
+}
+
 /** Whether a building is one of the public crafting pavilions. */
 export function hasMachines(templateId: string): boolean {
   return machinesOfBuilding(templateId).length > 0;

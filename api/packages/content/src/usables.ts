@@ -116,6 +116,8 @@ interface Usable extends Reach {
   at: "building" | "board" | "part" | "ground" | "room" | "hall" | "itself";
   /** F chooses it. */
   chosen?: true;
+  /** Each press counts, however soon it follows the last one. */
+  again?: true;
   /** Where the reach of its action does not count. */
   otherwise?: number;
   /** From how far one goes in, where it is a door. */
@@ -143,7 +145,7 @@ const USABLE_ROWS = {
   "building-upgrade":     { action: "CONTRIBUTE",    at: "part",     reach: MACHINE_REACH, margin: 8 },
   "public-barn":          { action: "FARM",          at: "board",    reach: MACHINE_REACH, margin: 8 },
   "cultivation":          { action: "CULTIVATION",   at: "board",    chosen: true },
-  "pav":                  { action: "PAVILION",      at: "board",    chosen: true, reach: 52, named: true, margin: 6 },
+  "pav":                  { action: "PAVILION",      at: "board",    chosen: true, again: true, reach: 52, named: true, margin: 6 },
   // Their panels close by themselves where the player is further away.
   "chart-desk":           { action: "USE_MACHINE",   at: "board",    chosen: true, reach: CHART_HOUSE_REACH },
   "community-hall-board": { action: "USE_MACHINE",   at: "board",    reach: COMMUNITY_HALL_REACH },

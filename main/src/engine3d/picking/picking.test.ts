@@ -146,6 +146,17 @@ test.each([
   expect(Math.hypot(wx - x - 48, wy - y)).toBeLessThan(16);
 });
 
+test("a workshop means the machine at which one stands, and from afar its Workbench", () => {
+  const pavilionTargets = ["LOOM", "WORKBENCH"].map((machine, index) => ({
+    id: `machine:bench:MACHINE_${machine}`,
+    ...at(3 + index, 0),
+  }));
+  const workshop = { structures: [{ ...bench, ...at(3, 0) }], pavilionTargets };
+  const meantFrom = (southM: number) =>
+    tap({ ...workshop, actors: [{ ...person, isSelf: true, ...at(3, southM) }] }, 3, 0)?.worldTarget;
+  expect([meantFrom(2), meantFrom(9)]).toEqual(pavilionTargets.map(({ id }) => id));
+});
+
 const arch = (facing: number) => ({
   worldTargets: [{ id: "home", ...at(0, 0), portal: { expiresAt: 2, angle: facing } }],
 });

@@ -1,4 +1,6 @@
+import { MACHINE_REACH } from "@brindova/content/crafting-reach";
 import { isPathTemplate } from "@brindova/content/game/templates";
+import { isPrimaryMachine } from "@brindova/content/machines";
 import { clears } from "@brindova/content/scenery/clearing";
 import { givesWay } from "@brindova/content/scenery/sight-line";
 import { table } from "@brindova/content/table";
@@ -120,6 +122,9 @@ export function metresPerPixel({ pose, rectangle }: PickContext): number {
 
 const CHEST_M = 1;
 
+const ownActor = ({ actors, selfId }: PickContext["state"]) =>
+  actors.find(({ isSelf, id }) => isSelf || id === selfId);
+
 /** What stands between the eye and the player's own character, or their new House, is not drawn, and cannot be meant. */
 function openingTo(context: PickContext): (point: Spot) => boolean {
   const { state, pose } = context;
@@ -128,7 +133,7 @@ function openingTo(context: PickContext): (point: Spot) => boolean {
     const eye = { x: pose.px, y: pose.py, z: pose.pz };
     return (point) => givesWay(eye, opening, point, opening.halfWidthM);
   }
-  const self = state.actors.find(({ isSelf, id }) => isSelf || id === state.selfId);
+  const self = ownActor(state);
   if (!self || pose.firstPerson) return () => false;
   const chest = spotAbove(context, self, CHEST_M);
   const eye = { x: pose.px, y: pose.py, z: pose.pz };
@@ -182,7 +187,10 @@ export function builtAt(context: PickContext, ground: WorldPoint): PickResult | 
   return structure && workplaceOf(context, structure, at(ground));
 }
 
-/** One works at the machines of a workshop: its name, its roof and its walls mean the nearest of them. */
+/**
+ * One works at the machines of a workshop: its name, its roof and its walls mean the nearest of them, or from afar the one
+ * that tips are about.
+ */
 export function workplaceOf(
   { state }: PickContext,
   structure: { id: string },
@@ -192,7 +200,9 @@ export function workplaceOf(
   const away = ({ x, y }: { x: number; y: number }) => Math.hypot(x - hit.wx, y - hit.wy);
   const machines = parts.filter((part) => part.id.startsWith("machine:"));
   const [nearest] = machines.toSorted((a, b) => away(a) - away(b));
+  const self = ownActor(state);
+  const primary = self && away(self) > MACHINE_REACH ? machines.find(isPrimaryMachine) : undefined;
   const board = parts.find((part) => part.id.startsWith("building-upgrade:"));
-  const meant = nearest ?? board;
+  const meant = primary ?? nearest ?? board;
   return meant ? { ...hit, worldTarget: meant.id } : { ...hit, structureId: structure.id };
 }

@@ -34,6 +34,7 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
     state.walkPath = [];
     state.objectPose = null;
   }
+  if (last) noteWork(state, last.game, game, now);
   if (last) playCues(state, last.game, game);
   if (last) stepOut(state, last.game, snapshot, own);
   dropPassedDoor(state, game, own.x);
@@ -60,6 +61,13 @@ function isNewScene(a: GameState, b: GameState): boolean {
     Boolean(a.encounter) !== Boolean(b.encounter) ||
     Boolean(a.tunnelMaze) !== Boolean(b.tunnelMaze)
   );
+}
+
+/** Work begins by itself at a site that was just staked, and after a cut line: whoever presses there then wants no end of it. */
+function noteWork(state: SceneState, before: GameState, game: GameState, now: number): void {
+  const id = game.you.interaction?.targetId;
+  const isNew = id !== before.you.interaction?.targetId;
+  if (id && isNew && !game.encounter) state.begun = { id, at: now };
 }
 
 /** Each kind of scene keeps its own zoom. */

@@ -1,6 +1,7 @@
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { expect, test, vi } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
+import { accept } from "./accept";
 import { pressUse } from "./atHand";
 import { welcomeThroughPortal } from "./cues";
 import { useTarget } from "./targetUse";
@@ -68,6 +69,17 @@ test("a second tap on what has only just begun does not end it", () => {
   expect(sent).toEqual([start(target.id)]);
 });
 
+test("nor does whoever taps a site where the work has just begun by itself end it", () => {
+  const site = targetAt(20, { id: "construct:1" });
+  const { state, model, snapshot, sent } = playAlone(shoreSnapshot({ game: { targets: [site] } }));
+  const interaction = { targetId: site.id, power: "CONSTRUCT", startedAt: 0, endsAt: 0, sources: [] };
+  const game = { ...snapshot.game, you: { ...snapshot.game.you, interaction } };
+  model.snapshot = { ...snapshot, snapshot_seq: snapshot.snapshot_seq + 1, game };
+  accept(state, model.snapshot, performance.now());
+  useTarget(state, site);
+  expect(sent).toEqual([]);
+});
+
 test.each([
   ["a quick run of taps goes on with the work", 400, 8, 0],
   ["whoever presses on without haste ends it", 800, 2, 1],
@@ -83,6 +95,13 @@ test.each([
   }
   clock.mockRestore();
   expect(sent.filter(([kind]) => kind === "INTERACT_STOP")).toHaveLength(ended);
+});
+
+test("two quick taps turn a mirror twice", () => {
+  const mirror = targetAt(20, { id: "pav:p:round:m1", action: "PAVILION" });
+  const { state, sent } = playAlone(shoreSnapshot({ game: { targets: [mirror] } }));
+  for (let tap = 0; tap < 2; tap++) useTarget(state, mirror);
+  expect(sent).toEqual([start(mirror.id), start(mirror.id)]);
 });
 
 const portalUntil = (expiresAt: number) => ({

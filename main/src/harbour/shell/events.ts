@@ -4,6 +4,7 @@ import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
 import { t } from "../../i18n/provider";
 import { toldHere } from "../../i18n/told";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
+import { INTERRUPTED } from "../../network/api-error";
 import type { LinkHandlers } from "../../network/worldLink";
 import { accountOf } from "../../scene/personId";
 import { addChatBubble } from "./chatBubbles";
@@ -49,7 +50,8 @@ export function sessionEvents(shell: Shell): SessionEvents {
       }
       if (status === "reconnecting" && message) pause = message;
       if (status === "signed_out") shell.leave(message || "Sign in again.");
-      else if (message) notices.notify(message);
+      // What was lost with the line has to be asked for again: that is the greater news.
+      else if (message && store.get().notice !== INTERRUPTED) notices.notify(message);
     },
 
     onSnapshot(snapshot) {

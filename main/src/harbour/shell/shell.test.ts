@@ -3,6 +3,7 @@ import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
 import type { CommandResult, ResultData, Snapshot } from "@brindova/protocol/messages";
 import { busySnapshot, plainSnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import { INTERRUPTED } from "../../network/api-error";
 import { createSceneModel } from "../../scene/sceneModel";
 import { meetingPlace, playerOnMap } from "../scene/place";
 import {
@@ -137,6 +138,17 @@ describe("the world's session", () => {
       return shell.store.get().pending;
     };
     expect([isBusyAt("reconnecting"), isBusyAt("connected")]).toEqual([false, true]);
+  });
+
+  test.each([
+    ["that an action was lost", INTERRUPTED, INTERRUPTED],
+    ["nothing more of a short pause", "", ""],
+  ])("whoever is back reads %s", (_, lost, read) => {
+    const { shell, events } = openWorld();
+    if (lost) events.onCommandResult(result({ status: "error", message: lost }), "FARM_PLANT");
+    events.onStatus("reconnecting", "The connection paused.");
+    events.onStatus("connected");
+    expect(shell.store.get().notice).toBe(read);
   });
 
   test.each<[string, { hasLeft?: boolean; awayMs?: number; isRefused?: boolean }, number]>([

@@ -3,12 +3,13 @@ import type { SceneModel } from "../../scene/sceneModel";
 import { targetOf } from "../scene/place";
 import { inReachOf } from "../scene/targetUse";
 
-/** Work that goes on until it is done. */
-const RESUMED: readonly string[] = ["CONSTRUCT", "SALVAGE"];
 /** Whoever was away for longer has something else in mind. */
 const LONGEST_PAUSE_MS = 60_000;
 
-/** With a broken line the server ends the work. Whoever has not left it goes on with it at the next snapshot. */
+/**
+ * With a broken line the server ends the work. Whoever has not left their building site goes on there at the next snapshot. At
+ * a tree they press again themselves: there the press would end what had begun without them.
+ */
 export function workFollower(model: SceneModel): (before: Snapshot | null, now: Snapshot) => void {
   let { connection } = model;
   return (before, now) => {
@@ -21,7 +22,7 @@ export function workFollower(model: SceneModel): (before: Snapshot | null, now: 
     connection = model.connection;
     const target = current ? undefined : targetOf(now.game, model.atWork);
     const isPause = before && now.game.now - before.game.now < LONGEST_PAUSE_MS;
-    if (target && isPause && RESUMED.includes(target.action) && inReachOf(now, target)) {
+    if (target?.action === "CONSTRUCT" && isPause && inReachOf(now, target)) {
       model.interact?.("INTERACT_START", { target_id: target.id });
     } else model.atWork = current;
   };

@@ -1,4 +1,5 @@
 import { buildingDefinition } from "@brindova/content/buildings/requirements";
+import { isPrimaryMachine } from "@brindova/content/machines";
 import { usableOf } from "@brindova/content/usables";
 import { nearestTo, type Point } from "@brindova/content/world-geography/units";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
@@ -16,14 +17,18 @@ export function structureTargetFor<Target extends { id: string }>(
   });
 }
 
-/** The same for somebody who comes from afar: of an open workshop it is the machine nearest to a point. */
+/** The same for somebody who comes from afar: of an open workshop it is the machine that tips are about, or else the nearest. */
 export function targetFromAfar<Target extends Point & { id: string }>(
   targets: readonly Target[],
   structureId: string,
   point: Readonly<Point>,
 ): Target | undefined {
   const machines = targets.filter(({ id }) => id.startsWith(`machine:${structureId}:`));
-  return structureTargetFor(targets, structureId) ?? nearestTo(point, machines, planeDistance);
+  return (
+    structureTargetFor(targets, structureId) ??
+    machines.find(isPrimaryMachine) ??
+    nearestTo(point, machines, planeDistance)
+  );
 }
 
 /** What a building is and whose, for somebody who can do nothing there. */

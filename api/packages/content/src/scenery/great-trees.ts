@@ -16,7 +16,7 @@ export const GREAT_TREES: readonly Spot[] = deepFreeze(
 export const RAMP = deepFreeze({ inner: 5.8, outer: 10.4, fromM: 1.2, toM: 23.4 });
 /** The root runs south, half of its width to either side. */
 export const ROOT = deepFreeze({ halfWidth: 2.8, length: 16.5, begins: 10, topM: 1 });
-export const DECK = deepFreeze({ heightM: 23.6, radius: 5.7, landing: 8.2, landingHalfWidth: 2.6 });
+export const DECK = deepFreeze({ heightM: 23.6, radius: 5.7, landing: 8.1, landingHalfWidth: 2.6 });
 
 /** In degrees from the root on, to the east first. Behind the landing a wall keeps those below from walking in. */
 export const WAY_UP = deepFreeze({ ramp: 16, landing: 300, landingMiddle: 311.4, wall: 327, root: 344 });

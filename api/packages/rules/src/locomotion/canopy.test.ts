@@ -1,7 +1,15 @@
 import { greatTreeWalls } from "@brindova/content/scenery/great-tree-walls";
-import { aroundTrunk, climbAt, DECK, GREAT_TREES } from "@brindova/content/scenery/great-trees";
+import {
+  aroundTrunk,
+  canopyNav,
+  climbAt,
+  DECK,
+  GREAT_TREES,
+  WAY_UP,
+} from "@brindova/content/scenery/great-trees";
 import { pushedOut, type Spot } from "@brindova/content/scenery/solids";
 import { expect, test } from "vitest";
+import { heldToTree } from "./canopy";
 import { stepOutdoors } from "./outdoors";
 import { sceneryGuards } from "./scenery-guards";
 import { createLocomotionState } from "./state";
@@ -55,6 +63,15 @@ test("nobody steps off the ramp or the deck", () => {
   expect(heightAt(walk({ x: 0, z: 0 }, [aroundTrunk(90, 30)]))).toBe(DECK.heightM);
   // Beside the landing's straight edge.
   expect(heightAt(aroundTrunk(331, 6))).toBe(DECK.heightM);
+});
+
+test("whoever may stand at the tip of the landing stands on it", () => {
+  const from = aroundTrunk(WAY_UP.landingMiddle, 9);
+  const isHeld = (spot: Spot) => heldToTree(canopyNav({ x: 0, z: 0 }, from.x, from.z), spot) !== null;
+  for (let away = 9; away < 11; away += 0.02) {
+    const spot = aroundTrunk(WAY_UP.landingMiddle, away);
+    expect([away, isHeld(spot) ? DECK.heightM : heightAt(spot)]).toEqual([away, DECK.heightM]);
+  }
 });
 
 test("whoever runs up along the trunk is seen on the ramp, also on the straight line between two steps", () => {

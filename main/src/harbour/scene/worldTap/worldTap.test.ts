@@ -157,15 +157,15 @@ test("whoever taps somebody's House far off hears whose it is, and on the way to
   expect([said.at(-1), goalOf(state), sent]).toEqual([closed.state, null, []]);
 });
 
-test("at a workshop that was tapped from afar one goes on to its nearest machine", () => {
+test("at a workshop that was tapped from afar one goes on to its Workbench, also past a Loom", () => {
   const workshop = { ...fence, templateId: "WORKSHOP", x: fence.x + 30 } as WorldStructure;
   const { state, snapshot, said } = tapOn({ structureId: "2" }, { game: { worldStructures: [workshop] } });
-  const [far, near] = ["LOOM", "SAW"].map((machine, index) =>
-    targetAt(1000 - 40 * index, { id: `machine:2:${machine}`, action: "CRAFT" }),
+  const [loom, bench] = ["LOOM", "WORKBENCH"].map((machine, index) =>
+    targetAt(960 + 40 * index, { id: `machine:2:MACHINE_${machine}`, action: "CRAFT" }),
   );
-  snapshot.game.targets.push(far!, near!);
+  snapshot.game.targets.push(loom!, bench!);
   arriveAtTargets(state, snapshot);
-  expect([said, goalOf(state)]).toEqual([[], near!.id]);
+  expect([said, goalOf(state)]).toEqual([[], bench!.id]);
   expect(state.walkPath.length).toBeGreaterThan(0);
 });
 
