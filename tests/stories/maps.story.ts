@@ -23,10 +23,19 @@ test("from the small map to the whole world, to a region, to a tile, and back to
   await map.getByRole("heading", { name: /Lv \d+\+$/ }).waitFor();
 
   const before = await spanX(page);
+  const press = (code: string, key: string) =>
+    page.evaluate((init) => document.body.dispatchEvent(new KeyboardEvent("keydown", init)), {
+      code,
+      key,
+      bubbles: true,
+    });
   // On a French keyboard.
-  const minus = { code: "Digit6", key: "-", bubbles: true };
-  await page.evaluate((key) => document.body.dispatchEvent(new KeyboardEvent("keydown", key)), minus);
+  await press("Digit6", "-");
   await expect.poll(() => spanX(page)).toBeGreaterThan(before);
+  // On a Swiss one.
+  const wide = await spanX(page);
+  await press("Digit1", "+");
+  await expect.poll(() => spanX(page)).toBeLessThan(wide);
 
   await page.mouse.move(300, 300);
   await page.mouse.down();

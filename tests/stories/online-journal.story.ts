@@ -18,13 +18,18 @@ test("an account keeps its stories: accepted, followed to the shore, decided, an
   await journal.getByLabel("Ask about this step").fill("Where?");
   await journal.getByRole("button", { name: "Ask", exact: true }).click();
   await expectAccessible(page);
-  // The map marks only the story that one follows.
   await journal.getByRole("button", { name: "Show place on map" }).click();
-  await page.getByRole("dialog", { name: "Brindova World Map" }).waitFor();
+  const map = page.getByRole("dialog", { name: "Brindova World Map" });
+  await map.getByRole("button", { name: "Find Resource" }).click();
+  await map.getByLabel("Find a resource").selectOption("source:marsh-timber");
   await page.keyboard.press("Escape");
-  await page.getByRole("button", { name: /Mini-map: .+ Following / }).click({ trial: true });
   await page.getByRole("button", { name: "Quest Journal", exact: true }).click();
-  await journal.getByRole("button", { name: "Stop tracking" }).click();
+  await journal.getByRole("button", { name: "Show place on map" }).click();
+  await map.waitFor();
+  await page.keyboard.press("Escape");
+  // Who looks at a place goes on looking for something else.
+  await page.getByRole("button", { name: /Mini-map: .+ Finding / }).click({ trial: true });
+  await page.getByRole("button", { name: "Quest Journal", exact: true }).click();
   await journal.getByRole("button", { name: "Follow this story" }).click();
 
   const { x, y } = await stateOf(page);

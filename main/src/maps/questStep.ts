@@ -1,6 +1,6 @@
 import { type Point, TILE_SIZE, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
 
-/** Where the story that the player follows goes on. */
+/** Where a story goes on. */
 export interface QuestStepGuidance {
   label: string;
   hint: string;
@@ -11,6 +11,8 @@ export interface QuestStepGuidance {
   place?: Point;
   /** A goal to which no straight way leads: only the map of the world marks it. */
   goal?: Point;
+  /** The sea-cave that it leads to. */
+  caveId?: string;
 }
 
 export function placeOnWorldMap({ point, goal }: QuestStepGuidance): Point | undefined {

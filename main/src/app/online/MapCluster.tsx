@@ -181,7 +181,7 @@ function journalCalls(
       else store.setOpen({ journal: false });
     },
     onGuidanceChange: (questGuidance) => store.set({ questGuidance }),
-    onOpenMap: (caveId) => openWorldMap(shell, caveId),
+    onOpenMap: (story) => openWorldMap(shell, story),
     onGaze(lookTowards) {
       model.lookTowards = lookTowards;
     },

@@ -165,7 +165,7 @@ function WorldMapPlace() {
   const isOpen = useShell(({ open }) => open.worldMap);
   const close = () => {
     store.setOpen({ worldMap: false });
-    store.set({ focusCave: null });
+    store.set({ shownStory: null });
   };
   return (
     isOpen && (
@@ -183,8 +183,8 @@ function OpenWorldMap({ close }: { close(): void }) {
   const guidedTo = useShell((state) => state.guidedTo);
   const link = useShell((state) => state.link);
   const pending = usePending();
-  const focusCave = useShell((state) => state.focusCave);
-  const questGuidance = useShell((state) => state.questGuidance);
+  const shownStory = useShell((state) => state.shownStory);
+  const questGuidance = useShell((state) => state.shownStory ?? state.questGuidance);
   const cameraYaw = useShell(({ worldView }) => worldView.cameraYaw);
   const playerHeading = useShell(({ worldView }) => worldView.playerHeading);
   const companion = useCompassTrail()?.lead;
@@ -198,7 +198,7 @@ function OpenWorldMap({ close }: { close(): void }) {
   return (
     <WorldMapModal
       open
-      focusCaveId={focusCave}
+      focusCaveId={shownStory?.caveId}
       playerId={snapshot.you_id}
       playerGuildId={game.you.guild?.id}
       playerGuildTag={game.you.guild?.tag}

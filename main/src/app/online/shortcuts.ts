@@ -21,7 +21,7 @@ export function listenForShortcuts(shell: Shell): () => void {
     if (!map) return;
     event.preventDefault();
     // By key it opens at the player, not at the cave of a story.
-    if (map === "worldMap") store.set({ focusCave: null });
+    if (map === "worldMap") store.set({ shownStory: null });
     store.setOpen({ [map]: !state.open[map], portalTool: false });
   };
   window.addEventListener("keydown", press);

@@ -102,8 +102,8 @@ export interface ShellState {
   hasSeenJournal: boolean;
   /** The way to the next step of the story that the player follows. */
   questGuidance: QuestStepGuidance | null;
-  /** The cave that the world map shows first. */
-  focusCave: string | null;
+  /** The story whose place the player looks at on the world map. They need not follow it. */
+  shownStory: QuestStepGuidance | null;
 }
 
 /** What a player opens, and would lose if something else took its place. */
@@ -261,7 +261,7 @@ export function freshShellState(): ShellState {
     autopilotPrompt: null,
     open: NOTHING_OPEN,
     isTipFolded: false,
-    focusCave: null,
+    shownStory: null,
   };
 }
 

@@ -1,3 +1,4 @@
+import type { QuestStepGuidance } from "../../maps/questStep";
 import { clearQuestFocus } from "../../quests/journal/focus";
 import type { GuideReport } from "../../scene/sceneModel";
 import { interact } from "./commands";
@@ -57,8 +58,8 @@ export function closePanel({ store }: Pick<Shell, "store">): void {
 const BEYOND_MAP =
   "This map ends at the shore. The isles are in the Nearby list, and you can sail there from it.";
 
-export function openWorldMap({ store, model, notices }: Shell, focusCave: string | null = null): void {
-  store.set({ focusCave });
+export function openWorldMap({ store, model, notices }: Shell, story: QuestStepGuidance | null = null): void {
+  store.set({ shownStory: story });
   store.setOpen({ worldMap: true, portalTool: false });
   if (model.snapshot?.game.you.skiff) notices.notify(BEYOND_MAP);
 }

@@ -1,6 +1,8 @@
+import { REGION_ORDER } from "@brindova/content/world-geography/regions";
 import { expect, test } from "vitest";
 import { keepInSight, resizeMap } from "./inSight";
-import { mapScreenToWorld, mapWorldToScreen, normaliseMapView } from "./view";
+import { regionMapBounds } from "./regionBounds";
+import { mapScreenToWorld, mapWorldToScreen, normaliseMapView, regionView, shownRegion } from "./view";
 
 const view = normaliseMapView({ width: 390, height: 844, spanX: 1_280_000 });
 const buttons = { left: 300, top: 0, right: 390, bottom: 200 };
@@ -29,4 +31,10 @@ test("turning the phone hides nobody whom the map showed", () => {
   expect(whereOnTurned(195, 800)).toEqual([422, 356]);
   // Whoever has moved the map elsewhere looks at something there.
   expect(whereOnTurned(195, 900)).toEqual([422, 1229]);
+});
+
+test.each(REGION_ORDER)("a phone that is turned upright goes on showing %s", (region) => {
+  const { centerX: x, centerY: y } = regionMapBounds(region);
+  const turned = resizeMap(regionView(region, 844, 390), { width: 390, height: 844 }, { x, y }, []);
+  expect(shownRegion(turned)).toBe(region);
 });

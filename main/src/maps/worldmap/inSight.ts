@@ -1,7 +1,16 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { MapSize } from "./measure";
 import { ornamentCovers } from "./ornaments";
-import { isInView, mapWorldToScreen, normaliseMapView, panMap, type WorldMapView } from "./view";
+import {
+  isInView,
+  mapTier,
+  mapWorldToScreen,
+  normaliseMapView,
+  panMap,
+  regionView,
+  shownRegion,
+  type WorldMapView,
+} from "./view";
 
 /** A button or a panel over the map, in its pixels. */
 export interface Cover {
@@ -53,7 +62,11 @@ export function resizeMap(
   covers: readonly Cover[],
 ): WorldMapView {
   if (size.width === view.width && size.height === view.height) return view;
-  const resized = normaliseMapView({ ...view, ...size });
+  const region = shownRegion(view);
+  const asWide = normaliseMapView({ ...view, ...size });
+  // On a tall screen the same width reaches so far up and down that another region may lie in the middle.
+  const isSameRegion = mapTier(view) === "world" || shownRegion(asWide) === region;
+  const resized = isSameRegion ? asWide : regionView(region, size.width, size.height);
   const wasShown = isInView(view, mapWorldToScreen(view, place.x, place.y), 0);
   return wasShown ? keepInSight(resized, place, covers) : resized;
 }

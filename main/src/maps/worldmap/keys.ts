@@ -12,6 +12,7 @@ export interface MapKeys {
 
 const KEYS: Readonly<Record<string, keyof MapKeys | undefined>> = Object.freeze({
   m: "close",
+  "+": "zoomIn",
   "=": "zoomIn",
   "-": "zoomOut",
   w: "showWorld",
@@ -27,8 +28,8 @@ export function useMapKeys(keys: MapKeys): void {
     const press = (event: KeyboardEvent) => {
       if (isEditableTarget(event.target)) return;
       const key = keyNamed(event);
-      // French keyboards have the minus on a digit's key.
-      const action = KEYS[key] ?? (key ? KEYS[event.key] : undefined);
+      // What a key writes comes first: French and Swiss keyboards have minus or plus on a digit's key.
+      const action = key ? (KEYS[event.key.toLowerCase()] ?? KEYS[key]) : undefined;
       if (!action) return;
       event.preventDefault();
       // Held since before the map was there: M opened it, and W was to walk.

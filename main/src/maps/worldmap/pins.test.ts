@@ -1,3 +1,4 @@
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-island-features";
 import { expect, test } from "vitest";
@@ -49,6 +50,18 @@ test.each<[string, Partial<MapMarkers>]>([
   const pin = { title: "Dune Bell", subtitle: "2500 tiles away" };
   expect(pinAt(view, 580, 350, around)).toMatchObject(pin);
   expect(pinAt(view, 540, 350, around, named as object)).toMatchObject(pin);
+});
+
+test("a press on the cave to which a story leads tells of the cave, and not of the quarry beside it", () => {
+  const [cave] = SEA_CAVE_ENTRANCES;
+  const story = { label: cave.name, hint: "", mode: "walk", point: { x: cave.x, y: cave.y } };
+  const onCave = normaliseMapView({ ...view, centerX: cave.x, centerY: cave.y });
+  for (const named of [undefined, story]) {
+    expect(pinAt(onCave, 500, 350, markers({ questGuidance: story }), named)).toMatchObject({
+      kind: "cave",
+      title: cave.name,
+    });
+  }
 });
 
 test("the name of a stretch of land tells how far it is", () => {

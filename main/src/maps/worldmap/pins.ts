@@ -109,8 +109,12 @@ function candidates(markers: MapMarkers): Candidate[] {
 function goals(markers: MapMarkers): Candidate[] {
   const { questGuidance, groupWaypoint, companionMeeting, layers, player } = markers;
   const found: Candidate[] = [];
-  const add = (of: object, at: Point, name: string) =>
-    void found.push({ of, pin: placePin(at, tilesAway(player, at), name), bias: 0 });
+  const add = (of: object, at: Point, name: string) => {
+    // A cave tells more of itself, and a quarry lies right beside one.
+    const cave = SEA_CAVE_ENTRANCES.find(({ x, y }) => x === at.x && y === at.y);
+    const pin = cave ? cavePin(cave) : placePin(at, tilesAway(player, at), name);
+    found.push({ of, pin, bias: cave ? 2 : 0 });
+  };
   const step = questGuidance && placeOnWorldMap(questGuidance);
   if (step) add(questGuidance, step, toldHere(questGuidance.label));
   if (groupWaypoint && layers.group) add(groupWaypoint, groupWaypoint, waypointName(t, groupWaypoint));

@@ -39,7 +39,8 @@ interface LocalQuestSystemProps {
   clearPlace?(): void;
   onGuidanceChange(guidance: QuestStepGuidance | null): void;
   onOpenChange(open: boolean): void;
-  onOpenMap(caveId?: string): void;
+  /** The world map, which marks where this story goes on. */
+  onOpenMap(story: QuestStepGuidance | null): void;
   /** Turns the view, in a direction of the world. */
   onGaze(direction: Point): void;
 }
@@ -77,11 +78,8 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
   const view = useSampled(snapshot, isOpen || followedId !== null, place);
   // The way is looked for on the ground: not with every snapshot.
   const cave = useCaveToFind(view.position, !view.cabin && !view.tunnelMaze);
-  const story = useMemo(() => followedStory(records, followedId, facts), [records, followedId, facts]);
-  const step = useMemo(() => {
-    if (!story) return null;
-    return story.next ? resolveLocalQuestGuidance(story.next.guidance, view, cave) : KEEP_ACCOUNT;
-  }, [story, view, cave]);
+  const story = useMemo(() => storyOf(records, followedId, facts), [records, followedId, facts]);
+  const step = useMemo(() => guidanceFor(story, view, cave), [story, view, cave]);
   const guidance = useSameContent(step);
   useEffect(() => onGuidanceChange(guidance), [onGuidanceChange, guidance]);
   useEffect(() => () => onGuidanceChange(null), [onGuidanceChange]);
@@ -139,11 +137,8 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
     if (action.type === "set_aside" || action.type === "conclude") focus.leaveStory(questId);
   };
   const showOnMap = (questId: string) => {
-    const isInCave = questId === "lost-strongbox";
-    // The map has marks for all caves, but of other stories only for the one that the player follows.
-    if (isInCave) close();
-    else track(questId);
-    onOpenMap(isInCave ? cave?.id : undefined);
+    close();
+    onOpenMap(guidanceFor(storyOf(records, questId, facts), view, cave));
   };
 
   const entries = useMemo(
@@ -214,15 +209,24 @@ function recomputeAll(records: readonly QuestProgress[], facts: QuestFacts): rea
 }
 
 /** With its next step, as long as there is one. */
-function followedStory(
+function storyOf(
   records: readonly QuestProgress[],
-  followedId: string | null,
+  storyId: string | null,
   facts: QuestFacts,
 ): { next: QuestObjective | undefined } | null {
-  const record = records.find(({ questId }) => questId === followedId);
+  const record = records.find(({ questId }) => questId === storyId);
   const definition = record && definitionOf(record.questId);
   if (!definition || record.status === "set_aside" || record.status === "completed") return null;
   return { next: nextAvailableObjective(definition, record, facts) };
+}
+
+function guidanceFor(
+  story: ReturnType<typeof storyOf>,
+  view: PracticeSnapshot,
+  cave: SeaCaveEntrance | null,
+): QuestStepGuidance | null {
+  if (!story) return null;
+  return story.next ? resolveLocalQuestGuidance(story.next.guidance, view, cave) : KEEP_ACCOUNT;
 }
 
 const CONNECTED_ONLY = ["closed-sky", "useful-joint"];

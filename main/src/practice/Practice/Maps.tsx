@@ -29,7 +29,7 @@ interface MapsProps {
 /** The map in the corner and the one that it opens. They follow the view by themselves: it changes with every step. */
 export function Maps(props: MapsProps) {
   const { snapshot, control, resourceSearch, questGuidance, showVitals, screens, show } = props;
-  const { map: shown, mapCaveId } = screens;
+  const { map: shown, shownStory } = screens;
   const close = () => show({ map: null });
   const [look, setLook] = useState<Pick<PracticeWorldView, "cameraYaw" | "playerHeading">>();
   useEffect(() => {
@@ -69,16 +69,16 @@ export function Maps(props: MapsProps) {
         hidden={snapshot.cabin}
         showCoastalEncounter={coastalEncounter !== undefined}
         vitals={showVitals ? { stats: characterStats, vigorUntil: bag.vigorUntil } : undefined}
-        onOpenWorldMap={() => show({ tip: false, map: "world", mapCaveId: undefined })}
+        onOpenWorldMap={() => show({ tip: false, map: "world", shownStory: null })}
         onOpenMazeMap={() => show({ tip: false, map: "maze" })}
       />
       {hasWorldMap && (
         <OnDemand close={shown === "world" ? close : undefined}>
           <WorldMapModal
             {...place}
-            focusCaveId={mapCaveId}
+            focusCaveId={shownStory?.caveId}
             hasCircuits={false}
-            questGuidance={questGuidance}
+            questGuidance={shownStory ?? questGuidance}
             open={shown === "world"}
             characterLevel={characterStats.level}
             onClose={close}

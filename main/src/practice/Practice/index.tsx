@@ -116,7 +116,7 @@ export default function Practice() {
           onGuidanceChange={setQuestGuidance}
           onOpenChange={showJournal}
           onGaze={gaze}
-          onOpenMap={(mapCaveId) => show({ map: "world", mapCaveId })}
+          onOpenMap={(shownStory) => show({ map: "world", shownStory })}
         />
       </div>
       <Maps

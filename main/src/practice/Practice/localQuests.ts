@@ -94,7 +94,7 @@ export function resolveLocalQuestGuidance(
         cave?.name ?? "Public sea-cave",
         "Plan your journey to a public cave mouth first. Its exterior route is shown only when there is a local dry-land approach.",
       );
-      return { ...way, place: placeOfCave(cave) };
+      return { ...way, place: placeOfCave(cave), caveId: cave?.id };
     }
     case "own_machine":
       return stay(

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useState } from "react";
+import type { QuestStepGuidance } from "../../maps/questStep";
 import type { HubTab, PlacementPreview, PracticeSnapshot } from "../types";
 import type { WayOut } from "./Leaving";
 
@@ -11,8 +12,8 @@ export interface Screens {
   preview: PlacementPreview | null;
   hub: HubTab | null;
   map: "world" | "maze" | null;
-  /** The world map opens at this cave. */
-  mapCaveId?: string;
+  /** The story whose place the player looks at on the world map. They need not follow it. */
+  shownStory?: QuestStepGuidance | null;
   /** Where the player is about to go, and is asked first. */
   leaving: WayOut | null;
 }

@@ -52,8 +52,8 @@ export interface QuestSystemProps {
   send: SendDecision;
   onOpenChange(open: boolean): void;
   onGuidanceChange(guidance: QuestStepGuidance | null): void;
-  /** At this cave, if there is one. */
-  onOpenMap(caveId?: string): void;
+  /** The world map, which marks where this story goes on. */
+  onOpenMap(story: QuestStepGuidance | null): void;
   /** Turns the view, in a direction of the world. */
   onGaze(direction: Point): void;
   /** What the player has seen, or how a story ended, is kept from now on. */
@@ -145,11 +145,8 @@ export function QuestSystem(props: QuestSystemProps) {
   const accept = (id: string, following: boolean) =>
     void decide("QUEST_ACCEPT", { quest_id: id }, () => following && track(id));
   const showOnMap = (id: string) => {
-    const isInCave = id === "lost-strongbox";
-    // The map has marks for all caves, but of other stories only for the one that the player follows.
-    if (isInCave) close();
-    else track(id);
-    onOpenMap(isInCave ? cave?.id : undefined);
+    close();
+    onOpenMap(guidanceFor(storyOf(state, id), view, cave));
   };
   const askHint = (questId: string, query: string, cancel: AbortSignal) =>
     request<HintAnswer>("/v1/quests/hint", "POST", { questId, query }, true, cancel);
@@ -243,10 +240,10 @@ function isLeft(status: string): boolean {
   return status === "completed" || status === "set_aside";
 }
 
-/** What the player follows, and what comes next in it. */
-function storyOf({ records, facts }: QuestJournalState, followedId: string | null) {
-  const record = records.find(({ questId }) => questId === followedId);
-  const definition = QUEST_DEFINITIONS.find(({ id }) => id === followedId);
+/** A story, and what comes next in it. */
+function storyOf({ records, facts }: QuestJournalState, storyId: string | null) {
+  const record = records.find(({ questId }) => questId === storyId);
+  const definition = QUEST_DEFINITIONS.find(({ id }) => id === storyId);
   return definition && { record, definition, next: nextAvailableObjective(definition, record, facts) };
 }
 

@@ -82,7 +82,7 @@ export function resolveQuestStepGuidance(
         cave?.name ?? "Public sea-cave",
         "The public sea-cave is marked in your Journal’s route notes. Plan travel to its region first; approach its actual mouth on foot.",
       );
-      return isInOpenWorld(game) ? { ...way, place: placeOfCave(cave) } : way;
+      return isInOpenWorld(game) ? { ...way, place: placeOfCave(cave), caveId: cave?.id } : way;
     }
     case "own_house":
       return walk(ownHome(game), label, "Build or find your own completed House through ordinary play.");
