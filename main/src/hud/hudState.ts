@@ -18,6 +18,12 @@ export function isInside({ surface }: You): boolean {
   return surface !== undefined;
 }
 
+/** Whether the House that stands has no heart yet. That of a House that is gone waits for the next one. */
+export function awaitsHeart({ assembly, homeBuilt, homeLocation, homeWorks = [] }: You): boolean {
+  if (!assembly) return Boolean(homeBuilt);
+  return homeLocation !== undefined && homeLocation.structureId !== assembly.id && homeWorks.length === 0;
+}
+
 export function specializationOf({ specialization, affinity }: You): SpecializationId {
   return specialization ?? specializationForAffinity(affinity);
 }

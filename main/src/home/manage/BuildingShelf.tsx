@@ -17,6 +17,7 @@ import { order } from "./link";
 import {
   blockingNote,
   canRefitHeart,
+  keepsGoods,
   nameOfBuilding,
   salvageText,
   upgradeOffer,
@@ -119,6 +120,7 @@ function Removal({ building, openFrames }: { building: WorldStructure; openFrame
   const pending = usePending();
   const { id, templateId, x, y, rotation, isHome } = building;
   const salvage = salvageText(i18n, building);
+  const isKeepingGoods = keepsGoods(useGame(), building);
   const move = () =>
     store.set({ heldBuilding: null, preview: { templateId, x, y, rotation, movingStructureId: id } });
   return (
@@ -165,6 +167,11 @@ function Removal({ building, openFrames }: { building: WorldStructure; openFrame
       )}
       {isHome && (
         <p>{t("manage.house", {}, "Clears the House and its attached floors. Visitors must leave first.")}</p>
+      )}
+      {isKeepingGoods && (
+        <p>
+          {t("manage.kept", {}, "What you keep here stays yours. You find it again once you build another.")}
+        </p>
       )}
       <DismantleHold building={building} />
     </>

@@ -7,6 +7,7 @@ import {
   blockingNote,
   buildingById,
   dismantlingOf,
+  keepsGoods,
   salvageText,
   upgradeOffer,
   upgradeTexts,
@@ -52,6 +53,16 @@ test.each([
   const door = { id: `world-cabin:${house.id}`, label: "", x: 0, y: 0, action: "ENTER", state } as const;
   expect(visitNote(t, { ...game, targets: [door] }, house)).toBe(note);
   expect(visitNote(t, game, building("CABIN")), "one's own").toBeUndefined();
+});
+
+test.each([
+  ["a House with something in its cabinet", building("CABIN"), true],
+  ["one that is still being built", building("CABIN", { complete: false }), false],
+  ["an empty silo", building("FARM_SILO"), false],
+])("whether goods are kept in %s", (_, structure, isKept) => {
+  const houseStorage = { slots: [null, { itemId: "TIMBER", qty: 1 }] } as never;
+  const you = { ...game.you, houseStorage, farmSilo: { counts: { SEA_OAT: 0 } } as never };
+  expect(keepsGoods({ ...game, you }, structure)).toBe(isKept);
 });
 
 test("what stands on one's home island is managed by whoever stands beside it there", () => {

@@ -93,6 +93,16 @@ export function canRefitHeart({ you }: GameState, building: WorldStructure): boo
     : building.id === homeLocation?.structureId;
 }
 
+/** Whether goods lie in there that come back with the next such building. */
+export function keepsGoods({ you }: GameState, building: WorldStructure): boolean {
+  const { houseStorage, farmSilo } = you;
+  const stores: Readonly<Record<string, readonly unknown[] | undefined>> = {
+    CABIN: houseStorage?.slots,
+    FARM_SILO: Object.values(farmSilo?.counts ?? {}),
+  };
+  return isFinished(building) && Boolean(stores[building.templateId]?.some(Boolean));
+}
+
 /** "4 Wood · 2 Stone · 1 Glass"; a Chapterhouse gives back half. */
 export function salvageText(i18n: I18nContext, { templateId, paid, paidStone = 0 }: WorldStructure): string {
   const share = templateId === "GUILD_CHAPTERHOUSE" ? 0.5 : 1;

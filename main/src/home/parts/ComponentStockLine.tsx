@@ -18,9 +18,10 @@ export function componentStock({ chartHouse, pavilionComponents = [] }: GameStat
 
 /** The same of all that is needed, also of what is no such part. */
 export function stockFor(you: GameState["you"], needs: Readonly<Record<string, number>>): Counts {
-  const { bag, houseStorage } = you;
+  const { bag, houseStorage, homeBuilt } = you;
   const parts = componentStock(you);
-  const held = (itemId: string) => countBagItem(bag, itemId) + countBagItem(houseStorage, itemId);
+  const held = (itemId: string) =>
+    countBagItem(bag, itemId) + (homeBuilt ? countBagItem(houseStorage, itemId) : 0);
   return Object.fromEntries(Object.keys(needs).map((itemId) => [itemId, parts[itemId] ?? held(itemId)]));
 }
 

@@ -7,11 +7,11 @@ import { useItemNames } from "../../i18n/item-names";
 import { ProjectSiteButtons } from "../../projects/ProjectSiteButtons";
 import { builtStructures } from "../../scene/buildings/own";
 import { HudButton } from "../../ui/HudButton";
-import { carriedBy } from "../hudState";
+import { awaitsHeart, carriedBy } from "../hudState";
 import type { PanelProps } from "../panel";
 import { BuildCatalogue } from "./BuildCatalogue";
 import { PlotSection } from "./PlotSection";
-import { awaitsHeart, StarterHeartChooser } from "./StarterHeartChooser";
+import { StarterHeartChooser } from "./StarterHeartChooser";
 
 /** What can be built, and with what. Whoever looks for it has gathered enough. */
 export default function BuildPanel({ close }: PanelProps) {
@@ -56,7 +56,7 @@ function LandBuilding({ close }: { close(): void }) {
   const { t } = useI18n();
   const game = useGame();
   const { you } = game;
-  const isHeartFirst = awaitsHeart(game);
+  const isHeartFirst = awaitsHeart(you);
   const { used, capacity } = carriedBy(you);
   const { Vurozore, Vudadorov } = you.inventory;
   return (

@@ -1,6 +1,5 @@
 import { HEART_REACH } from "@brindova/content/first-steps";
 import { HEART_FITTINGS } from "@brindova/content/game/home-island";
-import type { GameState } from "@brindova/protocol/gameState";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { useShellServices } from "../../harbour/shell/shell";
@@ -12,15 +11,7 @@ import { builtStructures } from "../../scene/buildings/own";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
-import { isInside, type You } from "../hudState";
-
-/** Whether the house that stands has no heart yet. The one of a house that is gone waits for the next. */
-export function awaitsHeart(game: GameState): boolean {
-  const { assembly, homeWorks = [], homeLocation, homeBuilt } = game.you;
-  if (!assembly) return Boolean(homeBuilt);
-  const house = builtStructures(game).find(({ id }) => id === homeLocation?.structureId);
-  return house !== undefined && house.id !== assembly.id && homeWorks.length === 0;
-}
+import { awaitsHeart, isInside, type You } from "../hudState";
 
 /** The free heart of a new house; once it is fitted, what the hearts of the house give. `close` lets one see it there. */
 export function StarterHeartChooser({ close }: { close?(): void }) {
@@ -33,7 +24,7 @@ export function StarterHeartChooser({ close }: { close?(): void }) {
   const { you } = game;
   const { assembly } = you;
   const house = builtStructures(game).find(({ id }) => id === you.homeLocation?.structureId);
-  if (assembly && !awaitsHeart(game)) return <FittedHearts you={you} />;
+  if (assembly && !awaitsHeart(you)) return <FittedHearts you={you} />;
   const offered = assembly
     ? STARTER_HEARTS.filter(({ templateId }) => templateId === assembly.templateId)
     : STARTER_HEARTS;

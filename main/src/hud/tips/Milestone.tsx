@@ -5,7 +5,7 @@ import { useIsSmall } from "../../harbour/frame/Place";
 import { useShell } from "../../harbour/shell/store";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
-import { ownSites } from "../../scene/buildings/own";
+import { houseSite } from "../../scene/buildings/own";
 import { standingOf } from "../../scene/buildings/standing";
 import { HudButton } from "../../ui/HudButton";
 import { MILESTONE_TOASTS, onboardingStage, STAGE } from "./onboarding";
@@ -76,7 +76,8 @@ function useMilestone(game: GameState, wayOn: string | undefined): [string | und
   const last = useRef(stage);
   const { t } = useI18n();
   const [news, setNews] = useState<{ words(t: Translate): string; at: string; until: number }>();
-  const isPaid = ownSites(game).some((site) => resolveConstructionProgress(site).materialsComplete);
+  const site = houseSite(game);
+  const isPaid = site !== undefined && resolveConstructionProgress(site).materialsComplete;
   const hasWorkshop = standingOf(game).buildings.has("WORKSHOP");
   const { you, encounter } = game;
   const at = [you.surface?.structureId, Boolean(you.skiff), encounter?.kind, wayOn].join();

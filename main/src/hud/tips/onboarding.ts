@@ -1,6 +1,6 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
-import { ownSites } from "../../scene/buildings/own";
+import { houseSite } from "../../scene/buildings/own";
 import { stationNearHome } from "../../scene/buildings/publicWorkshop";
 import { standingOf } from "../../scene/buildings/standing";
 
@@ -70,9 +70,7 @@ export const MILESTONE_TOASTS: ReadonlyMap<number, (t: Translate) => string> = n
 export function onboardingStage(game: GameState): number {
   const { openWorld, homeBuilt, tutorial, assembly } = game.you;
   if (!openWorld) return STAGE.homeIslands;
-  if (!homeBuilt) {
-    return ownSites(game).length > 0 ? STAGE.site : STAGE.ashore;
-  }
+  if (!homeBuilt) return houseSite(game) ? STAGE.site : STAGE.ashore;
   if (!tutorial.complete) return assembly ? STAGE.heart : STAGE.house;
   const { buildings, machines } = standingOf(game);
   if (buildings.has("WORKSHOP")) {

@@ -11,7 +11,7 @@ import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { toldHere } from "../../i18n/told";
 import { bearingName, bearingTo } from "../../maps/compass";
-import { ownSites } from "../../scene/buildings/own";
+import { houseSite } from "../../scene/buildings/own";
 import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { toTap, toUse } from "../../scene/toUse";
@@ -189,7 +189,7 @@ function homesteadTip(t: Translate, game: GameState): string {
   const { you } = game;
   const { used, capacity } = carriedBy(you);
   if (!you.homeBuilt) {
-    const site = ownSites(game)[0];
+    const site = houseSite(game);
     if (site && resolveConstructionProgress(site).materialsComplete) {
       return t("hud.enoughForSite", {}, "That is enough. Next: tap the site of your House to build it.");
     }

@@ -94,6 +94,20 @@ test("whoever has bloomed the garden is not sent to the Observatory, but goes on
   ]);
 });
 
+test("whoever has begun something else while their House is gone is asked for a House, and not to its site", () => {
+  const { t } = DEFAULT_I18N_CONTEXT;
+  const required = { Vurozore: 1, Shorestone: 0, Vudadorov: 0 };
+  const site = (templateId: string, wood = 1) => {
+    return { templateId, complete: false, required, buildTimeMs: 9, paid: { Vurozore: wood, Vudadorov: 0 } };
+  };
+  const told = (...sites: object[]) => {
+    const game = gameWith({ homeBuilt: false }, [], sites);
+    return [onboardingStage(game), progressTip(t, game)];
+  };
+  expect(told(site("LANTERN"))).toEqual([1, expect.stringContaining("place your House")]);
+  expect(told(site("LANTERN"), site("CABIN", 0))).toEqual([2, expect.stringContaining("House site staked")]);
+});
+
 test.each<[string, object, string[], string]>([
   [
     "is told that plots come later",
@@ -171,6 +185,18 @@ test("of a mere wish the goods are told once it is placed", () => {
 test("nothing of it is told before the House stands, or in somebody else's", () => {
   expect(note({ homeBuilt: false })).toBeUndefined();
   expect(note(indoors("theirs"))).toBeUndefined();
+});
+
+test("whoever has built another House reads that its heart waits, but not that their boat does", () => {
+  const { t } = DEFAULT_I18N_CONTEXT;
+  const homeLocation = { x: 0, y: 0, structureId: "new" };
+  const told = (id: string) => {
+    const game = gameWith({ ...lens, assembly: { id }, homeLocation }, ["LANTERN"]);
+    return [progressTip(t, game), errandNote(t, game)];
+  };
+  const words = "Stand beside the doorway of your House.";
+  expect(told("old")).toEqual([expect.stringContaining("mount one free starter heart"), { words }]);
+  expect(told("new")[0]).toContain("build a Tilled Farm Plot");
 });
 
 const others = {

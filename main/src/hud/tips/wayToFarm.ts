@@ -5,7 +5,7 @@ import { toldHere } from "../../i18n/told";
 import { hasEnough } from "../../scene/buildings/siteNeeds";
 import { standingOf } from "../../scene/buildings/standing";
 import { hasVoyaged } from "../../scene/voyage";
-import { isInside, isStaked } from "../hudState";
+import { awaitsHeart, isInside, isStaked } from "../hudState";
 import { goodsFor } from "./goodsFor";
 import { homesteadNote } from "./homestead";
 
@@ -24,6 +24,7 @@ export function nextErrand(game: GameState): Errand | undefined {
   if (!assembly || !tutorial.complete) {
     return boatErrand(game.you, standingOf(game).buildings.has("LANTERN"));
   }
+  if (awaitsHeart(game.you)) return "heart";
   return hasVoyaged(game) ? undefined : "voyage";
 }
 
@@ -43,6 +44,8 @@ export function errandNote(t: Translate, game: GameState): ErrandNote | undefine
     !surface || (surface.homeId === you.homeId && (surface.buildingTemplate ?? "CABIN") === "CABIN");
   if (!isHome || encounter || tunnelMaze || you.skiff) return undefined;
   if (!errand) return hasVoyaged(game) && !surface ? homesteadNote(t, game) : undefined;
+  // The heart of a House that is gone: their boat waits for nothing, and there is none to choose.
+  if (errand === "heart" && you.assembly) return { words: toDoor(t) };
   return {
     progress: howFar(t, errand),
     words: isInside(you) ? indoors(t, errand, you) : outdoors(t, errand, game),
@@ -56,11 +59,13 @@ function howFar(t: Translate, errand: Errand): string {
     : toldHere(howFarToBoat(errand));
 }
 
+const toDoor = (t: Translate) => t("hud.heart.toDoor", {}, "Stand beside the doorway of your House.");
+
 function outdoors(t: Translate, errand: Errand, game: GameState): string | undefined {
   switch (errand) {
     case "heart":
       return [
-        t("hud.heart.toDoor", {}, "Stand beside the doorway of your House."),
+        toDoor(t),
         t(
           "hud.errand.heart",
           {},

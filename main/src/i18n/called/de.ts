@@ -354,6 +354,7 @@ const texts: Dictionary = {
   "manage.salvage": "Du bekommst zurück",
   "manage.chartHouse": "Du bekommst die eingebauten Teile zurück. Entdeckerlinsen baust du am Kartentisch ein.",
   "manage.house": "Das Haus verschwindet mit all seinen Stockwerken. Vorher müssen alle Besucher hinaus.",
+  "manage.kept": "Was du hier aufbewahrst, bleibt dir. Du findest es wieder, sobald du neu baust.",
   "manage.visit": "Tippe auf die Tür, um hineinzugehen.",
   "manage.visits": "Gäste kommen durch die Tür herein, während du spielst. Wer darf, wählst du hier: {{place}}.",
   "manage.hold": "Zum Abbauen halten",

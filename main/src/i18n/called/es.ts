@@ -355,6 +355,7 @@ const texts: Dictionary = {
   "manage.salvage": "Recuperas",
   "manage.chartHouse": "Recuperas los componentes montados. Abre la mesa para montar lentes de descubrimiento.",
   "manage.house": "Retira la casa y las plantas unidas a ella. Las visitas deben salir antes.",
+  "manage.kept": "Lo que guardas aquí sigue siendo tuyo. Lo encontrarás de nuevo cuando vuelvas a construir.",
   "manage.visit": "Toca la puerta para entrar.",
   "manage.visits": "Las visitas entran por la puerta mientras juegas. Elige quién puede entrar aquí: {{place}}.",
   "manage.hold": "Mantén para desmontar",

@@ -355,6 +355,7 @@ const texts: Dictionary = {
   "manage.salvage": "Récupération",
   "manage.chartHouse": "Vous récupérez les pièces posées. Ouvrez la table des cartes pour poser des lentilles de découverte.",
   "manage.house": "Retire la maison et ses étages. Les visiteurs doivent d’abord sortir.",
+  "manage.kept": "Ce que vous gardez ici reste à vous. Vous le retrouverez dès que vous rebâtirez.",
   "manage.visit": "Touchez la porte pour entrer.",
   "manage.visits": "Les invités entrent par la porte pendant que vous jouez. Choisissez qui peut entrer ici : {{place}}.",
   "manage.hold": "Maintenir pour démonter",

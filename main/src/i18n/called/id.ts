@@ -355,6 +355,7 @@ const texts: Dictionary = {
   "manage.salvage": "Yang kembali",
   "manage.chartHouse": "Komponen yang terpasang kembali kepadamu. Buka mejanya untuk memasang lensa penemuan.",
   "manage.house": "Rumah dan semua lantainya akan dibongkar. Pengunjung harus keluar dulu.",
+  "manage.kept": "Yang kamu simpan di sini tetap milikmu. Kamu menemukannya lagi setelah membangun kembali.",
   "manage.visit": "Ketuk pintunya untuk masuk.",
   "manage.visits": "Tamu masuk lewat pintu selagi kamu bermain. Pilih siapa yang boleh masuk di sini: {{place}}.",
   "manage.hold": "Tahan untuk membongkar",

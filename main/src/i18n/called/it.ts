@@ -355,6 +355,7 @@ const texts: Dictionary = {
   "manage.salvage": "Recuperi",
   "manage.chartHouse": "Recuperi i componenti montati. Apri il tavolo per montare le lenti di scoperta.",
   "manage.house": "Toglie la casa e i piani collegati. Prima devono uscire gli ospiti.",
+  "manage.kept": "Ciò che conservi qui resta tuo. Lo ritrovi quando costruisci di nuovo.",
   "manage.visit": "Tocca la porta per entrare.",
   "manage.visits": "Gli ospiti entrano dalla porta mentre giochi. Scegli chi può entrare qui: {{place}}.",
   "manage.hold": "Tieni premuto e smonta",

@@ -355,6 +355,7 @@ const texts: Dictionary = {
   "manage.salvage": "戻る資材",
   "manage.chartHouse": "取り付けた部品が戻ります。発見のレンズを付けるには、机を開いてください。",
   "manage.house": "家と、つながった階を取り壊します。先に訪問者に出てもらってください。",
+  "manage.kept": "ここにしまった物はなくなりません。建て直すとまた取り出せます。",
   "manage.visit": "ドアをタップすると中に入れます。",
   "manage.visits": "あなたのプレイ中、お客さんはドアから入れます。入れる人はここで選べます：{{place}}。",
   "manage.hold": "長押しで取り壊す",

@@ -354,6 +354,7 @@ const texts: Dictionary = {
   "manage.salvage": "Je krijgt terug",
   "manage.chartHouse": "Je krijgt de geplaatste onderdelen terug. Ontdekkingslenzen plaats je aan de kaartentafel.",
   "manage.house": "Het huis verdwijnt met al zijn verdiepingen. Bezoekers moeten eerst naar buiten.",
+  "manage.kept": "Wat je hier bewaart, blijft van jou. Je vindt het terug zodra je opnieuw bouwt.",
   "manage.visit": "Tik op de deur om naar binnen te gaan.",
   "manage.visits": "Gasten komen door de deur binnen terwijl je speelt. Wie dat mag, kies je hier: {{place}}.",
   "manage.hold": "Houd ingedrukt om af te breken",

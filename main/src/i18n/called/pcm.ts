@@ -355,6 +355,7 @@ const texts: Dictionary = {
   "manage.salvage": "Wetin go come back",
   "manage.chartHouse": "Di parts wey you put go come back. Open di desk to put discovery lenses.",
   "manage.house": "E go pull down di House and all im floors. Visitors must comot first.",
+  "manage.kept": "Wetin you keep here still be your own. You go see am again once you build another one.",
   "manage.visit": "Tap di door make you enter.",
   "manage.visits": "Visitors dey enter through di door when you dey play. Choose who fit enter for here: {{place}}.",
   "manage.hold": "Hold to pull am down",

@@ -354,6 +354,7 @@ const texts: Dictionary = {
   "manage.salvage": "Odzyskasz",
   "manage.chartHouse": "Odzyskasz zamontowane części. Soczewki odkrywcy założysz przy stole z mapami.",
   "manage.house": "Dom zniknie razem ze wszystkimi piętrami. Najpierw muszą wyjść goście.",
+  "manage.kept": "To, co tu trzymasz, zostaje twoje. Znajdziesz to znowu, gdy zbudujesz na nowo.",
   "manage.visit": "Dotknij drzwi, aby wejść.",
   "manage.visits": "Goście wchodzą drzwiami, gdy grasz. Kto może wejść, wybierzesz tutaj: {{place}}.",
   "manage.hold": "Przytrzymaj, aby rozebrać",

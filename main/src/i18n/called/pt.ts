@@ -355,6 +355,7 @@ const texts: Dictionary = {
   "manage.salvage": "Você recupera",
   "manage.chartHouse": "Você recupera os componentes montados. Abra a mesa para montar lentes de descoberta.",
   "manage.house": "Remove a casa e os andares ligados a ela. As visitas precisam sair antes.",
+  "manage.kept": "O que você guarda aqui continua seu. Você o encontra de novo quando construir outra vez.",
   "manage.visit": "Toque na porta para entrar.",
   "manage.visits": "As visitas entram pela porta enquanto você joga. Escolha quem pode entrar aqui: {{place}}.",
   "manage.hold": "Segure para desmontar",

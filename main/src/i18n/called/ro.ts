@@ -355,6 +355,7 @@ const texts: Dictionary = {
   "manage.salvage": "Recuperezi",
   "manage.chartHouse": "Primești înapoi piesele montate. Deschide masa hărților ca să montezi lentile de descoperire.",
   "manage.house": "Îndepărtează casa și etajele ei. Vizitatorii trebuie să iasă întâi.",
+  "manage.kept": "Ce păstrezi aici rămâne al tău. Îl găsești din nou când construiești iar.",
   "manage.visit": "Atinge ușa ca să intri.",
   "manage.visits": "Oaspeții intră pe ușă cât timp joci. Alegi cine poate intra aici: {{place}}.",
   "manage.hold": "Ține apăsat ca să demontezi",

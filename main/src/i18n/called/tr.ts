@@ -355,6 +355,7 @@ const texts: Dictionary = {
   "manage.salvage": "Sana dönen",
   "manage.chartHouse": "Taktığın parçalar sana döner. Keşif mercekleri takmak için masayı aç.",
   "manage.house": "Ev ve ona bağlı katlar kalkar. Önce ziyaretçiler çıkmalı.",
+  "manage.kept": "Burada sakladıkların senin kalır. Yeniden inşa edince onları yine bulursun.",
   "manage.visit": "İçeri girmek için kapıya dokun.",
   "manage.visits": "Sen oynarken konuklar kapıdan girer. Kimin girebileceğini buradan seç: {{place}}.",
   "manage.hold": "Sökmek için basılı tut",

@@ -355,6 +355,7 @@ const texts: Dictionary = {
   "manage.salvage": "Thu hồi được",
   "manage.chartHouse": "Bạn nhận lại các bộ phận đã lắp. Hãy mở bàn hải đồ để lắp thấu kính khám phá.",
   "manage.house": "Dỡ cả nhà và các tầng. Khách phải ra ngoài trước.",
+  "manage.kept": "Đồ bạn cất ở đây vẫn là của bạn. Bạn sẽ thấy lại khi xây lại.",
   "manage.visit": "Chạm vào cửa để vào nhà.",
   "manage.visits": "Khách vào bằng cửa khi bạn đang chơi. Chọn ai được vào tại đây: {{place}}.",
   "manage.hold": "Giữ để tháo dỡ",

@@ -355,6 +355,7 @@ const texts: Dictionary = {
   "manage.salvage": "拆除返还",
   "manage.chartHouse": "会退回你装上的部件。要安装发现透镜，请打开桌面。",
   "manage.house": "会拆掉小屋和相连的楼层。访客必须先离开。",
+  "manage.kept": "存放在这里的东西仍然是你的。重新建造后就能再次取用。",
   "manage.visit": "点一下门就能进去。",
   "manage.visits": "你在线时，客人可以从门进来。在这里选择谁可以进入：{{place}}。",
   "manage.hold": "按住拆除",

@@ -12,6 +12,11 @@ export function ownSites(game: Built): WorldStructure[] {
   return ownStructures(game).filter(({ complete }) => complete === false);
 }
 
+/** The House that the player has begun, among whatever else is still to be built. */
+export function houseSite(game: Built): WorldStructure | undefined {
+  return ownSites(game).find(({ templateId }) => templateId === "CABIN");
+}
+
 export function builtStructures(game: Built): WorldStructure[] {
   return ownStructures(game).filter(({ complete }) => complete !== false);
 }

@@ -53,6 +53,24 @@ test("a tap gives what one carries to friends, to one's Group and to nobody else
   expect(answers).toEqual([false, false, false, "House · it belongs to owner."]);
 });
 
+test("a first House pays its owner, also if a friend finishes it, and the friend is paid for their own later", () => {
+  const world = emptyWorld();
+  const [owner, friend] = ["owner", "friend"].map((name) => join(world, name));
+  becomeFriends(world, owner, friend);
+  const { coins } = owner.record.charStats;
+  const houseOf = (player: LivePlayer) => {
+    const house = world.rebuild(raise(world, player, "CABIN")!, { complete: false, workMs: 0 });
+    friend.record.position = siteCenter(house);
+    act(world, friend, "INTERACT_START", { target_id: `construct:${house.id}` });
+    stand(world, friend, 20_000);
+    return [owner, friend].map(({ record }) => record.charStats.coins - coins);
+  };
+  expect(houseOf(owner)).toEqual([50, 50]);
+  expect(countBagItem(owner.record.bag, "SCROLL_SKILL_SEA_LEGS")).toBe(1);
+  expect(houseOf(friend)).toEqual([50, 100]);
+  expect(houseOf(owner), "a second one").toEqual([100, 100]);
+});
+
 test("what others paid for in a Workshop goes back to them when its owner takes it down", () => {
   const { world, mara, kai, workshop } = sharedWorkshop();
   const bag = bagOf({ 0: ["VUROZORE", 6], 1: ["SHORESTONE", 4] });

@@ -115,14 +115,24 @@ function workOn(world: World, player: LivePlayer, siteId: string, workMs: number
   return true;
 }
 
-/** What the builder earns, and reads. A bed or a flower is set out for nothing, so it earns nothing either. */
+/** What the builder reads. Whoever owns the building earns by it as well, also where a friend does the last of the work. */
 function finish(world: World, player: LivePlayer, site: PlacedStructure): string {
-  const { record } = player;
-  const { templateId } = site;
-  const isSame = (other: PlacedStructure) => other.templateId === templateId;
-  const standing = world.builtBy(player.account.id).filter(isSame).length;
   world.finish(site);
-  const paid = payForBuilding(record.paidBuilding, { templateId, standing, percent: 100 });
+  const owner = world.playerWith(site.ownerId);
+  if (owner && owner.account.id !== player.account.id) world.tell(owner, earn(world, owner, site));
+  return earn(world, player, site);
+}
+
+/** A bed or a flower is set out for nothing, so it earns nothing either. */
+function earn(world: World, player: LivePlayer, { id, templateId, ownerId }: PlacedStructure): string {
+  const { account, record } = player;
+  const others = world.builtBy(account.id).filter((one) => one.templateId === templateId && one.id !== id);
+  // Help for friends is paid once, and one's own first House all the same.
+  const kind =
+    ownerId === account.id
+      ? { templateId, standing: others.length }
+      : { templateId: `help:${templateId}`, standing: 0 };
+  const paid = payForBuilding(record.paidBuilding, { ...kind, percent: 100 });
   if (isGardenBuilding(templateId) || !paid) return `${siteLabel(templateId)} complete!`;
   record.paidBuilding = paid;
   const isHouse = templateId === "CABIN";

@@ -5,7 +5,7 @@ import { requireReach } from "../../world/reach";
 import type { Command, Subject } from "../../world/subject";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
-import { isPlain, partsOf } from "../parts/parts";
+import { isPlain, partsAtHand } from "../parts/parts";
 import { deletePlan, isKnown, knownTo, plansOf, type StoredPlan, savePlan, sharePlan } from "./plans";
 import { arrive, follow, type Trail } from "./trails";
 
@@ -78,7 +78,7 @@ function chartsFor(world: World, player: LivePlayer): ChartHouseView {
   // Once a chart has changed, nobody knows which of its stops is next.
   const isCurrent = plans.some(({ id, revision }) => id === trail?.id && revision === trail.revision);
   const stock = { FRAME: 0, FOOTING: 0, LENS_ASSEMBLY: 0 };
-  for (const part of partsOf(player)) if (isPlain(part)) stock[part.item]++;
+  for (const part of partsAtHand(world, player)) if (isPlain(part)) stock[part.item]++;
   return {
     known: knownTo(player),
     plans: plans.map((plan) => planFor(world, player, plan)),

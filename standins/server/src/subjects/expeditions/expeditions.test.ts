@@ -485,6 +485,17 @@ test("who lifts a seed is named to the others", () => {
   expect(seen(world, back).encounter?.effect.reason, "after a lost connection").toBe(told[0]);
 });
 
+test("whoever is taken out of the Group leaves what they carry to the others", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
+  joinCrew(world, jonas, mara);
+  beginExpedition(world, [mara, jonas], "HANGING_GARDEN");
+  done(use(world, jonas, "seed-0"));
+  expect(() => use(world, mara, "seed-0")).toThrow("not offered");
+  done(act(world, mara, "FLOTILLA_LEAVE", { account_id: jonas.account.id }));
+  done(use(world, mara, "seed-0"));
+});
+
 test("of two who use one thing at once the later one hears what the friend did, and works on at nothing", () => {
   const world = emptyWorld();
   const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];

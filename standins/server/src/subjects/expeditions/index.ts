@@ -49,6 +49,12 @@ export const EXPEDITIONS: Subject = {
     const expedition = expeditionOf(world, player);
     return expedition && { encounter: expedition.encounter };
   },
+  /** Whoever leaves the Group may stay. What they carry is there for the others. */
+  parted: (world, { accountId, room = "" }) => {
+    const expedition = world.record.expeditions[room];
+    if (!expedition) return;
+    keep(world, { ...expedition, encounter: rulesOf(expedition).drop(expedition.encounter, accountId) });
+  },
   letGo: (world, player) => {
     const expedition = expeditionOf(world, player);
     if (!expedition) return;

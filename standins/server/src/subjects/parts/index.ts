@@ -1,6 +1,6 @@
 import type { Player } from "@brindova/protocol/gameState";
 import type { Subject } from "../../world/subject";
-import { type FittedPart, isRegular, partsOf } from "./parts";
+import { type FittedPart, isRegular, partsAtHand } from "./parts";
 
 declare module "../../world/records" {
   interface PlayerRecord {
@@ -14,8 +14,8 @@ const MOST = 192;
 /** Frames, Footings and Lens Assemblies, each with an id by which it is fitted somewhere. */
 export const PARTS: Subject = {
   newPlayer: () => ({ parts: [] }),
-  you: (_world, player) => {
-    const regular = partsOf(player).filter(isRegular);
+  you: (world, player) => {
+    const regular = partsAtHand(world, player).filter(isRegular);
     // Plain ones are as good as each other: of too many the painted ones count.
     const painted = regular.filter(({ finish }) => finish);
     const plain = regular.filter(({ finish }) => !finish);

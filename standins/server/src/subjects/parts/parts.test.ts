@@ -1,6 +1,8 @@
 import type { ItemId } from "@brindova/content/items/ids";
+import { cabinetOf } from "@brindova/rules/inventory/fixtures";
 import { expect, test } from "vitest";
-import { emptyWorld, join } from "../../testing/worlds";
+import { emptyWorld, join, seen } from "../../testing/worlds";
+import { raise } from "../headStart";
 import { partsOf, shapeNewest, withoutParts } from "./parts";
 
 function holding(...items: (ItemId | null)[]) {
@@ -34,6 +36,19 @@ test("who sells one of two frames keeps the painted one", () => {
   shapeNewest(player, "FRAME", 1, { variant: "bowed", finish: "ochre" });
   put("FRAME");
   expect(partsOf(player)).toMatchObject([{ variant: "bowed", finish: "ochre" }]);
+});
+
+test("parts in the cabinet of a House that is gone are kept, but not offered for anything", () => {
+  const { world, player } = holding("FRAME");
+  const house = raise(world, player, "CABIN")!;
+  player.record.houseStorage = cabinetOf({ 0: ["FRAME", 2] });
+  const offered = () => seen(world, player).you.homeRefitParts?.length;
+  expect(offered()).toBe(3);
+  world.remove([house]);
+  expect(offered()).toBe(1);
+  const ids = partsOf(player).map(({ id }) => id);
+  expect(() => withoutParts(world, player, ids)).toThrow("Need 3× Frame in your Backpack.");
+  expect(ids).toHaveLength(3);
 });
 
 test("parts are taken by their ids, and each only once", () => {

@@ -3,7 +3,7 @@ import { MODULE_FINISH_BY_KIND, MODULE_KINDS, type ModuleKind } from "@brindova/
 import type { PaintFinish } from "@brindova/content/crafting/joinery";
 import type { PavilionSlot } from "@brindova/content/pavilion";
 import { countBagItem } from "@brindova/rules/inventory/counts";
-import { type Material, putAway, takeMaterials } from "@brindova/rules/play/materials";
+import { lacking, type Material, putAway, takeMaterials } from "@brindova/rules/play/materials";
 import { nameOf } from "@brindova/rules/play/player";
 import type { PendingClaim } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
@@ -46,6 +46,16 @@ export function partsOf({ record }: Pick<LivePlayer, "record">): readonly Fitted
     record.parts = parts;
   }
   return record.parts;
+}
+
+/** Those that can be fitted somewhere now: the cabinet is closed as long as there is no House. */
+export function partsAtHand(world: World, player: LivePlayer): readonly FittedPart[] {
+  const held = partsOf(player);
+  if (world.homeOf(player.account.id)) return held;
+  return MODULE_KINDS.flatMap((kind) => {
+    const known = held.filter(({ item }) => item === kind);
+    return counted(known, kind, countBagItem(player.record.bag, kind));
+  });
 }
 
 /** Gives the newest of a kind their look and their maker, right after they were made. */
@@ -110,10 +120,12 @@ export function withoutParts(world: World, player: LivePlayer, ids: readonly str
   const parts = partsOf(player);
   const wanted = parts.filter(({ id }) => ids.includes(id));
   const materials = wanted.map(({ item }) => ({ itemId: item, qty: 1 }));
-  const taken = takeMaterials(world.goodsOf(player), materials);
-  if (wanted.length !== ids.length || !taken.ok) {
+  if (wanted.length !== ids.length) {
     throw new Refusal("NOT_FOUND", "You no longer have one of these parts.");
   }
+  const goods = world.goodsOf(player);
+  const taken = takeMaterials(goods, materials);
+  if (!taken.ok) throw new Refusal("INVALID_STATE", lacking(goods, taken.missing).error);
   const { bag, houseStorage } = taken;
   const left = parts.filter((part) => !wanted.includes(part));
   return { bag, houseStorage, parts: left, ...fitBound(player.record, taken, materials) };

@@ -14,7 +14,7 @@ import { withoutOwn } from "../../world/settle";
 import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { creditMakers } from "../crafting/practices";
-import { type FittedPart, partsOf, withoutParts } from "../parts/parts";
+import { type FittedPart, partsAtHand, withoutParts } from "../parts/parts";
 import { sendFittedHome, sendHome } from "../trade/claims";
 import { amend, amendPlace, placeIn, requireAtSite, requireOwner, requireRight, suppliesOf } from "./project";
 import type { Place, SharedProject, Supply } from "./records";
@@ -56,7 +56,7 @@ export function stage(
   const { itemId, fittedComponent } = resolveProjectSlot(slot, place.finish);
   const supply = { id: randomUUID(), accountId: player.account.id, itemId, qty: 1 };
   if (fittedComponent) {
-    const part = partsFor(player, place).find(({ id }) => id === component_id);
+    const part = partsFor(world, player, place).find(({ id }) => id === component_id);
     if (!part) throw new Refusal("NOT_FOUND", "You no longer have a part that fits here.");
     const fitting = withoutParts(world, player, [part.id]);
     // Only what is bound changes that when it goes.
@@ -148,9 +148,9 @@ export function suppliedOf({ supplies }: Place, itemId: string): number {
 }
 
 /** The player's own parts that fit a place. */
-export function partsFor(player: LivePlayer, { id, finish }: Place): FittedPart[] {
+export function partsFor(world: World, player: LivePlayer, { id, finish }: Place): FittedPart[] {
   const { itemId, variant } = resolveProjectSlot(id, finish);
-  return partsOf(player).filter(
+  return partsAtHand(world, player).filter(
     (part) => part.item === itemId && part.variant === variant && part.finish === finish,
   );
 }

@@ -70,7 +70,7 @@ function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeP
     ...(invitation && { invite: invitation.id }),
     rights: invitation ? [...invitation.rights] : rights.length > 0 ? [...rights] : ["VIEW"],
     quiet: project.quiet.includes(accountId),
-    slots: project.places.map((place) => slotOf(player, place)),
+    slots: project.places.map((place) => slotOf(world, player, place)),
     grants: isOwner
       ? project.members.map((one) => ({
           id: one.id,
@@ -85,7 +85,7 @@ function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeP
   };
 }
 
-function slotOf(player: LivePlayer, place: Place): HomeProjectSlot {
+function slotOf(world: World, player: LivePlayer, place: Place): HomeProjectSlot {
   const { id, finish, part, fitterId, job } = place;
   const accountId = player.account.id;
   const own = suppliesOf(place).filter((one) => one.accountId === accountId);
@@ -103,7 +103,7 @@ function slotOf(player: LivePlayer, place: Place): HomeProjectSlot {
       .map(({ id: supplyId, itemId, qty }) => ({ id: supplyId, itemId, qty })) as HomeProjectSlot["own"],
     parts: part
       ? []
-      : partsFor(player, place)
+      : partsFor(world, player, place)
           .slice(0, MOST_PARTS)
           .map((one) => ({ id: one.id, item: one.item, ...(one.finish && { finish: one.finish }) })),
     ...(job && {
