@@ -92,6 +92,7 @@ test("a city is founded, its treasury filled, and a contract posted by one is de
   record.bag = { ...record.bag, slots: [{ itemId: wanted, qty: 9 }, ...record.bag.slots.slice(1)] };
   const purse = record.charStats.coins;
   await tom.getByRole("button", { name: "Become Citizen" }).click();
+  await tom.getByRole("button", { name: "Press again to stay for good" }).click();
   await tom.getByRole("button", { name: "Deliver 4" }).click();
   await tom.getByText("No open supply contracts right now.").waitFor();
   expect(town.crownsOf("tom")).toBeGreaterThan(purse);

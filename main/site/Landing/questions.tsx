@@ -77,7 +77,7 @@ export const QUESTIONS: readonly Question[] = [
       <>
         <p>
           {nibblerHollow
-            ? "Yes, at Nibbler Hollow, a short walk south-east of Radiroziz Evez. Watch the creature crouch, then swat. If you would rather not, walk around it."
+            ? "Yes, at Nibbler Hollow, a short walk south of the first beach, just east of the craft quarter. Watch the creature crouch, then swat. If you would rather not, walk around it."
             : "That is planned. Meanwhile your Swat works on the critters of the labyrinth."}
         </p>
         {driftlineBreaker && (
@@ -228,8 +228,8 @@ export const QUESTIONS: readonly Question[] = [
     complete: true,
     answer: () => (
       <p>
-        Take Wood to a Sawmill. There is a public one near Radiroziz Evez, so you need not build your own
-        first.
+        Take Wood to a Sawmill, for planks from level 5 and for handles from level 6 on. There is a public one
+        near Radiroziz Evez, so you need not build your own first.
       </p>
     ),
   },

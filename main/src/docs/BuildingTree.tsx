@@ -1,7 +1,8 @@
 import { BUILDING_HIERARCHY, type BuildingDefinition } from "@brindova/content/buildings/hierarchy-data";
 import type { BuildingUpgrade } from "@brindova/content/buildings/ladders";
 import { dependencyName } from "@brindova/content/buildings/requirements";
-import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
+import { GREENHOUSE_COMPONENTS } from "@brindova/content/cultivation";
+import { BUILDING_TEMPLATES, type BuildingTemplateId } from "@brindova/content/game/templates";
 import { homeInfrastructureUnits } from "@brindova/content/guilds";
 import { isLookout, LOOKOUT_PARTS } from "@brindova/content/home-projects/sites";
 import { useState } from "react";
@@ -87,19 +88,20 @@ const COLUMNS: readonly Column<BuildingDefinition>[] = [
   ["Level", ({ minLevel }) => `Lv ${minLevel}`],
   ["Requires First", requirements],
   ["Starting Cost", startingCost],
-  [
-    "Upgrades",
-    (building) =>
-      building.upgrades.map((upgrade) => (
-        <div key={upgrade.tier} className="content-line">
-          <strong>
-            {isPavilion(building) ? "Lv" : "Tier"} {upgrade.tier} · {upgrade.name}
-          </strong>{" "}
-          ({upgradeTerms(upgrade)}): {upgrade.benefit}
-        </div>
-      )),
-  ],
+  ["Upgrades", (building) => <Upgrades building={building} />],
 ];
+
+function Upgrades({ building }: { building: BuildingDefinition }) {
+  if (building.templateId === "FARM_PLOT") return "See “Farm Plot Soil & Cloche Upgrades”.";
+  return building.upgrades.map((upgrade) => (
+    <div key={upgrade.tier} className="content-line">
+      <strong>
+        {isPavilion(building) ? "Lv" : "Tier"} {upgrade.tier} · {upgrade.name}
+      </strong>{" "}
+      ({upgradeTerms(upgrade)}): {upgrade.benefit}
+    </div>
+  ));
+}
 
 /** The public workshops are the ones with a ladder of five rungs. */
 const isPavilion = ({ upgrades }: BuildingDefinition) => upgrades.length === 5;
@@ -124,9 +126,21 @@ export function requirements({ dependencies }: BuildingDefinition): string {
     .join(" + ");
 }
 
+/** What is fitted together takes no basic materials, or few. */
+const FITTED_FROM: Readonly<Partial<Record<BuildingTemplateId, string>>> = {
+  CHART_HOUSE: joinComponents(),
+  COMMUNITY_HALL: "4 Frame, 3 Footing, 2 Reedbinding",
+  GREENHOUSE: countedItems(GREENHOUSE_COMPONENTS).join(", "),
+  PAVILION: "3 Frame, 2 Footing",
+  WAYBOARD: "1 Frame, 1 Stone",
+  HEART_WORK: "The parts of its family",
+  GARDEN_BED: "1 Planter Bed, 2 Reedfiber",
+  CULTIVATED_FLOWER: "1 flower of your own",
+};
+
 function startingCost({ templateId }: BuildingDefinition): string {
-  if (templateId === "CHART_HOUSE") return joinComponents();
-  if (templateId === "COMMUNITY_HALL") return "4 Frame, 3 Footing, 2 Reedbinding";
+  const fitted = FITTED_FROM[templateId];
+  if (fitted) return fitted;
   const { cost, stoneCost } = BUILDING_TEMPLATES[templateId];
   const basics = [
     [cost.Vurozore, "Wood"],

@@ -7,8 +7,8 @@ export const ONBOARDING_STEPS = [
   },
   {
     step: "2. Shore Quest",
-    goal: "Chop trees for Wood or chip boulders for Stone (gather 2 resources).",
-    reward: "Castaway Canvas Pouch (+6 extra Backpack slots).",
+    goal: "Chop trees for Wood and chip boulders for Stone (3 Wood and 1 Stone).",
+    reward: "Castaway Canvas Pouch (+6 extra Backpack slots), made at a public Weaver’s Loom.",
   },
   {
     step: "3. Build Your House",
@@ -61,7 +61,7 @@ export const CONTROLS_REFERENCE = [
   },
   {
     action: "Personal Backpack & Stats",
-    desktop: "Press I or Tab, or click Bag button",
+    desktop: "Press I, or click Bag button",
     touch: "Tap Bag button on the dock",
   },
   { action: "Hotbar Slots 1–6", desktop: "Press number keys 1–6", touch: "Tap hotbar slot inside Backpack" },
@@ -145,12 +145,12 @@ export const PROXIMITY_SHELVES = [
     station: "Market Store",
     location: "Outdoors",
     range: "Stand beside it",
-    purpose: "Trade with the Harbor Merchant, list or buy player goods, and post Work Orders.",
+    purpose: "Trade with the Coastal Exchange, list or buy player goods, and post Work Orders.",
   },
   {
-    station: "Town Hall / Civic Charter",
-    location: "Outdoors",
-    range: "Stand beside it",
+    station: "Group Button, then Cities",
+    location: "Anywhere",
+    range: "Always available",
     purpose: "View city era progress, donate to the Public Trust Treasury, and deliver Civic Contracts.",
   },
 ] as const;

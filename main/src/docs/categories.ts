@@ -91,7 +91,7 @@ export const CATEGORY_META = {
     title: "Expeditions & Creator Studio",
     shortTitle: "Expeditions & Studio",
     subtitle:
-      "The Drowned Observatory for 1–16 players is Coming. Read about its puzzles, upcoming adventures and the Studio.",
+      "Sail to the Drowned Observatory with 1–16 players. Read about its puzzles, upcoming adventures and the Studio.",
     badge: "Adventures",
   },
 } as const satisfies Readonly<Record<string, GuideCategory>>;

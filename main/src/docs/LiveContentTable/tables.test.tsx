@@ -47,7 +47,9 @@ test.each<[ComponentType, string]>([
   [BuildingTree, "Tier 2 · Discovery lenses (Lv 1 · 0W, 0S, 1 Frame, 2 Lens Assembly): "],
   [BuildingTree, "|2 Frame, 2 Footing, 1 Lens Assembly|"],
   [BuildingTree, "Market Store · 1 unit at Tier I, 2 at Tiers II–III|"],
-  [BuildingTree, "|None|Free|"],
+  [BuildingTree, "|None|2 Frame, 1 Footing, 2 Lenspane|"],
+  [BuildingTree, "|House (installed)|Free|"],
+  [BuildingTree, "|4 Wood, 2 Stone|See “Farm Plot Soil &amp; Cloche Upgrades”.|"],
 ])("%o says %s", (Table, text) => {
   expect(textOf(Table)).toContain(text);
 });

@@ -66,18 +66,18 @@ interface TravelMethod {
 const TRAVEL_METHODS: readonly TravelMethod[] = [
   {
     name: "Coastal Skiff",
-    unlock: "Available along shorelines",
+    unlock: "Wayfinder Compass in your House",
     pace: "Exploratory coastal sailing",
-    bestFor: "Solo or paired shoreline hops",
+    bestFor: "Expeditions, solo or with your Group",
     details:
-      "Sail freely across open bays, land on any dry beach, and scout neighbouring coves without a room wall.",
+      "Sail from the shore near your House to three isles, and home again. Other coasts are reached on foot.",
   },
   {
-    name: "Boathouse & Outrigger Launch",
-    unlock: "Lv 10+ (Boathouse)",
-    pace: "Faster open-water cruising",
-    bestFor: "Multi-region coastal travel",
-    details: "Construct and upgrade small boats for long coastal voyages across open sea lanes.",
+    name: "Boathouse & Coastal Launch",
+    unlock: "Lv 8+ (Boathouse)",
+    pace: "15% faster",
+    bestFor: "The same isles, sooner",
+    details: "Frame a Coastal Launch at the Hull Slip. It counts while the captain wears it in the off hand.",
   },
   {
     name: "Pre-Existing World Gateways",

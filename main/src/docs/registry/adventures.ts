@@ -57,7 +57,7 @@ export const ADVENTURES: readonly FeatureText[] = [
     summary:
       "If you like a scuffle, there is one at Nibbler Hollow, close to the first shore. If not, walk around it.",
     player_guide:
-      "The Hollow lies a short walk south-east of Radiroziz Evez. One Tunnel Nibbler guards it: it bites for 10 Health and gives up after three hits. Watch it crouch, then swat with V. There is no death: if your Health runs out you wake beside the Hollow with all your things. For a fight from afar, ready a bow, knives, stones or the Rime Pearl in your Backpack and aim with G: a Vurozore Bow takes 3 Vurozore and 2 Coastal Fiber at the Timber Workbench. There is no PvP; players cannot hurt one another. More encounters are planned.",
+      "The Hollow lies a short walk south of the first beach, just east of the Craft Quarter. One Tunnel Nibbler guards it: it bites for 10 Health and gives up after three hits. Watch it crouch, then swat with V. There is no death: if your Health runs out you wake beside the Hollow with all your things. For a fight from afar, ready a bow, knives, stones or the Rime Pearl in your Backpack and aim with G: a Vurozore Bow takes 3 Vurozore and 2 Coastal Fiber at the Timber Workbench. There is no PvP; players cannot hurt one another. More encounters are planned.",
     technical_contract:
       "NIBBLER_HOLLOW places the den and tickCoastalEncounter plays its creature. THROW_ABILITIES holds the ranged actions and isThrowAbilityUnlocked who has them.",
     requirements: { "REQ-0064": "No way worth going leads through a fight" },

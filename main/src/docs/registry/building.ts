@@ -10,7 +10,7 @@ export const BUILDING: readonly FeatureText[] = [
     summary:
       "Build on any dry, free ground. Place the plan first and bring the material as you find it; the building rises in three stages.",
     player_guide:
-      "Open Build, choose a plan and tap the ground where it should stand; “Rotate” turns it. If the spot does not do, a line says why: too steep, too wet, too close to a path or a cave. Confirm, then deliver Wood, Stone and Glass in as many trips as you like. A House takes 24 Wood and 16 Stone, a Farm Plot 4 and 2. To move a building, hold a finger, the mouse or the E key on it and dismantle it: you get back what you paid, and the plan can go elsewhere. A Wayboard can simply be moved.",
+      "Open Build, choose a plan and tap the ground where it should stand; “Rotate” turns it. If the spot does not do, a line says why: too steep, too wet, too close to a path or a cave. Confirm, then deliver Wood, Stone and Glass in as many trips as you like. A House takes 24 Wood and 16 Stone, a Farm Plot 4 and 2. To move a building, hold a finger, the mouse or the E key on it and dismantle it: you get back what its plan took, though not what upgrades cost, and the plan can go elsewhere. A Wayboard can simply be moved.",
     technical_contract:
       "BUILDING_TEMPLATES gives size, price and work time. openLandPlacementError answers with the sentence that refuses a spot, the same in page and server. resolveConstructionProgress lets work go as far as the material that has been paid.",
     requirements: { "REQ-0022": "A refused spot always says what is wrong with it" },

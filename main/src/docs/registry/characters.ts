@@ -38,7 +38,7 @@ export const CHARACTERS: readonly FeatureText[] = [
     delivery_stage: "Complete",
     content_tables: ["RPG_ATTRIBUTES_AND_XP"],
     summary:
-      "Whatever you do well earns XP, up to level 50. Health and Stamina come back by themselves, and fastest in bed.",
+      "Whatever you do well earns XP, up to level 50. Stamina comes back by itself, Health only indoors, with food or with a new level.",
     player_guide:
       "Gather, build, craft, farm and chase off critters: all of it gives XP. Level 2 needs 100. Each gather costs about 8 Stamina, less with more Endurance. Below 15 you are tired; at 0 work still goes on, but it costs Health. Stamina returns at 2 a second outdoors, faster on a bench or at home, and at once when you sleep in your Bed. Strength lets you carry more, Endurance tires you less, and Perception gets better prices at the Exchange. Your Backpack shows all five values.",
     technical_contract:

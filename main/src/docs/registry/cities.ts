@@ -10,7 +10,7 @@ export const CITIES: readonly FeatureText[] = [
     summary:
       "Neighbours can charter a city and see it grow from a Homestead to a Metropolis. That takes people, landmarks and time.",
     player_guide:
-      "Open Group and choose the Cities tab. To found a city you need a House and a Workshop, and a name of at least two letters. To join one, press “Become Citizen”; you can belong to one city at a time. An era begins when enough people, landmarks and trades have come together: a Hamlet needs 4 citizens, 1 landmark and 2 trades, a Metropolis 150, 8 and 6. Your own House stays yours whatever the city decides, and nobody has to live close by.",
+      "Open Group and choose the Cities tab. To found a city you need a House and a Workshop, and a name of at least two letters. To join one, press “Become Citizen”, and choose well: you stay its citizen for good, and can found no other. An era begins when enough people, landmarks and trades have come together: a Hamlet needs 4 citizens, 1 landmark and 2 trades, a Metropolis 150, 8 and 6. Your own House stays yours whatever the city decides, and nobody has to live close by.",
     technical_contract:
       "CITY_ERAS holds what each era asks for. CITY_FOUND and CITY_JOIN are the ways in; each snapshot lists the cities near the player.",
     requirements: { "REQ-0049": "A city grows by its people, not by one purse" },
@@ -41,7 +41,7 @@ export const CITIES: readonly FeatureText[] = [
     summary:
       "A hall that neighbours build together, with a board for jobs and, once it is expanded, a calendar for meeting up.",
     player_guide:
-      "Somebody opens the project in Build: 4 Frames, 3 Footings and 2 Reedbinding, fitted by whoever helps. At the finished Hall’s board you find jobs to take and can post a project of your own. Expanded (3 Frames, 2 Footings, 2 Reedbinding more), it shows events. Join the neighbourhood, then press “New event”: gather, build, walk or meet, now, in a quarter of an hour, in an hour or tomorrow. Up to 16 can come, and a reminder reaches those who ask for one. The neighbourhood also has its own chat.",
+      "One stands beside the Craft Quarter already, expanded and open to everybody. For another, somebody opens the project in Build: 4 Frames, 3 Footings and 2 Reedbinding, fitted by whoever helps. At a finished Hall’s board you find jobs to take and can post a project of your own. Expanded (3 Frames, 2 Footings, 2 Reedbinding more), it shows events. Join the neighbourhood, then press “New event”: gather, build, walk or meet, now, in a quarter of an hour, in an hour or tomorrow. Up to 16 can come, and a reminder reaches those who ask for one. The neighbourhood also has its own chat.",
     technical_contract:
       "HALL_EVENT_KINDS and HALL_EVENT_RSVP_LIMIT bound the events; COMMUNITY_HALL_REFINED_COST is the price of the expansion. HALL_PRESET_LABELS are the labels a posted project can carry, and HallBoardBody checks what is sent to the board.",
     requirements: { "REQ-0051": "Strangers can meet around something useful" },

@@ -25,7 +25,7 @@ export const CRAFTING: readonly FeatureText[] = [
     summary:
       "Nine machines make everything there is to make. Each stands in its own pavilion, and a missing one can be paid for together.",
     player_guide:
-      "Look in the table for the machine you need and the pavilion it stands in: planks come from the Timber Saw of a Sawmill, packs from the Weaver’s Loom of a Workshop, lenses from the Glass Kiln. A new pavilion has its first machine; the others are empty bays. Click a bay and give what it lacks, alone or with others. A Weaver’s Loom takes 8 Wood, 2 Stone and 1 Glass. Once built, a machine stays for everybody.",
+      "Look in the table for the machine you need and the pavilion it stands in: planks come from the Timber Saw of a Sawmill, packs from the Weaver’s Loom of a Workshop, lenses from the Glass Kiln. The public ones have all their machines; in a pavilion that you build, the bays are empty at first. Click a bay and give what it lacks, alone or with others. A Weaver’s Loom takes 8 Wood, 2 Stone and 1 Glass. Once built, a machine stays for everybody.",
     technical_contract:
       "INTERIOR_MACHINES holds each machine’s pavilion, level and price; machinesOfBuilding lists the bays of one. MACHINE_CONTRIBUTE pays towards a bay.",
     requirements: { "REQ-0032": "A machine bought by several serves all" },
@@ -40,7 +40,7 @@ export const CRAFTING: readonly FeatureText[] = [
     summary:
       "Every recipe with its machine, level, ingredients and result. You craft beside the machine, from what you carry and what lies at home.",
     player_guide:
-      "Stand beside the right machine and click it. Choose a recipe and a number, up to 20 at a time, and press “Review materials”: you see what will be taken and from where before anything happens. Then confirm. Your Cabinet counts as well, so you need not carry everything. If something is missing, “Find” shows where to get it. Good first recipes at the Timber Workbench: a Stone Hatchet (2 Vurozore, 2 Shorestone) and Hardtack & Berries (1 Vurozore, 1 Coastal Fiber).",
+      "Stand beside the right machine and click it. Choose a recipe and a number, up to 20 at a time, and press “Review materials”: you see what will be taken and from where before anything happens. Then confirm. Your Cabinet counts as well, so you need not carry everything. If something is missing, “Find” shows where to get it. Good first recipes at the Timber Workbench: a Stone Chisel (1 Vurozore, 3 Shorestone) and Hardtack & Berries (1 Vurozore, 1 Coastal Fiber).",
     technical_contract:
       "CRAFT_RECIPES is the one list for page and server. CRAFT_QUOTE names the exact materials for a while and CRAFT_ITEM takes them; MAX_CRAFT_BATCH bounds the number.",
     requirements: { "REQ-0033": "Nothing is taken that was not shown before" },

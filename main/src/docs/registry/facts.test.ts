@@ -16,6 +16,7 @@ import { LOOKOUT_PARTS } from "@brindova/content/home-projects/sites";
 import { searchItems } from "@brindova/content/item-search";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
+import { craftRecipe } from "@brindova/content/recipes/lookup";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { SCROLL_CATALOG } from "@brindova/content/scrolls/catalog";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
@@ -32,6 +33,7 @@ import { FEATURE_SNAPSHOT } from ".";
 const { cost, stoneCost } = BUILDING_TEMPLATES.CABIN;
 const lodge = UPGRADE_LADDERS.CABIN?.[1].cost;
 const workshopHall = UPGRADE_LADDERS.WORKSHOP?.[1];
+const pouch = craftRecipe("craft-driftwood-pouch")?.inputs;
 const minutes = (tier: number) => houseRestDurationMsForTier(tier) / 60_000;
 const oneIn = (level: number) => RARE_FIND_SCALE / rareFindChancePpm(level);
 const wood = (id: "MARKET_STORE" | "FARM_SILO" | "WORKSHOP" | "MAILBOX" | "GUILD_CHAPTERHOUSE") =>
@@ -39,6 +41,7 @@ const wood = (id: "MARKET_STORE" | "FARM_SILO" | "WORKSHOP" | "MAILBOX" | "GUILD
 
 /** What the guide promises, as the game's content has it. */
 test.each([
+  ["FEAT-0001", `take ${pouch?.[0].qty} Wood and ${pouch?.[1].qty} Stone to the Weaver’s Loom`],
   ["FEAT-0001", `gather ${cost.Vurozore} Wood and ${stoneCost} Stone`],
   [
     "FEAT-0037",

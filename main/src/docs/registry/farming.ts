@@ -69,7 +69,7 @@ export const FARMING: readonly FeatureText[] = [
     summary:
       "Grow three coastal flowers, breed three more from them, and tend reeds for fibre. A slow craft with its own ranks.",
     player_guide:
-      "Learn the first lessons at the public Cultivation bench, in the Greenhouse of the Craft Quarter; each is one question, and the clue holds the answer. Prepare a Planter Bed from 2 Timber, 1 Brick and 1 Seaclay, then place it through Build as a Garden Bed with 2 Reedfiber. Sea Aster likes a loose drift, Sunfoil a sunny edge, Coral Bell shelter. After the hybrid lesson, pair two different blossoms: Sea Aster and Sunfoil give a Sun Aster. A Reed Bed takes four steps of care and gives 6 Reedfiber. Flowers can be placed around your House.",
+      "Learn the first lessons at the public Cultivation bench, in the Greenhouse of the Craft Quarter; each is one question, and the clue holds the answer. Prepare a Planter Bed from 2 Timber, 1 Brick and 1 Seaclay, then place it through Build as a Garden Bed with 2 Reedfiber. Sea Aster likes a loose drift, Sunfoil a sunny edge, Coral Bell shelter; Sunfoil you learn on the Shorestone gathering circuit. After the hybrid lesson, pair two different blossoms: Sea Aster and Sunfoil give a Sun Aster. A Reed Bed takes four steps of care and gives 6 Reedfiber. Flowers can be placed around your House.",
     technical_contract:
       "CULTIVATION_LESSONS, CULTIVATION_FLOWERS and CULTIVATION_HYBRIDS hold what there is to learn, grow and breed; REED_BED_STEPS the care of a Reed Bed. The server judges every CULTIVATION command by them.",
     requirements: { "REQ-0042": "A garden can be for looking at" },

@@ -40,7 +40,7 @@ export const HOUSE: readonly FeatureText[] = [
     summary:
       "The Cabinet keeps 36 stacks, and weight does not matter to it. Two buttons empty your Backpack into it.",
     player_guide:
-      "Stand beside the Cabinet in your House and click it. Drag stacks across, or select one and move it with a press. “Store Materials” puts every material away; “Quick Stack” moves only what already has a place there. What lies in the Cabinet counts when you craft, build or sell, so you need not carry it back. A Lodge has 72 slots, a Coastal Manor 108. For seeds and crops a Storage Silo is the better place.",
+      "Stand beside the Cabinet in your House and click it. Drag stacks across, or select one and move it with a press. “Store Materials” puts every material away; “Quick Stack” moves only what already has a place there. What lies in the Cabinet counts when you craft, upgrade or sell, so you need not carry it back. Only to a building site you bring the material yourself. A Lodge has 72 slots, a Coastal Manor 108. For seeds and crops a Storage Silo is the better place.",
     technical_contract:
       "moveBetweenBagAndCabinet checks weight and pack size on the way back. depositAllMaterials and depositMatchingItems are the two buttons; neither ever refuses, what does not fit stays in the bag.",
     requirements: { "REQ-0029": "Coming home loaded takes one press to put right" },

@@ -10,7 +10,7 @@ export const MARKET: readonly FeatureText[] = [
     summary:
       "Sell to the Exchange at fixed prices, or to other players within a fair band. What you buy from a player is for use, not for resale.",
     player_guide:
-      "One store stands in the Craft Quarter near the first shore; your own Market Store (16 Wood, 10 Stone, level 6) does the same at home. Crowns are the money here, and you begin with 25. The Coastal Exchange always buys and sells, and pays a little more the better your Perception. Under Player Market, choose a stack, a number and a price. The band runs from half to two and a half times the usual price, and the field starts in the middle, so you cannot get it badly wrong. Goods from other players are marked Craft-Bound: use them, eat them, build with them. Search by name or by purpose, such as “carry more”.",
+      "One store stands in the Craft Quarter near the first shore; your own Market Store (16 Wood, 10 Stone, level 6) does the same at home. Crowns are the money here, and you begin with 25. The Coastal Exchange always buys and sells, and pays a little more the better your Perception. Under Player Market, choose a stack, a number and a price. The band runs from half to two and a half times the usual price, and the field starts at that price, so you cannot get it badly wrong. Goods from other players are marked Craft-Bound: use them, eat them, build with them. Search by name or by purpose, such as “carry more”.",
     technical_contract:
       "fairValuePriceBand sets the lowest and highest price of each item; canRelistQuantity keeps bought goods out of resale. npcBuyPrice and npcSellPrice are the Exchange’s side, searchItems the search.",
     requirements: { "REQ-0047": "Prices cannot be driven up by hoarding" },

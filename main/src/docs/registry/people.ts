@@ -40,7 +40,7 @@ export const PEOPLE: readonly FeatureText[] = [
     summary:
       "A guild works towards common goals without a deadline, and turns what it earns into a boon that helps all members for a day.",
     player_guide:
-      "At the Charter Desk of your Chapterhouse, start an endeavor, such as the Coastal Timber & Stone Drive: 400 pieces, brought whenever members have some to spare. One member can give at most a quarter of it. A finished endeavor earns renown and Seals, and one Seal buys a Hearth Boon for 24 hours, for instance a skiff that sails 8% faster. The Supply Depot holds spare goods for everybody in the guild. Crowns given to the guild stay with it; no rank can withdraw them.",
+      "At the Charter Desk of your Chapterhouse, start an endeavor, such as the Coastal Timber & Stone Drive: 400 pieces, brought whenever members have some to spare. One member can give at most a quarter of it, so it takes four. A finished endeavor earns renown and Seals, and one Seal buys a Hearth Boon for 24 hours, for instance a skiff that sails 8% faster. The Supply Depot holds spare goods for everybody in the guild. Crowns given to the guild stay with it; no rank can withdraw them.",
     technical_contract:
       "GUILD_ENDEAVOR_TEMPLATES holds target, renown and Seals; GUILD_HEARTH_BOONS price, length and effect. GUILD_STATION_ACTION_TABS sorts the entries of the audit log.",
     requirements: { "REQ-0054": "Nobody lets the guild down by having a busy week" },
@@ -55,7 +55,7 @@ export const PEOPLE: readonly FeatureText[] = [
     summary:
       "A guild’s own hall, with five places to use: desk, depot, banquet table, scroll folio and a gate in the courtyard.",
     player_guide:
-      "The guildmaster stands on free ground, opens Guild and chooses “Establish Chapterhouse site beside me”. Members then bring 120 Wood, 80 Stone and 12 Glass. Walk in and step up to a station: dine at the Banquet Table, study scrolls that others archived in the Folio, take goods from the Depot. From its third tier and charter rank 3 on, the courtyard has a gate; attune it once, and it takes you to the guild’s other gates. At the Charter Desk the guild can also become patron of a city and give to its landmarks.",
+      "The guildmaster stands on free ground, opens Guild and chooses “Establish Chapterhouse site beside me”. Members then bring 120 Wood, 80 Stone and 12 Glass. Walk in and step up to a station: take goods from the Depot and, from the second tier on, dine at the Banquet Table and study scrolls that others archived in the Folio. From its third tier and charter rank 3 on, the courtyard has a gate; attune it once, and it takes you to the nearest World Gateway. At the Charter Desk the guild can also become patron of a city and give to its landmarks.",
     technical_contract:
       "The GUILD_CHAPTERHOUSE template gives size and price. Using a station opens its shelf only within reach; WAYGATE_TRAVEL takes members through the courtyard’s gate.",
     requirements: { "REQ-0055": "A guild has a place that one can walk into" },

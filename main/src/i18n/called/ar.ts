@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "عرض",
   "city.inspecting": "معروضة الآن",
   "city.join": "كن مواطناً",
+  "city.joinSure": "اضغط مجدداً للبقاء دائماً",
   "city.landmarks": "معالم المدينة",
   "city.namePlaceholder": "الاسم (منزل + ورشة)…",
   "city.needs": "من العصر {{era}} · المواطنون {{helpers}}/{{needed}}",

@@ -870,6 +870,7 @@ const texts: Dictionary = {
   "city.inspect": "দেখুন",
   "city.inspecting": "দেখা হচ্ছে",
   "city.join": "নাগরিক হোন",
+  "city.joinSure": "চিরকাল থাকতে আবার চাপুন",
   "city.landmarks": "শহরের বড় স্থাপনা",
   "city.namePlaceholder": "নাম (বাড়ি + কর্মশালা)…",
   "city.needs": "যুগ {{era}} থেকে · নাগরিক {{helpers}}/{{needed}}",

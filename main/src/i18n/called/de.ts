@@ -870,6 +870,7 @@ const texts: Dictionary = {
   "city.inspect": "Ansehen",
   "city.inspecting": "Wird angezeigt",
   "city.join": "Bürger werden",
+  "city.joinSure": "Noch mal drücken und für immer bleiben",
   "city.landmarks": "Wahrzeichen der Stadt",
   "city.namePlaceholder": "Name (Haus + Werkstatt)…",
   "city.needs": "Ab Ära {{era}} · {{helpers}}/{{needed}} Bürger",

@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "Ver",
   "city.inspecting": "A la vista",
   "city.join": "Hacerse ciudadano",
+  "city.joinSure": "Pulsa otra vez para quedarte siempre",
   "city.landmarks": "Monumentos de la ciudad",
   "city.namePlaceholder": "Nombre (Casa + Taller)…",
   "city.needs": "Desde la era {{era}} · {{helpers}}/{{needed}} ciudadanos",

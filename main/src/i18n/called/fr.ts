@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "Voir",
   "city.inspecting": "Affichée",
   "city.join": "Devenir citoyen",
+  "city.joinSure": "Appuyez encore pour y rester toujours",
   "city.landmarks": "Monuments de la ville",
   "city.namePlaceholder": "Nom (Maison + Atelier)…",
   "city.needs": "Dès l’ère {{era}} · {{helpers}}/{{needed}} citoyens",

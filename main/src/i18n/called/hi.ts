@@ -870,6 +870,7 @@ const texts: Dictionary = {
   "city.inspect": "देखें",
   "city.inspecting": "देख रहे हैं",
   "city.join": "नागरिक बनें",
+  "city.joinSure": "हमेशा रहने के लिए फिर दबाएँ",
   "city.landmarks": "शहर की बड़ी इमारतें",
   "city.namePlaceholder": "बस्ती का नाम (घर + कार्यशाला चाहिए)…",
   "city.needs": "युग {{era}} से · नागरिक {{helpers}}/{{needed}}",

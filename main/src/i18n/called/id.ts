@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "Lihat",
   "city.inspecting": "Sedang dilihat",
   "city.join": "Jadi warga",
+  "city.joinSure": "Tekan lagi untuk menetap selamanya",
   "city.landmarks": "Bangunan besar kota",
   "city.namePlaceholder": "Nama (Rumah + Bengkel)…",
   "city.needs": "Mulai zaman {{era}} · {{helpers}}/{{needed}} warga",

@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "Guarda",
   "city.inspecting": "In vista",
   "city.join": "Diventa cittadino",
+  "city.joinSure": "Premi ancora per restare per sempre",
   "city.landmarks": "Monumenti della città",
   "city.namePlaceholder": "Nome (Casa + Officina)…",
   "city.needs": "Dall’era {{era}} · {{helpers}}/{{needed}} cittadini",

@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "見る",
   "city.inspecting": "表示中",
   "city.join": "市民になる",
+  "city.joinSure": "もう一度押すと、ずっと市民です",
   "city.landmarks": "都市の大建築",
   "city.namePlaceholder": "名前（家 + 工房）…",
   "city.needs": "時代{{era}}から · 市民{{helpers}}/{{needed}}",

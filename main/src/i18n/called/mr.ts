@@ -870,6 +870,7 @@ const texts: Dictionary = {
   "city.inspect": "पाहा",
   "city.inspecting": "पाहत आहात",
   "city.join": "नागरिक व्हा",
+  "city.joinSure": "कायमचे राहण्यासाठी पुन्हा दाबा",
   "city.landmarks": "शहराच्या मोठ्या वास्तू",
   "city.namePlaceholder": "वस्तीचे नाव (घर + कार्यशाळा हवी)…",
   "city.needs": "युग {{era}} पासून · नागरिक {{helpers}}/{{needed}}",

@@ -870,6 +870,7 @@ const texts: Dictionary = {
   "city.inspect": "Bekijken",
   "city.inspecting": "In beeld",
   "city.join": "Burger worden",
+  "city.joinSure": "Druk nog eens om altijd te blijven",
   "city.landmarks": "Grote bouwwerken van de stad",
   "city.namePlaceholder": "Naam (Huis + Werkplaats)…",
   "city.needs": "Vanaf tijdperk {{era}} · {{helpers}}/{{needed}} burgers",

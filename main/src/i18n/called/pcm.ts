@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "Look am",
   "city.inspecting": "You dey look am",
   "city.join": "Join di city",
+  "city.joinSure": "Press again to stay forever",
   "city.landmarks": "Big buildings for di city",
   "city.namePlaceholder": "Name (House + Workshop)…",
   "city.needs": "From age {{era}} · {{helpers}}/{{needed}} people",

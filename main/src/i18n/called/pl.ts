@@ -870,6 +870,7 @@ const texts: Dictionary = {
   "city.inspect": "Obejrzyj",
   "city.inspecting": "Oglądane",
   "city.join": "Zostań obywatelem",
+  "city.joinSure": "Naciśnij ponownie, aby zostać na zawsze",
   "city.landmarks": "Budowle miasta",
   "city.namePlaceholder": "Nazwa (Dom + Warsztat)…",
   "city.needs": "Od epoki {{era}} · obywatele {{helpers}}/{{needed}}",

@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "Ver",
   "city.inspecting": "À vista",
   "city.join": "Tornar-se cidadão",
+  "city.joinSure": "Aperte de novo para ficar para sempre",
   "city.landmarks": "Monumentos da cidade",
   "city.namePlaceholder": "Nome (Casa + Oficina)…",
   "city.needs": "Desde a era {{era}} · {{helpers}}/{{needed}} cidadãos",

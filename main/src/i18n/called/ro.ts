@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "Vezi",
   "city.inspecting": "Se vede acum",
   "city.join": "Devino cetățean",
+  "city.joinSure": "Apasă din nou ca să rămâi pentru totdeauna",
   "city.landmarks": "Marile clădiri ale orașului",
   "city.namePlaceholder": "Nume (Casă + Atelier)…",
   "city.needs": "Din era {{era}} · cetățeni {{helpers}}/{{needed}}",

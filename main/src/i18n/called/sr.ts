@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "Погледај",
   "city.inspecting": "Приказано",
   "city.join": "Постани грађанин",
+  "city.joinSure": "Притисни опет да останеш заувек",
   "city.landmarks": "Велике грађевине града",
   "city.namePlaceholder": "Име (Кућа + Радионица)…",
   "city.needs": "Од доба {{era}} · грађани {{helpers}}/{{needed}}",

@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "İncele",
   "city.inspecting": "İnceleniyor",
   "city.join": "Yurttaş Ol",
+  "city.joinSure": "Hep kalmak için yeniden bas",
   "city.landmarks": "Şehrin Büyük Yapıları",
   "city.namePlaceholder": "Adı (Ev + Atölye)…",
   "city.needs": "Çağ {{era}} ve sonrası · {{helpers}}/{{needed}} yurttaş",

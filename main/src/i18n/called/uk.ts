@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "Оглянути",
   "city.inspecting": "Оглядаєте",
   "city.join": "Стати громадянином",
+  "city.joinSure": "Натисніть ще раз, щоб лишитися назавжди",
   "city.landmarks": "Визначні споруди міста",
   "city.namePlaceholder": "Назва (Дім + Майстерня)…",
   "city.needs": "Від доби {{era}} · громадяни {{helpers}}/{{needed}}",

@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "دیکھیں",
   "city.inspecting": "دیکھ رہے ہیں",
   "city.join": "شہری بنیں",
+  "city.joinSure": "ہمیشہ رہنے کے لیے پھر دبائیں",
   "city.landmarks": "شہر کی بڑی عمارتیں",
   "city.namePlaceholder": "نام (گھر + ورکشاپ)…",
   "city.needs": "دور {{era}} سے · شہری {{helpers}}/{{needed}}",

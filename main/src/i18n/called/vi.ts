@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "Xem",
   "city.inspecting": "Đang xem",
   "city.join": "Trở thành cư dân",
+  "city.joinSure": "Nhấn lần nữa để ở lại mãi",
   "city.landmarks": "Công trình lớn của thành phố",
   "city.namePlaceholder": "Tên (Nhà + Xưởng)…",
   "city.needs": "Từ kỷ nguyên {{era}} · {{helpers}}/{{needed}} cư dân",

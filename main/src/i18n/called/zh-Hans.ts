@@ -871,6 +871,7 @@ const texts: Dictionary = {
   "city.inspect": "查看",
   "city.inspecting": "正在查看",
   "city.join": "成为市民",
+  "city.joinSure": "再按一次即永久成为市民",
   "city.landmarks": "城市地标工程",
   "city.namePlaceholder": "名称（房屋 + 工坊）…",
   "city.needs": "时代 {{era}} 起 · {{helpers}}/{{needed}} 名市民",

@@ -2,6 +2,7 @@ import type { City } from "@brindova/protocol/worldLists";
 import { useGame, usePending, usePlaceOnMap, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
+import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { CityDetails } from "./CityDetails";
@@ -89,6 +90,8 @@ function CityCard({ city, isSelected, canJoin, inspect }: CityCardProps) {
   const place = usePlaceOnMap();
   const pending = usePending();
   const send = useSend();
+  // Nobody can leave a city again, nor found one of their own then.
+  const [isSure, askToJoin] = useArmed();
   const { id, name, era, eraName, founderName, citizenCount, treasuryCoins, isCitizen } = city;
   const about = [
     t("city.founder", { name: citizenName(founderName) }, "Founder: {{name}}"),
@@ -110,8 +113,10 @@ function CityCard({ city, isSelected, canJoin, inspect }: CityCardProps) {
           {isSelected ? t("city.inspecting", {}, "Inspecting") : t("city.inspect", {}, "Inspect")}
         </HudButton>
         {canJoin && (
-          <HudButton disabled={pending} onPress={() => send("CITY_JOIN", { city_id: id })}>
-            {t("city.join", {}, "Become Citizen")}
+          <HudButton disabled={pending} {...askToJoin(() => send("CITY_JOIN", { city_id: id }))}>
+            {isSure
+              ? t("city.joinSure", {}, "Press again to stay for good")
+              : t("city.join", {}, "Become Citizen")}
           </HudButton>
         )}
       </div>
