@@ -228,8 +228,8 @@ export const QUESTIONS: readonly Question[] = [
     complete: true,
     answer: () => (
       <p>
-        Take Wood to a Sawmill, for planks from level 5 and for handles from level 6 on. There is a public one
-        near Radiroziz Evez, so you need not build your own first.
+        Take Wood to a Sawmill. There is a public one near Radiroziz Evez, so you need not build your own
+        first. Planks need level 5, handles level 6.
       </p>
     ),
   },

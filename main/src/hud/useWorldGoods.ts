@@ -95,6 +95,7 @@ export function useWorldGoods(station: Station): Omit<InventoryScreenProps, "onC
       farmResources: carriedGoods(you),
       focusPlotId: plotId,
       publicBarn: site?.templateId === "FARM_BARN" && site.publicCraft === true,
+      barnTier: site?.templateId === "FARM_BARN" ? site.tier : undefined,
     },
   };
 }

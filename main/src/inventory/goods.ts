@@ -147,6 +147,8 @@ export interface FarmGroup extends FarmActions {
   farmBuildings: readonly FarmStructure[];
   /** The player stands at the public mill and bakery. */
   publicBarn?: boolean;
+  /** Of the barn at which the player works. */
+  barnTier?: number;
 }
 
 export interface StorageGroup extends StorageActions {

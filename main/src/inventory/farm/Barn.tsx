@@ -8,6 +8,7 @@ import {
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { ItemId } from "@brindova/content/items/ids";
 import { hasLearnedScroll } from "@brindova/content/scrolls/knowledge";
+import { barnOutput } from "@brindova/rules/play/farm";
 import { useState } from "react";
 import { DEFAULT_LOCALE, type I18nContext, useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
@@ -138,7 +139,7 @@ function BarnWork(props: BarnWorkProps) {
         <ItemArt itemId={recipe.outputItemId} size={64} />
         <span>
           <b>
-            {told(locale, recipe.name)} (×{recipe.outputQty * batch})
+            {told(locale, recipe.name)} (×{barnOutput(recipe, batch, farm.barnTier)})
           </b>
           <small>
             {" "}

@@ -3,6 +3,7 @@ import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { MAX_LEVEL } from "@brindova/content/stats/attributes";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
+import { vigorSpeedAt } from "@brindova/rules/inventory/consume";
 import type { effectiveCharacterStats } from "@brindova/rules/specializations";
 import { type Translate, useI18n } from "../../i18n";
 import { Meter } from "../../ui/Meter";
@@ -15,8 +16,8 @@ export function CharacterSheet({ stats }: { stats: CharacterStatsView }) {
   const cells = [
     { key: "str", label: "STR", says: t("pack.str", {}, "Power & Carry") },
     { key: "end", label: "END", says: t("pack.end", {}, "HP & Stamina") },
-    { key: "agi", label: "AGI", says: t("pack.agi", {}, "Move Speed") },
-    { key: "crf", label: "CRF", says: t("pack.crf", {}, "Build Speed") },
+    { key: "agi", label: "AGI", says: undefined },
+    { key: "crf", label: "CRF", says: undefined },
     {
       key: "per",
       label: "PER",
@@ -118,16 +119,17 @@ export function Buffs({ bag, stats, now }: { bag: Inventory; stats?: CharacterSt
   const secondsTo = (time = 0) => Math.ceil((time - now) / 1000);
   const rested = secondsTo(stats?.wellRestedUntil);
   const vigor = secondsTo(bag.vigorUntil);
+  const speed = Math.round(100 * (vigorSpeedAt(bag, now) - 1));
   return (
     <>
       {rested > 0 && (
         <p className="tag">
-          {t("pack.wellRested", { seconds: rested }, "Well Rested · {{seconds}}s (+8% speed, -25% exertion)")}
+          {t("pack.wellRested", { seconds: rested }, "Well Rested · {{seconds}}s (-25% exertion)")}
         </p>
       )}
       {vigor > 0 && (
         <p className="tag">
-          {t("pack.seaVigor", { seconds: vigor }, "Sea Vigor · {{seconds}}s (+12% speed)")}
+          {t("pack.seaVigor", { seconds: vigor, speed }, "Sea Vigor · {{seconds}}s (+{{speed}}% speed)")}
         </p>
       )}
     </>

@@ -1,10 +1,12 @@
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { Inventory, ItemDefinition, Slot } from "@brindova/content/items/types";
 import { knowledgeBonuses, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import { vigorSpeedAt } from "@brindova/rules/inventory/consume";
 import type { effectiveCharacterStats } from "@brindova/rules/specializations";
 
 type Work = "Build" | "Vurozore" | "Shorestone";
 
+/** On foot, after any meal. */
 const VIGOR = 1.12;
 
 /** How fast a player does what, in percent. */
@@ -21,12 +23,12 @@ export function workRates(
   knowledge: ScrollKnowledge,
   now: number,
 ): WorkRates {
-  const vigor = (bag.vigorUntil ?? 0) > now ? VIGOR : 1;
+  const vigor = vigorSpeedAt(bag, now);
   const learned = knowledgeBonuses(knowledge);
   const rate = (work: Work, skill: number) =>
     Math.round(stats.channelSpeedMultiplier * toolFactor(bag, work) * vigor * skill * 100);
   return {
-    move: Math.round(stats.moveMultiplier * vigor * learned.moveSpeedMultiplier * 100),
+    move: Math.round(stats.moveMultiplier * (vigor > 1 ? VIGOR : 1) * learned.moveSpeedMultiplier * 100),
     chopWood: rate("Vurozore", learned.woodChopSpeedMultiplier),
     chipStone: rate("Shorestone", learned.stoneChipSpeedMultiplier),
     build: rate("Build", learned.buildSpeedMultiplier),

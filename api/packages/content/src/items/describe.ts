@@ -70,10 +70,10 @@ function wornLine(item: ItemNumbers): string {
   );
 }
 
-/** How much more a tool counts in hand than in the bag. */
-function focusLine({ speedMultiplier, buildMultiplier }: ItemNumbers): string {
-  if (speedMultiplier) return `Equipped focus: +${percent(GATHER_FOCUS.hand)}% speed`;
-  return buildMultiplier ? `Equipped focus: +${percent(BUILD_FOCUS.hand)}% speed` : "";
+/** How much faster one is with the tool in hand. A part of a percent counts as a whole one. */
+function focusLine({ speedMultiplier = 1, buildMultiplier = 1 }: ItemNumbers): string {
+  const faster = (speedMultiplier - 1) * GATHER_FOCUS.hand || (buildMultiplier - 1) * BUILD_FOCUS.hand;
+  return faster > 0 ? `Equipped focus: +${Math.ceil(100 * faster - 0.01)}% speed` : "";
 }
 
 function mealLines(item: ItemNumbers): string[] {

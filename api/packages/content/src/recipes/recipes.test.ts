@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { GEM_IDS } from "../gems";
+import { itemDefinition } from "../items/catalog";
 import {
   CRAFT_RECIPES,
   craftBatchLimit,
@@ -34,4 +35,13 @@ test("one craft makes one refined item, so kiln bricks and frames count as raw",
 test("arrows are gear, so they are made one craft at a time", () => {
   expect(craftBatchLimit(craftRecipe("coast-arrows")!)).toBe(1);
   expect(craftBatchLimit(craftRecipe("craft-footing")!)).toBe(20);
+});
+
+test("a recipe promises the attributes that its item has", () => {
+  for (const { name, summary, outputItemId } of CRAFT_RECIPES) {
+    const promised = [...summary.matchAll(/\+(\d+) (STR|END|AGI|CRF|PER)\b/g)];
+    if (promised.length === 0) continue;
+    const attributes = promised.map(([, more, attribute]) => [attribute.toLowerCase(), Number(more)]);
+    expect(Object.fromEntries(attributes), name).toEqual(itemDefinition(outputItemId)?.statBonuses);
+  }
 });

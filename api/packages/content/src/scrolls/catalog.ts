@@ -57,7 +57,7 @@ const SCROLLS: Record<ScrollId, ScrollRow> = {
     buyPrice: 120,
     sellPrice: 60,
     unlocksCraftRecipeId: "craft-oak-mallet",
-    effectSummary: "Unlocks Oak Mallet recipe at Workshop Workbench (+30% build speed, +24 build craft).",
+    effectSummary: "Unlocks Oak Mallet recipe at Workshop Workbench (+30% build speed).",
     lore: "Drawn by a joiner who broke three pine heads in one winter and never a fourth.",
   },
   SCROLL_RECIPE_OILSKIN_LANTERN: {
@@ -68,8 +68,7 @@ const SCROLLS: Record<ScrollId, ScrollRow> = {
     buyPrice: 160,
     sellPrice: 80,
     unlocksCraftRecipeId: "craft-wayfarer-lantern",
-    effectSummary:
-      "Unlocks Wayfarer Lantern recipe at Workshop Loom (+16% move poise, +45 max carry weight).",
+    effectSummary: "Unlocks Wayfarer Lantern recipe at Workshop Loom.",
     lore: "A night walker’s notes: oil the cloth twice, trim the wick once, and keep to the lee side.",
   },
   SCROLL_RECIPE_SEASTEEL_PICK: {
@@ -92,7 +91,7 @@ const SCROLLS: Record<ScrollId, ScrollRow> = {
     sellPrice: 160,
     unlocksCraftRecipeId: "craft-prism-spyglass",
     effectSummary:
-      "Unlocks Prism Spyglass recipe at Studio Optics Bench (+30% sea-glass & coastal sighting bonus).",
+      "Unlocks Prism Spyglass recipe at Blacksmith Optics Bench (+30% sea-glass & coastal sighting bonus).",
     lore: "Four lenses and a ring of brass. The margin says: clean it before you blame the weather.",
   },
   SCROLL_FORMULA_KELP_MULCH: {

@@ -1,14 +1,16 @@
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { ItemId } from "@brindova/content/items/ids";
 import { craftRecipe as recipeById } from "@brindova/content/recipes/lookup";
 import { expect, test } from "vitest";
 import { bagOf } from "../inventory/fixtures";
+import { BASE_GATHER_MS, bagBuildSpeed, gatherDurationMs } from "../inventory/speeds";
 import { tailwindAt } from "../locomotion/tailwind";
 import { craftRecipe, planCraft } from "./craft";
 import { bareSoil, harvestPlot, plantCrop, processInBarn } from "./farm";
 import { atLevel, did, player } from "./fixtures";
 import { sellToTrader } from "./market";
 
-/** What the ladder of a building promises is what its next tier does. */
+/** What a card or the ladder of a building promises is what one gets. */
 
 const filled = (itemId: ItemId, qty: number) => bagOf({ 0: [itemId, qty] });
 const unitsOf = (itemId: string, bag = bagOf({})) =>
@@ -71,4 +73,17 @@ test("a pennant helps whoever is near", () => {
   const pennant = { id: "a", templateId: "PENNANT", x: 0, y: 0, rotation: 0, tier: 2 };
   const at = (tiles: number) => tailwindAt({ x: tiles * 32, y: 16 }, [pennant] as never);
   expect([at(2), at(20)]).toEqual([1.08, 1]);
+});
+
+test("a tool in hand is as much faster as its card says", () => {
+  for (const { id, equipSlot, gatherResource, stats } of Object.values(ITEM_CATALOG)) {
+    const promised = stats.find((line) => line.startsWith("Equipped focus"))?.match(/\d+/)?.[0];
+    if (!promised || !equipSlot) continue;
+    const bag = bagOf({});
+    bag.equipment[equipSlot] = { itemId: id, qty: 1 };
+    const speed = gatherResource
+      ? BASE_GATHER_MS[gatherResource] / gatherDurationMs(gatherResource, bag, 1, 0)
+      : bagBuildSpeed(bag, 0);
+    expect(Math.abs(100 * (speed - 1) - Number(promised)), `${id}: +${promised}%`).toBeLessThan(1);
+  }
 });

@@ -1,4 +1,4 @@
-import { BARN_MAX_BATCH, BARN_RECIPES } from "@brindova/content/farming/barn-recipes";
+import { BARN_MAX_BATCH, BARN_RECIPES, type BarnRecipe } from "@brindova/content/farming/barn-recipes";
 import { FARM_CRITTERS, type FarmCritter } from "@brindova/content/farming/critters";
 import {
   CROP_CATALOG,
@@ -245,6 +245,11 @@ export function withdrawFromSilo(farmer: Farmer, itemId: string, wanted: number)
   return ok({ changes: { bag: inventory, farmSilo }, ...say(text, 2600) });
 }
 
+/** A better mill gives more, but no part of a sack: that comes with the next ones of a batch. */
+export function barnOutput({ outputQty }: Pick<BarnRecipe, "outputQty">, batch: number, tier?: number) {
+  return Math.floor(outputQty * batch * millOutputForTier(tier));
+}
+
 export function processInBarn(
   farmer: Farmer,
   recipeId: string,
@@ -267,8 +272,7 @@ export function processInBarn(
     return refuse(`Need ${qty}× ${nameOf(itemId)} in your ${places}.`, 2800);
   }
   const stores = { bag: taken.bag, houseStorage: taken.houseStorage, farmSilo: taken.farmSilo };
-  const qty = Math.floor(recipe.outputQty * batch * millOutputForTier(barnTier));
-  const output = { itemId: recipe.outputItemId, qty };
+  const output = { itemId: recipe.outputItemId, qty: barnOutput(recipe, batch, barnTier) };
   const stored = storeProduct({ ...farmer, ...stores }, output);
   if (!stored) return refuse("Backpack, Storage Silo, and House Cabinet are full.", 2800);
   const { place, ...changed } = stored;

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { bagOf, filled, held } from "../inventory/fixtures";
 import { bareSoil, fertilizePlot, plantCrop } from "./farm";
-import { type FittingPlace, fitStructure, liftFitting, surveyFrom } from "./fittings";
+import { type FittingPlace, fitStructure, liftFitting, restByHearth, surveyFrom } from "./fittings";
 import { atLevel, did, player, whyNot } from "./fixtures";
 
 const bed = { cropId: null, upgradeTier: "NONE" };
@@ -49,6 +49,15 @@ test("a cover waters and hurries what grows under it, also when it is tended lat
     [false, 22_000, 17_600],
     [true, 15_741, 12_593],
   ]);
+});
+
+test.each([
+  ["a night in a Manor", 600_000, 600_000],
+  ["a night long ago", -1, 180_000],
+])("after %s, a warm bench keeps one well rested as long as it can", (_, before, after) => {
+  const { charStats } = player();
+  const guest = player({ charStats: { ...charStats, wellRestedUntil: 1e6 + before } });
+  expect(did(restByHearth(guest, 1e6)).changes?.charStats?.wellRestedUntil).toBe(1e6 + after);
 });
 
 test("an optic surveys its own region", () => {

@@ -86,8 +86,10 @@ export function isSteadying(fittingId: string | undefined): boolean {
 export function restByHearth(player: Player, now: number): Outcome {
   const { charStats, specialization, bag } = player;
   const rested = sleepToFull(charStats, specialization, bag, now);
+  // A night in a good House lasts longer.
+  const wellRestedUntil = Math.max(charStats.wellRestedUntil, rested.wellRestedUntil);
   return ok({
-    changes: { charStats: { ...rested, hp: charStats.hp } },
+    changes: { charStats: { ...rested, hp: charStats.hp, wellRestedUntil } },
     sound: "bed-rest",
     ...say("Rested by the warm hearth · Stamina restored (+Well Rested 3m).", 3600),
   });

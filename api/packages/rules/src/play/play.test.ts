@@ -10,6 +10,7 @@ import { consumeItem, equipItem, moveItem, selectHotbar } from "./bag";
 import { craftBlueprint, craftRecipe } from "./craft";
 import {
   bareSoil,
+  barnOutput,
   type Farmer,
   fertilizePlot,
   harvestPlot,
@@ -260,5 +261,17 @@ describe("the farm", () => {
     expect(milled.changes?.farmSilo?.counts.CROP_SEA_OAT).toBe(20);
     expect(milled.notice?.text).toMatch(/^Farm Barn produced 20× .* \(to Backpack · \+520 XP\)!$/);
     expect(whyNot(processInBarn(farmer(), "barn-mill-flour"))).toMatch(/in your Backpack, Silo\.$/);
+  });
+
+  test("a better mill gives no part of a sack, and says before what a batch yields", () => {
+    const miller = farmer({ bag: bagOf({ 0: ["CROP_SEA_OAT", 20] }) });
+    for (const [batch, sacks] of [
+      [1, 1],
+      [2, 3],
+      [5, 7],
+    ] as const) {
+      expect(barnOutput({ outputQty: 1 }, batch, 3)).toBe(sacks);
+      expect(did(processInBarn(miller, "barn-mill-flour", batch, 3)).notice?.text).toContain(`${sacks}× `);
+    }
   });
 });

@@ -104,7 +104,7 @@ export function noteOnBoon(t: Translate, boon: Boon): string {
       return t(
         "guild.boonEffect.hearth",
         { food: more(boon.foodRestoration), xp: more(boon.apprenticeXp) },
-        "Food restores {{food}}% more, and apprentices earn {{xp}}% more XP.",
+        "Food restores {{food}}% more, and crafting earns {{xp}}% more XP.",
       );
   }
 }

@@ -12,7 +12,7 @@ const WORDS: Readonly<Record<BoonId, string>> = {
   tailwind: "your skiffs sail faster, and the way tires you less",
   kiln:     "work tires you less, and earns you more Maker Credit",
   lantern:  "you notice more from afar, and now and then gather one more",
-  hearth:   "food strengthens you more, and apprentices learn faster",
+  hearth:   "food strengthens you more, and crafting teaches you more",
 };
 
 /** Answers what its members hear of it. */

@@ -1,4 +1,5 @@
 import { benchRestForTier } from "@brindova/content/buildings/benefits";
+import { FITTING_REACH } from "@brindova/content/crafting-reach";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { isSteadying } from "@brindova/rules/play/fittings";
 import { siteCenter } from "@brindova/rules/play/sites";
@@ -20,7 +21,8 @@ interface RestingPlace {
   steadies: boolean;
 }
 
-const BENCH_REACH = 48;
+/** Whoever taps a bench walks up so far. */
+const BENCH_REACH = FITTING_REACH;
 const LANTERN_REACH = 160;
 
 const restingPlaces = unsaved((structures: readonly PlacedStructure[]) =>

@@ -1,3 +1,4 @@
+import { FITTING_REACH } from "@brindova/content/crafting-reach";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { emptyWorld, join, pass } from "../../testing/worlds";
@@ -21,8 +22,9 @@ test("breath comes back sooner on a bench, and under a warm lantern even after a
   };
   const bench = world.rebuild(raise(world, mara, "BENCH")!, { tier: 2 });
   const lantern = world.rebuild(raise(world, mara, "LANTERN")!, { regionalFitting: "THERMAL_LANTERN_HOOD" });
-  const away = { x: siteCenter(bench).x + 3000, y: siteCenter(bench).y };
+  const { x, y } = siteCenter(bench);
+  const away = { x: x + 3000, y };
   const plain = breathAt(away);
-  expect(breathAt(siteCenter(bench))).toBe(4 * plain);
+  expect(breathAt({ x: x + FITTING_REACH, y }), "as near as one gets by a tap").toBe(4 * plain);
   expect([breathAt(away, true), breathAt(siteCenter(lantern), true)]).toEqual([0, plain]);
 });
