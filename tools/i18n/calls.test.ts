@@ -13,14 +13,12 @@ test("a text that no dictionary holds has its English at the call", () => {
   expect(bare).toEqual([]);
 });
 
-test("a dictionary's text takes the same values as the English at the call", () => {
-  const placeholders = (text: unknown) => (JSON.stringify(text).match(/\{\{[^}]*\}\}/g) ?? []).sort().join();
-  const differing = literal.filter(
-    (call) =>
-      call.english !== undefined &&
-      typeof ENGLISH_TEXTS[call.key] === "string" &&
-      placeholders(ENGLISH_TEXTS[call.key]) !== placeholders(call.english),
-  );
+/** The dictionary's is shown. */
+test("a dictionary and the code say the same in English", () => {
+  const differing = literal.filter(({ key, english }) => {
+    const shown = ENGLISH_TEXTS[key];
+    return english !== undefined && typeof shown === "string" && shown !== english;
+  });
   expect(differing).toEqual([]);
 });
 

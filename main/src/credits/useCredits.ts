@@ -2,6 +2,7 @@ import type { CraftCreditsResult } from "@brindova/protocol/rest/credits";
 import { useEffect, useRef, useState } from "react";
 import * as craftCreditsClient from "../network/craftCreditsClient";
 import { messageOf } from "../network/messageOf";
+import { everyWhileSeen } from "../page/everyWhileSeen";
 
 const POLL_MS = 5000;
 
@@ -35,11 +36,8 @@ export function useCredits(objectId: string): Credits & { save(result: CraftCred
       isLoading = false;
     };
     void load();
-    const timer = setInterval(load, POLL_MS);
-    return () => {
-      clearInterval(timer);
-      leaving.abort();
-    };
+    everyWhileSeen(POLL_MS, () => void load(), leaving.signal);
+    return () => leaving.abort();
   }, [objectId]);
   const save = (result: CraftCreditsResult) => {
     generation.current++;

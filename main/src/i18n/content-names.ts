@@ -1,6 +1,5 @@
 import { HEART_FAMILY_POWERS, type HeartFamily } from "@brindova/content/heart-works";
 import type { Translate } from "./provider";
-import { toldHere } from "./told";
 
 /** The name of a piece of content in the player's language; `english` is its name in the content tables. */
 export function itemName(t: Translate, id: string, english: string): string {
@@ -20,11 +19,6 @@ export function buildingName(t: Translate, id: string, english: string): string 
 
 export function regionName(t: Translate, id: string, english: string): string {
   return t(`region.${id}`, {}, english);
-}
-
-/** A Group's waypoint is called after the cove where it was set. */
-export function waypointName(t: Translate, { label }: { label?: string }): string {
-  return label ? toldHere(label) : t("group.waypoint", {}, "Group Waypoint");
 }
 
 export function machineName(t: Translate, id: string, english: string): string {

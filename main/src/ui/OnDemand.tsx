@@ -42,7 +42,7 @@ function SecondTry({ retry, close }: { retry(): void; close(): void }) {
     <HudDialog title={t("app.screenFailed", {}, "This could not be opened")} close={close}>
       <p>{t("app.screenFailedHelp", {}, "Check your connection and reload Brindova.")}</p>
       <HudButton look="primary" onPress={retry}>
-        {t("common.retry", {}, "Try again")}
+        {t("common.retry", {}, "Retry")}
       </HudButton>
       <HudButton onPress={() => location.reload()}>{t("app.reload", {}, "Reload")}</HudButton>
     </HudDialog>

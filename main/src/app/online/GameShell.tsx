@@ -131,7 +131,7 @@ function HallPlace({ children }: { children: ReactNode }) {
 }
 
 function Layers(props: GameShellProps) {
-  const { device, container } = props;
+  const { device } = props;
   const hasGame = useShell(({ snapshot }) => snapshot !== null);
   return (
     <Frame {...useStateMarks(device)} onMouseDown={leaveKeysToWorld}>
@@ -147,7 +147,7 @@ function Layers(props: GameShellProps) {
           <OnDemand>
             <GuidePlace />
           </OnDemand>
-          <RootModals container={container} leftHand={device.leftHand} />
+          <RootModals />
           <StopSailing />
           <AutopilotPromptPanel />
         </>

@@ -1,9 +1,8 @@
-import { Suspense, useEffect } from "react";
+import { Suspense } from "react";
 import { Place } from "../../harbour/frame/Place";
 import { ownCrew, playerOnMap } from "../../harbour/scene/place";
 import { isFloorBoardOpen, useCovered } from "../../harbour/shell/availability";
 import { send } from "../../harbour/shell/commands";
-import { watchContextBounds } from "../../harbour/shell/contextBounds";
 import { visitPeer } from "../../harbour/shell/people";
 import { useReportRequests } from "../../harbour/shell/reports";
 import { mapCities, mapPeers, mapStructures } from "../../harbour/shell/roster";
@@ -30,13 +29,8 @@ const MazeMapModal = lazy(async () => ({
 }));
 const WorldMapModal = lazy(async () => ({ default: (await import("../../maps/worldmap")).WorldMapModal }));
 
-interface RootModalsProps {
-  container: HTMLElement;
-  leftHand: boolean;
-}
-
 /** The screens over the world, in their order. One that is still being loaded keeps nothing else waiting. */
-export function RootModals(props: RootModalsProps) {
+export function RootModals() {
   return (
     <>
       <MazeMapPlace />
@@ -46,7 +40,6 @@ export function RootModals(props: RootModalsProps) {
       {/* Nobody plays without these: where they do not come, the whole page offers to try again. */}
       <Suspense>
         <GameplayHUD />
-        <ContextBounds {...props} />
       </Suspense>
       <MailboxPlace />
       <ReportPlace />
@@ -116,14 +109,6 @@ function BlockPlace() {
       </OnDemand>
     )
   );
-}
-
-/** Mounted beside the gameplay screens, so that it starts with them. */
-function ContextBounds({ container, leftHand }: RootModalsProps) {
-  const { model } = useShellServices();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the layout changes sides with the hand
-  useEffect(() => watchContextBounds(container, model), [container, model, leftHand]);
-  return null;
 }
 
 /** Apart from the rest: the way ahead changes while one walks. */

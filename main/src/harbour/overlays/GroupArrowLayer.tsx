@@ -1,7 +1,7 @@
 import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
 import { useEffect, useRef, useState } from "react";
 import { t, useI18n } from "../../i18n";
-import { waypointName } from "../../i18n/content-names";
+import { waypointName } from "../../i18n/waypoint-name";
 import type { SceneModel } from "../../scene/sceneModel";
 import { cardBoxes } from "../frame/boxes";
 import type { CrewArrowMember } from "../shell/roster";

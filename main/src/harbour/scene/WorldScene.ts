@@ -6,12 +6,13 @@ import { loadPaintedSheets } from "../../maps/pictures/sheetNames";
 import { serverClock } from "../../page/serverClock";
 import { showNewHouse } from "../../scene/buildings/newHouse";
 import { showPlan } from "../../scene/buildings/outlook";
+import { makeLocomotionControls, refreshKeybindings } from "../../scene/controls";
 import { gazeOnce } from "../../scene/gaze";
 import { LandTileLayer } from "../../scene/LandTileLayer";
 import { Scene } from "../../scene/runtime";
 import { swimsAway, TURN_BACK } from "../../scene/seaWarning";
 import { NOWHERE, stopAtDeepWater, stopAutoRun } from "../../scene/steering";
-import { cardBoxes } from "../frame/boxes";
+import { cardBoxes, contextBox } from "../frame/boxes";
 import { accept } from "./accept";
 import type { OwnView } from "./actorRecords";
 import { moveActors } from "./actors";
@@ -28,8 +29,8 @@ import {
 import { attachGestures, letGoOfEverything } from "./gestures";
 import { reportGuide } from "./guide";
 import { readIntent } from "./intent";
-import { listenToKeys, listenToUseKeys, refreshKeybindings } from "./keys";
-import { makeLocomotionControls, publishLocomotion, publishStamina, readLocomotion } from "./locomotion";
+import { listenToKeys, listenToUseKeys } from "./keys";
+import { publishLocomotion, publishStamina, readLocomotion } from "./locomotion";
 import { keepWatching } from "./meeting";
 import { followMouse, showUsable } from "./mouse";
 import { isOutdoors, isShownIn3D, offsetBetween, surroundingsOf } from "./place";
@@ -80,7 +81,9 @@ export class WorldScene extends Scene {
       keyboard,
     });
     this.state = state;
-    model.locomotion = makeLocomotionControls(state);
+    const you = () => model.snapshot?.game.you;
+    const isFree = () => !model.paused && !model.suspended && !you()?.resting;
+    model.locomotion = makeLocomotionControls(state, isFree, () => isFree() && !you()?.skiff);
     model.pressNamed = (id) => pressNamed(state, id);
     onUnmount(
       aim.onAimStart(
@@ -89,7 +92,10 @@ export class WorldScene extends Scene {
       ),
     );
     listenToKeys(state, signal);
-    const looking = setInterval(() => engine.keepNamesOff(cardBoxes()), COVERS_EVERY_MS);
+    const looking = setInterval(() => {
+      engine.keepNamesOff(cardBoxes());
+      model.contextBounds = contextBox();
+    }, COVERS_EVERY_MS);
     signal.addEventListener("abort", () => clearInterval(looking));
     window.addEventListener("blur", () => letGoOfEverything(state), { signal });
     this.events.once("shutdown", () => this.#shutDown());
@@ -123,7 +129,7 @@ export class WorldScene extends Scene {
 
     const wish = readIntent(state, snapshot, delta);
     const direction = arriveAtTargets(state, snapshot) ? NOWHERE : wish;
-    refreshKeybindings(state);
+    refreshKeybindings(state, model.keybindingsVersion);
     const meta = readLocomotion(state, direction, game, now);
     const { avatar: before, loco } = state.predicted;
     runSteps(state, delta, { direction, meta, game, guards: state.guards }, ({ x, y }) => {

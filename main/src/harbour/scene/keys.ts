@@ -1,11 +1,10 @@
 import { isWorldLoading } from "../../engine3d/overlays";
 import { isEditableTarget } from "../../page/isEditableTarget";
-import { locomotionKey } from "../../scene/controls";
+import { locomotionKey, refreshKeybindings } from "../../scene/controls";
 import {
   isBrowserShortcut,
   isHudButtonActivation,
   keepFromBrowser,
-  loadKeybindings,
 } from "../../scene/keybindings/keybindings";
 import { takeKeysFromButton } from "../../scene/leaveKeysToWorld";
 import type { RuntimeKey, RuntimeKeyboard } from "../../scene/runtime";
@@ -24,13 +23,6 @@ const RELEASE_MS = 60;
 function belongsToPage(event: KeyboardEvent, { keybindings }: SceneState): boolean {
   const isTaken = isEditableTarget(event.target) || isHudButtonActivation(event);
   return isTaken || isBrowserShortcut(event, keybindings);
-}
-
-export function refreshKeybindings(state: SceneState): void {
-  const version = state.model.keybindingsVersion ?? 0;
-  if (version === state.keybindingsVersionSeen) return;
-  state.keybindingsVersionSeen = version;
-  state.keybindings = loadKeybindings();
 }
 
 /** In the capture phase, before the camera's keys, until the signal ends it. */
@@ -99,7 +91,7 @@ export function pressKey(state: SceneState, event: KeyboardEvent): void {
   keyboard.enabled = !model.suspended;
   const { code, repeat } = event;
   if (model.paused || model.suspended || isWorldLoading()) return;
-  refreshKeybindings(state);
+  refreshKeybindings(state, model.keybindingsVersion);
   if (belongsToPage(event, state)) return;
   keepFromBrowser(event, state.keybindings);
   const game = model.snapshot?.game;

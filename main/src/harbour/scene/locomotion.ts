@@ -1,10 +1,10 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { poseOf } from "@brindova/rules/locomotion/step";
-import { AT_REST, showLocomotion } from "../../scene/controls";
+import { showLocomotion } from "../../scene/controls";
 import { isBindingHeld } from "../../scene/keybindings/keybindings";
-import type { InputMeta, LocomotionControls } from "../../scene/sceneModel";
-import { requestJump, stopAutoRun, takeJump } from "../../scene/steering";
+import type { InputMeta } from "../../scene/sceneModel";
+import { takeJump } from "../../scene/steering";
 import { canSprint } from "./prediction";
 import type { SceneState } from "./state";
 
@@ -50,53 +50,4 @@ export function publishLocomotion(state: SceneState): void {
   if (!locomotion) return;
   const { loco } = state.predicted;
   showLocomotion(locomotion, state, loco, poseOf(loco, state.simClockMs));
-}
-
-/** What the page's buttons and the keys do alike. */
-export function makeLocomotionControls(state: SceneState): LocomotionControls {
-  const { model } = state;
-  const you = () => model.snapshot?.game.you;
-  const isFree = () => !model.paused && !model.suspended && !you()?.resting;
-  return {
-    ...AT_REST,
-    triggerJump() {
-      if (!isFree()) return;
-      requestJump(state, performance.now());
-      state.objectPose = null;
-    },
-    toggleSprint() {
-      state.autoSprintActive = !state.autoSprintActive;
-      if (!state.autoSprintActive) return;
-      state.walkModeActive = false;
-      state.crouchActive = false;
-      state.activeEmote = "none";
-    },
-    toggleAutoRun() {
-      if (!isFree() || you()?.skiff) return;
-      if (state.autoRunActive) {
-        stopAutoRun(state);
-        return;
-      }
-      state.autoRunActive = true;
-      state.autoRunWorldDir = null;
-      state.walkStuckMs = 0;
-      state.walkPath = [];
-      state.activeEmote = "none";
-      state.objectPose = null;
-    },
-    toggleWalk() {
-      state.walkModeActive = !state.walkModeActive;
-      if (state.walkModeActive) state.autoSprintActive = false;
-    },
-    toggleCrouch() {
-      if (!isFree()) return;
-      state.crouchActive = !state.crouchActive;
-      if (state.crouchActive) state.activeEmote = "none";
-    },
-    setEmote(emote) {
-      if (!isFree()) return;
-      state.activeEmote = state.activeEmote === emote ? "none" : emote;
-      if (emote === "sit") state.crouchActive = false;
-    },
-  };
 }

@@ -4,8 +4,8 @@ import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-i
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { resolveMapHeading } from "../../engine3d/heading";
 import { t } from "../../i18n";
-import { waypointName } from "../../i18n/content-names";
 import { toldHere } from "../../i18n/told";
+import { waypointName } from "../../i18n/waypoint-name";
 import { drawGuildShield, type Pen, square } from "../cartography/shapes";
 import { placeOnWorldMap } from "../questStep";
 import { type AtlasFrameBitmap, drawAtlasFrame } from "./atlas/frames";

@@ -5,8 +5,8 @@ import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/
 import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-island-features";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { t } from "../../i18n";
-import { waypointName } from "../../i18n/content-names";
 import { toldHere } from "../../i18n/told";
+import { waypointName } from "../../i18n/waypoint-name";
 import { placeOnWorldMap, type QuestStepGuidance } from "../questStep";
 import { circuitPin, hitGatheringCircuit } from "./circuits";
 import { type MapPin, tilesAway } from "./MapPin";

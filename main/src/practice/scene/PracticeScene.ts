@@ -5,7 +5,7 @@ import { loadCharacterSheets } from "../../maps/pictures/characterSheets";
 import { loadPaintedSheets } from "../../maps/pictures/sheetNames";
 import { SoundEffects } from "../../scene/audio/SoundEffects";
 import type { CameraGestures } from "../../scene/cameraInput";
-import { showLocomotion } from "../../scene/controls";
+import { makeLocomotionControls, refreshKeybindings, showLocomotion } from "../../scene/controls";
 import { gazeOnce } from "../../scene/gaze";
 import { HeldKeys } from "../../scene/heldKeys";
 import { type KeybindingMap, loadKeybindings } from "../../scene/keybindings/keybindings";
@@ -20,15 +20,7 @@ import { furnishStart } from "./furnishStart";
 import { refreshSalvageNodes } from "./gathering";
 import { arrive } from "./goals";
 import { raidFarm, tickHollow } from "./hazards";
-import {
-  attachGestures,
-  holdsSprint,
-  letGo,
-  listenToKeys,
-  listenToPointers,
-  makeLocomotionControls,
-  refreshKeybindings,
-} from "./input";
+import { attachGestures, holdsSprint, letGo, listenToKeys, listenToPointers } from "./input";
 import { handleLocalMazeAction, tickLabyrinth } from "./labyrinth";
 import { movePlayer, type PlayerStep, recover } from "./movement";
 import { report, say, tellLevel } from "./pack";
@@ -89,7 +81,8 @@ export class PracticeScene extends Scene {
     });
     this.gestures = attachGestures(this);
     listenToPointers(this);
-    this.state.control.locomotion = makeLocomotionControls(this.state);
+    const { control } = this.state;
+    control.locomotion = makeLocomotionControls(this.state, () => !control.paused);
     listenToKeys(this, signal);
     window.addEventListener("blur", () => this.release(), { signal });
     const landTiles = new LandTileLayer(this);
@@ -114,7 +107,7 @@ export class PracticeScene extends Scene {
     const direction = steer(this, delta);
     recover(state, wallMs);
     raidFarm(state, wallMs);
-    refreshKeybindings(this);
+    refreshKeybindings(this, state.control.keybindingsVersion);
     const step = movePlayer(state, direction, holdsSprint(this), delta, { nowMs: performance.now(), wallMs });
     this.heldKeys.countStep();
     const { position, mazeState } = state;

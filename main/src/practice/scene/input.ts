@@ -1,25 +1,21 @@
-import type { Emote } from "@brindova/rules/locomotion/state";
 import { isWorldLoading } from "../../engine3d/overlays";
 import { isEditableTarget } from "../../page/isEditableTarget";
 import { attachCameraInput, type CameraGestures } from "../../scene/cameraInput";
-import { AT_REST, locomotionKey } from "../../scene/controls";
+import { locomotionKey, refreshKeybindings } from "../../scene/controls";
 import {
   isBindingHeld,
   isBrowserShortcut,
   isHudButtonActivation,
   keepFromBrowser,
-  loadKeybindings,
 } from "../../scene/keybindings/keybindings";
 import { takeKeysFromButton } from "../../scene/leaveKeysToWorld";
 import type { PointerRecord } from "../../scene/runtime";
-import type { LocomotionControls } from "../../scene/sceneModel";
 import {
   explainFlick,
   type HoldWalk,
   hasWalked,
   holdWalkAt,
   moveHold,
-  requestJump,
   stopAutoRun,
   WALKING_CODES,
 } from "../../scene/steering";
@@ -32,7 +28,7 @@ import {
 import { zoomKind } from "./framing";
 import type { PracticeScene } from "./PracticeScene";
 import { say } from "./pack";
-import { isOutdoors, type PracticeState } from "./state";
+import { isOutdoors } from "./state";
 import { HOLD, startPointerAutoRun } from "./steering";
 import { resolveTap } from "./taps";
 
@@ -59,7 +55,7 @@ export function attachGestures(scene: PracticeScene): CameraGestures {
       if (holdWalk?.id !== id) return false;
       return holdWalk.active || performance.now() - holdWalk.downAt >= WALKING_TOUCH_MS;
     },
-    onRunJumpTap: () => triggerJump(state),
+    onRunJumpTap: () => control.locomotion?.triggerJump(),
     onTouchLookStart: (id) => {
       if (scene.holdWalk?.id === id) scene.holdWalk = null;
       scene.lastTap = null;
@@ -171,45 +167,6 @@ function tap(scene: PracticeScene, pointer: PointerRecord): void {
   });
 }
 
-function triggerJump(state: PracticeState): void {
-  if (state.control.paused) return;
-  requestJump(state, performance.now());
-  state.objectPose = null;
-}
-
-/** What the page's buttons and the keys do alike. */
-export function makeLocomotionControls(state: PracticeState): LocomotionControls {
-  return {
-    ...AT_REST,
-    triggerJump: () => triggerJump(state),
-    toggleSprint() {
-      state.autoSprintActive = !state.autoSprintActive;
-      if (!state.autoSprintActive) return;
-      state.walkModeActive = false;
-      state.crouchActive = false;
-    },
-    toggleAutoRun() {
-      if (state.control.paused) return;
-      state.autoRunActive = !state.autoRunActive;
-      state.walkStuckMs = 0;
-      state.autoRunWorldDir = null;
-      if (state.autoRunActive) state.walkPath = [];
-      else state.autoSprintActive = false;
-    },
-    toggleWalk() {
-      state.walkModeActive = !state.walkModeActive;
-      if (state.walkModeActive) state.autoSprintActive = false;
-    },
-    toggleCrouch() {
-      state.crouchActive = !state.crouchActive;
-      if (state.crouchActive) state.activeEmote = "none";
-    },
-    setEmote(emote: Emote) {
-      state.activeEmote = state.activeEmote === emote ? "none" : emote;
-    },
-  };
-}
-
 export function listenToKeys(scene: PracticeScene, signal: AbortSignal): void {
   const { heldKeys } = scene;
   // In the capture phase, so that a panel which keeps a key to itself cannot leave it stuck.
@@ -223,7 +180,7 @@ function pressKey(scene: PracticeScene, event: KeyboardEvent): void {
   const { control } = state;
   if (control.paused || isWorldLoading()) return;
   if (isEditableTarget(event.target) || isHudButtonActivation(event)) return;
-  refreshKeybindings(scene);
+  refreshKeybindings(scene, control.keybindingsVersion);
   if (isBrowserShortcut(event, scene.keybindings)) return;
   keepFromBrowser(event, scene.keybindings);
   if (event.code === "KeyS" || event.code === "ArrowDown") stopAutoRun(state);
@@ -239,13 +196,6 @@ function pressKey(scene: PracticeScene, event: KeyboardEvent): void {
     action(control.locomotion);
     event.preventDefault();
   } else if (event.code === "KeyE") control.interact = true;
-}
-
-export function refreshKeybindings(scene: PracticeScene): void {
-  const version = scene.state.control.keybindingsVersion ?? 0;
-  if (version === scene.keybindingsVersionSeen) return;
-  scene.keybindingsVersionSeen = version;
-  scene.keybindings = loadKeybindings();
 }
 
 export function holdsSprint({ heldKeys, keybindings }: PracticeScene): boolean {

@@ -35,7 +35,7 @@ export function HallEventsView({ hallId }: { hallId: string }) {
     isBusy,
     status: error,
     run,
-  } = useActions((failure) => messageOf(failure, t("common.retry", {}, "Try again")));
+  } = useActions((failure) => messageOf(failure, t("common.retry", {}, "Retry")));
   // Once an event is cancelled, the next one comes where it was.
   const busy = useUntilSeen(isBusy);
   const events = (view?.events ?? []).filter(({ id }) => !cancelled.includes(id));

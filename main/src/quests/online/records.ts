@@ -4,6 +4,7 @@ import type { QuestProgress } from "@brindova/rules/quests/progress";
 import { useCallback, useEffect, useRef, useState } from "react";
 import { messageOf } from "../../network/messageOf";
 import { request } from "../../network/transport";
+import { everyWhileSeen } from "../../page/everyWhileSeen";
 
 /** The account's stories as the server last told them. */
 export interface QuestJournalState {
@@ -63,8 +64,7 @@ export function useQuestRecords(accountId: string, connected: boolean, watched: 
   useEffect(() => {
     if (!connected || !watched) return;
     void refresh();
-    const timer = setInterval(() => void refresh(), POLL_MS);
-    return () => clearInterval(timer);
+    return everyWhileSeen(POLL_MS, () => void refresh());
   }, [connected, watched, refresh]);
   useEffect(() => {
     if (!connected) return;

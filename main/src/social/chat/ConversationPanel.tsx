@@ -188,7 +188,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
               <p role="status">{t("social.dmYetToAgree", { name: peer.name }, YET_TO_AGREE)}</p>
             )}
             {readError && (
-              <HudButton onPress={() => void refresh()}>{t("common.retry", {}, "Try again")}</HudButton>
+              <HudButton onPress={() => void refresh()}>{t("common.retry", {}, "Retry")}</HudButton>
             )}
           </div>
         )}
@@ -231,7 +231,7 @@ function useEmptyText(reason: EmptyReason, isDirect: boolean, optedIn?: boolean)
   if (isDirect && reason === "unavailable" && optedIn) return t("social.dmWaiting", {}, DM_WAITING);
   switch (reason) {
     case "unavailable":
-      return t("social.threadUnavailable", {}, "Conversation unavailable");
+      return t("social.threadUnavailable", {}, "This conversation is unavailable.");
     case "muted":
       return t("settings.textMuted", {}, "Chat text is muted");
     case "unread":

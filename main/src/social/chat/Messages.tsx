@@ -74,7 +74,11 @@ function Inbox({ friends, actions, isCovered, open }: InboxProps) {
     <>
       {friends.length === 0 && (
         <p className="chat-empty">
-          {t("social.addFriendsDm", {}, "Add a friend to start a private conversation.")}
+          {t(
+            "social.addFriendsDm",
+            {},
+            "Add a friend. You can message each other when both of you turn on direct messages.",
+          )}
         </p>
       )}
       <KeptList className="chat-inbox">
@@ -115,7 +119,9 @@ function Correspondence({ friendId, friend, contacts, back, ...props }: Correspo
   const { t } = useI18n();
   const shell = useShellServices();
   const { refreshFriends } = shell.social;
-  const name = friend ? nameOf(friend) : t("social.threadUnavailable", {}, "Conversation unavailable");
+  const name = friend
+    ? nameOf(friend)
+    : t("social.threadUnavailable", {}, "This conversation is unavailable.");
   const backText = t("social.backToMessages", {}, "Back to messages");
   const { isBusy, run } = contacts;
   const block = async () => {

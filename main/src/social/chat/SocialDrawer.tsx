@@ -284,7 +284,7 @@ function useAuthorActions({ isBusy, run }: Contacts, write: (accountId: string) 
         await updateFriendship(from, "request");
         return t("social.friendRequestSent", { name }, "Friend request sent to {{name}}.");
       };
-      const label = t("friends.add", {}, "Add friend");
+      const label = t("friends.add", {}, "Add");
       return [{ label, icon: "add", disabled: isBusy, run: () => run(ask) }];
     },
     [friends, isBusy, run, write, t],

@@ -16,7 +16,7 @@ export const MESSAGE_REACTIONS: Readonly<Record<ChatReaction, { label: string; i
   GOT_IT:    { label: "Got it",    icon: "anchor" },
 };
 
-const UNAVAILABLE = { key: "social.threadUnavailable", english: "Conversation unavailable" };
+const UNAVAILABLE = { key: "social.threadUnavailable", english: "This conversation is unavailable." };
 
 /** What a refused message says, by the server's code. */
 export const CHAT_SEND_ERRORS = {

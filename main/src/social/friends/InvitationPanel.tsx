@@ -145,7 +145,7 @@ export function InvitationPanel(props: InvitationPanelProps) {
           </HudButton>
           {!isLoaded && (
             <HudButton disabled={busy} onPress={reload}>
-              {t("common.retry", {}, "Reload")}
+              {t("common.retry", {}, "Retry")}
             </HudButton>
           )}
         </div>

@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { fetchFriendsDirectory } from "../../network/social";
 import { listen } from "../../page/events";
+import { everyWhileSeen } from "../../page/everyWhileSeen";
 import { invitationBadgeCount, isInvitationPollingPaused, onInvitationCount } from "./invitationBadge";
 
 const ASK_EVERY_MS = 10_000;
@@ -11,22 +12,20 @@ export function useInvitationBadge(accountId: string | null): number {
   useEffect(() => {
     setCount(0);
     if (!accountId) return;
-    let isCurrent = true;
+    const page = new AbortController();
     const ask = async () => {
-      if (document.visibilityState === "hidden" || isInvitationPollingPaused()) return;
+      if (isInvitationPollingPaused()) return;
       const directory = await fetchFriendsDirectory().catch(() => null);
-      if (directory && isCurrent) setCount(invitationBadgeCount(directory));
+      if (directory && !page.signal.aborted) setCount(invitationBadgeCount(directory));
     };
     const poll = () => void ask();
     const stopListening = onInvitationCount(setCount);
-    const timer = setInterval(poll, ASK_EVERY_MS);
-    const stopPolling = listen("invitation_changed", poll);
+    everyWhileSeen(ASK_EVERY_MS, poll, page.signal);
+    listen("invitation_changed", poll, page.signal);
     poll();
     return () => {
-      isCurrent = false;
+      page.abort();
       stopListening();
-      clearInterval(timer);
-      stopPolling();
     };
   }, [accountId]);
   return count;

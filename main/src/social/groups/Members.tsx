@@ -3,7 +3,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { openWorldMap } from "../../harbour/shell/view";
 import { useExplorers, useGame, usePending, usePlaceOnMap, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
-import { waypointName } from "../../i18n/content-names";
+import { waypointName } from "../../i18n/waypoint-name";
 import { useArmed } from "../../ui/choices";
 import { HudButton, RowSubject } from "../../ui/HudButton";
 import { KeptList } from "../../ui/KeptList";

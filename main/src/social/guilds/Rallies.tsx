@@ -3,6 +3,7 @@ import type { GuildRally } from "@brindova/protocol/rest/guilds";
 import { useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
 import { changeRallies, readGuilds } from "../../network/guilds";
+import { everyWhileSeen } from "../../page/everyWhileSeen";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { KeptList } from "../../ui/KeptList";
@@ -22,10 +23,7 @@ export function GuildRallies({ guildId, youId }: { guildId: string; youId: strin
   const { error, busy, readAgain, change } = useReadings(async (signal) => {
     setRallies((await readGuilds<{ rallies: GuildRally[] }>(path, signal)).rallies);
   }, guildId);
-  useEffect(() => {
-    const timer = setInterval(() => void readAgain(), READ_EVERY_MS);
-    return () => clearInterval(timer);
-  }, [readAgain]);
+  useEffect(() => everyWhileSeen(READ_EVERY_MS, () => void readAgain()), [readAgain]);
   return (
     <Disclosure summary={t("guild.rallies", {}, "Group Rally Board")}>
       <p>

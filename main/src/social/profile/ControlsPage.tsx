@@ -39,7 +39,7 @@ export function ControlsPage({ device, setDevice, open }: ControlsPageProps) {
         {t(
           "settings.cameraHint",
           {},
-          "Right-drag or move two fingers together to look around. Press 0 to recenter.",
+          "Outdoors, right-drag or slide two fingers together to look around. Hold [ or ] to turn the camera. Press 0 to bring it behind you.",
         )}
       </p>
     </>

@@ -2,6 +2,7 @@ import type { GroupChatView } from "@brindova/protocol/rest/groups";
 import { useCallback, useEffect, useRef, useState } from "react";
 import { fetchGroupChat } from "../../../network/social";
 import { listen } from "../../../page/events";
+import { everyWhileSeen } from "../../../page/everyWhileSeen";
 
 const READ_EVERY_MS = 5000;
 
@@ -23,13 +24,10 @@ export function useGroupAudience(groupId: string) {
     const { signal } = page;
     const read = () => void load();
     read();
-    const timer = setInterval(read, READ_EVERY_MS);
+    everyWhileSeen(READ_EVERY_MS, read, signal);
     listen("social-refresh", read, signal);
     listen("group_text_access_changed", read, signal);
-    return () => {
-      page.abort();
-      clearInterval(timer);
-    };
+    return () => page.abort();
   }, [load]);
   const setConsented = (consented: boolean) => {
     // Answers on their way still tell of before.

@@ -38,7 +38,7 @@ const SIGNALS = Object.keys(HALL_SIGNALS) as HallSignal[];
 export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatProps) {
   const { t } = useI18n();
   const { view, error: readError, refresh } = useHallView<HallChatView>(HALL_CHAT_PATH, READ_EVERY_MS);
-  const actions = useActions((failure) => messageOf(failure, t("common.retry", {}, "Try again")));
+  const actions = useActions((failure) => messageOf(failure, t("common.retry", {}, "Retry")));
   const { isBusy, status: error } = actions;
   const conversation = `hall:${hallId}`;
   const { pending, busy, feedback, sender } = useSendWithReceipt(
@@ -108,7 +108,7 @@ export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatPro
     const check = t("social.checkDelivery", {}, "Check delivery");
     options.push({ label: check, icon: "check", run: () => void sender.check() });
     if (view?.revision === pending.audience_revision) {
-      const label = t("common.retry", {}, "Try again");
+      const label = t("common.retry", {}, "Retry");
       options.push({ label, icon: "next", run: () => void sender.retry(view.revision) });
     }
     options.push({

@@ -1,6 +1,7 @@
 import type { CompanionDiscovery } from "@brindova/protocol/rest/groups";
 import { fetchCompanions } from "../../../network/social";
 import { listen } from "../../../page/events";
+import { everyWhileSeen } from "../../../page/everyWhileSeen";
 
 const READ_EVERY_MS = 5000;
 
@@ -34,13 +35,12 @@ export function pollCompanions({ follow, answered, failed, refreshed }: Readers)
     refreshed?.();
     readNow();
   };
-  const timer = setInterval(readNow, READ_EVERY_MS);
+  everyWhileSeen(READ_EVERY_MS, readNow, page.signal);
   document.addEventListener("visibilitychange", readNow, { signal: page.signal });
   listen("social-refresh", onRefresh, page.signal);
   readNow();
   return () => {
     page.abort();
     running?.abort();
-    clearInterval(timer);
   };
 }
