@@ -45,6 +45,8 @@ export interface MailPush {
   type: "mail_event";
   unreadCount: number;
   summary?: string;
+  /** The summary stands in no letter. */
+  isUnwritten?: true;
 }
 
 export type ServerPush =

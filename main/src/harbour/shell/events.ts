@@ -183,11 +183,10 @@ export function sessionEvents(shell: Shell): SessionEvents {
       }
     },
 
-    onMail({ summary, unreadCount }) {
-      const isLetter = unreadCount > (store.get().snapshot?.game.you.unreadMailCount ?? 0);
+    onMail({ summary, isUnwritten }) {
       // Whoever wants no disturbance gets a letter. Of this device's quiet hours the server knows nothing: what it writes in
       // no letter is told in them, too.
-      if (!summary || social.preferences.presence === "dnd" || (social.quietHours && isLetter)) return;
+      if (!summary || social.preferences.presence === "dnd" || (social.quietHours && !isUnwritten)) return;
       notices.notify(t("mail.news", { news: toldHere(summary) }, "Coastal Post: {{news}}"));
     },
   };

@@ -491,8 +491,8 @@ describe("talk", () => {
 
   test("in quiet hours letters wait, but what stands in no letter is told", () => {
     const { shell, events } = openWorld({ quietHours: true });
-    const heard = [1, 0].map((unreadCount) => {
-      events.onMail({ type: "mail_event", unreadCount, summary: "tom took your parcel." });
+    const heard = [{}, { isUnwritten: true } as const].map((kind) => {
+      events.onMail({ type: "mail_event", unreadCount: 1, summary: "tom took your parcel.", ...kind });
       return shell.store.get().notice;
     });
     expect(heard).toEqual(["", "Coastal Post: tom took your parcel."]);

@@ -1,6 +1,7 @@
 import { randomUUID } from "node:crypto";
 import { lettersKeptForTier } from "@brindova/content/buildings/benefits";
 import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
+import type { MailPush } from "@brindova/protocol/pushes";
 import type { MailMessage } from "@brindova/protocol/rest/mail";
 import type { Account } from "../../accounts/records";
 import { Refusal } from "../../refusal";
@@ -142,8 +143,9 @@ export function summaryOf({ kind, senderName, subject }: Mail): string {
 export function tellOrWrite(world: World, player: LivePlayer, subject: string, text: string): void {
   const { id } = player.account;
   // Whoever wants no disturbance sees no news on their page.
-  if (world.players.has(id) && settingsOf(player).presence !== "dnd") announceMail(world, id, text);
-  else postNotice(world, player, subject, text);
+  if (world.players.has(id) && settingsOf(player).presence !== "dnd") {
+    announceMail(world, id, text, { isUnwritten: true });
+  } else postNotice(world, player, subject, text);
 }
 
 /** A letter of the post itself. */
@@ -160,11 +162,16 @@ export function postNotice(world: World, player: LivePlayer, subject: string, te
 }
 
 /** The page shows the summary, and how much waits to be read. */
-export function announceMail(world: World, accountId: string, summary: string): void {
+export function announceMail(
+  world: World,
+  accountId: string,
+  summary: string,
+  kind: Pick<MailPush, "isUnwritten"> = {},
+): void {
   const player = world.players.get(accountId);
   if (!player) return;
   lastNews(player.account).at = Date.now();
-  player.send({ type: "mail_event", unreadCount: unreadOf(world, player), summary });
+  player.send({ type: "mail_event", unreadCount: unreadOf(world, player), summary, ...kind });
 }
 
 /** Whoever comes back learns what waits. After a moment without a line, only what has come since. */
