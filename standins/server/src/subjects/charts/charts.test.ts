@@ -91,7 +91,12 @@ test("a trail is written with lenses, shared with who knows its stops, and walke
   expect(change([stop(THIRD)]), "shared as far as he knows the stops").toBe(0);
   world.record.charts = shared;
   jonas.record.blocked = [mara.account.id];
-  expect(change([stop(FIRST)]), "and no longer than the two hear of each other").toBe(0);
+  expect(viewOf(world, jonas).plans, "and no longer than the two hear of each other").toEqual([]);
+  const [{ revision: last }] = viewOf(world, mara).plans;
+  const again = { action: "share", structure_id, plan_id, revision: last } as const;
+  const { message } = chart(world, mara, { ...again, recipients: [jonas.account.id] });
+  expect(message).toBe("That explorer is not available.");
+  expect(change([stop(FIRST)])).toBe(0);
 });
 
 test("one's own charts are shown however many others have shared, and of those the newest", () => {

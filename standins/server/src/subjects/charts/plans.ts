@@ -45,11 +45,14 @@ export function knownTo({ record }: LivePlayer): ChartHouseView["known"] {
 /** No page takes more. */
 const MOST_PLANS = CHART_PLAN_LIMIT_FACTOR * 16;
 
-/** The player's own, and then those that others have shared: of too many the newest. */
-export function plansOf({ record }: World, { account }: LivePlayer): StoredPlan[] {
-  const { id } = account;
+/** The player's own, and then those that others have shared, unless a block stands between: of too many the newest. */
+export function plansOf({ record }: World, player: LivePlayer): StoredPlan[] {
+  const { id } = player.account;
   const own = record.charts.filter(({ authorId }) => authorId === id);
-  const shared = record.charts.filter(({ recipients }) => recipients.includes(id));
+  const shared = record.charts.filter(({ recipients, authorId }) => {
+    const { [authorId]: author } = record.players;
+    return recipients.includes(id) && author && !areApart(author, player.record);
+  });
   return [...own, ...shared.slice(-(MOST_PLANS - own.length))];
 }
 
@@ -95,6 +98,8 @@ export function sharePlan(world: World, player: LivePlayer, request: Request<"sh
   for (const id of recipients) {
     const reader = crewmates.has(id) && id !== player.account.id ? world.playerWith(id) : undefined;
     if (!reader) throw new Refusal("FORBIDDEN", "Charts are shared within your Group.");
+    if (areApart(player.record, reader.record))
+      throw new Refusal("FORBIDDEN", "That explorer is not available.");
     if (!plan.stops.every((stop) => isKnown(reader.record, stop.id))) {
       const { characterName } = reader.account;
       throw new Refusal("INVALID_STATE", `${characterName} has not discovered all the stops.`);

@@ -109,6 +109,13 @@ test("nobody joins whose guildmaster a block has parted from them since they wer
     post(world, by, `/${id}/invites/${request}/respond`, { accept: true });
   expect(accept(dara, invitation)).toThrow("That request is over.");
   expect(accept(mara, application)).toThrow("That request is over.");
+
+  const [, kai] = people;
+  post(world, mara, `/${id}/roles`, { targetId: kai.account.id, role: "steward" });
+  expect(ask(world, kai, `GET /v1/guilds/${id}/applications`), "nor is their wish shown").toEqual({
+    requests: [],
+  });
+  expect(() => post(world, kai, `/${id}/invite`, { targetId: "dara" })).toThrow("not available");
 });
 
 test("rights are judged by role, and a guildmaster can't just vanish", () => {

@@ -112,7 +112,11 @@ export function cosign(world: World, player: LivePlayer, charterId: string): voi
 }
 
 /** Everybody knows the guildmaster, so a block between the two closes the guild. */
-export function isWelcome(world: World, { record }: LivePlayer, { members }: GuildRecord): boolean {
+export function isWelcome(
+  world: World,
+  { record }: Pick<LivePlayer, "record">,
+  { members }: GuildRecord,
+): boolean {
   const leader = members.find(({ role }) => role === "guildmaster");
   const known = leader && world.record.players[leader.accountId];
   return !known || !areApart(known, record);
@@ -120,6 +124,16 @@ export function isWelcome(world: World, { record }: LivePlayer, { members }: Gui
 
 export function requireWelcome(world: World, player: LivePlayer, guild: GuildRecord): void {
   if (!isWelcome(world, player, guild)) throw GONE;
+}
+
+/** Refuses to invite whoever couldn't join: nobody waits for an answer that never comes. */
+export function requireInvitable(world: World, guest: LivePlayer, guild: GuildRecord): void {
+  if (guildOf(world, guest.record)) {
+    throw new Refusal("INVALID_STATE", "That explorer belongs to a guild already.", 409);
+  }
+  if (!isWelcome(world, guest, guild)) {
+    throw new Refusal("FORBIDDEN", "That explorer is not available.", 403);
+  }
 }
 
 export function requireFree(world: World, { record }: LivePlayer): void {

@@ -2,12 +2,19 @@ import { randomUUID } from "node:crypto";
 import type { GuildApplication } from "@brindova/protocol/rest/guilds";
 import { Refusal } from "../../refusal";
 import { areApart } from "../../world/blocks";
-import { guildOf } from "../../world/guild";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { requireWords } from "../standing/decisions";
 import { amended, isOfficer, memberOf, requireOfficer, type Standing } from "./guild";
-import { admit, guildWith, OVER, requireFree, requireWelcome } from "./membership";
+import {
+  admit,
+  guildWith,
+  isWelcome,
+  OVER,
+  requireFree,
+  requireInvitable,
+  requireWelcome,
+} from "./membership";
 import type { GuildRecord, JoinRequest } from "./records";
 
 /** Applications of players, and invitations of officers. */
@@ -40,9 +47,7 @@ export function invite(world: World, player: LivePlayer, standing: Standing, idO
   if (!guest || areApart(guest.record, player.record)) {
     throw new Refusal("NOT_FOUND", "No explorer has that account ID or name.", 404);
   }
-  if (guildOf(world, guest.record)) {
-    throw new Refusal("INVALID_STATE", "That explorer belongs to a guild already.", 409);
-  }
+  requireInvitable(world, guest, standing.guild);
   ask(world, standing.guild, { kind: "invitation", accountId: guest.account.id, note: "" });
   guest.send({ type: "guild_event" });
 }
@@ -52,12 +57,9 @@ function ask(world: World, guild: GuildRecord, request: Omit<JoinRequest, "id">)
   const others = guild.requests.filter(
     ({ kind, accountId }) => kind !== request.kind || accountId !== request.accountId,
   );
-  const officers = guild.members.filter(isOfficer);
+  // Nobody can accept a request that a block has ended: it would wait for ever.
   const waiting = others.filter(({ kind, accountId }) => {
-    const asker = world.record.players[accountId];
-    // A request that a block hides from all officers would wait for ever.
-    const isSeen = officers.some((officer) => !areApart(asker, world.record.players[officer.accountId]));
-    return kind === request.kind && isSeen;
+    return kind === request.kind && isWelcome(world, { record: world.record.players[accountId] }, guild);
   });
   const isFull = waiting.length >= MOST_REQUESTS;
   if (isFull && request.kind === "application") {
@@ -69,12 +71,13 @@ function ask(world: World, guild: GuildRecord, request: Omit<JoinRequest, "id">)
   amended(world, guild);
 }
 
-/** Without those whom a block keeps apart from the officer. */
+/** Without those whom a block keeps apart from the officer, or from the guild. */
 export function applicationsFor(world: World, player: LivePlayer, standing: Standing): GuildApplication[] {
   requireOfficer(standing);
-  const shown = standing.guild.requests.flatMap(({ id, kind, accountId, note }) => {
-    const { record } = world.playerWith(accountId) ?? {};
-    if (kind !== "application" || !record || areApart(record, player.record)) return [];
+  const { guild } = standing;
+  const shown = guild.requests.flatMap(({ id, kind, accountId, note }) => {
+    const asker = kind === "application" ? world.playerWith(accountId) : undefined;
+    if (!asker || areApart(asker.record, player.record) || !isWelcome(world, asker, guild)) return [];
     return { _id: id, note, accountId };
   });
   return shown.slice(0, MOST_REQUESTS);

@@ -1,13 +1,14 @@
 import type { MailMessage } from "@brindova/protocol/rest/mail";
 import { Refusal } from "../../refusal";
+import { crewOf } from "../../world/crew";
 import { guildOf } from "../../world/guild";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { joinCrew } from "../crew/crews";
+import { isApartFrom, joinCrew } from "../crew/crews";
 import { leads } from "../crew/invitations";
 import { becomeFriends, befriend, changeFriendship, friendsOf } from "../friends/friendships";
 import { isOfficer, memberOf } from "../guilds/guild";
-import { admit, requireFree } from "../guilds/membership";
+import { admit, requireInvitable } from "../guilds/membership";
 import type { GuildRecord } from "../guilds/records";
 
 /** Letters that ask for something, and what becomes of it. */
@@ -34,20 +35,23 @@ export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
     },
   },
   group_invite: {
-    sent(world, sender) {
-      if (leads(world, sender)) return undefined;
-      throw new Refusal("FORBIDDEN", "Only the Group leader can invite.", 403);
+    sent(world, sender, recipient) {
+      if (!leads(world, sender)) throw new Refusal("FORBIDDEN", "Only the Group leader can invite.", 403);
+      if (isApartFrom(world, crewOf(world, sender.record), recipient.record))
+        throw new Refusal("FORBIDDEN", "That explorer is not available.", 403);
+      return undefined;
     },
     isOver: (world, sender) => !leads(world, sender),
     accepted: joinCrew,
   },
   guild_invite: {
     sent(world, sender, recipient) {
-      if (!guildOfOfficer(world, sender)) {
+      const guild = guildOfOfficer(world, sender);
+      if (!guild) {
         const text = "Only the guildmaster and stewards of a guild can invite.";
         throw new Refusal("FORBIDDEN", text, 403);
       }
-      requireFree(world, recipient);
+      requireInvitable(world, recipient, guild);
       return undefined;
     },
     about: (world, sender) => guildOfOfficer(world, sender)?.id,

@@ -255,6 +255,10 @@ test("an invitation that its sender can't keep any more is over, and asks nobody
   const accept = () => ask(world, kai, `POST /v1/mail/${id}/action`, { mailboxId, decision: "accept" });
   expect(accept).toThrow("over");
   expect(folder(world, kai).messages[0].actionStatus).toBe("expired");
+
+  ask(world, mara, "POST /v1/blocks", { account_id: kai.account.id });
+  const send = () => ask(world, lio, "POST /v1/mail/send", letter);
+  expect(send, "nor is one sent that a block in the Group ends").toThrow("not available");
 });
 
 test("whoever comes back hears of the mail that waits, and after a moment without a line only of what is new", () => {
