@@ -9,7 +9,14 @@ import { HudButton } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
 import { secondsLabel } from "../../ui/times";
 import { useUntilSeen } from "../../ui/useUntilSeen";
-import { isEverybodyReady, isLeadersTurn, proposalTitle, readiness, secondsLeft } from "./proposal";
+import {
+  isEverybodyReady,
+  isJourney,
+  isLeadersTurn,
+  proposalTitle,
+  readiness,
+  secondsLeft,
+} from "./proposal";
 
 interface ProposalCardProps {
   crew: Flotilla;
@@ -29,11 +36,11 @@ export function ProposalCard({ crew, proposal, now, among }: ProposalCardProps) 
   const isUnread = useUntilSeen(false, among);
   const pending = usePending() || isUnread;
   const isLeader = crew.captainId === you.id;
+  const isReady = ready.includes(you.id);
   const mustWait = !isEverybodyReady(proposal, crew);
   const leaderLook = mustWait ? "plain" : "primary";
   const togetherText = t("group.travelTogether", {}, "Travel together");
   const saysTurn = useIsFolded("crew") && isLeadersTurn(crew, you.id, now);
-  const waitsForLeader = !isLeader && isLeadersTurn(crew, crew.captainId, now);
   const words = {
     Ready: t("group.memberReady", {}, "Ready"),
     Waiting: t("group.memberWaiting", {}, "Waiting"),
@@ -56,12 +63,13 @@ export function ProposalCard({ crew, proposal, now, among }: ProposalCardProps) 
       <p ref={line}>
         <Pieces of={[secondsLabel(t, secondsLeft(expiresAt, now)), ...members]} />
       </p>
-      {waitsForLeader && <p>{toldHere("Only the Group leader can set off.")}</p>}
+      {/* It comes with one's own answer. With that of others, it would push the buttons away from under a finger. */}
+      {!isLeader && isReady && isJourney(proposal) && <p>{toldHere("Only the Group leader can set off.")}</p>}
       <div className="crew-actions">
         <HudButton
-          look={ready.includes(you.id) ? "plain" : "primary"}
+          look={isReady ? "plain" : "primary"}
           pending={pending}
-          disabled={ready.includes(you.id)}
+          disabled={isReady}
           onPress={() => send("DESTINATION_READY", { proposal_id: id })}
         >
           {t("group.ready", {}, "I’m Ready")}

@@ -39,12 +39,16 @@ export function isEverybodyReady(proposal: Proposal, { members }: Pick<Flotilla,
   return members.every((member) => readiness(proposal, member) === "Ready");
 }
 
+/** Whether it begins only when the leader sets off. */
+export function isJourney({ waygateTarget, intent }: Proposal): boolean {
+  return waygateTarget !== undefined || intent === "TRANSFER";
+}
+
 /** Everybody is ready, and only this player can set off with them. */
 export function isLeadersTurn(crew: Flotilla, youId: string, now: number): boolean {
   const { captainId, proposal } = crew;
   if (captainId !== youId || !proposal || proposal.expiresAt <= now) return false;
-  const isJourney = proposal.waygateTarget !== undefined || proposal.intent === "TRANSFER";
-  return isJourney && isEverybodyReady(proposal, crew);
+  return isJourney(proposal) && isEverybodyReady(proposal, crew);
 }
 
 export function secondsLeft(expiresAt: number, now: number): number {

@@ -72,6 +72,12 @@ test("whoever waited in vain for somebody who is away learns why their journey h
   pass(world, 2000);
   expect(gameFor(world, mara).notice).toContain("Not everybody in your Group is ready.");
   expect(gameFor(world, edda).notice, "she did not wait").toBeUndefined();
+
+  world.players.set(jonas.account.id, jonas);
+  propose(world, mara, { destination: "HARBOUR", intent: "TRANSFER" });
+  for (const mate of [jonas, edda]) markReady(world, mate);
+  pass(world, 121_000);
+  expect(gameFor(world, edda).notice, "mara never set off").toBe("That travel proposal is over.");
   vi.useRealTimers();
 });
 

@@ -84,9 +84,11 @@ export function endLateJourneys(world: World): void {
       world.players.has(accountId) && ready.includes(accountId);
     for (const player of world.players.values()) {
       const { record } = player;
-      const waits = record.crewId === crewId && !record.island && isReady(record);
-      if (!waits || companionsOf(world, record).every(isReady)) continue;
-      world.tell(player, "That travel proposal is over. Not everybody in your Group is ready.", 8000);
+      if (record.crewId !== crewId || record.island || !isReady(record)) continue;
+      // If all were ready, only the leader's word was missing.
+      const isLeft = companionsOf(world, record).every(isReady);
+      const reason = isLeft ? "" : " Not everybody in your Group is ready.";
+      world.tell(player, `That travel proposal is over.${reason}`, 8000);
     }
   }
 }
