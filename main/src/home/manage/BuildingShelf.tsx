@@ -170,7 +170,11 @@ function Removal({ building, openFrames }: { building: WorldStructure; openFrame
       )}
       {isKeepingGoods && (
         <p>
-          {t("manage.kept", {}, "What you keep here stays yours. You find it again once you build another.")}
+          {t(
+            "manage.kept",
+            {},
+            "What you keep here stays yours. You will find it again in the next one you build.",
+          )}
         </p>
       )}
       <DismantleHold building={building} />

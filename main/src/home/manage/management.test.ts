@@ -55,14 +55,18 @@ test.each([
   expect(visitNote(t, game, building("CABIN")), "one's own").toBeUndefined();
 });
 
+const other = building("CABIN", { id: uuid(52) });
+
 test.each([
-  ["a House with something in its cabinet", building("CABIN"), true],
-  ["one that is still being built", building("CABIN", { complete: false }), false],
-  ["an empty silo", building("FARM_SILO"), false],
-])("whether goods are kept in %s", (_, structure, isKept) => {
+  ["a House with something in its cabinet", building("CABIN"), [], true],
+  ["one of two", building("CABIN"), [other], false],
+  ["one that is still being built", building("CABIN", { complete: false }), [], false],
+  ["an empty silo", building("FARM_SILO"), [], false],
+])("whether goods wait for the next building once %s is gone", (_, structure, others, isKept) => {
   const houseStorage = { slots: [null, { itemId: "TIMBER", qty: 1 }] } as never;
   const you = { ...game.you, houseStorage, farmSilo: { counts: { SEA_OAT: 0 } } as never };
-  expect(keepsGoods({ ...game, you }, structure)).toBe(isKept);
+  const worldStructures = [structure, ...others];
+  expect(keepsGoods({ ...game, you, worldStructures }, structure)).toBe(isKept);
 });
 
 test("what stands on one's home island is managed by whoever stands beside it there", () => {

@@ -11,6 +11,7 @@ import { amountOf, type I18nContext, type Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { told } from "../../i18n/told";
 import { costText } from "../../inventory/materials";
+import { builtStructures } from "../../scene/buildings/own";
 
 /** What a player may do to a building, and what it tells them. */
 
@@ -93,14 +94,17 @@ export function canRefitHeart({ you }: GameState, building: WorldStructure): boo
     : building.id === homeLocation?.structureId;
 }
 
-/** Whether goods lie in there that come back with the next such building. */
-export function keepsGoods({ you }: GameState, building: WorldStructure): boolean {
-  const { houseStorage, farmSilo } = you;
+/** Whether goods lie in there that come back with the next such building. Where another one stands, they are there. */
+export function keepsGoods(game: GameState, building: WorldStructure): boolean {
+  const { houseStorage, farmSilo } = game.you;
   const stores: Readonly<Record<string, readonly unknown[] | undefined>> = {
     CABIN: houseStorage?.slots,
     FARM_SILO: Object.values(farmSilo?.counts ?? {}),
   };
-  return isFinished(building) && Boolean(stores[building.templateId]?.some(Boolean));
+  const hasOther = builtStructures(game).some(
+    ({ id, templateId }) => templateId === building.templateId && id !== building.id,
+  );
+  return isFinished(building) && !hasOther && Boolean(stores[building.templateId]?.some(Boolean));
 }
 
 /** "4 Wood · 2 Stone · 1 Glass"; a Chapterhouse gives back half. */

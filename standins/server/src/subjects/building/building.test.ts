@@ -49,6 +49,19 @@ test("a fence stands until somebody has held on to it long enough", () => {
   expect(world.structure(id)).toBeUndefined();
 });
 
+test("whoever takes a bed down brings in what is ripe there", () => {
+  const { world, mara } = rich();
+  const { id } = standingAt(world, mara, "FARM_PLOT");
+  mara.record.farmSilo = { counts: { SEED_SEA_OAT: 1 } };
+  act(world, mara, "FARM_PLANT", { plot_id: id, crop_id: "SEA_OAT" });
+  vi.setSystemTime(Date.now() + 3_600_000);
+  act(world, mara, "BUILD_DISMANTLE", { structure_id: id });
+  stand(world, mara, 3100, id);
+  expect(world.structure(id)).toBeUndefined();
+  expect(mara.record.farmSilo.counts.CROP_SEA_OAT).toBeGreaterThan(0);
+  expect(mara.notice?.text).toMatch(/^Harvested .* Dismantled site/);
+});
+
 test("nobody takes a house down over the head of a visitor", () => {
   const { world, mara } = rich();
   const { id } = standingAt(world, mara, "CABIN");

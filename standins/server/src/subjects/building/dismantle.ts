@@ -7,6 +7,7 @@ import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { Command, Reply } from "../../world/subject";
 import type { World } from "../../world/World";
+import { harvestRipe } from "../farming/stations";
 import { isLivingAtSea } from "../formation/atlas";
 import { siteAtHome, takeDown as takeDownAtHome } from "../formation/plots";
 import { layOnGround } from "../ground/things";
@@ -98,9 +99,11 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
     world.remove([structure]);
     return "Dismantled the Chapterhouse. Half its materials are in the Guild Depot.";
   }
+  // Without room for the harvest the bed stays.
+  const harvested = harvestRipe(world, player, structure);
   const { pendingClaims } = record;
   const { toGround, ...outcome } = refundSite(world.goodsOf(player), structure);
-  const message = world.apply(player, outcome) ?? "";
+  const message = [harvested, world.apply(player, outcome)].filter(Boolean).join(" ");
   record.commissioned = infrastructureOf(world, player).commissioned;
   world.remove([structure]);
   giveBack(world, player, structure);

@@ -68,7 +68,9 @@ test("a first House pays its owner, also if a friend finishes it, and the friend
   expect(houseOf(owner)).toEqual([50, 50]);
   expect(countBagItem(owner.record.bag, "SCROLL_SKILL_SEA_LEGS")).toBe(1);
   expect(houseOf(friend)).toEqual([50, 100]);
+  world.leave(owner.account.id);
   expect(houseOf(owner), "a second one").toEqual([100, 100]);
+  expect(world.record.mail.map(({ body }) => body)).toEqual(["House complete (+50 Crowns)!"]);
 });
 
 test("what others paid for in a Workshop goes back to them when its owner takes it down", () => {

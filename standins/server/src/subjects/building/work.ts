@@ -24,6 +24,7 @@ import type { PlacedStructure } from "../../world/records";
 import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { areFriends } from "../friends/friendships";
+import { tellOrWrite } from "../mail/post";
 import { sendFinds } from "../trade/claims";
 import { leaveBound } from "./boundMaterials";
 
@@ -119,7 +120,9 @@ function workOn(world: World, player: LivePlayer, siteId: string, workMs: number
 function finish(world: World, player: LivePlayer, site: PlacedStructure): string {
   world.finish(site);
   const owner = world.playerWith(site.ownerId);
-  if (owner && owner.account.id !== player.account.id) world.tell(owner, earn(world, owner, site));
+  if (owner && owner.account.id !== player.account.id) {
+    tellOrWrite(world, owner, `${siteLabel(site.templateId)} complete!`, earn(world, owner, site));
+  }
   return earn(world, player, site);
 }
 

@@ -66,6 +66,11 @@ export const FARM_STATIONS: Readonly<Record<string, Use>> = {
   },
 };
 
+/** For whoever takes the bed down. Answers what they read. */
+export function harvestRipe(world: World, player: LivePlayer, bed: PlacedStructure): string | undefined {
+  return isRipe(world, bed) ? harvestByHand(world, player, bed.id).message : undefined;
+}
+
 /** Into the farmer's silo if it takes all, else into the pack. */
 function harvestByHand(world: World, player: LivePlayer, plotId: string): Reply {
   const buildings = world.builtBy(player.account.id);
