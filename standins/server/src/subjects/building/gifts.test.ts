@@ -68,9 +68,15 @@ test("a first House pays its owner, also if a friend finishes it, and the friend
   expect(houseOf(owner)).toEqual([50, 50]);
   expect(countBagItem(owner.record.bag, "SCROLL_SKILL_SEA_LEGS")).toBe(1);
   expect(houseOf(friend)).toEqual([50, 100]);
-  world.leave(owner.account.id);
   expect(houseOf(owner), "a second one").toEqual([100, 100]);
-  expect(world.record.mail.map(({ body }) => body)).toEqual(["House complete (+50 Crowns)!"]);
+
+  world.remove(world.ownedBy(owner.account.id));
+  owner.record.assembly = { id: "gone", family: "Grove" } as LivePlayer["record"]["assembly"];
+  world.leave(owner.account.id);
+  expect(houseOf(owner), "the first once more").toEqual([100, 100]);
+  const [{ recipientId, body }] = world.record.mail;
+  expect(recipientId).toBe(owner.account.id);
+  expect(body).toBe("House complete! Your Grove heart waits to be mounted.");
 });
 
 test("what others paid for in a Workshop goes back to them when its owner takes it down", () => {

@@ -24,7 +24,7 @@ import type { PlacedStructure } from "../../world/records";
 import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { areFriends } from "../friends/friendships";
-import { tellOrWrite } from "../mail/post";
+import { postNotice } from "../mail/post";
 import { sendFinds } from "../trade/claims";
 import { leaveBound } from "./boundMaterials";
 
@@ -119,11 +119,26 @@ function workOn(world: World, player: LivePlayer, siteId: string, workMs: number
 /** What the builder reads. Whoever owns the building earns by it as well, also where a friend does the last of the work. */
 function finish(world: World, player: LivePlayer, site: PlacedStructure): string {
   world.finish(site);
+  const newsFor = (one: LivePlayer) => earn(world, one, site) + heartThatWaits(world, one, site);
   const owner = world.playerWith(site.ownerId);
   if (owner && owner.account.id !== player.account.id) {
-    tellOrWrite(world, owner, `${siteLabel(site.templateId)} complete!`, earn(world, owner, site));
+    const news = newsFor(owner);
+    if (world.players.has(site.ownerId)) world.tell(owner, news);
+    else postNotice(world, owner, `${siteLabel(site.templateId)} complete!`, news);
   }
-  return earn(world, player, site);
+  return newsFor(player);
+}
+
+/** That of a House which is gone. Whoever has built before has closed the tip that asks for it. */
+function heartThatWaits(
+  world: World,
+  { account, record: { assembly } }: LivePlayer,
+  { id }: PlacedStructure,
+): string {
+  const isHome = world.homeOf(account.id)?.id === id;
+  return isHome && assembly && assembly.id !== id
+    ? ` Your ${assembly.family} heart waits to be mounted.`
+    : "";
 }
 
 /** A bed or a flower is set out for nothing, so it earns nothing either. */
