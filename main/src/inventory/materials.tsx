@@ -15,13 +15,11 @@ export function meetsRequirements(
   return Object.entries(requirements).every(([itemId, need]) => (counts[itemId] ?? 0) >= need);
 }
 
-/** What the player carries and has in the house, together. */
+/** What the player carries and has in the house, together. Without a house its cabinet is closed. */
 export function materialTotals({ you }: Pick<GameState, "you">) {
+  const shelves = you.homeBuilt === false ? [] : (you.houseStorage?.slots ?? []);
   const stored = (itemId: string) =>
-    (you.houseStorage?.slots ?? []).reduce(
-      (sum, slot) => sum + (slot?.itemId === itemId ? Math.max(0, slot.qty) : 0),
-      0,
-    );
+    shelves.reduce((sum, slot) => sum + (slot?.itemId === itemId ? Math.max(0, slot.qty) : 0), 0);
   return {
     Vurozore: you.inventory.Vurozore + stored("VUROZORE"),
     Shorestone: (you.stone ?? 0) + stored("SHORESTONE"),
