@@ -123,7 +123,7 @@ function finish(world: World, player: LivePlayer, site: PlacedStructure): string
   const owner = world.playerWith(site.ownerId);
   if (owner && owner.account.id !== player.account.id) {
     const news = newsFor(owner);
-    if (world.players.has(site.ownerId)) world.tell(owner, news);
+    if (world.players.has(site.ownerId)) world.tell(owner, news, 8000);
     else postNotice(world, owner, `${siteLabel(site.templateId)} complete!`, news);
   }
   return newsFor(player);
