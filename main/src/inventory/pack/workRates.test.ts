@@ -3,11 +3,19 @@ import { effectiveCharacterStats } from "@brindova/rules/specializations";
 import { expect, test } from "vitest";
 import { workRates } from "./workRates";
 
-test("a better meal shows in the work as what it is", () => {
+const ratesAfter = (meal: { vigorUntil?: number; vigorSpeed?: number }) => {
   const knowledge = { learnedScrollIds: [], milestoneScrollIds: [] };
-  const chopsAfter = (vigorSpeed?: number) => {
-    const bag = { ...createStarterBag(), vigorSpeed, vigorUntil: vigorSpeed && 1000 };
-    return workRates(bag, effectiveCharacterStats("Tideseeker"), knowledge, 0).chopWood;
-  };
-  expect(chopsAfter(1.25) / chopsAfter()).toBeCloseTo(1.25, 1);
+  return workRates({ ...createStarterBag(), ...meal }, effectiveCharacterStats("Tideseeker"), knowledge, 0);
+};
+
+test("a better meal shows in the work as what it is", () => {
+  const { chopWood, move } = ratesAfter({ vigorUntil: 1000, vigorSpeed: 1.25 });
+  expect(chopWood / ratesAfter({}).chopWood).toBeCloseTo(1.25, 1);
+  expect(move).toBe(125);
+});
+
+test("a meal in the shared world, where it makes nobody walk faster, shows in the work alone", () => {
+  const { chopWood, move } = ratesAfter({ vigorUntil: 1000 });
+  expect(chopWood).toBeGreaterThan(ratesAfter({}).chopWood);
+  expect(move).toBe(100);
 });

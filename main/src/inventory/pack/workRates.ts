@@ -6,9 +6,6 @@ import type { effectiveCharacterStats } from "@brindova/rules/specializations";
 
 type Work = "Build" | "Vurozore" | "Shorestone";
 
-/** On foot, after any meal. */
-const VIGOR = 1.12;
-
 /** How fast a player does what, in percent. */
 export interface WorkRates {
   move: number;
@@ -24,11 +21,13 @@ export function workRates(
   now: number,
 ): WorkRates {
   const vigor = vigorSpeedAt(bag, now);
+  // In the shared world a meal speeds work alone. Bags from there don't say by how much.
+  const onFoot = bag.vigorSpeed ? vigor : 1;
   const learned = knowledgeBonuses(knowledge);
   const rate = (work: Work, skill: number) =>
     Math.round(stats.channelSpeedMultiplier * toolFactor(bag, work) * vigor * skill * 100);
   return {
-    move: Math.round(stats.moveMultiplier * (vigor > 1 ? VIGOR : 1) * learned.moveSpeedMultiplier * 100),
+    move: Math.round(stats.moveMultiplier * onFoot * learned.moveSpeedMultiplier * 100),
     chopWood: rate("Vurozore", learned.woodChopSpeedMultiplier),
     chipStone: rate("Shorestone", learned.stoneChipSpeedMultiplier),
     build: rate("Build", learned.buildSpeedMultiplier),

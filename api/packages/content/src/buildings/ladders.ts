@@ -38,7 +38,7 @@ export const UPGRADE_LADDERS = table<Partial<Record<BuildingTemplateId, readonly
   ],
   CABIN: [
     rung(1, "Timber Cabin", 1, [0, 0, 0], "36-slot Cabinet · 3m Well Rested"),
-    rung(2, "Stone-Foundation Lodge", 5, [28, 24, 2], "72-slot Cabinet · 6m Well Rested · +10% Max Stamina"),
+    rung(2, "Stone-Foundation Lodge", 5, [28, 24, 2], "72-slot Cabinet · 6m Well Rested"),
     rung(3, "Coastal Manor", 12, [48, 40, 6], "108-slot Cabinet · 10m Well Rested · Upper Loft"),
   ],
   FENCE_WOOD: [
@@ -58,7 +58,7 @@ export const UPGRADE_LADDERS = table<Partial<Record<BuildingTemplateId, readonly
   ],
   BENCH: [
     rung(1, "Driftwood Bench", 1, [0, 0, 0], "3× outdoor Stamina regen"),
-    rung(2, "Carved Timber Bench", 4, [6, 2, 0], "4× regen + 2m speed breeze"),
+    rung(2, "Carved Timber Bench", 4, [6, 2, 0], "4× regen"),
     rung(3, "Gazebo Bench", 9, [12, 6, 1], "5× regen · seats 4 crew"),
   ],
   PENNANT: [
@@ -98,7 +98,7 @@ export const UPGRADE_LADDERS = table<Partial<Record<BuildingTemplateId, readonly
     rung(3, "Aqueduct Basin", 12, [10, 24, 3], "11-tile hydration + +10% yield"),
   ],
   WORKSHOP: [
-    rung(1, "Timber Pavilion", 3, [0, 0, 0], "Open-air Workbench ready · Loom bay"),
+    rung(1, "Timber Pavilion", 3, [0, 0, 0], "Open-air Workbench and Loom bays"),
     rung(2, "Outfitted Joiner’s Pavilion", 5, [120, 90, 12], "+10% craft XP · Auto-completes Loom bay", { SEASONED_PLANK: 20 }),
     rung(3, "Community Woodworks Hall", 10, [400, 320, 45], "+20% craft XP · +10% refined/consumable output", { SEASONED_PLANK: 60, KILN_BRICK: 40 }),
     rung(4, "Regional Joinery Guildworks", 16, [1200, 960, 140], "+30% craft XP · +20% refined/consumable output", { SEASONED_PLANK: 120, TEMPERED_SEA_GLASS: 80, BOG_FASTENING: 40 }),
@@ -110,28 +110,28 @@ export const UPGRADE_LADDERS = table<Partial<Record<BuildingTemplateId, readonly
     rung(3, "Windmill Silo Tower", 14, [32, 30, 4], "+1,200 Silo capacity"),
   ],
   SAWMILL: [
-    rung(1, "Timber Sawmill Pavilion", 5, [0, 0, 0], "Open-air Timber Saw ready · Lathe bay"),
+    rung(1, "Timber Sawmill Pavilion", 5, [0, 0, 0], "Open-air Timber Saw and Lathe bays"),
     rung(2, "Outfitted Joinery Mill", 7, [140, 100, 14], "+10% craft XP · Auto-completes Lathe bay", { SEASONED_PLANK: 24 }),
     rung(3, "Community Timber Works", 12, [460, 340, 48], "+20% craft XP · +10% refined/consumable output", { SEASONED_PLANK: 65, KILN_BRICK: 40 }),
     rung(4, "Regional Lumber Guildworks", 18, [1350, 1000, 150], "+30% craft XP · +20% refined/consumable output", { SEASONED_PLANK: 140, TEMPERED_SEA_GLASS: 75, MARSH_FRAME: 40 }),
     rung(5, "Grand Master Sawmill", 26, [3900, 2900, 420], "+40% craft XP · +25% output · Hall of Makers", { SEASONED_PLANK: 340, REFRACTING_LENS: 190, CLIFF_LIGHT_FRAME: 120 }),
   ],
   BLACKSMITH: [
-    rung(1, "Open-Air Field Smithy", 5, [0, 0, 0], "Open-air Smelter ready · Optics bay"),
+    rung(1, "Open-Air Field Smithy", 5, [0, 0, 0], "Open-air Smelter and Optics bays"),
     rung(2, "Outfitted Stone Smithy", 8, [110, 130, 16], "+10% craft XP · Auto-completes Optics bay", { KILN_BRICK: 20 }),
     rung(3, "Community Foundry Smithy", 12, [360, 420, 55], "+20% craft XP · +10% refined/consumable output", { SEASONED_PLANK: 50, KILN_BRICK: 50 }),
     rung(4, "Regional Ironworks", 18, [1100, 1250, 160], "+30% craft XP · +20% refined/consumable output", { SEASONED_PLANK: 110, TEMPERED_SEA_GLASS: 85, BOG_FASTENING: 50 }),
     rung(5, "Grand Masterwork Forge", 26, [3200, 3600, 460], "+40% craft XP · +25% output · Hall of Makers", { SEASONED_PLANK: 260, REFRACTING_LENS: 210, GRANITE_BASE: 140 }),
   ],
   BOATHOUSE: [
-    rung(1, "Open-Air Boatwright Slip", 8, [0, 0, 0], "Open-air Hull Slip ready"),
+    rung(1, "Open-Air Boatwright Slip", 8, [0, 0, 0], "Open-air Hull Slip bay"),
     rung(2, "Outfitted Covered Slip", 10, [150, 95, 16], "+10% craft XP · Reinforced slipway", { SEASONED_PLANK: 24 }),
     rung(3, "Community Coastal Boatworks", 15, [480, 320, 55], "+20% craft XP · +10% refined/consumable output", { SEASONED_PLANK: 65, REEDBINDING: 40 }),
     rung(4, "Regional Shipyard Pavilion", 21, [1400, 960, 165], "+30% craft XP · +20% refined/consumable output", { SEASONED_PLANK: 140, MARSH_FRAME: 55, BOG_FASTENING: 45 }),
     rung(5, "Grand Coastal Drydock", 28, [4000, 2800, 460], "+40% craft XP · +25% output · Hall of Makers", { SEASONED_PLANK: 340, REFRACTING_LENS: 190, CLIFF_LIGHT_FRAME: 130 }),
   ],
   FOUNDRY: [
-    rung(1, "Open-Air Coastal Kiln", 9, [0, 0, 0], "Open-air Glass Kiln ready"),
+    rung(1, "Open-Air Coastal Kiln", 9, [0, 0, 0], "Open-air Glass Kiln bay"),
     rung(2, "Outfitted Stone Glassworks", 11, [115, 145, 20], "+10% craft XP · Reinforced crucible", { KILN_BRICK: 24 }),
     rung(3, "Community Kiln Courtyard", 16, [380, 460, 65], "+20% craft XP · +10% refined/consumable output", { KILN_BRICK: 55, TEMPERED_SEA_GLASS: 35 }),
     rung(4, "Regional Glassworks Hall", 22, [1150, 1350, 190], "+30% craft XP · +20% refined/consumable output", { KILN_BRICK: 120, TEMPERED_SEA_GLASS: 90, BOG_FASTENING: 45 }),
@@ -153,7 +153,7 @@ export const UPGRADE_LADDERS = table<Partial<Record<BuildingTemplateId, readonly
     rung(3, "Observatory Spire", 20, [22, 26, 10], "Worldwide survey"),
   ],
   STUDIO_HALL: [
-    rung(1, "Open-Air Painter’s Pavilion", 7, [0, 0, 0], "Open-air Drafting Table ready"),
+    rung(1, "Open-Air Painter’s Pavilion", 7, [0, 0, 0], "Open-air Drafting Table bay"),
     rung(2, "Outfitted Artisan Atelier", 10, [125, 90, 18], "+10% craft XP · Gallery banners", { SEASONED_PLANK: 20 }),
     rung(3, "Community Design Pavilion", 15, [410, 310, 60], "+20% craft XP · +10% refined/consumable output", { SEASONED_PLANK: 55, TEMPERED_SEA_GLASS: 35 }),
     rung(4, "Regional Artisan Guildworks", 21, [1220, 940, 180], "+30% craft XP · +20% refined/consumable output", { SEASONED_PLANK: 120, TEMPERED_SEA_GLASS: 85, REEDBINDING: 45 }),

@@ -91,7 +91,7 @@ const SCROLLS: Record<ScrollId, ScrollRow> = {
     sellPrice: 160,
     unlocksCraftRecipeId: "craft-prism-spyglass",
     effectSummary:
-      "Unlocks Prism Spyglass recipe at Blacksmith Optics Bench (+30% sea-glass & coastal sighting bonus).",
+      "Unlocks Prism Spyglass recipe at Blacksmith Optics Bench (+30% sea-glass gathering speed).",
     lore: "Four lenses and a ring of brass. The margin says: clean it before you blame the weather.",
   },
   SCROLL_FORMULA_KELP_MULCH: {
