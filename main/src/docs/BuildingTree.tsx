@@ -91,8 +91,15 @@ const COLUMNS: readonly Column<BuildingDefinition>[] = [
   ["Upgrades", (building) => <Upgrades building={building} />],
 ];
 
+/** What nobody upgrades by its ladder. */
+const UPGRADED_ELSEWHERE: Readonly<Partial<Record<BuildingTemplateId, string>>> = {
+  FARM_PLOT: "See “Farm Plot Soil & Cloche Upgrades”.",
+  WAYGATE_PORTAL: "None: every gate that you find reaches all others that you know.",
+};
+
 function Upgrades({ building }: { building: BuildingDefinition }) {
-  if (building.templateId === "FARM_PLOT") return "See “Farm Plot Soil & Cloche Upgrades”.";
+  const elsewhere = UPGRADED_ELSEWHERE[building.templateId];
+  if (elsewhere) return elsewhere;
   return building.upgrades.map((upgrade) => (
     <div key={upgrade.tier} className="content-line">
       <strong>
@@ -126,7 +133,7 @@ export function requirements({ dependencies }: BuildingDefinition): string {
     .join(" + ");
 }
 
-/** What is fitted together takes no basic materials, or few. */
+/** For what takes no basic materials, or few. */
 const FITTED_FROM: Readonly<Partial<Record<BuildingTemplateId, string>>> = {
   CHART_HOUSE: joinComponents(),
   COMMUNITY_HALL: "4 Frame, 3 Footing, 2 Reedbinding",
@@ -136,6 +143,7 @@ const FITTED_FROM: Readonly<Partial<Record<BuildingTemplateId, string>>> = {
   HEART_WORK: "The parts of its family",
   GARDEN_BED: "1 Planter Bed, 2 Reedfiber",
   CULTIVATED_FLOWER: "1 flower of your own",
+  WAYGATE_PORTAL: "Found, not built",
 };
 
 function startingCost({ templateId }: BuildingDefinition): string {

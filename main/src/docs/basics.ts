@@ -8,7 +8,8 @@ export const ONBOARDING_STEPS = [
   {
     step: "2. Shore Quest",
     goal: "Chop trees for Wood and chip boulders for Stone (3 Wood and 1 Stone).",
-    reward: "Castaway Canvas Pouch (+6 extra Backpack slots), made at a public Weaver’s Loom.",
+    reward:
+      "Castaway Canvas Pouch (+6 extra Backpack slots), made at a public Weaver’s Loom from level 3 on.",
   },
   {
     step: "3. Build Your House",

@@ -87,7 +87,8 @@ const CRAFTS: readonly CraftRow[] = [
       </>
     ),
     machine: getMachine(recipe.requiredMachine)?.name ?? recipe.requiredMachine,
-    minLevel: recipe.minLevel,
+    // Nobody works a machine before its own level.
+    minLevel: Math.max(recipe.minLevel, getMachine(recipe.requiredMachine)?.minLevel ?? 1),
     ingredients: ingredientList(recipe.inputs),
     gain: `${recipe.outputQty}× · +${recipe.xpReward} XP`,
     summary: recipe.summary,

@@ -66,7 +66,7 @@ export const Barn = () => (
     rows={BARN_RECIPES}
     columns={[
       ["Barn Recipe", ({ name }) => <strong>{name}</strong>],
-      ["Level", ({ minLevel }) => levelFrom(minLevel)],
+      ["Level", ({ minLevel }) => levelFrom(Math.max(minLevel, BUILDING_HIERARCHY.FARM_BARN.minLevel))],
       ["Ingredients", ({ inputs }) => ingredientList(inputs)],
       [
         "Output",

@@ -26,7 +26,7 @@ export const CITIES: readonly FeatureText[] = [
     summary:
       "A city’s money can only become landmarks or pay for deliveries. Nobody can take it out, not even the founder.",
     player_guide:
-      "As a citizen, give Crowns to the treasury, or bring Wood, Stone and Glass to a landmark under “Civic Landmark Projects”. Each landmark also wants a number of different givers: the Town Hall 2, the Harmonic Spire 40. To earn, look at the Paid Civic Supply Contracts: they name an item and a price, and you are paid for each piece as you deliver it. The Chronicle notes who did what. Once the Craft Academy stands, citizens can archive scrolls in it and study those that others left.",
+      "As a citizen, give Crowns to the treasury, or bring Wood, Stone and Glass to a landmark under “Civic Landmark Projects”. Each landmark also wants a number of different givers: the Town Hall 2, the Harmonic Spire 40. To earn, look at the Paid Civic Supply Contracts: they name an item and a price, and you are paid for each piece as you deliver it. The Chronicle notes who did what. Once the Craft Academy stands, citizens can archive scrolls in it and study those that others left. Every landmark counts towards the next era; what else the table says of them is still to come.",
     technical_contract:
       "CIVIC_PROJECTS holds materials, givers and cost of each landmark. CITY_TREASURY_DONATE, CITY_PROJECT_CONTRIBUTE and CITY_CONTRACT_DELIVER are the ways to give; there is no command that takes out.",
     requirements: { "REQ-0050": "Common money cannot end in one pocket" },

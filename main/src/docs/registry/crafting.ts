@@ -40,7 +40,7 @@ export const CRAFTING: readonly FeatureText[] = [
     summary:
       "Every recipe with its machine, level, ingredients and result. You craft beside the machine, from what you carry and what lies at home.",
     player_guide:
-      "Stand beside the right machine and click it. Choose a recipe and a number, up to 20 at a time, and press “Review materials”: you see what will be taken and from where before anything happens. Then confirm. Your Cabinet counts as well, so you need not carry everything. If something is missing, “Find” shows where to get it. Good first recipes at the Timber Workbench: a Stone Chisel (1 Vurozore, 3 Shorestone) and Hardtack & Berries (1 Vurozore, 1 Coastal Fiber).",
+      "Stand beside the right machine and click it. Choose a recipe and a number, up to 20 at a time, and press “Review materials”: you see what will be taken and from where before anything happens. Then confirm. Your Cabinet counts as well, so you need not carry everything. If something is missing, “Find” shows where to get it. Good first recipes at the Timber Workbench, from level 3 on: a Stone Chisel (1 Vurozore, 3 Shorestone) and Hardtack & Berries (1 Vurozore, 1 Coastal Fiber).",
     technical_contract:
       "CRAFT_RECIPES is the one list for page and server. CRAFT_QUOTE names the exact materials for a while and CRAFT_ITEM takes them; MAX_CRAFT_BATCH bounds the number.",
     requirements: { "REQ-0033": "Nothing is taken that was not shown before" },

@@ -2,6 +2,7 @@ import { UPGRADE_LADDERS } from "@brindova/content/buildings/ladders";
 import { CITY_ERAS } from "@brindova/content/cities";
 import { COMMUNITY_HALL_REFINED_COST } from "@brindova/content/community-hall";
 import { EXPERTISE_RATES } from "@brindova/content/crafting/practice";
+import { recipeLevelRequirements } from "@brindova/content/crafting-access";
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { CROP_CATALOG } from "@brindova/content/farming/crops";
@@ -33,7 +34,8 @@ import { FEATURE_SNAPSHOT } from ".";
 const { cost, stoneCost } = BUILDING_TEMPLATES.CABIN;
 const lodge = UPGRADE_LADDERS.CABIN?.[1].cost;
 const workshopHall = UPGRADE_LADDERS.WORKSHOP?.[1];
-const pouch = craftRecipe("craft-driftwood-pouch")?.inputs;
+const pouchRecipe = craftRecipe("craft-driftwood-pouch")!;
+const pouch = pouchRecipe.inputs;
 const minutes = (tier: number) => houseRestDurationMsForTier(tier) / 60_000;
 const oneIn = (level: number) => RARE_FIND_SCALE / rareFindChancePpm(level);
 const wood = (id: "MARKET_STORE" | "FARM_SILO" | "WORKSHOP" | "MAILBOX" | "GUILD_CHAPTERHOUSE") =>
@@ -41,7 +43,11 @@ const wood = (id: "MARKET_STORE" | "FARM_SILO" | "WORKSHOP" | "MAILBOX" | "GUILD
 
 /** What the guide promises, as the game's content has it. */
 test.each([
-  ["FEAT-0001", `take ${pouch?.[0].qty} Wood and ${pouch?.[1].qty} Stone to the Weaver’s Loom`],
+  [
+    "FEAT-0001",
+    `From level ${recipeLevelRequirements(pouchRecipe).operatorLevel} on you can make a Castaway`,
+  ],
+  ["FEAT-0001", `take ${pouch[0].qty} Wood and ${pouch[1].qty} Stone to the Weaver’s Loom`],
   ["FEAT-0001", `gather ${cost.Vurozore} Wood and ${stoneCost} Stone`],
   [
     "FEAT-0037",

@@ -25,7 +25,7 @@ export const HOUSE: readonly FeatureText[] = [
     summary:
       "One press on your Bed fills Health and Stamina. Afterwards you are well rested: work costs a quarter less Stamina.",
     player_guide:
-      "Go into your House, stand beside the Bed and click it. You wake at once with full Health and full Stamina; it costs nothing and can be done as often as you like. For the next 3 minutes you are well rested: everything you do costs 25% less Stamina, and outdoors you recover a little faster. A Lodge makes it 6 minutes and a Coastal Manor 10. A good habit: sleep, then do the heavy work such as quarrying or building.",
+      "Go into your House, stand beside the Bed and click it. You wake at once with full Health and full Stamina; it costs nothing and can be done as often as you like. For the next 3 minutes you are well rested: gathering, building and copying scrolls cost 25% less Stamina, and outdoors you recover a little faster. A Lodge makes it 6 minutes and a Coastal Manor 10. A good habit: sleep, then do the heavy work such as quarrying or building.",
     technical_contract:
       "sleepToFull fills both values and starts the rest, houseRestDurationMsForTier says how long it lasts, and staminaCostFor takes the quarter off while it does.",
     requirements: { "REQ-0028": "A tired player is one press from full strength" },
@@ -40,7 +40,7 @@ export const HOUSE: readonly FeatureText[] = [
     summary:
       "The Cabinet keeps 36 stacks, and weight does not matter to it. Two buttons empty your Backpack into it.",
     player_guide:
-      "Stand beside the Cabinet in your House and click it. Drag stacks across, or select one and move it with a press. “Store Materials” puts every material away; “Quick Stack” moves only what already has a place there. What lies in the Cabinet counts when you craft, upgrade or sell, so you need not carry it back. Only to a building site you bring the material yourself. A Lodge has 72 slots, a Coastal Manor 108. For seeds and crops a Storage Silo is the better place.",
+      "Stand beside the Cabinet in your House and click it. Drag stacks across, or select one and move it with a press. “Store Materials” puts every material away; “Quick Stack” moves only what already has a place there. What lies in the Cabinet counts when you craft, sell or upgrade a building, so you need not carry it back. To a building site, and for better soil, you bring the material yourself. A Lodge has 72 slots, a Coastal Manor 108. For seeds and crops a Storage Silo is the better place.",
     technical_contract:
       "moveBetweenBagAndCabinet checks weight and pack size on the way back. depositAllMaterials and depositMatchingItems are the two buttons; neither ever refuses, what does not fit stays in the bag.",
     requirements: { "REQ-0029": "Coming home loaded takes one press to put right" },

@@ -55,7 +55,7 @@ export const PEOPLE: readonly FeatureText[] = [
     summary:
       "A guild’s own hall, with five places to use: desk, depot, banquet table, scroll folio and a gate in the courtyard.",
     player_guide:
-      "The guildmaster stands on free ground, opens Guild and chooses “Establish Chapterhouse site beside me”. Members then bring 120 Wood, 80 Stone and 12 Glass. Walk in and step up to a station: take goods from the Depot and, from the second tier on, dine at the Banquet Table and study scrolls that others archived in the Folio. From its third tier and charter rank 3 on, the courtyard has a gate; attune it once, and it takes you to the nearest World Gateway. At the Charter Desk the guild can also become patron of a city and give to its landmarks.",
+      "The guildmaster stands on free ground, opens Guild and chooses “Establish Chapterhouse site beside me”. Members then bring 120 Wood, 80 Stone and 12 Glass. Walk in and step up to a station: take goods from the Depot and, from the second tier on, dine at the Banquet Table and study scrolls that others archived in the Folio. From its third tier and charter rank 3 on, the courtyard has a gate; attune it once, and it takes you to the nearest World Gateway, and at higher ranks to one or two more. At the Charter Desk the guild can also become patron of a city and give to its landmarks.",
     technical_contract:
       "The GUILD_CHAPTERHOUSE template gives size and price. Using a station opens its shelf only within reach; WAYGATE_TRAVEL takes members through the courtyard’s gate.",
     requirements: { "REQ-0055": "A guild has a place that one can walk into" },
