@@ -103,14 +103,10 @@ function fitted(
 }
 
 /** What such a building was made of beside its parts. */
-export function materialsIn(building: PlacedStructure): PendingClaim["items"] {
-  const { templateId, communityHall, garden, levelPool } = building;
+export function materialsIn({ templateId, communityHall }: PlacedStructure): PendingClaim["items"] {
   switch (templateId) {
-    case "GREENHOUSE": {
-      // With panes for its next grade of which an older server did not save who gave them.
-      const more = (garden?.upgrade?.lenspanes ?? 0) - (levelPool?.paid.LENSPANE ?? 0);
-      return [{ itemId: "LENSPANE", qty: LENSPANE + more }];
-    }
+    case "GREENHOUSE":
+      return [GREENHOUSE_GLASS];
     case "GARDEN_BED":
       return BED_INSTALLING_INPUTS.map(({ itemId, qty }) => ({ itemId: itemId as ItemId, qty }));
     case "COMMUNITY_HALL": {

@@ -203,15 +203,44 @@ test.each([
   expect(record.stewardship.boundCounts, "they had bought one").toEqual(boundCounts);
 });
 
-test("what an older server kept for a Greenhouse's next grade comes back to its owner", () => {
-  const { world, mara } = sharedWorkshop();
+test("what an older server kept for a Greenhouse's next grade comes back to whoever gave it", () => {
+  const { world, mara, kai } = sharedWorkshop();
   const keptBeds = [{ id: randomUUID(), technique: "reed", inputs: {} }] as const;
-  const upgrade = { beds: 1, lenspanes: 1, givers: [], bedGivers: [], keptBeds };
+  const [owner, guest] = [mara, kai].map(({ account }) => account.id);
+  const upgrade = { beds: 1, lenspanes: 1, givers: [owner, guest], bedGivers: [guest], keptBeds };
   const greenhouse = world.rebuild(raise(world, mara, "GREENHOUSE")!, { garden: { grade: 2, upgrade } });
-  Object.assign(mara.record, { position: siteCenter(greenhouse), bag: bagOf({}) });
+  for (const { record } of [mara, kai])
+    Object.assign(record, { bag: bagOf({}), houseStorage: { slots: [] } });
+  mara.record.position = siteCenter(greenhouse);
   takeDown(world, mara, greenhouse);
-  const panes = countBagItem(mara.record.bag, "LENSPANE");
-  expect([mara.record.garden.beds, panes]).toEqual([keptBeds, GREENHOUSE_COMPONENTS.LENSPANE + 1]);
+  const goods = [mara, kai].map(({ record }) => [countBagItem(record.bag, "LENSPANE"), record.garden.beds]);
+  expect(goods).toEqual([
+    [GREENHOUSE_COMPONENTS.LENSPANE + 1, []],
+    [0, keptBeds],
+  ]);
+});
+
+test("machines at the first level come back to those who paid for them in an older world", () => {
+  const { world, mara, kai, workshop } = sharedWorkshop();
+  const lio = join(world, "lio");
+  for (const { record } of [kai, lio]) Object.assign(record, { bag: bagOf({}), houseStorage: { slots: [] } });
+  const [owner, ...guests] = [mara, kai, lio].map(({ account }) => account.id);
+  const makers = { [owner]: { units: 10 }, [guests[0]]: { units: 5 + 3 }, [guests[1]]: { units: 6 } };
+  // Three of them are for the next level.
+  const levelPool = {
+    paid: { VUROZORE: 3 },
+    by: [guests[0]],
+    from: { [guests[0]]: { given: { VUROZORE: 3 } } },
+  };
+  world.rebuild(workshop, { machines: ["MACHINE_WORKBENCH", "MACHINE_LOOM"], makers, levelPool });
+  takeDown(world, mara, workshop);
+  const goods = [kai, lio].map(({ record }) =>
+    (["VUROZORE", "SHORESTONE", "VUDADOROV"] as const).map((itemId) => countBagItem(record.bag, itemId)),
+  );
+  expect(goods).toEqual([
+    [5 + 3, 0, 0],
+    [3, 2, 1],
+  ]);
 });
 
 test("gifts to what is never finished come back as they were, and earn nothing a second time", () => {

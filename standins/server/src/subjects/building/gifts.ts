@@ -1,5 +1,6 @@
+import { upgradeCostItems } from "@brindova/content/buildings/upgrades";
 import type { ItemId } from "@brindova/content/items/ids";
-import type { MachineId } from "@brindova/content/machines";
+import { getMachine, type MachineId } from "@brindova/content/machines";
 import type { Stewardship } from "@brindova/content/stewardship";
 import type { PlanterBed } from "@brindova/rules/play/garden/record";
 import type { Material } from "@brindova/rules/play/materials";
@@ -61,6 +62,49 @@ function giversOf({ paid, by, from = {} }: Gifts): Givers {
   return { ...from, ...Object.fromEntries(withShares) };
 }
 
+/** For the next level or grade. Older servers kept what a Greenhouse got with its grade, and there was at most one pane. */
+export function levelGifts({ levelPool, garden }: PlacedStructure): Gifts {
+  const { upgrade } = garden ?? {};
+  if (levelPool || !upgrade) return levelPool ?? NO_GIFTS;
+  const { keptBeds = [], lenspanes, givers, bedGivers } = upgrade;
+  const giverOf = (index: number) => bedGivers.at(index - keptBeds.length) ?? bedGivers[0];
+  const bedsOf = (id: string) => keptBeds.filter((_, index) => giverOf(index) === id);
+  return {
+    paid: { LENSPANE: lenspanes },
+    by: [...givers.filter((id) => !bedGivers.includes(id)), ...bedGivers],
+    from: Object.fromEntries(bedGivers.map((id) => [id, { given: {}, beds: bedsOf(id) }])),
+  };
+}
+
+const openGifts = (building: PlacedStructure) =>
+  [levelGifts(building), ...Object.values(building.machinePools ?? {})].map(giversOf);
+
+/** How much somebody gave to what was finished while a server did not save it. */
+export function unsavedUnits(building: PlacedStructure, accountId: string): number {
+  const { makers = {}, builtIn = [] } = building;
+  const saved = [...openGifts(building), ...builtIn].flatMap((from) =>
+    Object.values(from[accountId]?.given ?? {}),
+  );
+  return saved.reduce((left, qty) => left - qty, makers[accountId]?.units ?? 0);
+}
+
+/**
+ * Of what is finished, by others than the owner. Older servers only saved how much each gave. At the first level that is in
+ * machines, whose price is shared out in the order in which they gave.
+ */
+function finishedGifts(building: PlacedStructure): readonly Givers[] {
+  const { ownerId, tier = 1, machines = [], makers = {}, builtIn } = building;
+  if (builtIn || tier > 1) return builtIn ?? [];
+  const units = machines
+    .flatMap((id) => Object.entries(upgradeCostItems(getMachine(id)!)))
+    .flatMap(([itemId, qty]) => Array.from({ length: qty }, () => ({ itemId, qty: 1 })));
+  const given = Object.keys(makers).map((id) => {
+    const own = units.splice(0, unsavedUnits(building, id));
+    return [id, { given: own.reduce<Amounts>((sum, unit) => changed(sum, [unit], 1), {}) }] as const;
+  });
+  return [Object.fromEntries(given.filter(([id]) => id !== ownerId))];
+}
+
 /** `before` and `after` is what the giver has. Answers the pool, and what of the giver's goods is still bound. */
 export function withGift(
   pool: Gifts = NO_GIFTS,
@@ -88,18 +132,17 @@ export function withGift(
 
 /** Something is finished. What its owner gave stays in it, as with every upgrade. */
 export function buildIn(
-  { ownerId, builtIn = [] }: PlacedStructure,
+  building: PlacedStructure,
   ...pools: readonly Gifts[]
 ): Pick<PlacedStructure, "builtIn"> {
-  const byOthers = pools.map(giversOf).map(({ [ownerId]: _, ...others }) => others);
-  return { builtIn: [...builtIn, ...byOthers] };
+  const byOthers = pools.map(giversOf).map(({ [building.ownerId]: _, ...others }) => others);
+  return { builtIn: [...finishedGifts(building), ...byOthers] };
 }
 
 /** Of deleted accounts it stays with the owner. The others are told once, however much they gave. */
 export function giveBack(world: World, owner: LivePlayer, building: PlacedStructure): void {
-  const { id, levelPool = NO_GIFTS, machinePools = {}, builtIn = [] } = building;
-  const open = [levelPool, ...Object.values(machinePools)].map(giversOf);
-  const gifts = [...open, ...builtIn].flatMap((from) => Object.entries(from));
+  const { id } = building;
+  const gifts = [...openGifts(building), ...finishedGifts(building)].flatMap((from) => Object.entries(from));
   const news = new Map<string, string>();
   for (const [accountId, { given, bound, beds = [] }] of gifts) {
     const giver = world.playerWith(accountId) ?? owner;
@@ -107,6 +150,7 @@ export function giveBack(world: World, owner: LivePlayer, building: PlacedStruct
     const goods = Object.entries(given).flatMap(([itemId, qty]) =>
       qty > 0 ? { itemId: itemId as ItemId, qty } : [],
     );
+    if (goods.length + beds.length === 0) continue;
     record.stewardship = unfitBound({ ...record, boundFitted: bound }, goods).stewardship;
     record.returnedGifts = changed(record.returnedGifts ?? {}, goods, 1);
     record.garden = { ...record.garden, beds: [...record.garden.beds, ...beds] };

@@ -1,11 +1,10 @@
 import { nextUpgrade } from "@brindova/content/buildings/upgrades";
 import { hasMachines } from "@brindova/content/machines";
 import type { PlacedStructure } from "../../world/records";
+import { unsavedUnits } from "./gifts";
 
 declare module "../../world/records" {
   interface PlacedStructure {
-    /** Others helped to finish it while a server did not save what they gave. */
-    isShared?: boolean;
     /** By account: who gave most stands in the building's Hall of Makers. */
     makers?: Readonly<Record<string, { units: number }>>;
   }
@@ -19,18 +18,16 @@ export function isInTrust(structure: PlacedStructure): boolean {
   return credits.some(({ kind, accountId }) => kind === "installer" && accountId !== ownerId);
 }
 
-/** Older servers only saved who gave, and not for what. It counts as long as one of them has an account. */
-function wasShared({ tier = 1, isShared = tier > 1, makers = {}, ownerId }: PlacedStructure): boolean {
-  return isShared && Object.keys(makers).some((accountId) => accountId !== ownerId);
+/** Older servers did not save what others gave to a level. It counts as long as one of them has an account. */
+function wasShared(pavilion: PlacedStructure): boolean {
+  const { tier = 1, makers = {}, ownerId } = pavilion;
+  return tier > 1 && Object.keys(makers).some((id) => id !== ownerId && unsavedUnits(pavilion, id) > 0);
 }
 
 export function withMaker(
-  structure: PlacedStructure,
+  { makers = {} }: PlacedStructure,
   accountId: string,
   units: number,
-): Pick<PlacedStructure, "makers" | "isShared"> {
-  const { makers = {} } = structure;
-  const more = { units: units + (makers[accountId]?.units ?? 0) };
-  // From now on it is saved what they give.
-  return { makers: { ...makers, [accountId]: more }, isShared: wasShared(structure) };
+): Pick<PlacedStructure, "makers"> {
+  return { makers: { ...makers, [accountId]: { units: units + (makers[accountId]?.units ?? 0) } } };
 }

@@ -40,10 +40,11 @@ export function plantFlower({ record }: LivePlayer, flowerId?: string): Planted 
 
 /** Beds and flowers go back to whoever planted them. Of somebody who has left the game, they stay with the place. */
 export function takeUp({ record: { players } }: World, site: PlacedStructure): void {
-  const { ownerId, planted, garden: station } = site;
+  const { ownerId, planted } = site;
   const owner = players[planted?.accountId ?? ownerId] ?? players[ownerId];
   if (!owner) return;
-  const beds = planted && "bed" in planted ? [planted.bed] : station?.upgrade?.keptBeds;
-  if (beds) owner.garden = { ...owner.garden, beds: [...owner.garden.beds, ...beds] };
+  if (planted && "bed" in planted) {
+    owner.garden = { ...owner.garden, beds: [...owner.garden.beds, planted.bed] };
+  }
   if (planted && "flower" in planted) owner.garden = takeFlowerBack(owner.garden, planted.flower);
 }

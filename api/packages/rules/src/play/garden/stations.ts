@@ -28,7 +28,7 @@ export interface GardenStation {
     lenspanes: number;
     givers: readonly string[];
     bedGivers: readonly string[];
-    /** Older servers kept here what was given. It belongs to the owner. */
+    /** Older servers kept here what was given. */
     keptBeds?: readonly PlanterBed[];
   };
 }
