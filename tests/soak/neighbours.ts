@@ -149,8 +149,8 @@ export class Neighbours {
     this.log.push(`${account.username} ${deed}`);
     const before = this.#fortunes();
     deeds[deed]();
-    // What somebody gave who is gone stays with the owner of the building.
-    const isGone = !this.#people.includes(account.id);
+    // What somebody gave who is gone stays with the owner of the building, and comes back with it.
+    const isGone = !this.#people.includes(account.id) || deed === "loses a building";
     this.#requireFair(before, (now, then) => (isGone ? now >= then : now === then));
   }
 
@@ -209,7 +209,8 @@ export class Neighbours {
       machine_id: recipe.requiredMachine,
       orientation: slotRotation(slot.id, site),
     });
-    if (isDone && action === "finish") this.built.push(whole);
+    const building = this.#world.structure(whole.upgradeHallId ?? whole.id);
+    if (isDone && action === "finish") this.built.push({ ...whole, ownerId: building!.ownerId });
     // A part belongs to one, whoever gave what it is made of.
     if (isDone && action === "prepare") {
       if (sumOf(this.#fortunes()) !== sumOf(before)) this.#fail("a part is made of something else");
@@ -259,9 +260,13 @@ export class Neighbours {
   /** How much raw material everybody has, is owed and has given, by account. */
   #fortunes(): ReadonlyMap<string, number> {
     const fortunes = new Map<string, number>();
-    // What became a building still counts for those who gave it.
     const goods = goodsIn({ ...this.#world.record, structures: [] });
-    for (const { owner, what, qty } of [...goods, ...this.built.flatMap(goodsOfProject)]) {
+    // What became a building still counts for those who gave it. Once it is gone, others than its owner have it back.
+    const built = this.built.flatMap((project) => {
+      const isStanding = this.#world.structure(project.upgradeHallId ?? project.id) !== undefined;
+      return goodsOfProject(project).filter(({ owner }) => isStanding || owner === project.ownerId);
+    });
+    for (const { owner, what, qty } of [...goods, ...built]) {
       if (owner) fortunes.set(owner, (fortunes.get(owner) ?? 0) + worthOf(what) * qty);
     }
     return fortunes;

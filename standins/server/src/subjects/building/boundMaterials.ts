@@ -106,7 +106,11 @@ export function passBound(world: World, giverId: string, ownerId: string, itemId
 }
 
 /** What was bought for a building is bound again when it comes back to its next owner. */
-export function passParts(world: World, { ownerId, parts = [] }: PlacedStructure, heirId: string): void {
+export function passParts(
+  world: World,
+  { ownerId, parts = [] }: Pick<PlacedStructure, "ownerId" | "parts">,
+  heirId: string,
+): void {
   for (const { item } of parts) {
     if (world.record.players[ownerId]?.boundFitted?.[item]) passBound(world, ownerId, heirId, item);
   }

@@ -16,7 +16,7 @@ import { requireOther } from "../hearts/works";
 import { sendFittedHome } from "../trade/claims";
 import { takeBoundBack } from "./boundMaterials";
 import { materialsIn } from "./fitted";
-import { giveBack } from "./gifts";
+import { partsGiven } from "./gifts";
 import { infrastructureOf } from "./infrastructure";
 import { ownStructureBeside } from "./own";
 import { isInTrust } from "./trust";
@@ -106,10 +106,11 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
   const message = [harvested, world.apply(player, outcome)].filter(Boolean).join(" ");
   record.commissioned = infrastructureOf(world, player).commissioned;
   world.remove([structure]);
-  giveBack(world, player, structure);
   // Not before: the cabinet closes with the last House.
   const from = { sourceKey: `building:${structure.id}`, reason: "fitting_removed" };
-  sendFittedHome(world, player, { parts, goods: materialsIn(structure) }, from);
+  const given = new Set(partsGiven(structure).map(({ id }) => id));
+  const own = parts.filter(({ id }) => !given.has(id));
+  sendFittedHome(world, player, { parts: own, goods: materialsIn(structure) }, from);
   for (const resource of ["Vurozore", "Shorestone", "Vudadorov"] as const) {
     const qty = toGround[resource];
     const bound = takeBoundBack(player, structure, resource, qty);

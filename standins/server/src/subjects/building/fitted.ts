@@ -102,8 +102,12 @@ function fitted(
   return { goods: withoutMaterials(world, player, goods, materials), site: { parts } };
 }
 
-/** What such a building was made of beside its parts. */
-export function materialsIn({ templateId, communityHall }: PlacedStructure): PendingClaim["items"] {
+/** What such a building was made of beside its parts and others' gifts. */
+export function materialsIn({
+  templateId,
+  communityHall,
+  builtIn = [],
+}: PlacedStructure): PendingClaim["items"] {
   switch (templateId) {
     case "GREENHOUSE":
       return [GREENHOUSE_GLASS];
@@ -113,7 +117,9 @@ export function materialsIn({ templateId, communityHall }: PlacedStructure): Pen
       const includesExpansion = communityHall?.tier === 2 || undefined;
       const places = newPlaces({ templateId, includesExpansion });
       const bindings = places.filter(({ id }) => !PROJECT_SLOTS[id].fittedComponent);
-      return [{ itemId: "REEDBINDING", qty: bindings.length }];
+      const given = builtIn.flatMap((from) => Object.values(from).map((gift) => gift.given.REEDBINDING ?? 0));
+      const qty = given.reduce((left, count) => left - count, bindings.length);
+      return qty > 0 ? [{ itemId: "REEDBINDING", qty }] : [];
     }
     default:
       return [];

@@ -6,10 +6,10 @@ import type { PlanterBed } from "@brindova/rules/play/garden/record";
 import type { Material } from "@brindova/rules/play/materials";
 import { REFUNDED, siteLabel } from "@brindova/rules/play/sites";
 import type { Maker } from "@brindova/rules/play/trade/maker";
-import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { tellOrWrite } from "../mail/post";
+import type { FittedPart, WithParts } from "../parts/parts";
 import { sendHome } from "../trade/claims";
 import { type Amounts, fitBound, unfitBound } from "./boundMaterials";
 
@@ -38,7 +38,12 @@ export interface Gifts {
 }
 
 /** What each account gave, and how much of its goods came from other players. */
-type Givers = Readonly<Record<string, { given: Amounts; bound?: Amounts; beds?: readonly PlanterBed[] }>>;
+export type Givers = Readonly<Record<string, { given: Amounts; bound?: Amounts } & Single>>;
+
+/** Things with a look of their own. */
+interface Single extends WithParts {
+  beds?: readonly PlanterBed[];
+}
 
 export interface Gift {
   materials?: readonly Material[];
@@ -139,27 +144,40 @@ export function buildIn(
   return { builtIn: [...finishedGifts(building), ...byOthers] };
 }
 
-/** Of deleted accounts it stays with the owner. The others are told once, however much they gave. */
-export function giveBack(world: World, owner: LivePlayer, building: PlacedStructure): void {
-  const { id } = building;
+/** Fitted into it by others than the owner, or only by somebody. */
+export function partsGiven({ builtIn = [] }: PlacedStructure, accountId?: string): readonly FittedPart[] {
+  const gifts = builtIn.flatMap((from) => (accountId ? (from[accountId] ?? []) : Object.values(from)));
+  return gifts.flatMap(({ parts = [] }) => parts);
+}
+
+/**
+ * When it is gone, also with its owner's account. Of other deleted accounts it stays with the owner. The others are told once,
+ * however much they gave.
+ */
+export function giveBack(world: World, building: PlacedStructure): void {
+  const { id, ownerId } = building;
   const gifts = [...openGifts(building), ...finishedGifts(building)].flatMap((from) => Object.entries(from));
   const news = new Map<string, string>();
-  for (const [accountId, { given, bound, beds = [] }] of gifts) {
-    const giver = world.playerWith(accountId) ?? owner;
+  for (const [accountId, { given, bound, beds = [], parts = [] }] of gifts) {
+    const giver = world.playerWith(accountId) ?? world.playerWith(ownerId);
+    if (!giver) continue;
     const { record } = giver;
     const goods = Object.entries(given).flatMap(([itemId, qty]) =>
       qty > 0 ? { itemId: itemId as ItemId, qty } : [],
     );
-    if (goods.length + beds.length === 0) continue;
+    const fitted = parts.map(({ item }) => ({ itemId: item, qty: 1 }));
+    if (goods.length + beds.length + fitted.length === 0) continue;
+    Object.assign(record, unfitBound(record, fitted));
     record.stewardship = unfitBound({ ...record, boundFitted: bound }, goods).stewardship;
     record.returnedGifts = changed(record.returnedGifts ?? {}, goods, 1);
     record.garden = { ...record.garden, beds: [...record.garden.beds, ...beds] };
-    const where = sendHome(world, giver, goods, { sourceKey: `building:${id}`, reason: "gift" });
+    const from = { sourceKey: `building:${id}`, reason: "gift" };
+    const where = sendHome(world, giver, [...goods, ...fitted], from, parts);
     news.set(accountId, where || (news.get(accountId) ?? ""));
   }
   const text = `${siteLabel(building.templateId)} · ${REFUNDED}`;
   for (const [accountId, where] of news) {
-    const giver = accountId === owner.account.id ? undefined : world.playerWith(accountId);
+    const giver = accountId === ownerId ? undefined : world.playerWith(accountId);
     if (giver) tellOrWrite(world, giver, REFUNDED, text + where);
   }
 }

@@ -11,6 +11,7 @@ import { unsaved } from "../../world/unsaved";
 import { isPublic } from "../../world/World";
 import { countAnew } from "./boundMaterials";
 import { dismantle } from "./dismantle";
+import { giveBack } from "./gifts";
 import { decorationsOf, infrastructureOf } from "./infrastructure";
 import { appearanceOf, restyleHouse } from "./look";
 import { moveBuilding, placeBuilding } from "./place";
@@ -70,6 +71,7 @@ export const BUILDING: Subject = {
   }),
   arrived: countAnew,
   forget: forgetMaker,
+  removed: giveBack,
 };
 
 const sitesOf = unsaved((structures: readonly PlacedStructure[]) =>

@@ -27,7 +27,7 @@ import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { passParts } from "./boundMaterials";
-import { buildIn, changed, type Gifts, NO_GIFTS, withGift } from "./gifts";
+import { buildIn, changed, type Gifts, NO_GIFTS, partsGiven, withGift } from "./gifts";
 import { withMaker } from "./trust";
 
 /** What many give to a crafting pavilion: for its next level, and for the machines that it lacks. */
@@ -199,6 +199,7 @@ export const openPools: Use = (world, player, id) => {
 /** A deleted account is no maker any more. What it owned goes to whoever else gave most to it. */
 export function forgetMaker(world: World, accountId: string): void {
   for (const structure of world.structures) {
+    passParts(world, { ownerId: accountId, parts: partsGiven(structure, accountId) }, structure.ownerId);
     const { [accountId]: maker, ...makers } = structure.makers ?? {};
     const [heir] = Object.keys(makers).sort((a, b) => makers[b].units - makers[a].units);
     if (heir && structure.ownerId === accountId) {

@@ -146,8 +146,7 @@ test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
     const { id, slots, site } = of(mara)!;
     invite(tom, ["VIEW", "SUPPLY", "WORK"]);
     tom.record.stewardship = { ...tom.record.stewardship, boundCounts: { FOOTING: 9999 } };
-    // An older server still counted what she had used up: two are left.
-    mara.record.stewardship = { ...mara.record.stewardship, boundCounts: { STONE_HATCHET: 9999 } };
+    const had = [partsOf(tom).length, tom.record.stewardship.boundCounts];
     for (const { id: slot } of slots) {
       const giver = slot === slots[0].id ? tom : mara;
       const [part] = of(giver)!.slots.find((one) => one.id === slot)!.parts;
@@ -165,9 +164,8 @@ test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
 
     act(world, mara, "BUILD_DISMANTLE", { structure_id: id });
     stand(world, mara, 6100, id);
-    expect([world.structure(id), stock()]).toEqual([undefined, before + 1]);
-    const { boundCounts } = mara.record.stewardship;
-    expect(boundCounts, "with what tom had bought").toEqual({ STONE_HATCHET: 2, FOOTING: 1 });
+    expect([world.structure(id), stock()]).toEqual([undefined, before]);
+    expect([partsOf(tom).length, tom.record.stewardship.boundCounts], "as he had bought it").toEqual(had);
   },
 );
 
@@ -185,12 +183,33 @@ test("a Hall outlives the account of whoever planned it, as long as somebody is 
     order(fitter, { action: "fit", slot, orientation: slotRotation(slot, site) });
   }
   expect(order(mara, { action: "finish" }).status).toBe("ok");
-  const owners = [mara, tom, kai].map((player) => {
+  const ownerWithout = (player: LivePlayer) => {
     erase(world, player);
     return world.structure(id)?.ownerId;
-  });
-  expect(owners, "whoever fitted most comes first").toEqual([tom.account.id, kai.account.id, undefined]);
+  };
+  expect([mara, tom].map(ownerWithout), "whoever fitted most comes first").toEqual([
+    tom.account.id,
+    kai.account.id,
+  ]);
   expect(kai.record.boundFitted, "what was bought stays so").toMatchObject({ FOOTING: 1 });
+  expect(ownerWithout(kai)).toBeUndefined();
+});
+
+test("a helper has their part back when the building goes with its owner's account", () => {
+  const { world, mara, tom, of, order, invite } = planned("HOME_LOOKOUT");
+  invite(tom, ["SUPPLY"]);
+  const had = partsOf(tom).length;
+  const { id, slots, site } = of(mara)!;
+  for (const { id: slot } of slots) {
+    const giver = slot === slots[0].id ? tom : mara;
+    const [part] = of(giver)!.slots.find((one) => one.id === slot)!.parts;
+    order(giver, { action: "stage", slot, component_id: part.id });
+    order(mara, { action: "fit", slot, orientation: slotRotation(slot, site) });
+  }
+  order(mara, { action: "finish" });
+  expect([world.structure(id)?.complete, partsOf(tom).length]).toEqual([true, had - 1]);
+  erase(world, mara);
+  expect([world.structure(id), partsOf(tom).length]).toEqual([undefined, had]);
 });
 
 test("what a helper had bought is bound to the planner who gets it when the helper's account is deleted", () => {
@@ -199,9 +218,11 @@ test("what a helper had bought is bound to the planner who gets it when the help
   tom.record.stewardship = { ...tom.record.stewardship, boundCounts: { FOOTING: 9999 } };
   const [{ id: slot, parts }] = of(tom)!.slots;
   order(tom, { action: "stage", slot, component_id: parts[0].id });
+  // An older server still counted what she had used up: two are left.
+  mara.record.stewardship = { ...mara.record.stewardship, boundCounts: { STONE_HATCHET: 9999 } };
   erase(world, tom);
   order(mara, { action: "cancel" });
-  expect(mara.record.stewardship.boundCounts).toEqual({ FOOTING: 1 });
+  expect(mara.record.stewardship.boundCounts).toEqual({ STONE_HATCHET: 2, FOOTING: 1 });
 });
 
 test("whoever plants a bed at a lookout gets it back with the building", () => {

@@ -4,7 +4,7 @@ import { Refusal } from "../../refusal";
 import { makeRoomFor } from "../../world/aside";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
-import { passBound } from "../building/boundMaterials";
+import type { Givers } from "../building/gifts";
 import { groundRefusal, landRefusal, requireGround } from "../building/place";
 import { creditsOf } from "../credits/works";
 import { requireHallNeedsIt, rivalsOf } from "./boards";
@@ -42,20 +42,29 @@ export function raiseProject(world: World, project: SharedProject): void {
   world.record.projects = world.record.projects.filter((one) => !done.includes(one));
   const credits = [...makers, ...installers];
   const hall = project.upgradeHallId ? world.structure(project.upgradeHallId) : undefined;
-  for (const { part } of project.places) {
-    if (part?.isBought) passBound(world, part.accountId, (hall ?? building).ownerId, part.itemId);
-  }
+  const builtIn = [...(hall?.builtIn ?? []), ...giftsOf(project, hall ?? building)];
   if (hall?.communityHall) {
     world.rebuild(hall, {
       communityHall: { ...hall.communityHall, tier: 2 },
       parts: [...(hall.parts ?? []), ...(building.parts ?? [])],
       credits: [...creditsOf(hall), ...credits],
+      builtIn,
     });
     return;
   }
-  world.add({ ...building, credits });
+  world.add({ ...building, credits, builtIn });
   world.finish(world.structure(building.id)!);
   makeRoomFor(world, building);
+}
+
+/** By others than the building's owner. */
+function giftsOf({ places }: SharedProject, { ownerId }: PlacedStructure): Givers[] {
+  return places
+    .flatMap(({ part: gift }) => gift ?? [])
+    .filter(({ accountId }) => accountId !== ownerId)
+    .map(({ accountId, itemId, qty, part }) => {
+      return { [accountId]: part ? { given: {}, parts: [part] } : { given: { [itemId]: qty } } };
+    });
 }
 
 /** Whoever fitted most comes first. */
