@@ -16,7 +16,7 @@ import { requireOther } from "../hearts/works";
 import { sendFittedHome } from "../trade/claims";
 import { takeBoundBack } from "./boundMaterials";
 import { materialsIn } from "./fitted";
-import { partsGiven } from "./gifts";
+import { paidByOwner, partsGiven } from "./gifts";
 import { infrastructureOf } from "./infrastructure";
 import { ownStructureBeside } from "./own";
 import { isInTrust } from "./trust";
@@ -102,7 +102,10 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
   // Without room for the harvest the bed stays.
   const harvested = harvestRipe(world, player, structure);
   const { pendingClaims } = record;
-  const { toGround, ...outcome } = refundSite(world.goodsOf(player), structure);
+  const { toGround, ...outcome } = refundSite(world.goodsOf(player), {
+    ...structure,
+    ...paidByOwner(structure),
+  });
   const message = [harvested, world.apply(player, outcome)].filter(Boolean).join(" ");
   record.commissioned = infrastructureOf(world, player).commissioned;
   world.remove([structure]);

@@ -53,6 +53,33 @@ test("a tap gives what one carries to friends, to one's Group and to nobody else
   expect(answers).toEqual([false, false, false, "House · it belongs to owner."]);
 });
 
+test.each([
+  ["takes it down", takeDown],
+  ["deletes their account", erase],
+])("what a friend built into a House goes back to them when its owner %s", (_, end) => {
+  const world = emptyWorld();
+  const [owner, friend] = ["owner", "friend"].map((name) => join(world, name));
+  becomeFriends(world, owner, friend);
+  const house = world.rebuild(raise(world, owner, "CABIN")!, {
+    complete: false,
+    workMs: 0,
+    paid: { Vurozore: 10, Vudadorov: 0 },
+    paidStone: 0,
+  });
+  const woodOf = ({ record }: LivePlayer) => countBagItem(record.bag, "VUROZORE");
+  for (const { record } of [owner, friend]) {
+    Object.assign(record, { position: siteCenter(house), bag: bagOf({}) });
+  }
+  friend.record.bag = bagOf({ 0: ["VUROZORE", 5] });
+  friend.record.stewardship = { ...newStewardship(), boundCounts: { VUROZORE: 2 } };
+  act(world, friend, "INTERACT_START", { target_id: `construct:${house.id}` });
+  expect([woodOf(friend), friend.record.stewardship.boundCounts]).toEqual([0, {}]);
+  end(world, owner, house);
+  expect(world.structure(house.id)).toBeUndefined();
+  expect([woodOf(friend), friend.record.stewardship.boundCounts]).toEqual([5, { VUROZORE: 2 }]);
+  expect(woodOf(owner)).toBe(end === takeDown ? 10 : 0);
+});
+
 test("a first House pays its owner, also if a friend finishes it, and the friend is paid for their own later", () => {
   const world = emptyWorld();
   const [owner, friend] = ["owner", "friend"].map((name) => join(world, name));

@@ -13,10 +13,12 @@ import type { FittedPart, WithParts } from "../parts/parts";
 import { sendHome } from "../trade/claims";
 import { type Amounts, fitBound, unfitBound } from "./boundMaterials";
 
-/** What players give to a pavilion or a Greenhouse: when its owner takes it down, it goes back to them. */
+/** What players give to another's building: when its owner takes it down, it goes back to them. */
 
 declare module "../../world/records" {
   interface PlacedStructure {
+    /** Among what was paid in before it was finished. */
+    sitePool?: Gifts;
     /** For the next level, or grade. */
     levelPool?: Gifts;
     machinePools?: Readonly<Partial<Record<MachineId, Gifts>>>;
@@ -135,6 +137,27 @@ export function withGift(
   return { gifts, stewardship };
 }
 
+type Paid = Pick<PlacedStructure, "paid" | "paidStone">;
+
+/** Somebody else than its owner has paid for a site, and has `after` left. */
+export function helpPay(site: PlacedStructure, { paid, paidStone }: Paid, before: Maker, after: Maker) {
+  const materials = [
+    { itemId: "VUROZORE", qty: paid.Vurozore - site.paid.Vurozore },
+    { itemId: "VUDADOROV", qty: paid.Vudadorov - site.paid.Vudadorov },
+    { itemId: "SHORESTONE", qty: paidStone - site.paidStone },
+  ];
+  return withGift(site.sitePool, before, after, { materials });
+}
+
+/** What of a building's price comes back to its owner. */
+export function paidByOwner({ paid, paidStone, sitePool = NO_GIFTS }: PlacedStructure): Paid {
+  const { VUROZORE = 0, VUDADOROV = 0, SHORESTONE = 0 } = sitePool.paid;
+  return {
+    paid: { Vurozore: paid.Vurozore - VUROZORE, Vudadorov: paid.Vudadorov - VUDADOROV },
+    paidStone: paidStone - SHORESTONE,
+  };
+}
+
 /** Something is finished. What its owner gave stays in it, as with every upgrade. */
 export function buildIn(
   building: PlacedStructure,
@@ -155,10 +178,17 @@ export function partsGiven({ builtIn = [] }: PlacedStructure, accountId?: string
  * however much they gave.
  */
 export function giveBack(world: World, building: PlacedStructure): void {
-  const { id, ownerId } = building;
-  const gifts = [...openGifts(building), ...finishedGifts(building)].flatMap((from) => Object.entries(from));
+  const { id, ownerId, sitePool = NO_GIFTS } = building;
+  const rewarded = [...openGifts(building), ...finishedGifts(building)];
+  const gifts = [giversOf(sitePool), ...rewarded].flatMap((from) =>
+    Object.entries(from).map(([accountId, gift]) => ({
+      accountId,
+      ...gift,
+      hadReward: rewarded.includes(from),
+    })),
+  );
   const news = new Map<string, string>();
-  for (const [accountId, { given, bound, beds = [], parts = [] }] of gifts) {
+  for (const { accountId, given, bound, beds = [], parts = [], hadReward } of gifts) {
     const giver = world.playerWith(accountId) ?? world.playerWith(ownerId);
     if (!giver) continue;
     const { record } = giver;
@@ -169,7 +199,7 @@ export function giveBack(world: World, building: PlacedStructure): void {
     if (goods.length + beds.length + fitted.length === 0) continue;
     Object.assign(record, unfitBound(record, fitted));
     record.stewardship = unfitBound({ ...record, boundFitted: bound }, goods).stewardship;
-    record.returnedGifts = changed(record.returnedGifts ?? {}, goods, 1);
+    if (hadReward) record.returnedGifts = changed(record.returnedGifts ?? {}, goods, 1);
     record.garden = { ...record.garden, beds: [...record.garden.beds, ...beds] };
     const from = { sourceKey: `building:${id}`, reason: "gift" };
     const where = sendHome(world, giver, [...goods, ...fitted], from, parts);

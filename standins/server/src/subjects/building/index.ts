@@ -11,7 +11,7 @@ import { unsaved } from "../../world/unsaved";
 import { isPublic } from "../../world/World";
 import { countAnew } from "./boundMaterials";
 import { dismantle } from "./dismantle";
-import { giveBack } from "./gifts";
+import { giveBack, paidByOwner } from "./gifts";
 import { decorationsOf, infrastructureOf } from "./infrastructure";
 import { appearanceOf, restyleHouse } from "./look";
 import { moveBuilding, placeBuilding } from "./place";
@@ -57,7 +57,8 @@ export const BUILDING: Subject = {
   use: { construct: build, "building-upgrade": openPools, "machine-site": openPools },
   building: (structure, nameOf) => ({
     tier: structure.tier ?? 1,
-    ...(structure.complete && { machines: machinesIn(structure) }),
+    // A finished building shows what it gives back.
+    ...(structure.complete && { machines: machinesIn(structure), ...paidByOwner(structure) }),
     ...((isPublic(structure) || hasMachines(structure.templateId)) && { publicCraft: true }),
     ...poolsOf(structure, nameOf),
     ...((isPublic(structure) || isInTrust(structure)) && { publicTrust: true }),

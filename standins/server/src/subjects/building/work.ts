@@ -27,6 +27,7 @@ import { areFriends } from "../friends/friendships";
 import { postNotice } from "../mail/post";
 import { sendFinds } from "../trade/claims";
 import { leaveBound } from "./boundMaterials";
+import { helpPay } from "./gifts";
 
 export function isAtSite(player: LivePlayer, site: PlacedStructure): boolean {
   return isOutside(player) && planeDistance(siteCenter(site), player.record.position) <= USUAL_REACH;
@@ -47,7 +48,13 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
   const { starts, paid, site: paidIn, ...outcome } = startWork(payer, site);
   if (paid > 0) {
     world.apply(player, outcome);
-    world.rebuild(site, { ...paidIn, ...leaveBound(player, payer, site) });
+    // What members build into their guild's house is the guild's.
+    const isGift = site.ownerId !== payer.id && world.playerWith(site.ownerId);
+    if (isGift) {
+      const { gifts: sitePool, stewardship } = helpPay(site, paidIn, payer, makerOf(world, player));
+      record.stewardship = stewardship;
+      world.rebuild(site, { ...paidIn, sitePool });
+    } else world.rebuild(site, { ...paidIn, ...leaveBound(player, payer, site) });
   }
   if (!starts) {
     const { percent } = resolveConstructionProgress(site);
