@@ -22,7 +22,7 @@ declare module "../../world/records" {
     /** For the next level, or grade. */
     levelPool?: Gifts;
     machinePools?: Readonly<Partial<Record<MachineId, Gifts>>>;
-    /** What others than its owner gave to levels and machines that are finished. */
+    /** What others than its owner gave to levels, machines and projects that are finished. */
     builtIn?: readonly Givers[];
   }
   interface PlayerRecord {
