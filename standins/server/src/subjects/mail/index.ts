@@ -116,8 +116,9 @@ export const MAIL: Subject = {
         sendBack(world, mail, "expired");
       }
       if (mail.actionStatus === "pending" && isOver) closeLetter(mail, "expired");
-      keepUnread(world, mail, now);
     }
+    // Also what came with a parcel that has just gone back.
+    for (const mail of world.record.mail) keepUnread(world, mail, now);
     // Only now: whoever comes in the first second after a long halt of the server was away as well.
     for (const { record } of world.players.values()) record.hereAt = now;
     const kept = world.record.mail.filter(

@@ -285,26 +285,37 @@ test("whoever comes back hears of the mail that waits, and after a moment withou
 test("whoever was away for a year finds what friends wrote, and has days to read it", () => {
   const { world, people } = postDay("mara", "kai");
   const [mara, kai] = people;
-  ask(world, mara, "POST /v1/mail/send", {
-    mailboxId,
-    recipientUsername: "kai",
-    kind: "letter",
-    subject: "Where are you?",
-    body: "",
-  });
-  pass(world, 1000);
-  world.leave(kai.account.id);
+  const write = (subject: string) =>
+    ask(world, mara, "POST /v1/mail/send", {
+      mailboxId,
+      recipientUsername: "kai",
+      kind: "letter",
+      subject,
+      body: "",
+    });
   const wait = (days: number) => {
     vi.setSystemTime(Date.now() + days * 86_400_000);
     pass(world, 1000);
   };
-  for (let month = 0; month < 12; month++) wait(30);
-  const back = world.enter(kai.account);
-  const subjects = () => folder(world, back).messages.map(({ subject }) => subject);
+  const subjects = () => folder(world, kai).messages.map(({ subject }) => subject);
   pass(world, 1000);
-  wait(6);
-  expect(subjects()).toEqual(["Where are you?"]);
   world.leave(kai.account.id);
-  wait(2);
-  expect(subjects()).toEqual([]);
+  sendTimber(world, mara, "kai", true);
+  for (let count = 1; count < 100; count++) {
+    write(`Where are you? ${count}`);
+    wait(0.01);
+  }
+  expect(() => write("One more")).toThrow("full");
+  for (let month = 0; month < 12; month++) wait(30);
+  write("Still away?");
+  // A look at what has come is not yet some days to read.
+  world.enter(kai.account);
+  pass(world, 1000);
+  world.leave(kai.account.id);
+  wait(8);
+  expect(subjects()).toContain("Still away?");
+  expect(folder(world, kai).unreadCount).toBe(101);
+  world.enter(kai.account);
+  for (let half = 0; half < 16; half++) wait(0.5);
+  expect(subjects()).toEqual(["Still away?"]);
 });

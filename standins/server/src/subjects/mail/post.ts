@@ -35,6 +35,8 @@ const DAY = 24 * 60 * 60_000;
 const KEPT_MS = 30 * DAY;
 const ANSWERED_WITHIN_MS = 7 * DAY;
 const SHORT_ABSENCE_MS = 10 * 60_000;
+/** Whoever only looks in now and then has not had some days to read. */
+const LONG_ABSENCE_MS = DAY;
 
 /** When somebody last heard of their mail. */
 const lastNews = unsaved((_: Account) => ({ at: 0 }));
@@ -50,7 +52,7 @@ export const keptUntil = ({ createdAt }: Mail) => createdAt + KEPT_MS;
 export function keepUnread({ record: { players } }: World, mail: Mail, now: number): void {
   const { recipientId: reader, readAt, deletedBy, actionStatus, parcel } = mail;
   const isSettled = actionStatus !== "pending" && parcel.status !== "pending";
-  const isAway = now - (players[reader]?.hereAt ?? 0) > ANSWERED_WITHIN_MS;
+  const isAway = now - (players[reader]?.hereAt ?? 0) > LONG_ABSENCE_MS;
   if (!isSettled || readAt !== undefined || !isAway || deletedBy.includes(reader)) return;
   mail.expiresAt = Math.max(mail.expiresAt, now + ANSWERED_WITHIN_MS);
 }
@@ -98,8 +100,10 @@ export function recipientNamed(world: World, sender: LivePlayer, username: strin
   if (recipient.account.id === sender.account.id) {
     throw new Refusal("INVALID_STATE", "You can't send mail to yourself.", 409);
   }
-  // The recipient can't throw away what a block hides, so it takes no room.
-  const waiting = folderOf(world, recipient, "inbox").filter(({ kind }) => kind !== "system_notice");
+  // The recipient can't throw away what a block hides, so it takes no room. Nor does what waits until they come back.
+  const waiting = folderOf(world, recipient, "inbox").filter(
+    (mail) => mail.kind !== "system_notice" && keptUntil(mail) > Date.now(),
+  );
   const mailboxes = world.builtBy(recipient.account.id).filter(({ templateId }) => templateId === "MAILBOX");
   const kept = lettersKeptForTier(Math.max(1, ...mailboxes.map(({ tier = 1 }) => tier)));
   if (waiting.length >= kept) throw new Refusal("INVALID_STATE", "That inbox is full.", 409);
