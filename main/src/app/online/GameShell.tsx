@@ -17,7 +17,7 @@ import { isQuiet, type Shell, ShellContext, useShellServices } from "../../harbo
 import {
   createShellStore,
   freshShellState,
-  type ShellState,
+  type ShellStore,
   ShellStoreContext,
   useShell,
 } from "../../harbour/shell/store";
@@ -70,7 +70,7 @@ export default function GameShell(props: GameShellProps) {
   );
   const { container, device, makers = WORLD_MAKERS } = props;
   const { model, store } = shell;
-  useEffect(() => () => keepWriting(shell), [shell]);
+  useEffect(() => void lastStores.set(shell.account.id, store), [shell, store]);
   useEffect(() => startWorld(container, shell, makers), [container, shell, makers]);
   useEffect(() => shell.social.start(), [shell]);
   useEffect(() => syncModel(model, store), [model, store]);
@@ -98,21 +98,22 @@ export default function GameShell(props: GameShellProps) {
   );
 }
 
-type Writing = Pick<ShellState, "drafts" | "letter" | "unsureLetter" | "unconfirmed">;
+/**
+ * By account, for what its player has begun to write: another of their devices may take over, and they sign in here again.
+ * What was under way by then still ends there.
+ */
+const lastStores = new Map<string, ShellStore>();
 
-/** What players have begun to write, by account. Another of their devices may take over, and they sign in here again. */
-const begun = new Map<string, Writing>();
-
-function keepWriting({ account, store }: Shell): void {
-  const { drafts, letter, unsureLetter, unconfirmed } = store.get();
-  begun.set(account.id, { drafts, letter, unsureLetter, unconfirmed });
+function begunBy(accountId: string) {
+  const { drafts, letter, unsureLetter, unconfirmed } = lastStores.get(accountId)?.get() ?? freshShellState();
+  return { drafts, letter, unsureLetter, unconfirmed };
 }
 
 function createShell(
   { account, model, sounds }: GameShellProps,
   ways: Pick<Shell, "leave" | "signOut">,
 ): Shell & { social: SocialHub } {
-  const store = createShellStore({ ...freshShellState(), ...begun.get(account.id) }, settleScreens);
+  const store = createShellStore({ ...freshShellState(), ...begunBy(account.id) }, settleScreens);
   const notices = createNotices(store);
   const social = createSocialHub({ account, model, store });
   return { account, model, store, sounds, notices, social, session: null, ...ways };
