@@ -1,5 +1,5 @@
 import { CONTENT_VERSION } from "@brindova/content/content-version";
-import { usableOf } from "@brindova/content/usables";
+import { countsEachPress } from "@brindova/content/usables";
 import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
 import type {
   BootstrapResponse,
@@ -180,7 +180,7 @@ class Link implements WorldLink {
       kind === "INTERACT_START" && typeof target === "string" && target.startsWith("home-portal:");
     if (isPortal && !(this.#queue.isEmpty && this.#isOpen)) return false;
     // On a slow line people press again: the second one would be refused, or undo the first.
-    const isOnce = !done && USES.has(kind) && !usableOf(String(target))?.again;
+    const isOnce = !done && USES.has(kind) && !countsEachPress(String(target));
     if (isOnce && this.#queue.awaits(kind, payload)) return true;
     this.#queue.add({ kind, payload, done }, isStop);
     return true;

@@ -207,6 +207,11 @@ export function usableOf(id: string): Usable | undefined {
   return USABLES[(end < 0 ? id : id.slice(0, end)) as UsableKind];
 }
 
+/** The board beside mirrors and bells opens only once for all presses. */
+export function countsEachPress(id: string): boolean {
+  return usableOf(id)?.again === true && !id.endsWith(":board");
+}
+
 export function isUsable(id: string, kind: UsableKind): boolean {
   return id.startsWith(kind) && (id.length === kind.length || id[kind.length] === ":");
 }

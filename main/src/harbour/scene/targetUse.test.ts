@@ -97,11 +97,14 @@ test.each([
   expect(sent.filter(([kind]) => kind === "INTERACT_STOP")).toHaveLength(ended);
 });
 
-test("two quick taps turn a mirror twice", () => {
-  const mirror = targetAt(20, { id: "pav:p:round:m1", action: "PAVILION" });
-  const { state, sent } = playAlone(shoreSnapshot({ game: { targets: [mirror] } }));
-  for (let tap = 0; tap < 2; tap++) useTarget(state, mirror);
-  expect(sent).toEqual([start(mirror.id), start(mirror.id)]);
+test.each([
+  ["turn a mirror twice", "pav:p:round:m1", 2],
+  ["open the board beside it once", "pav:p:board", 1],
+])("two quick taps %s", (_, id, times) => {
+  const target = targetAt(20, { id, action: "PAVILION" });
+  const { state, sent } = playAlone(shoreSnapshot({ game: { targets: [target] } }));
+  for (let tap = 0; tap < 2; tap++) useTarget(state, target);
+  expect(sent).toEqual(Array(times).fill(start(id)));
 });
 
 const portalUntil = (expiresAt: number) => ({

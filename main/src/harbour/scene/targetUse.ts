@@ -1,5 +1,5 @@
 import { observatoryFixture, starsShown } from "@brindova/content/expeditions/observatory";
-import { actionOf, isHouseDoor, usableOf } from "@brindova/content/usables";
+import { actionOf, countsEachPress, isHouseDoor } from "@brindova/content/usables";
 import { nearestTo, type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
@@ -234,7 +234,7 @@ export function askOnce(state: SceneState, id: string, ask: () => boolean | unde
   const now = performance.now();
   const { begun } = state;
   const isSecond = begun?.id === id && now - begun.at <= TOUCH_GESTURES.doubleTapMs;
-  if (isSecond && !usableOf(id)?.again) return;
+  if (isSecond && !countsEachPress(id)) return;
   if (ask()) state.begun = { id, at: now };
 }
 

@@ -112,6 +112,8 @@ function useTarget(...[world, player, id]: Parameters<Use>): Reply {
     return { data: { open_panel: "pavilion", structure_id: structureId } };
   }
   const round = roundsOf(world).get(structureId);
+  // Of a quick run of taps some come after the one that has completed the round: that stays the news.
+  if (round?.id === roundId && round.phase === "complete") return {};
   const place = pavilion && targetsAt(world, player, pavilion).find((one) => one.id === `pav:${id}`);
   if (!round || !place) throw new Refusal("INVALID_STATE", "That round is over.");
   requireReach(player, place, PAVILION_REACH, "Walk closer to use that.");

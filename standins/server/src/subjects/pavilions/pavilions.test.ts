@@ -38,7 +38,10 @@ test("two ring the bells as they are called, and a wrong one undoes the pair", (
   use(world, mara, "b2");
   use(world, jonas, "b1");
   expect(roundOf(world, mara, id)).toMatchObject({ step: 1, bells: [] });
+  const last = `pav:${id}:${round?.id}:b${PAVILION_BELL_CUES.at(-1)?.at(-1)}`;
   for (const cue of PAVILION_BELL_CUES.slice(1)) for (const bell of cue) use(world, mara, `b${bell}`);
+  // Whoever rings on hears no refusal over the good news.
+  expect(act(world, mara, "INTERACT_START", { target_id: last }).status).toBe("ok");
   expect(roundOf(world, jonas, id)).toMatchObject({ phase: "complete", step: 4, joined: true });
 });
 
