@@ -1,3 +1,4 @@
+// The guide loads this file, with all that it imports and every text named there: `told` would add 100 kB.
 import { HEART_FAMILY_POWERS, type HeartFamily } from "@brindova/content/heart-works";
 import type { Translate } from "./provider";
 
