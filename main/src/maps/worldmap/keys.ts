@@ -15,6 +15,7 @@ const KEYS: Readonly<Record<string, keyof MapKeys | undefined>> = Object.freeze(
   "+": "zoomIn",
   "=": "zoomIn",
   "-": "zoomOut",
+  _: "zoomOut",
   w: "showWorld",
   "0": "showPlayer",
   c: "showPlayer",
