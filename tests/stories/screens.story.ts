@@ -68,6 +68,30 @@ test.each([
   expect(await lastingFaults(page)).toEqual([]);
 });
 
+test("no button lies over the title of the map, however long the words", async () => {
+  const page = await open("/makers/?texts=longest#screen/world-map");
+  await page.locator(".map-title").waitFor();
+  for (const [width, height] of [
+    [667, 375],
+    [740, 360],
+    [768, 1024],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    const covered = () =>
+      page.evaluate(() => {
+        const title = document.querySelector(".map-title")!.getBoundingClientRect();
+        const buttons = Array.from(document.querySelectorAll(".map-controls button"));
+        return buttons
+          .filter((button) => {
+            const { left, top } = button.getBoundingClientRect();
+            return left < title.right && top < title.bottom;
+          })
+          .map(({ textContent }) => textContent);
+      });
+    await expect.poll(covered, { message: `${width}x${height}` }).toEqual([]);
+  }
+});
+
 test("a finger held on a story's line walks on in a labyrinth", async () => {
   const page = await open("/makers/#screen/labyrinth-story", { viewport: { width: 844, height: 390 } });
   const line = page.getByText("Recover the account and leave safely");

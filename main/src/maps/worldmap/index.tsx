@@ -51,7 +51,7 @@ export interface WorldMapProps {
   cities?: readonly MapCity[];
   groupWaypoint?: (Point & { label?: string }) | null;
   companionMeeting?: (Point & { name: string }) | null;
-  /** Where the story that the player follows goes on. */
+  /** Where the story goes on whose place the player looks at, or else the one that they follow. */
   questGuidance?: QuestStepGuidance | null;
   chartControls?: ChartControls;
   isPlayerGroupLeader?: boolean;
