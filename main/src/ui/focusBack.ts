@@ -16,7 +16,7 @@ const LOST = ":disabled, [inert] *";
 interface Lost {
   element: HTMLElement;
   atMs: number;
-  /** What it goes to when the row went away with the answer. A list asks for that with `tabIndex={-1}`. */
+  /** What it goes to when the row went away with the answer. */
   list: HTMLElement | null;
   dialogs: readonly Element[];
 }
@@ -34,6 +34,7 @@ let typed: { field: Element; dialog: Element | null } | undefined;
 export function giveFocusBack(): void {
   const changes = new MutationObserver(look);
   changes.observe(document, { subtree: true, childList: true, attributeFilter: ["disabled", "inert"] });
+  window.addEventListener("focusout", ({ target }) => notice(target), true);
   window.addEventListener("focusin", forget, true);
   window.addEventListener("pointerdown", forget, true);
   window.addEventListener("pointerdown", () => (typed = undefined), true);
@@ -51,15 +52,19 @@ function forget(): void {
 }
 
 function lose(element: HTMLElement): void {
-  const list = element.closest<HTMLElement>("ul[tabindex]");
+  const list = element.closest<HTMLElement>(".kept-list");
   lost = { element, atMs: performance.now(), list, dialogs: openDialogs() };
 }
 
-/** After every change of the page, and before the browser takes the focus away, which it does with the next frame. */
-function look(): void {
-  const { activeElement: focused } = document;
+/** Some browsers take the focus away at once, others with the next frame or never. */
+function notice(focused: EventTarget | null): void {
   const isLost = focused instanceof HTMLElement && focused.matches(LOST);
   if (isLost && focused !== lost?.element) lose(focused);
+}
+
+/** After every change of the page. */
+function look(): void {
+  notice(document.activeElement);
   const isThere = lost?.element.isConnected && !lost.element.closest("[inert]");
   if (!lost || (isThere && lost.element.matches(":disabled"))) return;
   const place = isThere ? lost.element : lost.list;
