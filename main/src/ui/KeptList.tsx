@@ -23,23 +23,21 @@ interface KeptListProps extends ComponentProps<"ul"> {
  */
 export function KeptList({ heading, children, className = "", ...rest }: KeptListProps) {
   const list = useRef<HTMLUListElement>(null);
-  const places = useRef<readonly Place<ReactElement>[]>([]);
-  places.current = keptPlaces(
-    places.current,
-    Children.toArray(children) as ReactElement[],
-    performance.now(),
-  );
-  useStillBelow(list, places.current.length, heading !== undefined);
+  const shown = useRef<readonly Place<ReactElement>[]>([]);
+  const rows = Children.toArray(children) as ReactElement[];
+  const places = keptPlaces(shown.current, rows, performance.now());
+  useStillBelow(list, places.length, heading !== undefined);
   useLayoutEffect(() => {
-    for (const [index, { goneAtMs }] of places.current.entries()) {
-      (list.current?.children[index] as HTMLElement).inert = goneAtMs !== undefined;
+    shown.current = places;
+    for (const [index, { goneAtMs }] of places.entries()) {
+      list.current?.children[index].toggleAttribute("inert", goneAtMs !== undefined);
     }
   });
   return (
     <>
-      {heading && places.current.length > 0 && <h3>{heading}</h3>}
-      <ul ref={list} className={`kept-list ${className}`.trimEnd()} {...rest}>
-        {places.current.map(({ row }) => row)}
+      {heading && places.length > 0 && <h3>{heading}</h3>}
+      <ul ref={list} tabIndex={-1} className={`kept-list ${className}`.trimEnd()} {...rest}>
+        {places.map(({ row }) => row)}
       </ul>
     </>
   );

@@ -42,7 +42,7 @@ export function useModalFocusTrap(
     let place: Place | null = null;
     const keepPlace = () => {
       const panel = containerRef.current;
-      if (panel?.contains(document.activeElement)) place = placeIn(panel);
+      if (panel && hasFocus(panel)) place = placeIn(panel);
     };
     const onPointerDown = ({ target }: PointerEvent) => {
       if (!containerRef.current?.contains(target as Node)) place = null;
@@ -81,7 +81,7 @@ function closeOn(
 function keepInside(event: KeyboardEvent, container: HTMLElement, place: Place | null) {
   const focusable = focusableIn(container);
   if (focusable.length === 0) return;
-  if (place && !container.contains(document.activeElement) && !focusable.includes(place.focused)) {
+  if (place && !hasFocus(container) && !focusable.includes(place.focused)) {
     event.preventDefault();
     besidePlace(place, focusable, event.shiftKey)?.focus();
     return;
@@ -91,6 +91,12 @@ function keepInside(event: KeyboardEvent, container: HTMLElement, place: Place |
   if (focused !== edge && container.contains(focused) && !isBeyond(event.shiftKey, focused, edge)) return;
   event.preventDefault();
   other?.focus();
+}
+
+/** A list has the focus only where the button that had it went away with its row. */
+function hasFocus(container: HTMLElement): boolean {
+  const focused = document.activeElement;
+  return container.contains(focused) && !focused?.matches(".kept-list");
 }
 
 /** Where the focus was, told by what stood around it. */

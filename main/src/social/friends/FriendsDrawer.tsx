@@ -77,7 +77,6 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       <KeptList
         heading={`${t("friends.requests", {}, "Friend requests")} (${incoming.length})`}
         className="hud-list"
-        tabIndex={-1}
       >
         {incoming.map((friend) => (
           <FriendRow
@@ -105,7 +104,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       </KeptList>
 
       <h3>{`${t("friends.yourFriends", {}, "Your friends")} (${online} / ${friends.length})`}</h3>
-      <KeptList className="hud-list" tabIndex={-1}>
+      <KeptList className="hud-list">
         {friends.map((friend) => (
           <FriendRow key={friend.accountId} friend={friend} about={presenceOf(t, friend)}>
             <FriendActions
@@ -131,7 +130,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
         </p>
       )}
 
-      <KeptList heading={t("friends.sentRequests", {}, "Sent requests")} className="hud-list" tabIndex={-1}>
+      <KeptList heading={t("friends.sentRequests", {}, "Sent requests")} className="hud-list">
         {sent.map((friend) => (
           <FriendRow key={friend.accountId} friend={friend} about={t("friends.pending", {}, "pending")}>
             <HudButton

@@ -151,7 +151,7 @@ export function InvitationPanel(props: InvitationPanelProps) {
         </div>
         {shownLink && <CreatedLink link={shownLink.link} setStatusMsg={setStatusMsg} />}
         <SavedInvitation {...props} token={saved} setToken={setSaved} />
-        <KeptList className="hud-list" tabIndex={-1}>
+        <KeptList className="hud-list">
           {invitations.map((invite) => (
             <InvitationRow
               key={invite.id}
