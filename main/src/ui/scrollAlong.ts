@@ -1,4 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef } from "react";
+import { isByTouch } from "../page/isByTouch";
+import { NOTICED_MS } from "./noticed";
 
 const BODIES = ".dialog-body, .inv-body";
 
@@ -10,8 +12,14 @@ export function useStillBelow(list: RefObject<Element | null>, rows: number, isU
   const known = useRef(rows);
   const grows = rows > known.current && (known.current > 0 || isUnasked);
   const hold = list.current && grows ? holdPointed(list.current, known.current) : undefined;
-  known.current = rows;
-  useLayoutEffect(() => hold?.());
+  useLayoutEffect(() => {
+    known.current = rows;
+    hold?.();
+    // Nobody knows where a finger comes down next.
+    if (hold && isUnasked && isByTouch()) {
+      list.current?.closest(BODIES)?.animate({ pointerEvents: ["none", "none"] }, NOTICED_MS);
+    }
+  });
 }
 
 /** Before something changes above it. Gives what sees to it afterwards. */
