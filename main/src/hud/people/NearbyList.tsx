@@ -64,11 +64,10 @@ export function NearbyList({ close }: { close(): void }) {
   };
   return (
     <>
-      {explorers.length > 0 && (
-        <h3>{t("people.explorersOnline", { count: explorers.length }, "Explorers online ({{count}})")}</h3>
-      )}
-      {explorers.length === 0 && <NobodyNear />}
-      <KeptList className="hud-list people-around">
+      <KeptList
+        heading={t("people.explorersOnline", { count: explorers.length }, "Explorers online ({{count}})")}
+        className="hud-list people-around"
+      >
         {explorers.map((explorer) => {
           const { accountId, username, level, regionTitle, direction, distanceTiles } = explorer;
           const about = [
@@ -109,10 +108,8 @@ export function NearbyList({ close }: { close(): void }) {
           );
         })}
       </KeptList>
+      {explorers.length === 0 && <NobodyNear />}
       <h3>{t("people.landmarks", {}, "Landmarks & structures nearby")}</h3>
-      {landmarks.length === 0 && (
-        <p>{t("people.noLandmarks", {}, "No structures or landmarks nearby yet.")}</p>
-      )}
       <KeptList className="hud-list">
         {landmarks.map((target) => (
           <li key={target.id}>
@@ -123,6 +120,9 @@ export function NearbyList({ close }: { close(): void }) {
           </li>
         ))}
       </KeptList>
+      {landmarks.length === 0 && (
+        <p>{t("people.noLandmarks", {}, "No structures or landmarks nearby yet.")}</p>
+      )}
     </>
   );
 }

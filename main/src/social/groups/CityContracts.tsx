@@ -29,12 +29,12 @@ export function CityContracts({ city, inputs }: CityContractsProps) {
     <section>
       <h3>{t("city.contracts", {}, "Paid Civic Supply Contracts")}</h3>
       {city.isCitizen && <ContractForm city={city} inputs={inputs} />}
-      {open.length === 0 && <p>{t("city.noContracts", {}, "No open supply contracts right now.")}</p>}
       <KeptList key={city.id}>
         {open.map((contract) => (
           <ContractCard key={contract.id} city={city} contract={contract} />
         ))}
       </KeptList>
+      {open.length === 0 && <p>{t("city.noContracts", {}, "No open supply contracts right now.")}</p>}
     </section>
   );
 }

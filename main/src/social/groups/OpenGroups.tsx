@@ -31,12 +31,12 @@ export function OpenGroups() {
           {t("group.freeOnly", {}, "Free only")}
         </label>
       </div>
-      {groups && shown.length === 0 && <p>{t("group.noOpenGroups", {}, "No open groups right now.")}</p>}
       <KeptList key={`${freeOnly} ${search}`} className="hud-list">
         {shown.map((group) => (
           <OpenGroup key={group.groupId} group={group} way={wayTo(t, place, group)} />
         ))}
       </KeptList>
+      {groups && shown.length === 0 && <p>{t("group.noOpenGroups", {}, "No open groups right now.")}</p>}
     </section>
   );
 }

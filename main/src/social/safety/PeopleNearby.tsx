@@ -2,6 +2,7 @@ import { useState } from "react";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import { ChatActionDialog } from "../chat/ChatActionDialog";
 import type { ChatAction } from "../chat/records";
 import { PersonPortrait } from "../PersonPortrait";
@@ -26,21 +27,23 @@ export function PeopleNearby({ explorers, busy, close, guide, visit }: PeopleNea
   if (!chosen) {
     return (
       <ChatActionDialog title={title} close={close}>
-        <div className="people-nearby">
-          {explorers.length === 0 && <p>{t("people.noneNearby", {}, "No other explorers nearby.")}</p>}
+        <KeptList className="people-nearby">
           {explorers.map((explorer) => (
-            <HudButton key={explorer.accountId} look="quiet" onPress={() => choose(explorer.accountId)}>
-              <PersonPortrait accountId={explorer.accountId} />
-              <span>
-                <b dir="auto">
-                  {explorer.guildTag && `[${explorer.guildTag}] `}
-                  {explorer.characterName}
-                </b>
-                <small>{aboutExplorer(t, explorer)}</small>
-              </span>
-            </HudButton>
+            <li key={explorer.accountId}>
+              <HudButton look="quiet" onPress={() => choose(explorer.accountId)}>
+                <PersonPortrait accountId={explorer.accountId} />
+                <span>
+                  <b dir="auto">
+                    {explorer.guildTag && `[${explorer.guildTag}] `}
+                    {explorer.characterName}
+                  </b>
+                  <small>{aboutExplorer(t, explorer)}</small>
+                </span>
+              </HudButton>
+            </li>
           ))}
-        </div>
+        </KeptList>
+        {explorers.length === 0 && <p>{t("people.noneNearby", {}, "No other explorers nearby.")}</p>}
       </ChatActionDialog>
     );
   }

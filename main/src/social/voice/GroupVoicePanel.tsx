@@ -3,6 +3,7 @@ import { openReport } from "../../harbour/shell/reports";
 import { useI18n } from "../../i18n";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
+import { KeptList } from "../../ui/KeptList";
 import { KeptRoom } from "../../ui/KeptRoom";
 import { StatusLine } from "../../ui/StatusLine";
 import { useUntilSeen } from "../../ui/useUntilSeen";
@@ -79,7 +80,7 @@ export function GroupVoicePanel({ controls, youId }: GroupVoicePanelProps) {
         {others.length > 0 && (
           <details>
             <summary>{t("voice.participants", {}, "Voice participants")}</summary>
-            <ul>
+            <KeptList>
               {others.map(({ id: ref, account: id, name }) => (
                 <li key={ref}>
                   <bdi>{name}</bdi>
@@ -92,7 +93,7 @@ export function GroupVoicePanel({ controls, youId }: GroupVoicePanelProps) {
                   </HudButton>
                 </li>
               ))}
-            </ul>
+            </KeptList>
           </details>
         )}
       </section>
