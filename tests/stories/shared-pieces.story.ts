@@ -55,6 +55,15 @@ test.each([
   },
 );
 
+test("whose row goes by key is left in its list, and goes on behind the row", async () => {
+  const page = await open("/makers/");
+  await page.getByRole("button", { name: "Open dialog" }).click();
+  await page.getByRole("button", { name: "Cast off" }).last().press("Enter");
+  await page.locator("ul:focus", { hasText: "leaves with the tide" }).waitFor();
+  await page.keyboard.press("Tab");
+  expect(await page.evaluate(() => document.activeElement?.textContent)).toBe("Ask for wood");
+});
+
 test("a button that sent a command has the focus again when the answer is there", async () => {
   const page = await open("/makers/");
   const gather = page.getByRole("button", { name: "Gather" });
