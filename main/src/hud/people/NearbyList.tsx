@@ -64,10 +64,11 @@ export function NearbyList({ close }: { close(): void }) {
   };
   return (
     <>
-      <KeptList
-        heading={t("people.explorersOnline", { count: explorers.length }, "Explorers online ({{count}})")}
-        className="hud-list people-around"
-      >
+      {explorers.length > 0 && (
+        <h3>{t("people.explorersOnline", { count: explorers.length }, "Explorers online ({{count}})")}</h3>
+      )}
+      {explorers.length === 0 && <NobodyNear />}
+      <KeptList className="hud-list people-around">
         {explorers.map((explorer) => {
           const { accountId, username, level, regionTitle, direction, distanceTiles } = explorer;
           const about = [
@@ -108,7 +109,6 @@ export function NearbyList({ close }: { close(): void }) {
           );
         })}
       </KeptList>
-      {explorers.length === 0 && <NobodyNear />}
       <h3>{t("people.landmarks", {}, "Landmarks & structures nearby")}</h3>
       <KeptList className="hud-list">
         {landmarks.map((target) => (
