@@ -14,8 +14,8 @@ export function dropStrayTaps(): void {
     stray = isOnControl(event) ? undefined : event.pointerId;
   };
   const drop = (event: PointerEvent) => {
-    // Not every browser tells which finger a click comes from.
-    if (stray === undefined || event.pointerId !== stray || !isOnControl(event)) return;
+    // Keys and screen readers need no finger, and not every browser tells which one a click comes from.
+    if (event.detail === 0 || stray === undefined || event.pointerId !== stray || !isOnControl(event)) return;
     event.preventDefault();
     event.stopImmediatePropagation();
   };

@@ -1,5 +1,4 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
-import { useRef } from "react";
 import type { Translate } from "../../i18n";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
@@ -20,7 +19,6 @@ function PromptPanel({ prompt }: { prompt: AutopilotPrompt }) {
   const game = useShell(({ snapshot }) => snapshot?.game);
   const { width, height } = useShell(({ worldView }) => worldView.size);
   const connected = useShell(({ link }) => link === "connected");
-  const isTouched = useRef(false);
   if (!game || game.you.openWorld) return null;
   const crew = ownCrew(game);
   const isCaptain = !crew || crew.captainId === game.you.id;
@@ -31,13 +29,6 @@ function PromptPanel({ prompt }: { prompt: AutopilotPrompt }) {
       aria-label={t("sail.prompt", {}, "Autopilot navigation prompt")}
       className="autopilot-prompt"
       style={promptPlace(prompt, width, height)}
-      onPointerDown={() => {
-        isTouched.current = true;
-      }}
-      // The finger that held the water leaves it over a button that was not there before.
-      onClickCapture={(event) => {
-        if (event.detail > 0 && !isTouched.current) event.stopPropagation();
-      }}
     >
       <h2>{t("sail.bySkiff", {}, "Sail by skiff")}</h2>
       <HudButton
