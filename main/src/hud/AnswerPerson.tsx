@@ -12,6 +12,7 @@ import { isPlayersTurn } from "../social/friends/invitationBadge";
 import { mayCome } from "../social/friends/invitationSteps";
 import { HudButton } from "../ui/HudButton";
 import { NewsLine } from "../ui/StatusLine";
+import { useUntilSeen } from "../ui/useUntilSeen";
 
 /** Somebody waits for the player. Other news come and go beside it, and neither move it nor take it away. */
 export function QuestionToast({ isFree }: { isFree: boolean }) {
@@ -48,6 +49,8 @@ export function AnswerPerson() {
   const isFriend = useShell(({ friends }) => friends.some(({ accountId }) => accountId === asked?.accountId));
   const [isPending, setPending] = useState(false);
   const isBusy = usePending();
+  // The next step with the same person takes its place.
+  const isUnread = useUntilSeen(false, asked?.text);
   if (!asked || (asked.about === "befriend" && isFriend)) return null;
   const { about } = asked;
   const press = async () => {
@@ -63,7 +66,7 @@ export function AnswerPerson() {
     }
   };
   // An invitation is a command, and only one can be on its way.
-  const mustWait = isPending || (about === "invite" && isBusy);
+  const mustWait = isPending || isUnread || (about === "invite" && isBusy);
   return (
     <HudButton look="primary" className="hud-answer" pending={mustWait} onPress={press}>
       {answerLabel(t, about)}

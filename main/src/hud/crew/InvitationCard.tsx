@@ -38,7 +38,11 @@ export function InvitationCard({ invite, now, among }: InvitationCardProps) {
           {t("hud.decline", {}, "Decline")}
         </HudButton>
         {canReport() && (
-          <HudButton look="quiet" onPress={() => openReport({ id: from, kind: "invitation", ref: id })}>
+          <HudButton
+            look="quiet"
+            pending={isUnread}
+            onPress={() => openReport({ id: from, kind: "invitation", ref: id })}
+          >
             {t("guild.report", {}, "Report")}
           </HudButton>
         )}

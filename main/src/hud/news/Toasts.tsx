@@ -13,6 +13,7 @@ import { ItemArt } from "../../ui/ItemArt";
 import { Meter } from "../../ui/Meter";
 import { NewsLine } from "../../ui/StatusLine";
 import { useNewFor } from "../../ui/useNewFor";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { QuestionToast } from "../AnswerPerson";
 import { useHarvestNotice } from "../harvest/useHarvestNotice";
 import { ReportSignal, SignalPicture } from "../ReportSignal";
@@ -53,7 +54,7 @@ export function Toasts({ shown, isUnseen }: ToastsProps) {
         {text && news?.itemId === "VUROZORE" && !you.homeBuilt && (
           <small>({t("hud.wood", {}, "Wood")})</small>
         )}
-        {text && news?.isNotice && <NoticeButtons />}
+        {text && news?.isNotice && <NoticeButtons notice={text} />}
       </div>
       {shown && site && (
         <div className="hud-toast">
@@ -92,15 +93,17 @@ function Attuning() {
   );
 }
 
-function NoticeButtons() {
+function NoticeButtons({ notice }: { notice: string }) {
   const { t } = useI18n();
   const { notices } = useShellServices();
+  const isUnread = useUntilSeen(false, notice);
   return (
     <>
       <ReportSignal />
       <HudButton
         icon="close"
         look="quiet"
+        pending={isUnread}
         aria-label={t("social.dismissNotice", {}, "Dismiss notice")}
         onPress={notices.dismiss}
       />
