@@ -168,7 +168,7 @@ function LabyrinthReward({ collect }: { collect(): void }) {
   const { t } = useI18n();
   const name = t("quest.driftlineTitle", {}, "The Driftline Labyrinth");
   return (
-    <section className="practice-reward" role="status" aria-label={name}>
+    <section className="practice-reward unasked" role="status" aria-label={name}>
       <p>{t("hud.rewardReady", { name }, "{{name}} cleared! Claim your Strongbox reward.")}</p>
       <HudButton look="primary" onPress={collect}>
         {t("quest.collectReward", {}, "Collect Reward")}
@@ -181,7 +181,7 @@ function PouchNotice({ collect }: { collect(): void }) {
   const { t, locale } = useI18n();
   return (
     <section
-      className="practice-reward"
+      className="practice-reward unasked"
       role="status"
       aria-label={t("practice.pouchReward", {}, "Recovered supplies reward")}
     >
@@ -200,7 +200,11 @@ function PouchNotice({ collect }: { collect(): void }) {
 function AccountNotice({ askToLeave, close }: Pick<NewsProps, "askToLeave"> & { close(): void }) {
   const { t } = useI18n();
   return (
-    <section className="practice-reward" role="status" aria-label={t("practice.yourHome", {}, "Your home")}>
+    <section
+      className="practice-reward unasked"
+      role="status"
+      aria-label={t("practice.yourHome", {}, "Your home")}
+    >
       <p>
         {t(
           "practice.whyAccount",
