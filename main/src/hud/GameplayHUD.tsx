@@ -3,7 +3,6 @@ import { useCovered } from "../harbour/shell/availability";
 import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
-import { useArrival } from "../quests/combat/useArrival";
 import { useChalk } from "../quests/combat/useChalk";
 import { accountOf } from "../scene/personId";
 import { GroupChatSync } from "../social/chat/group/GroupChatSync";
@@ -47,7 +46,6 @@ export default function GameplayHUD() {
   const isGazing = isSkyOpening(game, useHudClock(game));
   const panels = useHudPanels();
   const chalk = useChalk();
-  const cameAt = useArrival(game.tunnelMaze?.runId);
   const recap = useSavedRecap(game);
   useHudKeys(panels, chalk);
   useWelcome(game);
@@ -91,7 +89,7 @@ export default function GameplayHUD() {
           <Dock panels={panels} hidden={hidesDock} />
         </Place>
         <Place name="fight">
-          {isFree && !isPlacing && <FightBar chalk={chalk} cameAt={cameAt} />}
+          {isFree && !isPlacing && <FightBar chalk={chalk} />}
           {isFree && <HallButton />}
         </Place>
         <CardPlace name="corner" isLed={isLed}>

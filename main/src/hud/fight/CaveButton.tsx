@@ -1,9 +1,9 @@
 import { pointDistance } from "@brindova/content/world-geography/units";
+import { useEffect, useRef } from "react";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
-import { isTooSoon } from "../../quests/combat/useArrival";
 import { interactionRange } from "../../scene/reach";
 import { isOutdoors } from "../../scene/whereabouts";
 import { HudButton } from "../../ui/HudButton";
@@ -11,14 +11,25 @@ import { HudButton } from "../../ui/HudButton";
 /** The share of full health below which players are warned before they go where creatures bite. */
 const LITTLE = 0.4;
 
+/** Whoever is knocked out in a cave still swats for so long. */
+const LAST_SWATS_MS = 1000;
+
 /** Takes the player into the cave before whose mouth they stand, but not by the last of their swats in there. */
-export function CaveButton({ leftAt }: { leftAt: number }) {
+export function CaveButton() {
   const { t, locale } = useI18n();
   const game = useGame();
   const own = useActor();
   const pending = usePending();
   const send = useSend();
   const selected = useShell((state) => state.selected);
+  const isInCave = game.tunnelMaze !== undefined;
+  const leftAt = useRef(Number.NEGATIVE_INFINITY);
+  useEffect(() => {
+    if (!isInCave) return;
+    return () => {
+      leftAt.current = performance.now();
+    };
+  }, [isInCave]);
   const mouth =
     own &&
     isOutdoors(game) &&
@@ -41,7 +52,7 @@ export function CaveButton({ leftAt }: { leftAt: number }) {
         icon="next"
         pending={pending}
         onPress={() => {
-          if (!isTooSoon(performance.now(), leftAt))
+          if (performance.now() - leftAt.current > LAST_SWATS_MS)
             send("MAZE_ENTER", { entrance_id: id.replace("tunnel-entrance:", "") });
         }}
       >

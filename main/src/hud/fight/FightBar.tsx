@@ -11,7 +11,7 @@ import { CaveButton } from "./CaveButton";
 import { swat } from "./swat";
 
 /** What is at hand where creatures bite, and what one throws. */
-export function FightBar({ chalk, cameAt }: { chalk: Chalk; cameAt: number }) {
+export function FightBar({ chalk }: { chalk: Chalk }) {
   const game = useGame();
   const now = useHudClock(game);
   const pending = usePending();
@@ -22,12 +22,11 @@ export function FightBar({ chalk, cameAt }: { chalk: Chalk; cameAt: number }) {
   const strike = () => void swat(game, send);
   return (
     <>
-      <CaveButton leftAt={cameAt} />
+      <CaveButton />
       {tunnelMaze ? (
         <MazeBar
           maze={tunnelMaze}
           now={now}
-          cameAt={cameAt}
           pending={pending}
           chalk={chalk}
           swat={strike}

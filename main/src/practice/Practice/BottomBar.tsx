@@ -16,12 +16,10 @@ interface BottomBarProps {
   act(action: PracticeAction): void;
   findItem(itemId: string): void;
   chalk: Chalk;
-  /** When the player came into the labyrinth, by the page's clock. */
-  cameAt: number;
 }
 
 /** What the player does where they stand: building, fights, the labyrinth's tools; and the buttons that stay. */
-export function BottomBar({ snapshot, screens, show, act, findItem, chalk, cameAt }: BottomBarProps) {
+export function BottomBar({ snapshot, screens, show, act, findItem, chalk }: BottomBarProps) {
   const { structures, tunnelMaze, coastalEncounter, position } = snapshot;
   const { preview, palette } = screens;
   const place = ({ templateId, x, y, rotation }: PlacementPreview) => {
@@ -54,7 +52,6 @@ export function BottomBar({ snapshot, screens, show, act, findItem, chalk, cameA
         <MazeBar
           maze={tunnelMaze}
           now={Date.now()}
-          cameAt={cameAt}
           chalk={chalk}
           swat={() => act({ kind: "mazeSwat", critterId: "nearest" })}
           mark={(symbol) => act({ kind: "mazeChalk", symbol })}

@@ -2,7 +2,6 @@ import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import { requestResourceFocus, useResourceSearch } from "../../maps/resource-search/focus";
-import { useArrival } from "../../quests/combat/useArrival";
 import { useChalk } from "../../quests/combat/useChalk";
 import { BackgroundMusic } from "../../scene/audio/BackgroundMusic";
 import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
@@ -46,7 +45,6 @@ export default function Practice() {
   const { tip, settings, journal, palette, preview, hub, map } = screens;
   const covered = isCovered(screens);
   const chalk = useChalk();
-  const cameAt = useArrival(snapshot.tunnelMaze?.runId);
   useControl(control, preferences, preview, covered);
   useMusic(preferences.music);
   useCloseOnLeaving(snapshot, screens, show);
@@ -147,7 +145,6 @@ export default function Practice() {
           act={act}
           findItem={findItem}
           chalk={chalk}
-          cameAt={cameAt}
         />
       )}
       {hub && !settings && (

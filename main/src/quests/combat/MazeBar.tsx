@@ -9,15 +9,12 @@ import { HudButton } from "../../ui/HudButton";
 import { secondsLabel } from "../../ui/times";
 import { MazeStatus } from "./MazeStatus";
 import { SwatMedallion } from "./SwatControls";
-import { isTooSoon } from "./useArrival";
 import type { Chalk } from "./useChalk";
 
 interface MazeBarProps {
   maze: TunnelMazeView;
   /** By the clock of the labyrinth. */
   now: number;
-  /** When the player came in, by the page's clock. */
-  cameAt: number;
   pending?: boolean;
   chalk: Chalk;
   swat(): void;
@@ -36,7 +33,7 @@ function isAtStairs({ x, y, entranceCell: { gx, gy } }: TunnelMazeView): boolean
 }
 
 /** What is still to be done in a labyrinth, what helps there, and the way out. */
-export function MazeBar({ maze, now, cameAt, pending, chalk, ...does }: MazeBarProps) {
+export function MazeBar({ maze, now, pending, chalk, ...does }: MazeBarProps) {
   const { swat, mark, distract, leave, climbStairs } = does;
   const { t } = useI18n();
   const [armed, ask] = useArmed(maze.runId);
@@ -54,12 +51,9 @@ export function MazeBar({ maze, now, cameAt, pending, chalk, ...does }: MazeBarP
       )}
       {/* biome-ignore lint/a11y/useSemanticElements: these buttons are no form */}
       <div
-        className="maze-hud-actions"
+        className="maze-hud-actions unasked"
         role="group"
         aria-label={t("maze.quickActions", {}, "Labyrinth quick actions")}
-        onClickCapture={(event) => {
-          if (isTooSoon(event.timeStamp, cameAt)) event.stopPropagation();
-        }}
       >
         <SwatMedallion
           isUrgent={maze.critters.some(({ state }) => state === "windup")}
