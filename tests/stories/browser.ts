@@ -57,9 +57,9 @@ export async function expectAccessible(page: Page): Promise<void> {
   // Not as a script of the page: those must come from its own server.
   await page.evaluate(AXE);
   const broken = await page.evaluate(async () => {
-    // A button that is enabled meanwhile would be on its way from one colour to another.
+    // A button that is enabled meanwhile would be on its way from one colour to another, and news still fade in.
     const atOnce = new CSSStyleSheet();
-    atOnce.replaceSync("*, ::before, ::after { transition: none !important }");
+    atOnce.replaceSync("*, ::before, ::after { animation: none !important; transition: none !important }");
     document.adoptedStyleSheets.push(atOnce);
     const axe = (globalThis as unknown as { axe: { run(): Promise<{ violations: AxeViolation[] }> } }).axe;
     interface AxeViolation {

@@ -74,8 +74,6 @@ test("a sea cave leads into a labyrinth, and its stairs lead out again", async (
   const bar = page.getByRole("region", { name: "Labyrinth objective and actions" });
   await bar.getByText(cave.name).waitFor();
   await expectAccessible(page);
-  // Presses in the first second may still be meant for the world outside, and do nothing.
-  await page.waitForTimeout(1000);
   await bar.getByRole("button", { name: "Chalk" }).click();
   await bar.getByTitle("Chalk (C) · 1/24").waitFor();
   await page.getByRole("button", { name: /Labyrinth Mini-map/ }).click();
