@@ -45,6 +45,6 @@ export function Corner({ openSignals }: { openSignals(context: SignalContext): v
   if (shelf === "observatory" && game.encounter && target) {
     return <ObservatoryPanel key={target.id} encounter={game.encounter} target={target} done={done} />;
   }
-  if (shelf) return <ContextPanel target={target} done={done} />;
+  if (shelf) return <ContextPanel key={target?.id} target={target} done={done} />;
   return <ExplorerCard openSignals={openSignals} />;
 }

@@ -46,7 +46,7 @@ export function ContextPanel({ target, done }: { target: GameTarget | undefined;
       done={done}
       label={t("context.title", {}, "Contextual interaction")}
       title={told(locale, target?.label ?? elsewhere ?? "")}
-      className={target && isSpecialistWork(target) ? "context-specialist" : undefined}
+      className={target && isSpecialistWork(target) ? "unasked context-specialist" : "unasked"}
       actions={
         canRelease && (
           <HudButton
