@@ -5,6 +5,7 @@ import { act } from "@brindova/server/testing/worlds";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { DESKTOP, PHONE, useBrowser } from "./browser";
+import { pressOnceNoticed } from "./settled";
 import { drawRarely, newcomer, startTown } from "./town";
 
 const open = useBrowser([
@@ -72,7 +73,7 @@ test("two in a Group write to each other, and hear each other speak", async () =
   speaker.account.nearbyChat = true;
   await mira.keyboard.press("Escape");
   tellOf(listener, speaker, "group");
-  await mira.getByRole("button", { name: "Answer" }).click();
+  await pressOnceNoticed(mira.getByRole("button", { name: "Answer" }));
   await mira.getByRole("textbox").and(mira.locator(":focus")).waitFor();
   await mira.keyboard.type("The key lies ");
   act(town.world(), listener, "FLOTILLA_LEAVE", {});

@@ -4,6 +4,7 @@ import { pointDistance } from "@brindova/content/world-geography/units";
 import { relocate } from "@brindova/server/world/players";
 import { expect, test } from "vitest";
 import { expectAccessible, PHONE, useBrowser } from "./browser";
+import { pressOnceNoticed } from "./settled";
 import { drawRarely, newcomer, startTown } from "./town";
 
 const open = useBrowser();
@@ -30,7 +31,7 @@ test("one founds a group, one finds it, one is invited, and they decide where to
   await mira.getByRole("button", { name: "Invite players & Group settings" }).click();
   await mira.getByLabel("Invite player to Group by username").fill("@kai_is_asked");
   await mira.getByRole("button", { name: "Invite", exact: true }).click();
-  await kai.getByRole("button", { name: "Accept invitation" }).click();
+  await pressOnceNoticed(kai.getByRole("button", { name: "Accept invitation" }));
   await mira.getByText("Roster (2/8)").waitFor();
 
   await tom.getByRole("button", { name: "Group", exact: true }).click();
@@ -81,7 +82,7 @@ test("one founds a group, one finds it, one is invited, and they decide where to
   const travel = mira.getByRole("button", { name: "Travel", exact: true });
   const place = await travel.boundingBox();
   for (const page of [tom, kai]) {
-    await page.getByRole("button", { name: "I’m Ready" }).click();
+    await pressOnceNoticed(page.getByRole("button", { name: "I’m Ready" }));
   }
   await expect.poll(() => travel.isEnabled()).toBe(true);
   // Whoever aims at it already must not miss because the last one is ready.

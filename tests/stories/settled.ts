@@ -1,4 +1,4 @@
-import type { Page, Request } from "playwright-core";
+import type { Locator, Page, Request } from "playwright-core";
 
 /** Those on their way, without calls to the game server. */
 export function requestsOf(page: Page): Set<Request> {
@@ -19,4 +19,19 @@ export async function settled(page: Page, loading: Set<Request>): Promise<void> 
     before = now;
     await page.waitForTimeout(100);
   }
+}
+
+/** Nobody decides about what has not stood there for a moment, and a busy page draws it late. */
+export async function noticed(button: Locator): Promise<void> {
+  await button.waitFor();
+  await button.evaluate(
+    () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
+  );
+  await button.page().waitForTimeout(1500);
+}
+
+/** The page takes no press on a card that came by itself and that nobody can have seen yet. */
+export async function pressOnceNoticed(button: Locator): Promise<void> {
+  await noticed(button);
+  await button.click();
 }
