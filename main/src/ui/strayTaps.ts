@@ -9,13 +9,15 @@ const isOnControl = ({ target }: Event): boolean =>
  * came down on no button presses none.
  */
 export function dropStrayTaps(): void {
-  let stray: number | undefined;
+  let stray: PointerEvent | undefined;
   const meet = (event: PointerEvent) => {
-    stray = isOnControl(event) ? undefined : event.pointerId;
+    stray = isOnControl(event) ? undefined : event;
   };
   const drop = (event: PointerEvent) => {
     // Keys and screen readers need no finger, and not every browser tells which one a click comes from.
-    if (event.detail === 0 || stray === undefined || event.pointerId !== stray || !isOnControl(event)) return;
+    if (!stray || event.detail === 0 || event.pointerId !== stray.pointerId || !isOnControl(event)) return;
+    // Some phones give a button what came down just beside it.
+    if ((stray.target as Element).contains(event.target as Element)) return;
     event.preventDefault();
     event.stopImmediatePropagation();
   };
