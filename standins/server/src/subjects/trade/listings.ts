@@ -21,6 +21,7 @@ import type { World } from "../../world/World";
 import { tellOrWrite } from "../mail/post";
 import { bringParts, partsGone, partsOf, type WithParts } from "../parts/parts";
 import { deal } from "./deal";
+import { isOffered } from "./offered";
 import { requireStore } from "./stores";
 
 declare module "../../world/records" {
@@ -59,7 +60,7 @@ export function putUp(world: World, player: LivePlayer, outcome: ListingOutcome)
 
 export const withdraw: Command<"MARKET_CANCEL"> = (world, player, { listing_id }) => {
   requireStore(world, player);
-  const listing = listingOf(world, listing_id);
+  const listing = listingOf(world, player, listing_id);
   if (listing.sellerId !== player.account.id)
     throw new Refusal("FORBIDDEN", forDevelopers("That is not your listing."), 403);
   const claim = { id: randomUUID(), now: Date.now() };
@@ -72,7 +73,7 @@ export const withdraw: Command<"MARKET_CANCEL"> = (world, player, { listing_id }
 
 export const buy: Command<"MARKET_BUY_LISTING"> = (world, player, { listing_id, destination = "bag" }) => {
   requireStore(world, player);
-  const listing = listingOf(world, listing_id);
+  const listing = listingOf(world, player, listing_id);
   const seller = world.playerWith(listing.sellerId);
   if (!seller) throw GONE;
   const { message, news } = deal(
@@ -89,9 +90,9 @@ export const buy: Command<"MARKET_BUY_LISTING"> = (world, player, { listing_id, 
 
 const GONE = new Refusal("NOT_FOUND", "That is no longer on the market.", 404);
 
-function listingOf({ record }: World, listingId: string): Listing & WithParts {
-  const listing = record.listings.find(({ id }) => id === listingId);
-  if (!listing) throw GONE;
+function listingOf(world: World, player: LivePlayer, listingId: string): Listing & WithParts {
+  const listing = world.record.listings.find(({ id }) => id === listingId);
+  if (!listing || !isOffered(world, player, listing.sellerId)) throw GONE;
   return listing;
 }
 

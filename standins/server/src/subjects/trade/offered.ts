@@ -4,6 +4,7 @@ import { MarketSearchBody } from "@brindova/protocol/rest/market";
 import type { Listing } from "@brindova/rules/play/trade/listings";
 import type { WorkOrder } from "@brindova/rules/play/trade/workOrders";
 import { withBody } from "../../api/routes";
+import { areApart } from "../../world/blocks";
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
@@ -15,6 +16,12 @@ const MOST_SHOWN = 64;
 /** What the player looked for last: it is shown before all else. */
 const wishOf = unsaved((_player: LivePlayer): { itemIds: readonly string[] } => ({ itemIds: [] }));
 
+/** Names and words of their own go with what players offer, and news to whoever offered it. A block ends both. */
+export function isOffered({ record: { players } }: World, { record }: LivePlayer, ownerId: string): boolean {
+  const owner = players[ownerId];
+  return !owner || !areApart(owner, record);
+}
+
 export const searchMarket = withBody(MarketSearchBody, ({ world, player }, { query, scope }) => {
   if (scope === "exchange") return { itemIds: searchItems(query, NPC_MARKET_ITEM_IDS) };
   const offered = new Set(world.record.listings.map(({ itemId }) => itemId));
@@ -23,21 +30,25 @@ export const searchMarket = withBody(MarketSearchBody, ({ world, player }, { que
   return { itemIds };
 });
 
-export function listingsFor({ record, nameOf }: World, player: LivePlayer): Listing[] {
+export function listingsFor(world: World, player: LivePlayer): Listing[] {
+  const { record, nameOf } = world;
+  const offered = record.listings.filter(({ sellerId }) => isOffered(world, player, sellerId));
   const { itemIds } = wishOf(player);
   const rankOf = ({ itemId }: Listing) => {
     const rank = itemIds.indexOf(itemId);
     return rank < 0 ? itemIds.length : rank;
   };
-  const listings = shown(record.listings, ({ sellerId }) => sellerId === player.account.id, rankOf);
+  const listings = shown(offered, ({ sellerId }) => sellerId === player.account.id, rankOf);
   return listings.map(({ parts, ...one }) => ({
     ...one,
     sellerName: nameOf(one.sellerId) ?? one.sellerName,
   }));
 }
 
-export function ordersFor({ record, nameOf }: World, { account }: LivePlayer): WorkOrder[] {
-  const orders = shown(record.workOrders, ({ buyerId }) => buyerId === account.id);
+export function ordersFor(world: World, player: LivePlayer): WorkOrder[] {
+  const { record, nameOf } = world;
+  const offered = record.workOrders.filter(({ buyerId }) => isOffered(world, player, buyerId));
+  const orders = shown(offered, ({ buyerId }) => buyerId === player.account.id);
   return orders.map((one) => ({ ...one, buyerName: nameOf(one.buyerId) ?? one.buyerName }));
 }
 

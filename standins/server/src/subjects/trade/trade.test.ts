@@ -262,6 +262,27 @@ test("in a crowded market one sees what one has searched for", () => {
   expect([shown().length, shown().includes("SPYGLASS")]).toEqual([64, true]);
 });
 
+test("neither of two whom a block parts sees what the other offers and orders, or can take it", () => {
+  const { world, people } = marketDay("mara", "kai");
+  const [mara, kai] = people;
+  const index = mara.record.houseStorage.slots.findIndex((slot) => slot?.itemId === "TIMBER");
+  act(world, mara, "MARKET_LIST", { from: { area: "storage", index }, qty: 1, unit_price: 14 });
+  act(world, mara, "WORK_ORDER_POST", { recipe_id: "craft-frame", qty: 1, reward_coins: 50 });
+  const offered = (player: LivePlayer) => {
+    const { marketListings, workOrders } = seenBy(world, player);
+    return [marketListings!.length, workOrders!.length];
+  };
+  expect(offered(kai)).toEqual([1, 1]);
+  ask(world, kai, "POST /v1/blocks", { account_id: mara.account.id });
+  expect([mara, kai].map(offered)).toEqual([
+    [1, 1],
+    [0, 0],
+  ]);
+  const [{ id: listing_id }] = world.record.listings;
+  expect(act(world, kai, "MARKET_BUY_LISTING", { listing_id }).status).toBe("error");
+  expect(act(world, mara, "MARKET_CANCEL", { listing_id }).status).toBe("ok");
+});
+
 test("a design of another maker is put on a lantern, which then stays with its holder", () => {
   const { world, people } = marketDay("mara");
   const [mara] = people;

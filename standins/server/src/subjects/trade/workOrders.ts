@@ -9,6 +9,7 @@ import {
 } from "@brindova/rules/play/trade/workOrders";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
+import type { LivePlayer } from "../../world/players";
 import { granted, settle } from "../../world/settle";
 import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
@@ -17,6 +18,7 @@ import { tellOrWrite } from "../mail/post";
 import { requireWords } from "../standing/decisions";
 import { rememberOrder } from "../stories/facts";
 import { deal } from "./deal";
+import { isOffered } from "./offered";
 import { requireStore } from "./stores";
 
 declare module "../../world/records" {
@@ -46,7 +48,7 @@ export const post: Command<"WORK_ORDER_POST"> = (world, player, wish) => {
 
 export const cancel: Command<"WORK_ORDER_CANCEL"> = (world, player, { order_id }) => {
   requireStore(world, player);
-  const order = orderOf(world, order_id);
+  const order = orderOf(world, player, order_id);
   if (order.buyerId !== player.account.id)
     throw new Refusal("FORBIDDEN", forDevelopers("That is not your order."), 403);
   const claim = { id: randomUUID(), now: Date.now() };
@@ -58,7 +60,7 @@ export const cancel: Command<"WORK_ORDER_CANCEL"> = (world, player, { order_id }
 export const fulfil: Command<"WORK_ORDER_FULFILL"> = (world, player, terms) => {
   const { order_id, structure_id: stationId, machine_id: machineId } = terms;
   requireMachine(world, player, stationId, machineId);
-  const order = orderOf(world, order_id);
+  const order = orderOf(world, player, order_id);
   if (order.sourceMode === "maker_supplied" && !terms.accept_maker_inputs) {
     throw new Refusal("INVALID_STATE", "This order takes materials of your own.");
   }
@@ -89,9 +91,9 @@ export const fulfil: Command<"WORK_ORDER_FULFILL"> = (world, player, terms) => {
 
 const GONE = new Refusal("NOT_FOUND", "Somebody else has done that order, or it was withdrawn.", 404);
 
-function orderOf({ record }: World, orderId: string): WorkOrder {
-  const order = record.workOrders.find(({ id }) => id === orderId);
-  if (!order) throw GONE;
+function orderOf(world: World, player: LivePlayer, orderId: string): WorkOrder {
+  const order = world.record.workOrders.find(({ id }) => id === orderId);
+  if (!order || !isOffered(world, player, order.buyerId)) throw GONE;
   return order;
 }
 
