@@ -66,6 +66,10 @@ export function gemSettingPriceBand(baseItemId: string, gemId?: string | null): 
   return bandAround(baseItemId, fairValuePriceBand(baseItemId).recommendedPrice + gemPrice);
 }
 
+/** Whoever buys to sell on should know it before. */
+export const NOT_FOR_RESALE =
+  "Craft-Bound to Buyer: items purchased from other players cannot be resold on the Market Board.";
+
 export type RelistCheck =
   { ok: true; resellable: number } | { ok: false; resellable: number; reason: string };
 
@@ -77,7 +81,7 @@ export function canRelistQuantity(owned: number, bound: number, toList: number):
   if (toList <= resellable) return { ok: true, resellable };
   const reason =
     resellable === 0
-      ? "Craft-Bound to Buyer: items purchased from other players cannot be resold on the Market Board."
+      ? NOT_FOR_RESALE
       : `Only ${resellable} self-crafted/gathered unit(s) may be listed; ${kept} unit(s) are Craft-Bound to Buyer.`;
   return { ok: false, resellable, reason };
 }

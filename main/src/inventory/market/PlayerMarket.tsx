@@ -1,5 +1,7 @@
+import { NOT_FOR_RESALE } from "@brindova/content/stewardship";
 import type { MarketListing } from "@brindova/protocol/worldLists";
 import { type Translate, useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { KeptList } from "../../ui/KeptList";
@@ -27,9 +29,10 @@ interface PlayerMarketProps extends MarketTabProps {
 export function PlayerMarket(props: PlayerMarketProps) {
   const { search, listings } = props;
   const { onlineMode } = useGoods();
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const offers = onlineMode ? (
     <>
+      <small>{told(locale, NOT_FOR_RESALE)}</small>
       <KeptList key={search}>
         {listings.map((listing) => (
           <ListingRow key={listing.id} {...props} listing={listing} />

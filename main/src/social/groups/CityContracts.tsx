@@ -4,7 +4,7 @@ import type { City } from "@brindova/protocol/worldLists";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { ownCrew } from "../../harbour/scene/place";
 import { InCabinet } from "../../harbour/shell/InCabinet";
-import { useGivingRefusal } from "../../harbour/shell/useOwnGoods";
+import { useGivingRefusal, useOwnGoods } from "../../harbour/shell/useOwnGoods";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
@@ -94,13 +94,14 @@ function ContractCard({ city, contract }: { city: City; contract: City["supplyCo
   const send = useSend();
   const nameOf = useItemNames();
   const refusalOf = useGivingRefusal();
+  const ownOf = useOwnGoods();
   const { id, itemId, qtyNeeded, qtyDelivered, unitReward, postedByName } = contract;
   const you = ownCrew(game)?.members.find(({ accountId }) => accountId === game.you.id);
   const isOwn = postedByName === (you?.characterName || you?.username);
   const carried = countBagItem(game.you.bag, itemId);
-  const qty = Math.min(Math.max(0, qtyNeeded - qtyDelivered), carried);
-  // The server takes as many as are the player's own.
-  const refusal = qty > 0 ? refusalOf([{ itemId, qty: 1 }]) : undefined;
+  const refusal = carried > 0 ? refusalOf([{ itemId, qty: 1 }]) : undefined;
+  // What came from other players stays with them.
+  const qty = Math.min(Math.max(0, qtyNeeded - qtyDelivered), carried, ownOf(itemId));
   return (
     <li className="city-card">
       <b>{`${nameOf(itemId)} (${qtyDelivered}/${qtyNeeded})`}</b>
