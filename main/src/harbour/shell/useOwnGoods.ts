@@ -13,9 +13,10 @@ export function useOwnGoods(): (itemId: string) => number {
 
 export function ownGoodsOf(you: GameState["you"]): (itemId: string) => number {
   const { bag, houseStorage = { slots: [] }, gemSettings = [], configuredCrafts = [] } = you;
+  const farmSilo = you.farmSilo ?? { counts: {} };
   if (!bag) return () => 0;
   const stewardship = you.stewardship ?? newStewardship();
-  const holder = { bag, houseStorage, gemSettings, configuredCrafts, stewardship };
+  const holder = { bag, houseStorage, farmSilo, gemSettings, configuredCrafts, stewardship };
   return (itemId) => Math.min(atHand(you, itemId), ownedUnits(holder, itemId) - boundUnits(holder, itemId));
 }
 

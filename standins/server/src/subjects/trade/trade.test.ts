@@ -315,6 +315,21 @@ test("who sells a worn spyglass with a gem sells the plain one beside it, and ke
   expect(gemSettings).toMatchObject([{ id: setting_id, equipped: false }]);
 });
 
+test("bought grain that went through the silo is bound as flour, and as grain no more", () => {
+  const { world, people } = marketDay("mara");
+  const [mara] = people;
+  const { record } = mara;
+  const barn = raise(world, mara, "FARM_BARN")!;
+  record.position = siteCenter(barn);
+  record.farmSilo = { counts: {} };
+  record.bag.slots[0] = { itemId: "CROP_SEA_OAT", qty: 6 };
+  record.stewardship = { ...record.stewardship, boundCounts: { CROP_SEA_OAT: 6 } };
+  act(world, mara, "SILO_DEPOSIT", { item_id: "CROP_SEA_OAT", qty: 6 });
+  const mill = { recipe_id: "barn-mill-flour", structure_id: barn.id, batch_qty: 3 } as const;
+  expect(act(world, mara, "BARN_PROCESS", mill).status).toBe("ok");
+  expect(record.stewardship.boundCounts).toEqual({ FARM_FLOUR: 3 });
+});
+
 test("bought wood that went into a house no longer keeps its builder from selling their own", () => {
   const { world, people } = marketDay("mara");
   const [mara] = people;

@@ -23,7 +23,10 @@ export interface Maker extends Player {
 }
 
 /** What tells how many of somebody's goods are bound. */
-export type Holder = Pick<Maker, "bag" | "houseStorage" | "gemSettings" | "configuredCrafts" | "stewardship">;
+export type Holder = Pick<
+  Maker,
+  "bag" | "houseStorage" | "farmSilo" | "gemSettings" | "configuredCrafts" | "stewardship"
+>;
 
 /** Goods that are owed to a player who had no room for them, or was away. */
 export interface PendingClaim {
@@ -124,15 +127,16 @@ export function withCredit(
   return { ...stewardship, makerCredit, makerTitle: makerTitleForCredit(makerCredit) };
 }
 
-/** Plain units in the bag, worn, and in the cabinet. */
+/** Plain units in the bag, worn, in the cabinet and in the silo. */
 export function ownedUnits(holder: Holder, itemId: string): number {
-  const { bag, houseStorage, gemSettings, configuredCrafts } = holder;
+  const { bag, houseStorage, farmSilo, gemSettings, configuredCrafts } = holder;
   const everywhere = [...bag.slots, ...Object.values(bag.equipment), ...houseStorage.slots];
   const units = everywhere.reduce((sum, stack) => sum + (stack?.itemId === itemId ? stack.qty : 0), 0);
   const worn = [...gemSettings, ...configuredCrafts].filter(
     ({ equipped, baseItemId }) => equipped && baseItemId === itemId,
   );
-  return units - worn.length;
+  const inSilo: Readonly<Record<string, number>> = farmSilo.counts;
+  return units + (inSilo[itemId] ?? 0) - worn.length;
 }
 
 export function boundUnits(holder: Holder, itemId: string): number {
