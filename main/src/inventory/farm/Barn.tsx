@@ -114,6 +114,10 @@ function BarnWork(props: BarnWorkProps) {
   const scroll = scrollId && nameOf(scrollId);
   const blocker = barnBlocker(props, player);
   const xp = recipe.xpReward * batch;
+  const bound = player.craft?.boundCounts ?? {};
+  const usesBought = recipe.inputs.some(({ itemId, qty }) => {
+    return held(goods, itemId) - (bound[itemId] ?? 0) < qty * batch;
+  });
   const verb = verbOf(i18n, recipe);
   const offer =
     most >= batch
@@ -175,6 +179,9 @@ function BarnWork(props: BarnWorkProps) {
       >
         {label}
       </HudButton>
+      {usesBought && most >= batch && (
+        <small className="loss">{t("craft.quoteBound", {}, "The result stays bound to you.")}</small>
+      )}
       <p>
         {locale === DEFAULT_LOCALE
           ? recipe.summary

@@ -97,7 +97,7 @@ function PieceForm(props: PieceFormProps) {
   const licences = fittingLicences(creatorEntitlements, baseItemId);
   const inputs = blueprint.inputs.map(({ itemId, qty }) => ({ itemId, needed: qty }));
   const isShort = !hasEnough(props, inputs);
-  const bought = isForSale ? boughtAmong(props, inputs) : undefined;
+  const bought = boughtAmong(props, inputs);
   const blocker = blockerFor(blueprint);
   const refusal = blocker
     ? told(locale, blocker)
@@ -168,13 +168,22 @@ function PieceForm(props: PieceFormProps) {
           onValue={setPrice}
         />
       )}
-      <HudButton look="primary" pending={pending} disabled={Boolean(refusal ?? bought)} onPress={craft}>
+      <HudButton
+        look="primary"
+        pending={pending}
+        disabled={Boolean(refusal ?? (isForSale && bought))}
+        onPress={craft}
+      >
         {refusal ??
           (isForSale
             ? t("pieces.makeAndList", { price }, "Craft & List ({{price}} Cr)")
             : t("pieces.make", { xp: xpReward }, "Craft Configured Piece (+{{xp}} XP)"))}
       </HudButton>
-      {bought && <small className="loss">{told(locale, bought)}</small>}
+      {bought && (
+        <small className="loss">
+          {isForSale ? told(locale, bought) : t("craft.quoteBound", {}, "The result stays bound to you.")}
+        </small>
+      )}
     </>
   );
 }

@@ -8,7 +8,7 @@ import { PickField, usePick } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
 import type { CraftWork } from "../CraftingTab";
 import { CraftMaterialsLine } from "../CraftMaterialsLine";
-import { blockerOf, ownedCount } from "../workplace";
+import { blockerOf, boughtAmong, ownedCount } from "../workplace";
 
 /** Copies of what one has studied, for others to learn. */
 export function ScrollCopying(props: CraftWork) {
@@ -33,6 +33,9 @@ export function ScrollCopying(props: CraftWork) {
       <StaminaLine {...props} scroll={scroll} />
       <CraftMaterialsLine {...props} inputs={inputs} />
       <CopyButton {...props} scroll={scroll} inputs={inputs} copy={() => onScribeScroll(scroll.id)} />
+      {boughtAmong(props, inputs) && (
+        <small className="loss">{t("craft.quoteBound", {}, "The result stays bound to you.")}</small>
+      )}
     </>
   );
 }
