@@ -28,11 +28,13 @@ export function Plots({ farm, goods, plots, lockedView }: PlotsProps) {
   const [wantsSilo, setWantsSilo] = useState<boolean>();
   const hasSilo = countBuilt(farm.farmBuildings, "FARM_SILO") > 0;
   const toSilo = wantsSilo ?? hasSilo;
+  // The silo takes a harvest and its seed whole or not at all.
+  const isStored = ({ expectedYield }: FarmPlot) => toSilo && goods.stored + expectedYield < goods.capacity;
   const [chores, setChores] = useChores(farm, pending);
   const dry = plots.filter(({ cropId: planted, stage, watered }) => planted && stage !== "ready" && !watered);
   const ripe = plots.filter(({ cropId: planted, stage }) => planted && stage === "ready");
   const doAll = (kind: Chore["kind"], where: readonly FarmPlot[]) =>
-    setChores(where.map(({ structureId }) => ({ kind, plotId: structureId, toSilo })));
+    setChores(where.map((plot) => ({ kind, plotId: plot.structureId, toSilo: isStored(plot) })));
   const isBusy = chores.length > 0;
   // A single plot has its own buttons.
   const hasMany = plots.length > 1;
@@ -91,7 +93,7 @@ export function Plots({ farm, goods, plots, lockedView }: PlotsProps) {
               goods={goods}
               plot={plot}
               cropId={cropId}
-              toSilo={toSilo}
+              toSilo={isStored(plot)}
               number={index + 1}
             />
           ))}
