@@ -9,7 +9,7 @@ export function cultivationTargets(
   t = DEFAULT_I18N_CONTEXT.t,
 ) {
   if (templateId === "GARDEN_BED") {
-    const reed = t("build.reedBed", {}, "Reed Planter Bed · 1 home unit");
+    const reed = t("build.reedBed", {}, "Reed Planter Bed");
     const flower = t("refit.flowerPlanterBed", {}, "Flower Planter Bed");
     return (cultivation?.beds ?? []).map(({ id, technique }) => ({
       id,

@@ -63,7 +63,7 @@ function entry(
 const ENTRIES: readonly BuildingDefinition[] = [
   entry("GUILD_CHAPTERHOUSE", "Guild Chapterhouse", "civic", 1, 3, [live("CABIN"), commissioned("WORKSHOP")], "Shared Charter Desk, Supply Depot, Banquet and Folio.", true),
   entry("CABIN", "House", "homestead", 1, 1, [], "Safe House Sanctuary: enter to sleep on your Bed (100% HP & Stamina + Well Rested) and store items in your House Cabinet.", true),
-  entry("FENCE_WOOD", "Wood Fence", "farming", 1, 1, [live("CABIN")], "Perimeter fence that blocks Drift-Hares from nibbling enclosed Farm Plots."),
+  entry("FENCE_WOOD", "Wood Fence", "farming", 1, 1, [live("CABIN")], "Two of these fences keep hungry critters off the Farm Plots beside them."),
   entry("LANTERN", "Harbor Lantern", "homestead", 1, 1, [live("CABIN")], "Illuminates your homestead and deters critters within its ward radius."),
   entry("WAYBOARD", "Wayboard", "homestead", 1, 1, [live("CABIN")], "Show visitors with House access which doorway to use."),
   entry("MAILBOX", "Mailbox", "homestead", 1, 1, [live("CABIN")], "Stand beside any Mailbox to read your personal mail, respond to Group or Guild invites, and send or claim COD parcels."),

@@ -42,8 +42,8 @@ export const UPGRADE_LADDERS = table<Partial<Record<BuildingTemplateId, readonly
     rung(3, "Coastal Manor", 12, [48, 40, 6], "108-slot Cabinet · 10m Well Rested · Upper Loft"),
   ],
   FENCE_WOOD: [
-    rung(1, "Split-Rail Fence", 1, [0, 0, 0], "Blocks Drift-Hares"),
-    rung(2, "Reinforced Picket", 3, [4, 1, 0], "Blocks Hares & Marsh-Voles"),
+    rung(1, "Split-Rail Fence", 1, [0, 0, 0], "Two of these keep critters out"),
+    rung(2, "Reinforced Picket", 3, [4, 1, 0], "Pointed pickets"),
     rung(3, "Seasoned Palisade", 6, [6, 2, 0], "Heavy timber perimeter"),
   ],
   LANTERN: [
@@ -83,13 +83,13 @@ export const UPGRADE_LADDERS = table<Partial<Record<BuildingTemplateId, readonly
     rung(3, "Blossom Apiary Bed", 9, [8, 4, 2], "+18% speed + bonus seed chance"),
   ],
   SCARECROW: [
-    rung(1, "Straw Scarecrow", 2, [0, 0, 0], "6-tile critter ward"),
+    rung(1, "Straw Scarecrow", 2, [0, 0, 0], "7-tile critter ward"),
     rung(2, "Wind-Chime Ward", 5, [5, 3, 1], "9-tile critter ward"),
     rung(3, "Brass Whirligig Sentinel", 10, [8, 6, 3], "14-tile critter ward"),
   ],
   FENCE_STONE: [
     rung(1, "Dry-Stone Wall", 3, [0, 0, 0], "Blocks all critters"),
-    rung(2, "Mortared Parapet", 6, [0, 6, 0], "Repels critters 2 tiles out"),
+    rung(2, "Mortared Parapet", 6, [0, 6, 0], "Smooth stones on top"),
     rung(3, "Cut-Granite Bastion Wall", 12, [0, 10, 1], "Civic-grade estate wall"),
   ],
   POND: [

@@ -99,7 +99,7 @@ test.each([
   [
     "one's own",
     { ownerId: "me" },
-    "Wood Fence · Perimeter fence that blocks Drift-Hares from nibbling enclosed Farm Plots. Hold it to change it or take it down.",
+    "Wood Fence · Two of these fences keep hungry critters off the Farm Plots beside them. Hold it to change it or take it down.",
   ],
 ])("a tap on a fence, which is of no use, says why: %s", (_, changes, word) => {
   const { said, sent, isGround } = tapOn(
