@@ -1660,6 +1660,7 @@ export const TOLD: readonly string[] = [
   "Sea-Glass Greenhouse Cloche",
   "Pack full ({{load}}) and Silo full.",
   "Harvested {{things}} (+{{xp}} XP)!",
+  "Pack full: it is all in your Storage Silo.",
   "Shooed away {{thing}}!",
   "Hungry Shore Hare",
   "Rooting Marsh Piglet",

@@ -3525,6 +3525,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Glocke aus Meerglas",
   "told.Pack full ({{load}}) and Silo full.": "Rucksack ({{load}}) und Silo sind voll.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Geerntet: {{things}} (+{{xp}} EP)!",
+  "told.Pack full: it is all in your Storage Silo.": "Rucksack voll: Alles liegt im Lagersilo.",
   "told.Shooed away {{thing}}!": "Verscheucht: {{thing}}!",
   "told.Hungry Shore Hare": "Hungriger Strandhase",
   "told.Rooting Marsh Piglet": "Wühlendes Marschferkel",

@@ -3525,6 +3525,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Cloche en verre de mer",
   "told.Pack full ({{load}}) and Silo full.": "Sac ({{load}}) et silo pleins.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Récolté : {{things}} (+{{xp}} XP) !",
+  "told.Pack full: it is all in your Storage Silo.": "Sac plein : tout est dans votre silo.",
   "told.Shooed away {{thing}}!": "Chassé : {{thing}} !",
   "told.Hungry Shore Hare": "Lièvre de plage affamé",
   "told.Rooting Marsh Piglet": "Marcassin fouisseur",

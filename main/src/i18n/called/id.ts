@@ -3527,6 +3527,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Sungkup Kaca Laut",
   "told.Pack full ({{load}}) and Silo full.": "Ransel ({{load}}) dan silo penuh.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Dipanen: {{things}} (+{{xp}} XP)!",
+  "told.Pack full: it is all in your Storage Silo.": "Ransel penuh: semuanya ada di Silo Penyimpanan.",
   "told.Shooed away {{thing}}!": "Diusir: {{thing}}!",
   "told.Hungry Shore Hare": "Kelinci Pantai Lapar",
   "told.Rooting Marsh Piglet": "Anak Babi Rawa",

@@ -3526,6 +3526,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Campana di vetro marino",
   "told.Pack full ({{load}}) and Silo full.": "Zaino ({{load}}) e silo sono pieni.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Raccolto: {{things}} (+{{xp}} XP)!",
+  "told.Pack full: it is all in your Storage Silo.": "Zaino pieno: è tutto nel silo.",
   "told.Shooed away {{thing}}!": "Scacciato: {{thing}}!",
   "told.Hungry Shore Hare": "Lepre di riva affamata",
   "told.Rooting Marsh Piglet": "Maialino di palude",

@@ -3525,6 +3525,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "सागरी काचेचे झाकण",
   "told.Pack full ({{load}}) and Silo full.": "बॅकपॅक ({{load}}) आणि सायलो दोन्ही भरले आहेत.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "कापणी झाली: {{things}} (+{{xp}} अनुभव)!",
+  "told.Pack full: it is all in your Storage Silo.": "बॅकपॅक भरली आहे: सर्व काही साठवण सायलोत आहे.",
   "told.Shooed away {{thing}}!": "हाकलले: {{thing}}!",
   "told.Hungry Shore Hare": "भुकेला किनारी ससा",
   "told.Rooting Marsh Piglet": "दलदलीतले डुकराचे पिल्लू",

@@ -3526,6 +3526,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Звоно од морског стакла",
   "told.Pack full ({{load}}) and Silo full.": "Ранац ({{load}}) и силос су пуни.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Пожњевено: {{things}} (+{{xp}} ИП)!",
+  "told.Pack full: it is all in your Storage Silo.": "Ранац је пун: све је у силосу за складиштење.",
   "told.Shooed away {{thing}}!": "Отерано: {{thing}}!",
   "told.Hungry Shore Hare": "Гладни обалски зец",
   "told.Rooting Marsh Piglet": "Мочварно прасе",

@@ -171,6 +171,9 @@ export interface Harvested extends Tended {
   harvested?: { crop: CropDefinition; qty: number; destination: "bag" | "silo" };
 }
 
+/** Nobody would look for it there, least of all without a silo. */
+const IN_SILO = "Pack full: it is all in your Storage Silo.";
+
 export function harvestPlot(
   farmer: Farmer,
   plot: PlantedPlot,
@@ -193,6 +196,7 @@ export function harvestPlot(
   const { bag = farmer.bag, farmSilo = farmer.farmSilo, laid } = stored;
   const destination = stored.bag ? "bag" : "silo";
   const seed = nameOf(crop.seedItemId);
+  const text = `Harvested ${expectedYield}× ${crop.name} + ${seeds}× ${seed} (+${crop.xpReward} XP)!`;
   return ok({
     plot: {
       ...plot,
@@ -207,7 +211,7 @@ export function harvestPlot(
     laid,
     harvested: { crop, qty: expectedYield, destination },
     sound: "item-pickup",
-    ...say(`Harvested ${expectedYield}× ${crop.name} + ${seeds}× ${seed} (+${crop.xpReward} XP)!`, 3500),
+    ...(destination === "silo" && !toSilo ? say(`${text} ${IN_SILO}`, 6000) : say(text, 3500)),
   });
 }
 

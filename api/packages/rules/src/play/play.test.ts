@@ -253,6 +253,8 @@ describe("the farm", () => {
     expect(whyNot(harvest({ farmSilo: nearlyFull }, true))).toContain("Silo full");
     const noRoom = did(harvest({ bag: bagOf(filled(0, 22, "FARMING_HOE")), siloCapacity: 6 }));
     expect(noRoom.laid).toEqual({ kind: "item", itemId: "SEED_SEA_OAT", qty: 1 });
+    const stored = did(harvest({ bag: bagOf(filled(0, 24, "FARMING_HOE")) }));
+    expect(stored.notice?.text).toMatch(/^Harvested .* in your Storage Silo\.$/);
   });
 
   test("the barn takes from bag and silo, and at most twenty batches", () => {
