@@ -213,7 +213,7 @@ const closedSky = story(
         credit: { kind: "fact", scope: "ever", condition: { fact: FACTS.observatoryCompleted } },
         guidance: {
           mode: "clue",
-          text: "Look closely at the mechanism in front of you and at the symbols that it shows.",
+          text: "Look closely at the mechanism in the Observatory and at the symbols that it shows.",
           hints: [
             "Use the clue that can be read in the room and the controls of the present stage. Who comes alone finds substitutes for the missing hands.",
             "The Observatory has hints of its own, if you want them.",

@@ -1,5 +1,6 @@
-import { STARTER_ISLAND_DRAGONS, type WorldNpcDefinition } from "../dragons/roster";
+import { type NpcTerritory, STARTER_ISLAND_DRAGONS, type WorldNpcDefinition } from "../dragons/roster";
 import { deepFreeze } from "../table";
+import { TILE_SIZE } from "../world-geography/units";
 import { npcFactKeys, STARTER_DRAGON_FACTS } from "./facts";
 import { type QuestChoice, type QuestDefinition, type QuestObjective, story } from "./types";
 
@@ -441,15 +442,16 @@ function territorySteps(dragon: WorldNpcDefinition, entry: TerritoryStory): Ques
   const { id, slug, territory } = dragon;
   const { met, stage } = npcFactKeys(id);
   const { track, approach, record } = entry;
+  const where = whereabouts(territory);
   const ground = { mode: "territory", npcId: id, areaLabel: territory.areaLabel } as const;
   return [
     {
       id: `track-${slug}`,
       title: track.title,
-      description: track.description,
+      description: `${track.description} ${where}`,
       dependsOn: [],
       credit: { kind: "fact", scope: "ever", condition: { fact: met } },
-      guidance: { ...ground, clueText: track.clue, hints: track.hints },
+      guidance: { ...ground, clueText: `${where} ${track.clue}`, hints: track.hints },
     },
     {
       id: `approach-${slug}`,
@@ -457,7 +459,7 @@ function territorySteps(dragon: WorldNpcDefinition, entry: TerritoryStory): Ques
       description: approach.description,
       dependsOn: [`track-${slug}`],
       credit: { kind: "fact", scope: "ever", condition: { fact: stage, atLeast: 2 } },
-      guidance: { ...ground, clueText: approach.clue },
+      guidance: { ...ground, clueText: `${where} ${approach.clue}` },
     },
     {
       id: record.id,
@@ -468,6 +470,13 @@ function territorySteps(dragon: WorldNpcDefinition, entry: TerritoryStory): Ques
       guidance: { mode: "decision", text: "Choose your personal reflection in the Quest Journal." },
     },
   ];
+}
+
+/** The island is hundreds of times as wide as the part where its dragons live, and has other tarns, falls and headlands. */
+function whereabouts({ anchorOffset: { dx, dy } }: NpcTerritory): string {
+  const tiles = (span: number) => Math.round(Math.abs(span) / TILE_SIZE / 10) * 10;
+  const [down, across] = [dy < 0 ? "north" : "south", dx < 0 ? "west" : "east"];
+  return `From Radiroziz Evez, in tiles: ${down} ${tiles(dy)}, ${across} ${tiles(dx)}.`;
 }
 
 function choice([id, label, description, conclusion]: Choice): QuestChoice {

@@ -17,8 +17,10 @@ export function hintFor(world: World, player: LivePlayer, questId: string, quest
   const objective = nextAvailableObjective(definition, progress, facts);
   if (!objective) throw new Refusal("NOT_FOUND", forDevelopers("That story has no open step."), 404);
   if (isLivingAtSea(player)) return { objectiveId: objective.id, hint: NO_WAY_ASHORE };
-  const isAshore = objective.guidance.mode === "travel" && !player.record.skiff;
-  const hint = isAshore ? boatHint(world, player) : bestHint(objective, question);
+  // Whoever left the Observatory before its end sails there again.
+  const isVoyage = objective.guidance.mode === "travel" || objective.id === "read-instrument";
+  const hint =
+    isVoyage && player.record.room === undefined ? boatHint(world, player) : bestHint(objective, question);
   return { objectiveId: objective.id, hint };
 }
 
@@ -41,7 +43,7 @@ function bestHint(objective: QuestObjective, question: string): string {
   return others.reduce((best, other) => (shared(other) > shared(best) ? other : best), first).hint;
 }
 
-/** What was written for the questions of players, and then the step's own words. */
+/** What was written for the questions of players, and last the step's own words: those stand above the question. */
 function candidatesFor({
   id,
   title,
@@ -51,8 +53,8 @@ function candidatesFor({
   const texts = "hints" in guidance ? (guidance.hints ?? []) : [];
   return [
     ...(QUEST_HINT_CANDIDATES[id] ?? []),
-    { ask: `${title} ${description}`, hint: description },
     ...texts.map((text) => ({ ask: text, hint: text })),
+    { ask: `${title} ${description}`, hint: description },
   ];
 }
 

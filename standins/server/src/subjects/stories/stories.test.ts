@@ -2,7 +2,8 @@ import { dragonRoamPosition, dragonTerritoryAnchor, isWaterAt } from "@brindova/
 import { dragonById, STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON, starterDragonHome } from "@brindova/content/dragons/starter-dragon";
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
-import { pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { DRAGON_TERRITORY_QUESTS } from "@brindova/content/quests/dragon-stories";
+import { DRIFTLINE_ANCHOR, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureCollisionBox } from "@brindova/rules/game/collision";
 import { addItemIgnoringWeight } from "@brindova/rules/inventory/add";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -56,6 +57,23 @@ test("each dragon can be met and won over, which leaves only the player's own wo
     expect(statusOf(world, player, questId)?.status).toBe("completed");
   }
 });
+
+test.each(DRAGON_TERRITORY_QUESTS)(
+  "who goes where $title tells sees its dragon",
+  ({ objectives: [track] }) => {
+    const world = emptyWorld();
+    const player = join(world, "mara");
+    if (track.guidance.mode !== "territory") throw new Error("It begins with a search.");
+    const { clueText, npcId } = track.guidance;
+    const tiles = (way: string) => Number(new RegExp(`${way} (\\d+)`).exec(clueText)?.[1] ?? 0) * TILE_SIZE;
+    player.record.position = {
+      x: DRIFTLINE_ANCHOR.x + tiles("east") - tiles("west"),
+      y: DRIFTLINE_ANCHOR.y + tiles("south") - tiles("north"),
+    };
+    const dragon = seen(world, player).npcs!.find(({ id }) => id === npcId)!;
+    expect(pointDistance(dragon, player.record.position)).toBeLessThan(20 * TILE_SIZE);
+  },
+);
 
 test("what a player does while they decide does not make their decision stale", () => {
   const world = emptyWorld();
@@ -244,6 +262,12 @@ test("a hint answers the question, and what was done elsewhere credits a story a
   expect(hint("high-water-bearing", "What signs and tracks?")).toContain("Inspect cast-off cliff talons");
   expect(hint("tideglow-of-driftline", "?")).toContain("Walk inland");
   expect(hint("closed-sky", "Where is the skiff?")).toMatch(/^5 things to do, then your own boat/);
+  rememberDeed(world, player, "observatoryEntered");
+  act(world, player, "QUEST_ACCEPT", { quest_id: "closed-sky" });
+  expect(hint("closed-sky", "How do I get back there?")).toMatch(/^5 things to do, then your own boat/);
+  raise(world, player, "CABIN");
+  act(world, player, "QUEST_ACCEPT", { quest_id: "useful-joint" });
+  expect(hint("useful-joint", "What do I need to bring?")).toContain("2 Timber and 1 Reedbinding");
   rememberDeed(world, player, "labyrinthCleared");
   act(world, player, "QUEST_ACCEPT", { quest_id: "lost-strongbox" });
   expect(statusOf(world, player, "lost-strongbox")?.status).toBe("ready_to_conclude");
