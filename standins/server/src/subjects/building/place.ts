@@ -75,7 +75,8 @@ function stake(world: World, player: LivePlayer, wish: Wish, fit: () => Fitting 
   const fitting = fit();
   if (fitting) {
     world.apply(player, { changes: fitting.goods });
-    rememberDeed(world, player, "usefulWork");
+    // Beds and flowers are planted.
+    if (fitting.site.parts) rememberDeed(world, player, "usefulWork");
   }
   const payer = makerOf(world, player);
   const { site: paidIn, paid, ...outcome } = payIntoSite(payer, site);

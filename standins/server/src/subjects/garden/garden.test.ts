@@ -84,6 +84,7 @@ test("a gardener learns, grows and breeds flowers, and shows a hybrid beside the
     complete: true,
     cultivation: { flower: "coral-aster" },
   });
+  expect(mara.record.deeds, "no fitting was put to use").toEqual([]);
   world.remove([site]);
   expect(mara.record.garden).toMatchObject({ placedCount: 0, flowers: [{}, { id: hybrid.id }] });
 });
