@@ -2,9 +2,8 @@ import type { QuestFacts, QuestGuidance } from "@brindova/content/quests/types";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
-import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestStepGuidance } from "../../maps/questStep";
-import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../../quests/journal/steps";
+import { placeOfCave, shoreToView, stepLabel, stepOnFoot, stepToShore } from "../../quests/journal/steps";
 import type { PracticeSnapshot } from "../types";
 
 export const IN_LABYRINTH =
@@ -77,7 +76,7 @@ export function resolveLocalQuestGuidance(
       }
       return stepToShore(
         walk(
-          findShorelineViewPoint(position, snapshot.structures),
+          shoreToView(position, snapshot.structures),
           "Shoreline view",
           "Find a walkable tide line and observe it on foot. The guide does not point across interrupted terrain.",
         ),

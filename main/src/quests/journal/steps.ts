@@ -1,6 +1,8 @@
+import type { PlacedTemplate } from "@brindova/content/machines";
 import type { QuestGuidance } from "@brindova/content/quests/types";
-import type { Point } from "@brindova/content/world-geography/units";
+import { DRIFTLINE_ANCHOR, type Point } from "@brindova/content/world-geography/units";
 import { isStraightWalkable } from "@brindova/rules/game/reach";
+import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestStepGuidance } from "../../maps/questStep";
 
 const NEAR = 128;
@@ -27,6 +29,11 @@ export function stepOnFoot(
     ? `${label} is nearby. Inspect the world, then open your Journal.`
     : texts.approach(label);
   return { label, hint, mode: "walk", point: { x: goal.x, y: goal.y }, near };
+}
+
+/** The nearest, and far inland the one where everybody arrives: the story is about that. */
+export function shoreToView(from: Readonly<Point>, buildings?: readonly PlacedTemplate[]): Point | undefined {
+  return findShorelineViewPoint(from, buildings) ?? findShorelineViewPoint(DRIFTLINE_ANCHOR, buildings);
 }
 
 /** One can't record the view from beside the tide line: the arrow stays until one stands there. */

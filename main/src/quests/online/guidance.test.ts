@@ -1,6 +1,7 @@
 import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import type { QuestGuidance } from "@brindova/content/quests/types";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { DRIFTLINE_ANCHOR, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { expect, test } from "vitest";
 import { resolveChartTrailGuidance } from "./chartTrail";
@@ -33,6 +34,17 @@ test.each<[string, QuestGuidance, GameState, object]>([
 ])("the way to the next step %s", (_, guidance, state, expected) => {
   expect(resolveQuestStepGuidance(guidance, dragon, state, null)).toMatchObject(expected);
 });
+
+test.each(["shoreline_observation", "own_machine"] as const)(
+  "from far inland the map still marks %s",
+  (target) => {
+    const guidance: QuestGuidance = { mode: "exact", target, label: "" };
+    const inland = { x: DRIFTLINE_ANCHOR.x, y: DRIFTLINE_ANCHOR.y + 9000 };
+    const { point, goal } = resolveQuestStepGuidance(guidance, inland, game({}), null);
+    expect(point).toBeNull();
+    expect(pointDistance(goal!, DRIFTLINE_ANCHOR)).toBeLessThan(2000);
+  },
+);
 
 test.each<[string, QuestGuidance, object, object, boolean]>([
   ["outside", toDragon, {}, {}, true],

@@ -1,19 +1,23 @@
-import { hasMachines, machineWorldPosition, primaryMachineOf } from "@brindova/content/machines";
+import {
+  hasMachines,
+  machineWorldPosition,
+  type PlacedTemplate,
+  primaryMachineOf,
+} from "@brindova/content/machines";
+import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import type { QuestGuidance } from "@brindova/content/quests/types";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
-import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { NO_WAY_ASHORE } from "@brindova/rules/play/wayToBoat";
-import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import { builtStructures } from "../../scene/buildings/own";
 import { starterDragonAt } from "../../scene/starterDragon";
 import { isInOpenWorld, isOutdoors } from "../../scene/whereabouts";
-import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../journal/steps";
+import { placeOfCave, shoreToView, stepLabel, stepOnFoot, stepToShore } from "../journal/steps";
 
 const approach = (label: string) => `Follow the local land approach to ${label}.`;
 const NEAR_ANCHORAGE = 192;
@@ -59,7 +63,7 @@ export function resolveQuestStepGuidance(
       }
       return stepToShore(
         walk(
-          findShorelineViewPoint(player, game.worldStructures),
+          shoreToView(player, game.worldStructures),
           "Shoreline view",
           "Find a walkable tide line nearby and observe it on foot. No bearing is shown across interrupted terrain.",
         ),
@@ -138,12 +142,15 @@ function ownHome(game: GameState): Point | undefined {
   return home && siteCenter(home);
 }
 
-/** The nearest workshop, or else the nearest place with machines. */
+/** The nearest workshop, or else the nearest place with machines. Where none is in sight, it is in the Craft Quarter. */
 function craftingPlace({ worldStructures = [] }: GameState, player: Readonly<Point>): Point | undefined {
-  const distance = (place: WorldStructure) => planeDistance(siteCenter(place), player);
-  const places = worldStructures
-    .filter(({ templateId, complete }) => complete !== false && hasMachines(templateId))
-    .sort((a, b) => distance(a) - distance(b));
+  const distance = (place: PlacedTemplate) => planeDistance(siteCenter(place), player);
+  const inSight = worldStructures.filter(
+    ({ templateId, complete }) => complete !== false && hasMachines(templateId),
+  );
+  const places = [...(inSight.length > 0 ? inSight : CRAFT_QUARTER_BUILDINGS)].sort(
+    (a, b) => distance(a) - distance(b),
+  );
   const place = places.find(({ templateId }) => templateId === "WORKSHOP") ?? places[0];
   if (!place) return undefined;
   const machine = primaryMachineOf(place.templateId);
