@@ -21,7 +21,9 @@ export function useFold(card: RefObject<HTMLElement | null>): Fold {
   useEffect(() => {
     if (isFolded) return;
     let shownAt = performance.now();
-    const turnAway = ({ target, timeStamp }: Event) => {
+    const turnAway = ({ target, timeStamp, type }: Event) => {
+      // What stands below the tip stays under the finger until it is pressed. Only the world may go on at once.
+      if (type === "pointerdown" && !(target instanceof HTMLCanvasElement)) return;
       // Other news stand in its place on a phone.
       if (!card.current?.getClientRects().length) shownAt = timeStamp;
       const isElsewhere =
@@ -29,7 +31,7 @@ export function useFold(card: RefObject<HTMLElement | null>): Fold {
       if (isElsewhere && timeStamp - shownAt >= READ_MS) store.set({ isTipFolded: true });
     };
     const listening = new AbortController();
-    for (const kind of ["pointerdown", "keydown"]) {
+    for (const kind of ["pointerdown", "click", "keydown"]) {
       window.addEventListener(kind, turnAway, { capture: true, signal: listening.signal });
     }
     return () => listening.abort();
