@@ -78,6 +78,7 @@ test("a city is founded, its treasury filled, and a contract posted by one is de
 
   await mara.getByLabel("New city name").fill("Driftmouth");
   await mara.getByRole("button", { name: "Charter Settlement" }).click();
+  await mara.getByRole("button", { name: "Press again to stay for good" }).click();
   await mara.getByLabel("Treasury donation Crowns").fill("900");
   await mara.getByRole("button", { name: "Donate Crowns" }).click();
   await mara.getByText("900 Cr", { exact: true }).waitFor();

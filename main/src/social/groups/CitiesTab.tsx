@@ -56,6 +56,8 @@ function Founding({ inputs }: CitiesTabProps) {
   const pending = usePending();
   const send = useSend();
   const name = inputs.name.trim();
+  // The founder is its first citizen, who can't leave it either.
+  const [isSure, askToFound] = useArmed(name);
   return (
     <section>
       <h3>{t("city.found", {}, "Found a Coastal City")}</h3>
@@ -70,9 +72,11 @@ function Founding({ inputs }: CitiesTabProps) {
         icon="build"
         look="primary"
         disabled={pending || name.length < 2}
-        onPress={() => send("CITY_FOUND", { name })}
+        {...askToFound(() => send("CITY_FOUND", { name }))}
       >
-        {t("city.charter", {}, "Charter Settlement")}
+        {isSure
+          ? t("city.joinSure", {}, "Press again to stay for good")
+          : t("city.charter", {}, "Charter Settlement")}
       </HudButton>
     </section>
   );
