@@ -53,9 +53,14 @@ test("a city is founded and filled, and pays whoever delivers what another citiz
   expect(cityOf(tom).chronicle.at(-1)?.summary).toBe("tom: Delivered 3× Vurozore.");
   expect(restarted(world).record.cities).toHaveLength(1);
 
-  world.remove(world.builtBy(mara.account.id).filter(({ templateId }) => templateId === "WORKSHOP"));
+  const workshop = world.builtBy(mara.account.id).find(({ templateId }) => templateId === "WORKSHOP")!;
+  world.remove([workshop]);
   expect(cityOf(tom).tradeDiversity).toBe(0);
+  world.add(workshop);
+  world.finish(workshop);
+  expect(cityOf(tom).tradeDiversity).toBe(1);
   world.forget(mara.account.id);
+  expect(cityOf(tom).tradeDiversity, "her Workshop goes with her").toBe(0);
   expect(JSON.stringify(world.record.cities)).not.toContain(mara.account.id);
 });
 

@@ -108,7 +108,7 @@ export const CITIES: Subject = {
   removed: countTrades,
   forget: (world, accountId) => {
     world.record.cities = world.record.cities
-      .map((city) => without(city, accountId))
+      .map((city) => without(world, city, accountId))
       .filter(({ citizens }) => citizens.length > 0);
   },
 };
@@ -153,12 +153,13 @@ function shownTo(nameOf: Names, city: City): Omit<CityView, "isCitizen"> {
 }
 
 /** What somebody gave stays with the city; their name and account do not. */
-function without(city: City, accountId: string): City {
+function without(world: World, city: City, accountId: string): City {
   const citizens = city.citizens.filter((id) => id !== accountId);
   const isFounder = city.founderId === accountId;
   return {
     ...city,
     citizens,
+    trades: tradesOf(world, citizens),
     ...(isFounder && { founderId: randomUUID(), founderName: FORMER_CITIZEN }),
     projects: city.projects.map((project) => ({
       ...project,
