@@ -13,7 +13,8 @@ test.each([
 });
 
 test("a guild pursues two endeavors at once, each of them once", () => {
-  expect(endeavorRefusal(["harvest"], "harvest")).toBe("That Endeavor is under way.");
-  expect(endeavorRefusal(["harvest", "waygate"], "commissions")).toContain("2 Endeavors at once");
-  expect(endeavorRefusal(["harvest"], "commissions")).toBeNull();
+  expect(endeavorRefusal(2, ["harvest"], "harvest")).toBe("That Endeavor is under way.");
+  expect(endeavorRefusal(2, ["harvest", "waygate"], "commissions")).toContain("2 Endeavors at once");
+  expect(endeavorRefusal(2, ["harvest"], "commissions")).toBeNull();
+  expect(endeavorRefusal(1, ["harvest"], "commissions"), "without Work Orders").toContain("second rank");
 });

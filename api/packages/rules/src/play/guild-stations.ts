@@ -9,6 +9,9 @@ export const EMPTY_TABLE = "The table is empty. Bring a dish first.";
 
 const ENDEAVORS_AT_ONCE = 2;
 
+export const WORK_ORDERS_FROM_RANK = 2;
+export const NO_WORK_ORDERS = "Guild Work Orders begin with the second rank.";
+
 // biome-ignore format: an endeavor a line
 export const WHAT_COUNTS: Readonly<Record<EndeavorId, string>> = {
   "timber-stone": "Wood and Stone in the Supply Depot",
@@ -34,8 +37,14 @@ export function boonRefusal({ rank, seals, burning }: Hearths, boonId: BoonId): 
   return burning.length < slots ? null : "Every hearth of your guild has its boon already.";
 }
 
-export function endeavorRefusal(underWay: readonly EndeavorId[], templateId: EndeavorId): string | null {
+export function endeavorRefusal(
+  rank: number,
+  underWay: readonly EndeavorId[],
+  templateId: EndeavorId,
+): string | null {
   if (underWay.includes(templateId)) return "That Endeavor is under way.";
+  // Nobody could bring anything, and what has begun can't be ended.
+  if (templateId === "commissions" && rank < WORK_ORDERS_FROM_RANK) return NO_WORK_ORDERS;
   if (underWay.length < ENDEAVORS_AT_ONCE) return null;
   return `A guild pursues ${ENDEAVORS_AT_ONCE} Endeavors at once.`;
 }

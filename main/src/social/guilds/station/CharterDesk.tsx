@@ -82,7 +82,7 @@ export function CharterDesk({ work, guild }: StationProps) {
             key={endeavor.id}
             title={t(`guild.endeavor.${endeavor.id}`)}
             note={noteOnEndeavor(t, locale, endeavor)}
-            missing={endeavorRefusal(underWay, endeavor.id)}
+            missing={endeavorRefusal(guild.rank, underWay, endeavor.id)}
             disabled={busy || !decides}
             choose={() => act("station", { action: "endeavor", templateId: endeavor.id })}
           />

@@ -21,16 +21,21 @@ const MOST_OF_ONE = 0.25;
 export const templateOf = (id: EndeavorId) =>
   GUILD_ENDEAVOR_TEMPLATES.find((template) => template.id === id)!;
 
+const shareOf = (id: EndeavorId) => Math.ceil(templateOf(id).targetUnits * MOST_OF_ONE);
+
 /** Answers what its members hear of it. */
 export function beginEndeavor(guild: GuildRecord, templateId: EndeavorId): string {
   const underWay = guild.endeavors.map((endeavor) => endeavor.templateId);
-  const refusal = endeavorRefusal(underWay, templateId);
+  const refusal = endeavorRefusal(guild.rank, underWay, templateId);
   if (refusal) throw new Refusal("INVALID_STATE", refusal, 409);
   guild.endeavors = [...guild.endeavors, { id: randomUUID(), templateId, currentUnits: 0 }];
   return `${templateOf(templateId).title} has begun. What counts: ${WHAT_COUNTS[templateId]}.`;
 }
 
-/** Counts what a member has done for the first endeavor under way that it suits, up to the member's share of it. */
+/**
+ * Counts what a member has done for the first endeavor under way that it suits, up to the member's share of it. Whoever
+ * has brought that helps the next.
+ */
 export function helpEndeavor(
   world: World,
   player: LivePlayer,
@@ -39,13 +44,15 @@ export function helpEndeavor(
 ): void {
   const { account, record } = player;
   const guild = guildOf(world, record);
-  const endeavor = guild?.endeavors.find(({ templateId }) => suited.includes(templateId));
+  const fitting = guild?.endeavors.filter(({ templateId }) => suited.includes(templateId));
+  const endeavor =
+    fitting?.find((one) => (one.given?.[account.id] ?? 0) < shareOf(one.templateId)) ?? fitting?.at(0);
   const isPaused = Date.now() - (record.leftGuildAt ?? Number.NEGATIVE_INFINITY) < PAUSE_MS;
   if (!guild || !endeavor || isPaused) return;
   const { title, targetUnits, renown, seals } = templateOf(endeavor.templateId);
   const { given = {} } = endeavor;
   const before = given[account.id] ?? 0;
-  const share = Math.ceil(targetUnits * MOST_OF_ONE);
+  const share = shareOf(endeavor.templateId);
   if (before + units >= share) {
     world.tell(player, `You have done your quarter of the ${title}. The rest is for others of your guild.`);
   }

@@ -338,6 +338,12 @@ test("no member brings more than a quarter of an endeavor", () => {
     expect.stringContaining("your quarter"),
     expect.stringContaining("has begun"),
   ]);
+  work(mara, "endeavor", { templateId: "waygate" });
+  for (const player of [kai, mara]) work(player, "deposit", { itemId: "SHORESTONE", quantity: 3 });
+  expect(
+    guild.endeavors.map(({ currentUnits }) => currentUnits),
+    "Stone suits both",
+  ).toEqual([10, 3]);
 });
 
 test("an endeavor that is achieved earns renown and seals, and stands in the chronicle", () => {

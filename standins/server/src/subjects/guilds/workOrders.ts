@@ -7,6 +7,7 @@ import type {
   GuildWorkOrders,
 } from "@brindova/protocol/rest/guilds";
 import { addItemWithinCarryCapacity } from "@brindova/rules/inventory/add";
+import { NO_WORK_ORDERS, WORK_ORDERS_FROM_RANK } from "@brindova/rules/play/guild-stations";
 import { carryCapacityOf } from "@brindova/rules/play/player";
 import { withCredit } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
@@ -25,7 +26,6 @@ import { receive } from "./stations";
 
 /** Members ask each other for goods. The price waits with the order, and the goods until they are collected. */
 
-const FROM_RANK = 2;
 const MOST_ORDERS = 60;
 const SUPPLY_CREDIT = 5;
 
@@ -50,9 +50,7 @@ export function changeWorkOrders(
 ): void {
   const { guild } = standing;
   requireStation(world, player, guild, "depot");
-  if (guild.rank < FROM_RANK) {
-    throw new Refusal("REQUIREMENTS", "Guild Work Orders begin with the second rank.", 409);
-  }
+  if (guild.rank < WORK_ORDERS_FROM_RANK) throw new Refusal("REQUIREMENTS", NO_WORK_ORDERS, 409);
   if (wish.action === "post") post(world, player, standing, wish);
   else if (wish.action === "collect") collectDelivery(world, player, wish.orderId);
   else STEPS[wish.action](world, player, standing, orderOf(standing, wish.orderId));
