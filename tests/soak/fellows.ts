@@ -7,6 +7,7 @@ import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { InvitationsDirectory } from "@brindova/protocol/rest/friends";
 import type { MailMessage } from "@brindova/protocol/rest/mail";
+import { dismantleDurationMs } from "@brindova/rules/game/dismantling";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "@brindova/server/refusal";
 import type { GuildRecord } from "@brindova/server/subjects/guilds/records";
@@ -35,13 +36,32 @@ import { Chance, connect, connected, repack } from "./lives";
 
 const DAY_MS = 86_400_000;
 const POST = CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === "MAILBOX")!;
-const GOODS = ["VUROZORE", "SHORESTONE", "VUDADOROV", "FRAME", "SPYGLASS", "FARM_FLOUR", "RUBY"] as const;
+const DISH = "SEASALT_RATION";
+const SCROLL = "SCROLL_SKILL_CLEAN_FELLING";
+const GOODS = [
+  "VUROZORE",
+  "SHORESTONE",
+  "VUDADOROV",
+  "FRAME",
+  "SPYGLASS",
+  "FARM_FLOUR",
+  "RUBY",
+  DISH,
+  SCROLL,
+] as const;
 const LETTERS = ["letter", "friend_request", "group_invite", "guild_invite"];
 const LOOM = { VUROZORE: 8, SHORESTONE: 2, VUDADOROV: 1 };
 const FULL = { itemId: "STONE_HATCHET", qty: 1 } as const;
 
 type Counts = Readonly<Record<string, number>>;
 type Deed = (player: LivePlayer) => void;
+
+/** Half of what a Chapterhouse was built of comes back. */
+const salvaged = ({ paid, paidStone }: PlacedStructure): Counts => ({
+  VUROZORE: -Math.floor(paid.Vurozore / 2),
+  SHORESTONE: -Math.floor(paidStone / 2),
+  VUDADOROV: -Math.floor(paid.Vudadorov / 2),
+});
 
 /**
  * Five people found guilds and cities, order and send each other goods and make friends, at random. They come and go, stay
@@ -168,6 +188,18 @@ export class Fellows {
       this.#work(player, "work-orders", { action, orderId: _id });
     },
     "collects from the guild": (player) => this.#recover(player),
+    "serves a dish": (player) => this.#work(player, "station", { action: "feast", itemId: DISH }),
+    dines: (player) => {
+      this.#work(player, "station", { action: "dine" });
+      this.#used = { [DISH]: 1 };
+    },
+    "leaves a scroll": (player) => this.#work(player, "station", { action: "archive", scrollId: SCROLL }),
+    "pledges the guild to a city": (player) => {
+      const cityId = this.#chance.one(this.#world.record.cities).id;
+      this.#work(player, "patronage", { action: "pledge", cityId });
+    },
+    "gives the guild's Crowns to its city": (player) =>
+      this.#work(player, "patronage", { action: "donate", crowns: 25 }),
 
     "sends a parcel": (player) => {
       const source = this.#chance.one(["bag", "storage"]);
@@ -204,6 +236,13 @@ export class Fellows {
       this.#used = { [contract.itemId]: 1 };
     },
 
+    // Without wood and stone it is never finished, and its price stays in the treasury.
+    "gives to a landmark": (player) => {
+      const gift = { project_id: "TOWN_HALL", glass: 1 } as const;
+      this.#order(player, "CITY_PROJECT_CONTRIBUTE", { city_id: this.#cityOf(player).id, ...gift });
+      this.#used = { VUDADOROV: 1 };
+    },
+
     "gives to a Workshop": (player) => {
       const { id: structure_id } = this.#walkTo(player, this.#chance.one(this.#workshops));
       const contributions = [{ item_id: this.#chance.one(GOODS), qty: 1 + this.#chance.below(4) }];
@@ -238,6 +277,14 @@ export class Fellows {
   readonly #turns: Readonly<Record<string, Deed>> = {
     "hands over the guild": (player) =>
       this.#guild(player, `/${this.#guildOf(player).id}/transfer`, { targetId: this.#mate(player) }),
+    "takes down the Chapterhouse": (player) => {
+      const guild = this.#guildOf(player);
+      const house = this.#walkTo(player, this.#chance.one(this.#world.ownedBy(guild.id)));
+      this.#order(player, "BUILD_DISMANTLE", { structure_id: house.id });
+      stand(this.#world, player, dismantleDurationMs(house.templateId) + 1000, house.id);
+      if (this.#world.structure(house.id)) this.#fail("a Chapterhouse stands for ever");
+      this.#used = salvaged(house);
+    },
     "removes a member": (player) =>
       this.#guild(player, `/${this.#guildOf(player).id}/kick`, { targetId: this.#mate(player) }),
     "leaves the guild": (player) => this.#leaveGuild(player),
@@ -328,9 +375,7 @@ export class Fellows {
     // What is held in Trust ends with the guild, and half of what its house was built of comes back.
     this.#used = {
       Crowns: founder ? 0 : guild.trustCrowns,
-      VUROZORE: -Math.floor((house?.paid.Vurozore ?? 0) / 2),
-      SHORESTONE: -Math.floor((house?.paidStone ?? 0) / 2),
-      VUDADOROV: -Math.floor((house?.paid.Vudadorov ?? 0) / 2),
+      ...(house && salvaged(house)),
     };
   }
 
