@@ -209,9 +209,11 @@ function CharterEditor({ guild, busy, act }: GuildManagementProps) {
 
 function Transfer({ guild, member, roster, busy, act }: GuildManagementProps) {
   const { t } = useI18n();
-  const [targetId, choose] = useState("");
+  const [chosenId, choose] = useState("");
   const [isAsking, ask] = useState(false);
   const heirs = roster.filter(({ accountId, role }) => accountId !== member.accountId && role !== "initiate");
+  // Whoever was chosen may have left since.
+  const targetId = heirs.some(({ accountId }) => accountId === chosenId) ? chosenId : "";
   const transfer = t("guild.transfer", {}, "Transfer leadership");
   return (
     <Disclosure summary={transfer}>
@@ -230,7 +232,7 @@ function Transfer({ guild, member, roster, busy, act }: GuildManagementProps) {
       <HudButton disabled={busy || targetId === ""} onPress={() => ask(true)}>
         {transfer}
       </HudButton>
-      {isAsking && (
+      {isAsking && targetId && (
         <div role="alert" className="guild-question">
           <p>
             {t("guild.transferHelp", {}, "You will become a member. Transfer leadership to this explorer?")}

@@ -4,7 +4,7 @@ import type { World } from "../../world/World";
 import { requireWords } from "../standing/decisions";
 import { chapterhouseOf } from "./chapterhouse";
 import { amended, mateOf, requireOfficer, requireRole, type Standing } from "./guild";
-import { handOver, part } from "./membership";
+import { handOver, part, TOO_NEW } from "./membership";
 
 /** What those decide who lead a guild. */
 
@@ -33,7 +33,7 @@ export function removeMember(world: World, standing: Standing, targetId: string)
 export function transfer(world: World, standing: Standing, targetId: string): void {
   requireRole(standing, "guildmaster");
   const heir = mateOf(standing, targetId);
-  if (heir.role === "initiate") throw new Refusal("FORBIDDEN", "An initiate can't lead a guild yet.", 403);
+  if (heir.role === "initiate") throw new Refusal("FORBIDDEN", TOO_NEW, 403);
   handOver(world, standing.guild, heir);
 }
 

@@ -139,6 +139,9 @@ test("rights are judged by role, and a guildmaster can't just vanish", () => {
   ];
   for (const [act, words] of refused) expect(act).toThrow(words);
   setRole(kai, dara, "member");
+  for (const mate of [kai, lio, dara]) setRole(mara, mate, "initiate");
+  expect(() => post(world, mara, `/${id}/leave`), "what to do first").toThrow("initiate can't lead");
+  setRole(mara, kai, "member");
   post(world, mara, `/${id}/transfer`, { targetId: kai.account.id });
   post(world, mara, `/${id}/leave`);
   expect(mine(world, mara)).toMatchObject({ guild: null, requests: [] });

@@ -28,6 +28,8 @@ const AWAY_MS = 30 * 24 * 60 * 60_000;
 
 const FULL = new Refusal("INVALID_STATE", "That guild has no open places.", 409);
 const GONE = new Refusal("NOT_FOUND", "There is no such guild.", 404);
+/** Their guildmaster can give them another role. */
+export const TOO_NEW = "An initiate can't lead a guild yet.";
 export const OVER = new Refusal("NOT_FOUND", "That request is over.", 404);
 
 export function guildWith({ record }: World, id: string): GuildRecord {
@@ -170,7 +172,9 @@ export function join(world: World, guild: GuildRecord, player: LivePlayer, role:
 
 export function leaveGuild(world: World, guild: GuildRecord, player: LivePlayer): void {
   if (memberOf(guild, player.account.id)?.role === "guildmaster" && guild.members.length > 1) {
-    throw new Refusal("INVALID_STATE", "Transfer the leadership before you leave.", 409);
+    const text = "Transfer the leadership before you leave.";
+    const hasHeir = guild.members.some(({ role }) => role !== "guildmaster" && role !== "initiate");
+    throw new Refusal("INVALID_STATE", hasHeir ? text : `${text} ${TOO_NEW}`, 409);
   }
   part(world, guild, player);
 }
