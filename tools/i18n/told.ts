@@ -412,6 +412,7 @@ export const TOLD: readonly string[] = [
   "That is for the members of its guild.",
   "A steward decides about initiates only.",
   "Nobody removes the guildmaster.",
+  "You were removed from your guild.",
   "An initiate can't lead a guild yet.",
   "Write something first.",
   "That Endeavor is under way.",

@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "هذا لأعضاء النقابة وحدهم.",
   "told.A steward decides about initiates only.": "يقرر القيّم بشأن المبتدئين فقط.",
   "told.Nobody removes the guildmaster.": "لا أحد يزيل سيد النقابة.",
+  "told.You were removed from your guild.": "أُخرجت من نقابتك.",
   "told.An initiate can't lead a guild yet.": "لا يقود المبتدئ نقابة بعد.",
   "told.Write something first.": "اكتب شيئاً أولًا.",
   "told.That Endeavor is under way.": "هذا المسعى جارٍ بالفعل.",

@@ -639,6 +639,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "এটি শুধু ওই গিল্ডের সদস্যদের জন্য।",
   "told.A steward decides about initiates only.": "তত্ত্বাবধায়ক শুধু নবাগতদের বিষয়ে সিদ্ধান্ত নেন।",
   "told.Nobody removes the guildmaster.": "গিল্ডপ্রধানকে কেউ সরাতে পারেন না।",
+  "told.You were removed from your guild.": "আপনাকে আপনার গিল্ড থেকে সরানো হয়েছে।",
   "told.An initiate can't lead a guild yet.": "নবাগত এখনও গিল্ড চালাতে পারেন না।",
   "told.Write something first.": "আগে কিছু লিখুন।",
   "told.That Endeavor is under way.": "ওই উদ্যোগ চলছে।",

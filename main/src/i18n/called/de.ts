@@ -639,6 +639,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "Das ist nur für Mitglieder dieser Gilde.",
   "told.A steward decides about initiates only.": "Verwalter entscheiden nur über Anwärter.",
   "told.Nobody removes the guildmaster.": "Den Gildenmeister kann niemand entfernen.",
+  "told.You were removed from your guild.": "Du wurdest aus deiner Gilde entfernt.",
   "told.An initiate can't lead a guild yet.": "Ein Anwärter kann noch keine Gilde führen.",
   "told.Write something first.": "Schreib erst etwas.",
   "told.That Endeavor is under way.": "Dieses Vorhaben läuft schon.",

@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "Eso es solo para los miembros de ese gremio.",
   "told.A steward decides about initiates only.": "Un administrador solo decide sobre los iniciados.",
   "told.Nobody removes the guildmaster.": "Nadie puede expulsar al maestro del gremio.",
+  "told.You were removed from your guild.": "Te han expulsado de tu gremio.",
   "told.An initiate can't lead a guild yet.": "Un iniciado aún no puede dirigir un gremio.",
   "told.Write something first.": "Escribe algo primero.",
   "told.That Endeavor is under way.": "Ese reto ya está en marcha.",

@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "C’est réservé aux membres de cette guilde.",
   "told.A steward decides about initiates only.": "Un intendant ne décide que des initiés.",
   "told.Nobody removes the guildmaster.": "Personne ne peut exclure le maître de guilde.",
+  "told.You were removed from your guild.": "Vous avez été retiré de votre guilde.",
   "told.An initiate can't lead a guild yet.": "Un initié ne peut pas encore diriger une guilde.",
   "told.Write something first.": "Écrivez d’abord quelque chose.",
   "told.That Endeavor is under way.": "Ce défi est déjà en cours.",

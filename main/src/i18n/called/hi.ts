@@ -639,6 +639,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "यह सिर्फ़ उस गिल्ड के सदस्यों के लिए है।",
   "told.A steward decides about initiates only.": "प्रबंधक सिर्फ़ नौसिखियों के बारे में फ़ैसला करता है।",
   "told.Nobody removes the guildmaster.": "गिल्ड प्रमुख को कोई नहीं हटा सकता।",
+  "told.You were removed from your guild.": "आपको आपके गिल्ड से हटाया गया।",
   "told.An initiate can't lead a guild yet.": "नौसिखिया अभी गिल्ड नहीं चला सकता।",
   "told.Write something first.": "पहले कुछ लिखें।",
   "told.That Endeavor is under way.": "वह साझा प्रयास चल रहा है।",

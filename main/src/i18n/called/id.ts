@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "Itu hanya untuk anggota guild tersebut.",
   "told.A steward decides about initiates only.": "Pengurus hanya memutuskan soal anggota baru.",
   "told.Nobody removes the guildmaster.": "Ketua guild tidak bisa dikeluarkan.",
+  "told.You were removed from your guild.": "Kamu dikeluarkan dari guildmu.",
   "told.An initiate can't lead a guild yet.": "Anggota baru belum bisa memimpin guild.",
   "told.Write something first.": "Tulis sesuatu dulu.",
   "told.That Endeavor is under way.": "Upaya itu sedang berjalan.",

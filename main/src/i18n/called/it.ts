@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "È solo per i membri di quella gilda.",
   "told.A steward decides about initiates only.": "Un intendente decide solo sugli iniziati.",
   "told.Nobody removes the guildmaster.": "Nessuno può rimuovere il capogilda.",
+  "told.You were removed from your guild.": "Ti hanno tolto dalla tua gilda.",
   "told.An initiate can't lead a guild yet.": "Un iniziato non può ancora guidare una gilda.",
   "told.Write something first.": "Scrivi prima qualcosa.",
   "told.That Endeavor is under way.": "Quell’impresa è già in corso.",

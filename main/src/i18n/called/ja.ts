@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "そのギルドの仲間だけのものです。",
   "told.A steward decides about initiates only.": "世話役が決められるのは新入りのことだけです。",
   "told.Nobody removes the guildmaster.": "ギルド長を外すことはできません。",
+  "told.You were removed from your guild.": "ギルドから外されました。",
   "told.An initiate can't lead a guild yet.": "新入りはまだギルドを率いられません。",
   "told.Write something first.": "先に何か書いてください。",
   "told.That Endeavor is under way.": "その共同事業はもう進んでいます。",

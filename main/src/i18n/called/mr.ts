@@ -639,6 +639,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "हे फक्त त्या गिल्डच्या सदस्यांसाठी आहे.",
   "told.A steward decides about initiates only.": "कारभारी फक्त नवख्यांबद्दल ठरवतो.",
   "told.Nobody removes the guildmaster.": "गिल्डप्रमुखाला कोणी काढू शकत नाही.",
+  "told.You were removed from your guild.": "तुम्हाला तुमच्या गिल्डमधून काढले.",
   "told.An initiate can't lead a guild yet.": "नवखा अजून गिल्डचे नेतृत्व करू शकत नाही.",
   "told.Write something first.": "आधी काहीतरी लिहा.",
   "told.That Endeavor is under way.": "तो उपक्रम सुरू आहे.",

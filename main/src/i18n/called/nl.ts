@@ -639,6 +639,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "Dat is alleen voor leden van dat gilde.",
   "told.A steward decides about initiates only.": "Een beheerder beslist alleen over nieuwelingen.",
   "told.Nobody removes the guildmaster.": "Niemand kan de gildemeester verwijderen.",
+  "told.You were removed from your guild.": "Je bent uit je gilde verwijderd.",
   "told.An initiate can't lead a guild yet.": "Een nieuweling kan nog geen gilde leiden.",
   "told.Write something first.": "Schrijf eerst iets.",
   "told.That Endeavor is under way.": "Die onderneming loopt al.",

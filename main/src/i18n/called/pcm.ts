@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "Na only members of dat guild get am.",
   "told.A steward decides about initiates only.": "Caretaker fit decide only for New Members.",
   "told.Nobody removes the guildmaster.": "Nobody fit remove di Guildmaster.",
+  "told.You were removed from your guild.": "Dem don comot you from your guild.",
   "told.An initiate can't lead a guild yet.": "New Member never fit lead guild.",
   "told.Write something first.": "First write something.",
   "told.That Endeavor is under way.": "Dat Endeavor don already start.",

@@ -639,6 +639,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "To tylko dla członków tej gildii.",
   "told.A steward decides about initiates only.": "Zarządca decyduje tylko o nowicjuszach.",
   "told.Nobody removes the guildmaster.": "Nikt nie może usunąć mistrza gildii.",
+  "told.You were removed from your guild.": "Usunięto cię z twojej gildii.",
   "told.An initiate can't lead a guild yet.": "Nowicjusz nie może jeszcze prowadzić gildii.",
   "told.Write something first.": "Najpierw coś napisz.",
   "told.That Endeavor is under way.": "To przedsięwzięcie już trwa.",

@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "Isso é só para membros dessa guilda.",
   "told.A steward decides about initiates only.": "Um intendente só decide sobre iniciantes.",
   "told.Nobody removes the guildmaster.": "Ninguém pode remover o mestre da guilda.",
+  "told.You were removed from your guild.": "Você foi removido da sua guilda.",
   "told.An initiate can't lead a guild yet.": "Um iniciante ainda não pode liderar uma guilda.",
   "told.Write something first.": "Escreva algo primeiro.",
   "told.That Endeavor is under way.": "Esse desafio já está em andamento.",

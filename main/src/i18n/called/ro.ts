@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "Asta e doar pentru membrii breslei.",
   "told.A steward decides about initiates only.": "Un administrator hotărăște doar despre novici.",
   "told.Nobody removes the guildmaster.": "Nimeni nu-l poate da afară pe maestrul breslei.",
+  "told.You were removed from your guild.": "Ai fost scos din breasla ta.",
   "told.An initiate can't lead a guild yet.": "Un novice nu poate conduce încă o breaslă.",
   "told.Write something first.": "Scrie întâi ceva.",
   "told.That Endeavor is under way.": "Provocarea aceea e deja în curs.",

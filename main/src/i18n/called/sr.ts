@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "То је само за чланове те гилде.",
   "told.A steward decides about initiates only.": "Управник одлучује само о почетницима.",
   "told.Nobody removes the guildmaster.": "Нико не може да уклони старешину гилде.",
+  "told.You were removed from your guild.": "Уклоњен си из своје гилде.",
   "told.An initiate can't lead a guild yet.": "Почетник још не може да води гилду.",
   "told.Write something first.": "Прво нешто напиши.",
   "told.That Endeavor is under way.": "Тај подухват већ траје.",

@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "Bu yalnızca o loncanın üyeleri için.",
   "told.A steward decides about initiates only.": "Kâhya yalnızca çıraklar hakkında karar verir.",
   "told.Nobody removes the guildmaster.": "Lonca Ustasını kimse çıkaramaz.",
+  "told.You were removed from your guild.": "Loncandan çıkarıldın.",
   "told.An initiate can't lead a guild yet.": "Bir çırak henüz lonca yönetemez.",
   "told.Write something first.": "Önce bir şey yaz.",
   "told.That Endeavor is under way.": "O Girişim zaten sürüyor.",

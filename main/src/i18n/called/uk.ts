@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "Це лише для членів тієї гільдії.",
   "told.A steward decides about initiates only.": "Управитель вирішує лише щодо новачків.",
   "told.Nobody removes the guildmaster.": "Ніхто не може вилучити голову гільдії.",
+  "told.You were removed from your guild.": "Вас вилучили з вашої гільдії.",
   "told.An initiate can't lead a guild yet.": "Новачок ще не може очолити гільдію.",
   "told.Write something first.": "Спершу щось напишіть.",
   "told.That Endeavor is under way.": "Це починання вже триває.",

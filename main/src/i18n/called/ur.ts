@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "یہ صرف اس گلڈ کے ارکان کے لیے ہے۔",
   "told.A steward decides about initiates only.": "منتظم صرف نوواردوں کا فیصلہ کرتا ہے۔",
   "told.Nobody removes the guildmaster.": "گلڈ کے سربراہ کو کوئی نہیں نکال سکتا۔",
+  "told.You were removed from your guild.": "آپ کو آپ کے گلڈ سے نکال دیا گیا۔",
   "told.An initiate can't lead a guild yet.": "نووارد ابھی گلڈ کی قیادت نہیں کر سکتا۔",
   "told.Write something first.": "پہلے کچھ لکھیں۔",
   "told.That Endeavor is under way.": "وہ مشترکہ کاوش جاری ہے۔",

@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "Chỉ dành cho thành viên bang hội đó.",
   "told.A steward decides about initiates only.": "Quản lý chỉ quyết định về tân binh.",
   "told.Nobody removes the guildmaster.": "Không ai loại được bang chủ.",
+  "told.You were removed from your guild.": "Bạn đã bị đưa ra khỏi bang hội của mình.",
   "told.An initiate can't lead a guild yet.": "Tân binh chưa thể dẫn dắt bang hội.",
   "told.Write something first.": "Hãy viết gì đó trước.",
   "told.That Endeavor is under way.": "Nỗ lực đó đang diễn ra.",

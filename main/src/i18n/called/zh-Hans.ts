@@ -640,6 +640,7 @@ const texts: Dictionary = {
   "told.That is for the members of its guild.": "这只对那个公会的成员开放。",
   "told.A steward decides about initiates only.": "管事只能决定新人的事。",
   "told.Nobody removes the guildmaster.": "没有人能移除会长。",
+  "told.You were removed from your guild.": "你被移出了公会。",
   "told.An initiate can't lead a guild yet.": "新人还不能领导公会。",
   "told.Write something first.": "先写点什么。",
   "told.That Endeavor is under way.": "那项协作任务正在进行。",

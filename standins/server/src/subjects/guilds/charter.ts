@@ -1,6 +1,7 @@
 import type { GuildCharter, GuildRole } from "@brindova/protocol/rest/guilds";
 import { Refusal } from "../../refusal";
 import type { World } from "../../world/World";
+import { postNotice } from "../mail/post";
 import { requireWords } from "../standing/decisions";
 import { chapterhouseOf } from "./chapterhouse";
 import { amended, mateOf, requireOfficer, requireRole, type Standing } from "./guild";
@@ -28,6 +29,9 @@ export function removeMember(world: World, standing: Standing, targetId: string)
     throw new Refusal("FORBIDDEN", "Nobody removes the guildmaster.", 403);
   }
   part(world, standing.guild, player);
+  const news = "You were removed from your guild.";
+  if (world.players.has(targetId)) world.tell(player, news, 8000);
+  else postNotice(world, player, news, news);
 }
 
 export function transfer(world: World, standing: Standing, targetId: string): void {

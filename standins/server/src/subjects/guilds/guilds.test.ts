@@ -147,6 +147,8 @@ test("rights are judged by role, and a guildmaster can't just vanish", () => {
   expect(mine(world, mara)).toMatchObject({ guild: null, requests: [] });
   world.forget(kai.account.id);
   expect(mine(world, lio).membership?.role).toBe("guildmaster");
+  post(world, lio, `/${id}/kick`, { targetId: dara.account.id });
+  expect(dara.notice?.text).toBe("You were removed from your guild.");
 });
 
 test("members talk, and a block silences both ways", () => {
