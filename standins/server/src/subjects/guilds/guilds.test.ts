@@ -546,4 +546,8 @@ test("what the Trust gives to a city arrives in its treasury", () => {
   const trust = guild.trustCrowns;
   patronize({ action: "donate", crowns: 25 });
   expect([trust - guild.trustCrowns, world.record.cities[0].treasuryCoins]).toEqual([25, 32]);
+  const other = { ...world.record.cities[0], id: randomUUID() };
+  world.record.cities = [other];
+  patronize({ action: "pledge", cityId: other.id });
+  expect(guild.patronage?.cityId, "the first is gone").toBe(other.id);
 });

@@ -20,19 +20,22 @@ export function patronize(
 ): void {
   requireOfficer(standing);
   const { guild } = standing;
+  const { patronage } = guild;
   requireStation(world, player, guild, "desk");
   const now = Date.now();
   if (wish.action === "pledge") {
     cityWith(world, wish.cityId);
-    if (guild.patronage && now - guild.patronage.pledgedAt < PLEDGE_MS) {
+    // A city ends with its last citizen.
+    const stands = world.record.cities.some(({ id }) => id === patronage?.cityId);
+    if (patronage && stands && now - patronage.pledgedAt < PLEDGE_MS) {
       throw new Refusal("INVALID_STATE", "Pledges can change once every seven days.", 409);
     }
     guild.patronage = { cityId: wish.cityId, pledgedAt: now };
     book(guild, player, "civic_pledge");
   } else {
     const { crowns } = wish;
-    if (!guild.patronage) throw new Refusal("INVALID_STATE", "Pledge a city first.", 409);
-    const city = cityWith(world, guild.patronage.cityId);
+    if (!patronage) throw new Refusal("INVALID_STATE", "Pledge a city first.", 409);
+    const city = cityWith(world, patronage.cityId);
     if (guild.trustCrowns < crowns) {
       throw new Refusal("INVALID_STATE", `The Trust holds ${guild.trustCrowns} Crowns.`, 409);
     }
