@@ -22,9 +22,9 @@ export function CharterDesk({ work, guild }: StationProps) {
   const { t, locale } = useI18n();
   const { you, worldStructures } = useGame();
   const { data, own, busy, act } = work;
-  // The next rank and the next storey come where the last one was.
-  const isRising = useUntilSeen(busy);
   const tier = worldStructures?.find(({ id }) => id === you.surface?.structureId)?.tier;
+  // The next rank and the next storey come where the last one was, also when another officer has seen to that.
+  const isRising = useUntilSeen(busy, `${guild.rank} ${tier}`);
   const { boonSlots } = GUILD_RANKS[guild.rank - 1];
   const nextRank = GUILD_RANKS.at(guild.rank);
   const coins = you.characterStats?.coins ?? 0;
