@@ -97,6 +97,10 @@ describe("accounts", () => {
     expect(await recover(change)).toEqual([200, 200]);
     expect(await recover({ ...change, password: "a stranger's password" })).toEqual([403, 401]);
     expect((await visitor.call("GET", "/v1/bootstrap")).status).toBe(401);
+
+    await newVisitor().call("POST", "/v1/auth/register", { username: "kai", password: PASSWORD });
+    await newVisitor().call("POST", "/v1/auth/recover/request", { identifier: "kai" });
+    expect(readFileSync(join(stateFolder, "mail.txt"), "utf8")).toMatch(/to kai, .* code is \d{6}\./);
   });
 });
 

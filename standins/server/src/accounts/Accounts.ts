@@ -122,7 +122,7 @@ export class Accounts {
     const account = this.#known(identifier);
     if (account) codesFor(account).take("");
     else this.#codesForNobody.take("", identifier);
-    if (!account?.email) return RECOVERY_MINUTES;
+    if (!account) return RECOVERY_MINUTES;
     const code = String(randomInt(1_000_000)).padStart(6, "0");
     const token = newToken();
     const sealed = await seal(code);
@@ -140,8 +140,8 @@ export class Accounts {
     });
     this.#store.save();
     await this.#mail.send(
-      account.email,
-      // Mails go to a file here.
+      // Mails go to a file here: whoever runs the game can hand them on.
+      account.email ?? forDevelopers(`${account.username}, who has given no address`),
       forDevelopers(
         `Your Brindova recovery code is ${code}. It holds for ${RECOVERY_MINUTES} minutes. ` +
           `Or open ${this.#mail.playPage()}#recover?user=${account.username}&token=${token}`,
