@@ -13,7 +13,7 @@ export class Files {
   }
 
   write(name: string, bytes: Uint8Array): void {
-    if (this.#folder) writeFileSync(join(this.#folder, name), bytes, { mode: 0o600 });
+    if (this.#folder) writeFileSync(join(this.#folder, name), bytes, { mode: 0o600, flush: true });
     else this.#inMemory.set(name, Buffer.from(bytes));
   }
 

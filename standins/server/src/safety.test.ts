@@ -239,7 +239,7 @@ test.each(["null", '{"version":2,"accounts":[]}', '{"version":1'])(
     mkdirSync(folder);
     writeFileSync(join(folder, "world.json"), text);
     await expect(startServer({ port: 0, stateFolder: folder })).rejects.toThrow(
-      "Move it away to start anew.",
+      "move it away to start anew.",
     );
     expect(readFileSync(join(folder, "world.json"), "utf8")).toBe(text);
   },

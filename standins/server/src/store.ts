@@ -129,10 +129,14 @@ export class Store {
       if (saved?.version !== VERSION) throw new Error(`It is no world of version ${VERSION}.`);
       return saved;
     } catch (error) {
-      if ((error as NodeJS.ErrnoException).code === "ENOENT") return null;
-      throw new Error(`The saved world in ${this.#file} can't be read. Move it away to start anew.`, {
-        cause: error,
-      });
+      const { code } = error as NodeJS.ErrnoException;
+      if (code === "ENOENT") return null;
+      // The system says what is wrong, such as another user's file. The world itself may be whole.
+      if (code) throw error;
+      throw new Error(
+        `The saved world in ${this.#file} can't be read. Put a copy in its place, or move it away to start anew.`,
+        { cause: error },
+      );
     }
   }
 }
