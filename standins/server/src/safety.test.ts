@@ -245,6 +245,12 @@ test.each(["null", '{"version":2,"accounts":[]}', '{"version":1'])(
   },
 );
 
+test("nobody is told to give up a world that only the system keeps closed", async () => {
+  const folder = join(stateFolder, "other");
+  mkdirSync(join(folder, "world.json"), { recursive: true });
+  await expect(startServer({ port: 0, stateFolder: folder })).rejects.toThrow("EISDIR");
+});
+
 test("a busy port leads to the next free one", async () => {
   const port = Number(new URL(server.url).port);
   const other = await startServer({ port });
