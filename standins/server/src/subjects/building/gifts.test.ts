@@ -7,7 +7,7 @@ import { bagOf } from "@brindova/rules/inventory/fixtures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { newStewardship } from "@brindova/rules/play/trade/maker";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { act, emptyWorld, erase, join, stand } from "../../testing/worlds";
+import { act, emptyWorld, erase, join, pass, stand } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
@@ -104,6 +104,21 @@ test("a first House pays its owner, also if a friend finishes it, and the friend
   const [{ recipientId, body }] = world.record.mail;
   expect(recipientId).toBe(owner.account.id);
   expect(body).toBe("House complete! Your Grove heart waits to be mounted.");
+});
+
+test("all who work at a building to the end are told and paid alike", () => {
+  const world = emptyWorld();
+  const people = ["owner", "friend", "mate"].map((name) => join(world, name));
+  for (const mate of people.slice(1)) joinCrew(world, mate, people[0]);
+  const { id } = world.rebuild(raise(world, people[0], "CABIN")!, { complete: false, workMs: 0 });
+  const before = people.map(({ record }) => record.charStats.coins);
+  for (const player of people) {
+    player.record.position = siteCenter(world.structure(id)!);
+    act(world, player, "INTERACT_START", { target_id: `construct:${id}` });
+  }
+  pass(world, 6000);
+  expect(people.map(({ record }, index) => record.charStats.coins - before[index])).toEqual([50, 50, 50]);
+  for (const { notice } of people) expect(notice?.text).toMatch(/^House complete \(\+50 Crowns\)!/);
 });
 
 test("what others paid for in a Workshop goes back to them when its owner takes it down", () => {

@@ -106,7 +106,12 @@ function callForMore(world: World, player: LivePlayer, site: BuildingSite): stri
 /** Answers whether there is no more to do for now. */
 function workOn(world: World, player: LivePlayer, siteId: string, workMs: number): boolean {
   const site = world.structure(siteId);
-  if (!site || site.complete) return true;
+  if (!site) return true;
+  if (site.complete) {
+    // Whoever worked along earns the same as who did the last of it, from whom the owner has it already.
+    if (site.ownerId !== player.account.id) world.tell(player, earn(world, player, site));
+    return true;
+  }
   const { fundedWorkMs } = resolveConstructionProgress(site);
   const done = world.rebuild(site, { workMs: Math.min(fundedWorkMs, site.workMs + workMs) });
   const progress = resolveConstructionProgress(done);
