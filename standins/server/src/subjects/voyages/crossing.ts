@@ -1,7 +1,7 @@
 import { ANCHORAGE_REACH, ANCHORAGES } from "@brindova/content/expeditions/passage";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
-import { matesOf } from "../../world/crew";
+import { crewmatesOf, matesOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
 import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
@@ -19,6 +19,11 @@ type Destination = keyof typeof ANCHORAGES;
 export const proposeDestination: Command<"DESTINATION_PROPOSE"> = (world, player, { destination }) => {
   if (destination !== "HARBOUR") requireAnchorage(player, destination);
   else if (!player.record.skiff) throw new Refusal("INVALID_STATE", "You are at home already.");
+  if (destination !== "HARBOUR" && areMatesAway(world, player)) {
+    endProposal(world, player.record.crewId);
+    cross(world, [player], destination as Destination);
+    return {};
+  }
   propose(world, player, { destination, intent: "TRANSFER" });
   if (destination === "HARBOUR") return {};
   // Whoever has left an expedition and sails back would wait in vain for those who stayed there.
@@ -27,6 +32,11 @@ export const proposeDestination: Command<"DESTINATION_PROPOSE"> = (world, player
     .find(Boolean);
   return way ? { message: `Not everybody in your Group is ready.${way}` } : {};
 };
+
+/** Who is away can't be asked, and may never come back. */
+function areMatesAway(world: World, player: LivePlayer): boolean {
+  return crewmatesOf(world, player).size > 1 && matesOf(world, player).length === 0;
+}
 
 /** Whoever is ready for a voyage on which others have set out joins them at once, from anywhere. */
 export const sayReady: Command<"DESTINATION_READY"> = (world, player, { proposal_id }) => {

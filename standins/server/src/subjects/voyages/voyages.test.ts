@@ -231,6 +231,26 @@ test("nobody lands before all have said yes, or their leader has taken out who h
   expect(nina.room).toBe(omar.room);
 });
 
+test("nobody waits before an isle for mates who are all away, also where one fell asleep aboard", () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const world = emptyWorld();
+  const [omar, nina] = ["omar", "nina"].map((name) => join(world, name));
+  together(world, omar, nina);
+  setSail(world, omar);
+  act(world, nina, "DESTINATION_READY", { proposal_id: proposalFor(world, nina)?.id ?? "" });
+  act(world, omar, "AUTOPILOT_SET", { target_x: 850, target_y: -1350 });
+  pass(world, 6000);
+  const land = (player: LivePlayer) =>
+    act(world, player, "DESTINATION_PROPOSE", { destination: "LANTERN_SHOAL" });
+  land(omar);
+  expect(seen(world, omar).encounter).toBeUndefined();
+  world.leave(nina.account.id);
+  land(omar);
+  expect(seen(world, omar).encounter?.kind).toBe("LANTERN_SHOAL");
+  expect(land(world.enter(nina.account)).message, "she can follow").toContain("choose Visit");
+});
+
 test("whoever is ready to land stays so when the same is asked again, until they go ashore", () => {
   const world = emptyWorld();
   const [omar, nina, edda] = ["omar", "nina", "edda"].map((name) => join(world, name));
