@@ -6,7 +6,6 @@ import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { toldHere } from "../../i18n/told";
 import { HudButton } from "../../ui/HudButton";
-import { Pieces } from "../../ui/Pieces";
 import { secondsLabel } from "../../ui/times";
 import { useUntilSeen } from "../../ui/useUntilSeen";
 import {
@@ -46,7 +45,10 @@ export function ProposalCard({ crew, proposal, now, among }: ProposalCardProps) 
     Waiting: t("group.memberWaiting", {}, "Waiting"),
     Away: t("group.memberAwayNow", {}, "Away"),
   };
-  const members = crew.members.map((member) => `${nameOf(member)}: ${words[readiness(proposal, member)]}`);
+  // A Latin name must not turn its line where one reads from the right.
+  const members = crew.members.map(
+    (member) => `\u2068${nameOf(member)}\u2069: ${words[readiness(proposal, member)]}`,
+  );
   // The line keeps its greatest height: shorter words in it must not pull up the buttons below.
   const line = useRef<HTMLParagraphElement>(null);
   useLayoutEffect(() => {
@@ -60,9 +62,7 @@ export function ProposalCard({ crew, proposal, now, among }: ProposalCardProps) 
   return (
     <article className="crew-card unasked">
       <h3>{saysTurn ? togetherText : proposalTitle(t, proposal)}</h3>
-      <p ref={line}>
-        <Pieces of={[secondsLabel(t, secondsLeft(expiresAt, now)), ...members]} />
-      </p>
+      <p ref={line}>{[secondsLabel(t, secondsLeft(expiresAt, now)), ...members].join(" · ")}</p>
       {/* It comes with one's own answer. With that of others, it would push the buttons away from under a finger. */}
       {!isLeader && isReady && isJourney(proposal) && <p>{toldHere("Only the Group leader can set off.")}</p>}
       <div className="crew-actions">
