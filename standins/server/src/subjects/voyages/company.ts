@@ -123,7 +123,9 @@ function callAshore(world: World, sailor: LivePlayer): void {
 export function endCall(world: World, player: LivePlayer): void {
   const isAboard = player.record.skiff !== undefined;
   const isOver = comradesOf(world, player).every(({ record }) => (record.skiff !== undefined) === isAboard);
-  if (isOver && isCalled(world, player)) endProposal(world, player.record.crewId);
+  // From the shore nobody lands on an isle, either.
+  const isLanding = !isAboard && proposalOf(world, player.record.crewId)?.intent === "TRANSFER";
+  if (isOver && (isLanding || isCalled(world, player))) endProposal(world, player.record.crewId);
 }
 
 /** Whether the crew is only asked to come to sea, without a destination yet. */

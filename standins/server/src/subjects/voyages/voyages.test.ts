@@ -248,7 +248,12 @@ test("nobody waits before an isle for mates who are all away, also where one fel
   world.leave(nina.account.id);
   land(omar);
   expect(seen(world, omar).encounter?.kind).toBe("LANTERN_SHOAL");
-  expect(land(world.enter(nina.account)).message, "she can follow").toContain("choose Visit");
+
+  const back = world.enter(nina.account);
+  expect(land(back).message).toContain("choose Visit");
+  ask(world, back, "POST /v1/world/visit", { account_id: omar.account.id });
+  expect(seen(world, back).encounter?.kind).toBe("LANTERN_SHOAL");
+  expect(proposalFor(world, omar), "nobody is left at sea").toBeUndefined();
 });
 
 test("whoever is ready to land stays so when the same is asked again, until they go ashore", () => {
