@@ -56,6 +56,24 @@ test.each([
   expect(sent).toEqual([start(id)]);
 });
 
+test.each([
+  ["their own", 5, "construct:own"],
+  ["a friend's, where they have nothing for their own", 0, "construct:friends"],
+])("whoever builds beside a friend works with the use key at %s", (_, Vurozore, id) => {
+  const targets = [targetAt(20, { id: "construct:friends" }), targetAt(60, { id: "construct:own" })];
+  const { you } = shoreSnapshot().game;
+  const site = {
+    paid: { Vurozore: 0, Vudadorov: 0 },
+    required: { Vurozore: 9, Shorestone: 0, Vudadorov: 0 },
+  };
+  const worldStructures = [{ ...site, id: "own", ownerId: you.id, complete: false, buildTimeMs: 9 } as never];
+  const inventory = { Vurozore, Vudadorov: 0, Stamp: 0 };
+  const game = { targets, worldStructures, you: { ...you, inventory } };
+  const { state, sent } = playAlone(shoreSnapshot({ game }));
+  pressUse(state);
+  expect(sent).toEqual([start(id)]);
+});
+
 test("at a charged lever the use key opens the bypass that the tip names, and not the ratchet close by", () => {
   const { stations } = observatoryFixture(0, "solo");
   const lever = { operated: false, revision: 0, operator: null, leaseUntil: 0, bypassAt: 0 };

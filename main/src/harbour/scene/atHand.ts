@@ -1,10 +1,12 @@
-import { isHouseDoor, usableOf } from "@brindova/content/usables";
+import { isHouseDoor, isUsable, usableOf } from "@brindova/content/usables";
 import { nearestTo, type Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { t } from "../../i18n";
+import { ownSites } from "../../scene/buildings/own";
+import { canGoOn, carriedGoods } from "../../scene/buildings/siteNeeds";
 import { commitmentOf, readyContribution } from "../../scene/contribution";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
@@ -105,11 +107,9 @@ export function pressUse(state: SceneState): void {
  * Nobody means the way out of an expedition before everything is done, nor that of their House or another apparatus while
  * the tip names one, nor the stairs of a labyrinth while they fight beside them.
  */
-function whatMayBeMeant(
-  { targets, encounter, tunnelMaze }: GameState,
-  own: Readonly<Point>,
-  hasApparatus: boolean,
-): GameTarget[] {
+function whatMayBeMeant(game: GameState, own: Readonly<Point>, hasApparatus: boolean): GameTarget[] {
+  const { encounter, tunnelMaze } = game;
+  const targets = withoutSitesOfOthers(game, own);
   if (hasApparatus || (encounter && !encounter.closed)) {
     return targets.filter((target) => !isWayOut(target) && !isFirstApparatus(target));
   }
@@ -117,6 +117,16 @@ function whatMayBeMeant(
     tunnelMaze?.vault.claimed === false &&
     targets.some((target) => target.action === "MAZE_SWAT" && isInReach(target, own));
   return isFighting ? targets.filter(({ id }) => id !== MAZE_TARGETS.exit) : targets;
+}
+
+/** A site takes all that one carries. Beside one's own, where work can go on, nobody means that of a friend. */
+function withoutSitesOfOthers(game: GameState, own: Readonly<Point>): GameTarget[] {
+  const { targets, you } = game;
+  const carried = carriedGoods(you);
+  const sites = ownSites(game).filter((site) => canGoOn({ carried, site }));
+  const isOwn = ({ id }: GameTarget) => sites.some((site) => id === `construct:${site.id}`);
+  if (!targets.some((target) => isOwn(target) && isInReach(target, own))) return targets;
+  return targets.filter((target) => !isUsable(target.id, "construct") || isOwn(target));
 }
 
 /** Uses one thing as the use key would, and walks up to it first if it is out of reach. */

@@ -41,3 +41,10 @@ export function missingGoods(goods: SiteNeeds): string[] {
 export function hasEnough(goods: SiteNeeds): boolean {
   return missingGoods(goods).length === 0;
 }
+
+/** Whether there is work to do, also with what is only carried yet. */
+export function canGoOn(goods: SiteNeeds): boolean {
+  const { remainingFundedWorkMs, paidWood, paidStone, paidGlass } = resolveConstructionProgress(goods.site);
+  const { wood, stone, glass } = goodsOf(goods);
+  return remainingFundedWorkMs > 0 || wood > paidWood || stone > paidStone || glass > paidGlass;
+}
