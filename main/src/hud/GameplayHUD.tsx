@@ -13,13 +13,14 @@ import { GroupBanner } from "./crew/GroupBanner";
 import { Dock } from "./Dock";
 import { FightBar } from "./fight/FightBar";
 import { isInside, isSkyOpening } from "./hudState";
+import { SaidNews } from "./news/SaidNews";
 import { Toasts } from "./news/Toasts";
 import { PanelPlace } from "./PanelPlace";
 import type { Panel } from "./panel";
 import { HUD_PANELS } from "./panels";
 import { ChatPlace } from "./people/ChatPlace";
 import { useEnough } from "./tips/enough";
-import { Milestone, waitingReward } from "./tips/Milestone";
+import { Milestone, useReached } from "./tips/Milestone";
 import { TipPopover } from "./tips/TipPopover";
 import { useSavedRecap } from "./tips/useSavedRecap";
 import { useWelcome } from "./tips/useWelcome";
@@ -51,6 +52,7 @@ export default function GameplayHUD() {
   useWelcome(game);
   useEnough();
   useLevelNews();
+  const reached = useReached();
   const { panel, station, close } = panels;
   const isFree = panel === null;
   const isChatting = panel === "chat";
@@ -77,12 +79,13 @@ export default function GameplayHUD() {
         }
         data-panel={panel ?? undefined}
       >
+        <SaidNews reached={reached} />
         <Place name="news">
           <Toasts shown={isFree || row?.inCorner === true} isUnseen={isGazing} />
         </Place>
         {(isChatting || (isFree && !hidesCrew && !isGazing)) && <GroupBanner />}
-        <CardPlace name="tip" isKept={isSmall && isFree && waitingReward(game) !== undefined}>
-          <Milestone shown={isFree && !isGazing} />
+        <CardPlace name="tip" isKept={isSmall && isFree && reached?.reward !== undefined}>
+          {reached && isFree && !isGazing && <Milestone reached={reached} />}
           {isFree && hasTip && !hidesTip && !isGazing && <TipPopover recap={recap} />}
         </CardPlace>
         <Place name="dock">

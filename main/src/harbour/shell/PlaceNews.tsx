@@ -1,26 +1,14 @@
 import type { GameState } from "@brindova/protocol/gameState";
-import { useEffect, useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { toldHere } from "../../i18n/told";
+import { SaidLine } from "../../ui/SaidLine";
 import { useShell } from "./store";
-
-/** A screen reader misses what a line says as soon as it is there. */
-const QUIET_MS = 600;
 
 /** Says where one has arrived, to those who do not see it. */
 export function PlaceNews() {
   const { t } = useI18n();
   const place = useShell(({ snapshot }) => (snapshot ? placeIn(t, snapshot.game) : ""));
-  const [told, tell] = useState("");
-  useEffect(() => {
-    const timer = setTimeout(() => tell(place), QUIET_MS);
-    return () => clearTimeout(timer);
-  }, [place]);
-  return (
-    <p role="status" className="visually-hidden">
-      {told}
-    </p>
-  );
+  return <SaidLine>{place}</SaidLine>;
 }
 
 function placeIn(t: Translate, { you, tunnelMaze, encounter }: GameState): string {

@@ -16,7 +16,7 @@ import { isInside } from "../hudState";
 import { useHudClock } from "../useHudClock";
 import { InvitationCard } from "./InvitationCard";
 import { ProposalCard } from "./ProposalCard";
-import { isLeadersTurn, isSameTravel } from "./proposal";
+import { invitationsTo, isLeadersTurn, isSameTravel, openProposal } from "./proposal";
 import "./crew.css";
 
 /** Who invites the player, where the crew wants to go, and the way out of it. */
@@ -28,10 +28,10 @@ export function GroupBanner() {
   const requests = useShell((state) => state.crewRequest);
   const { target, done } = useChosen();
   const isChatting = useShell(({ open }) => open.chat);
-  const { you, invites, encounter } = game;
+  const { you, encounter } = game;
   const crew = ownOrFirstCrew(game);
-  const waiting = invites.filter(({ to, expiresAt }) => to === you.id && expiresAt > now);
-  const proposal = crew?.proposal && crew.proposal.expiresAt > now ? crew.proposal : undefined;
+  const waiting = invitationsTo(game, now);
+  const proposal = openProposal(crew, now);
   const isTogether = Boolean(encounter || crew?.shoreDock || (crew?.members.length ?? 0) > 1);
   // The shelf of the place can have the button for it already.
   const isAtHand = proposal && !done && !isChatting && isSameTravel(proposal, target);

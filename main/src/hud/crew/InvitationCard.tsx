@@ -1,11 +1,10 @@
 import type { FlotillaInvite } from "@brindova/protocol/gameState";
-import { nameOf } from "../../harbour/scene/nameOf";
 import { canReport, openReport } from "../../harbour/shell/reports";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { useUntilSeen } from "../../ui/useUntilSeen";
-import { secondsLeft } from "./proposal";
+import { hostsOf, secondsLeft } from "./proposal";
 
 interface InvitationCardProps {
   invite: FlotillaInvite;
@@ -17,18 +16,16 @@ interface InvitationCardProps {
 /** Somebody would like the player in their crew. */
 export function InvitationCard({ invite, now, among }: InvitationCardProps) {
   const { t } = useI18n();
-  const { flotillas } = useGame();
+  const game = useGame();
   const isUnread = useUntilSeen(false, among);
   const pending = usePending() || isUnread;
   const send = useSend();
-  const { id, from, fromName, flotillaId, expiresAt } = invite;
-  const hosts = flotillas.find((crew) => crew.id === flotillaId)?.members.map(nameOf);
+  const { id, from, expiresAt } = invite;
   return (
     <article className="crew-card unasked">
       <h3>{t("hud.groupInvite", {}, "Group invitation")}</h3>
       <p dir="auto">
-        {hosts?.join(", ") || fromName || t("group.anExplorer", {}, "An explorer")} ·{" "}
-        {secondsLeft(expiresAt, now)}s
+        {hostsOf(t, game, invite)} · {secondsLeft(expiresAt, now)}s
       </p>
       <div className="crew-actions">
         <HudButton look="primary" pending={pending} onPress={() => send("DOCK_ACCEPT", { invite_id: id })}>

@@ -1,12 +1,33 @@
 import { findWaygate } from "@brindova/content/waygates/placed";
-import type { CrewMember, Flotilla, GameTarget } from "@brindova/protocol/gameState";
+import type {
+  CrewMember,
+  Flotilla,
+  FlotillaInvite,
+  GameState,
+  GameTarget,
+} from "@brindova/protocol/gameState";
+import { nameOf } from "../../harbour/scene/nameOf";
 import type { Translate } from "../../i18n";
 import { destinationName } from "../../i18n/content-names";
 import { toldHere } from "../../i18n/told";
 
-/** How a destination that is put to the crew reads. */
+/** What the player is asked by their crew, or by another one, and how it reads. */
 
 type Proposal = NonNullable<Flotilla["proposal"]>;
+
+export function invitationsTo({ invites, you }: GameState, now: number): FlotillaInvite[] {
+  return invites.filter(({ to, expiresAt }) => to === you.id && expiresAt > now);
+}
+
+/** Whose crew it would be. */
+export function hostsOf(t: Translate, { flotillas }: GameState, invite: FlotillaInvite): string {
+  const hosts = flotillas.find((crew) => crew.id === invite.flotillaId)?.members.map(nameOf);
+  return hosts?.join(", ") || invite.fromName || t("group.anExplorer", {}, "An explorer");
+}
+
+export function openProposal(crew: Flotilla | undefined, now: number): Proposal | undefined {
+  return crew?.proposal && crew.proposal.expiresAt > now ? crew.proposal : undefined;
+}
 
 export function proposalTitle(t: Translate, { waygateTarget, intent, destination }: Proposal): string {
   if (waygateTarget) {

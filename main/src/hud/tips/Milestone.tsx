@@ -12,32 +12,50 @@ import { MILESTONE_TOASTS, onboardingStage, STAGE } from "./onboarding";
 import { errandNote } from "./wayToFarm";
 
 /** What was won in a labyrinth, once the player is out of it. */
-export function waitingReward({ tunnelMaze, quests }: GameState): string | undefined {
+function waitingReward({ tunnelMaze, quests }: GameState): string | undefined {
   return tunnelMaze ? undefined : quests?.claimableRewardQuestIds[0];
 }
 
 /** A step that the player has reached, or a reward that waits for them. */
-export function Milestone({ shown }: { shown: boolean }) {
+export interface Reached {
+  words: string;
+  wayOn?: string;
+  /** The quest whose reward waits. */
+  reward?: string;
+  clear(): void;
+}
+
+export function useReached(): Reached | undefined {
   const { t } = useI18n();
   const game = useGame();
+  const wayOn = errandNote(t, game)?.words;
+  const [milestone, clear] = useMilestone(game, wayOn);
+  const reward = waitingReward(game);
+  if (!reward) return milestone ? { words: milestone, wayOn, clear } : undefined;
+  const words = t(
+    "hud.rewardReady",
+    { name: t("quest.driftlineTitle", {}, "The Driftline Labyrinth") },
+    "{{name}} cleared! Claim your Strongbox reward.",
+  );
+  return { words, reward, clear };
+}
+
+/** Screen readers hear it elsewhere: here it comes anew each time a panel closes. */
+export function Milestone({ reached: { words, wayOn, reward, clear } }: { reached: Reached }) {
+  const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
   const hasTip = useShell(({ open }) => open.tip);
   const isSmall = useIsSmall();
-  const words = errandNote(t, game)?.words;
-  const [milestone, clearMilestone] = useMilestone(game, words);
-  if (!shown) return null;
-  const reward = waitingReward(game);
-  if (reward) {
-    return (
-      <div className="hud-toast hud-milestone unasked">
-        <p role="status">
-          {t(
-            "hud.rewardReady",
-            { name: t("quest.driftlineTitle", {}, "The Driftline Labyrinth") },
-            "{{name}} cleared! Claim your Strongbox reward.",
-          )}
-        </p>
+  // The tip says it too, where there is room for both.
+  const isInTip = hasTip && !isSmall;
+  return (
+    <div className="hud-toast hud-milestone unasked">
+      <p>
+        {words}
+        {wayOn && !isInTip && <small className="hud-aside">{wayOn}</small>}
+      </p>
+      {reward ? (
         <HudButton
           look="primary"
           pending={pending}
@@ -45,21 +63,11 @@ export function Milestone({ shown }: { shown: boolean }) {
         >
           {t("quest.collectReward", {}, "Collect Reward")}
         </HudButton>
-      </div>
-    );
-  }
-  if (!milestone) return null;
-  // The tip says it too, where there is room for both.
-  const wayOn = hasTip && !isSmall ? undefined : words;
-  return (
-    <div className="hud-toast hud-milestone unasked">
-      <p role="status">
-        {milestone}
-        {wayOn && <small className="hud-aside">{wayOn}</small>}
-      </p>
-      <HudButton look="primary" onPress={clearMilestone}>
-        {t("common.gotIt", {}, "Got it")}
-      </HudButton>
+      ) : (
+        <HudButton look="primary" onPress={clear}>
+          {t("common.gotIt", {}, "Got it")}
+        </HudButton>
+      )}
     </div>
   );
 }

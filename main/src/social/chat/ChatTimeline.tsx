@@ -8,7 +8,7 @@ import { type AnnouncementKind, useSocialPresentation } from "../socialPresentat
 import { ChatActionDialog } from "./ChatActionDialog";
 import { MESSAGE_REACTIONS } from "./chat";
 import type { TimelineMessage } from "./records";
-import { isContinued, lineToAnnounce } from "./timeline";
+import { announcementOf, isContinued, lineToAnnounce } from "./timeline";
 import { useSeenLines } from "./useSeenLines";
 import { useStickyEnd } from "./useStickyEnd";
 
@@ -63,15 +63,7 @@ export function ChatTimeline(props: ChatTimelineProps) {
       )}
       <div role="status" aria-atomic="true" className="visually-hidden">
         {announced && (
-          <span key={announced.line.id}>
-            {announced.mode === "message"
-              ? t(
-                  "social.messageFrom",
-                  { name: announced.line.name, text: announced.line.text },
-                  MESSAGE_FROM,
-                )
-              : t("social.newMessage", { channel: label }, "New message in {{channel}}")}
-          </span>
+          <span key={announced.line.id}>{announcementOf(t, announced.mode, label, announced.line)}</span>
         )}
       </div>
       {open && (
@@ -85,7 +77,6 @@ export function ChatTimeline(props: ChatTimelineProps) {
   );
 }
 
-const MESSAGE_FROM = "{{name}}. {{text}}";
 const ACTIONS_FOR = "Actions for message from {{name}}. {{text}}";
 
 interface LineProps {

@@ -1,3 +1,5 @@
+import type { Translate } from "../../i18n";
+import type { Announcement } from "../socialPresentation";
 import type { TimelineMessage } from "./records";
 
 const TOGETHER_MS = 120_000;
@@ -19,6 +21,18 @@ export function lineToAnnounce(
   known: ReadonlySet<string>,
 ): TimelineMessage | undefined {
   return messages.findLast(({ id, own, removed }) => !own && !removed && !known.has(id));
+}
+
+/** What a screen reader says of a new line. */
+export function announcementOf(
+  t: Translate,
+  mode: Announcement,
+  channel: string,
+  { name, text }: Pick<TimelineMessage, "name" | "text">,
+): string {
+  return mode === "message"
+    ? t("social.messageFrom", { name, text }, "{{name}}. {{text}}")
+    : t("social.newMessage", { channel }, "New message in {{channel}}");
 }
 
 /** The message that the player answers; null when it is gone. */
