@@ -21,9 +21,12 @@ export function useFold(card: RefObject<HTMLElement | null>): Fold {
   useEffect(() => {
     if (isFolded) return;
     let shownAt = performance.now();
-    const turnAway = ({ target, timeStamp, type }: Event) => {
+    const turnAway = (event: Event) => {
+      const { target, timeStamp, type } = event;
       // What stands below the tip stays under the finger until it is pressed. Only the world may go on at once.
       if (type === "pointerdown" && !(target instanceof HTMLCanvasElement)) return;
+      // On the way from button to button one may be on the way to the tip.
+      if (event instanceof KeyboardEvent && /^(Tab|Shift)$/.test(event.key)) return;
       // Other news stand in its place on a phone.
       if (!card.current?.getClientRects().length) shownAt = timeStamp;
       const isElsewhere =
