@@ -1,10 +1,9 @@
 import { useI18n } from "../i18n";
-import { told } from "../i18n/told";
 import { isByTouch } from "../page/isByTouch";
-import { accountOf } from "../scene/personId";
 import type { GuideReport } from "../scene/sceneModel";
 import { GameIcon } from "../ui/GameIcon";
 import { HudButton } from "../ui/HudButton";
+import { labelOf, wayOf } from "./guideWords";
 import "./destination-guide.css";
 
 interface DestinationGuideProps {
@@ -17,9 +16,8 @@ interface DestinationGuideProps {
 /** Which way to go, and how far it still is. */
 export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) {
   const { t, locale } = useI18n();
-  const { angle, near, travel, tiles, isByKey, isWord } = guide;
-  // Players are called as they like, be it "Ruby".
-  const label = accountOf(guide.id) === undefined ? told(locale, guide.label) : guide.label;
+  const { angle, isByKey, isWord } = guide;
+  const label = labelOf(guide, locale);
   const hasKey = isByKey && !isByTouch();
   return (
     <aside
@@ -42,9 +40,7 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
         <span>
           <b>{label}</b>
           <small hidden={isWord}>
-            {near
-              ? t("nav.withinReach", {}, "Within reach")
-              : `${travel === "Walk" ? t("nav.walk", {}, "Walk") : t("nav.autopilot", {}, "Autopilot")} · ${t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}`}
+            {wayOf(t, guide)}
             {hasKey && ` · ${t("nav.useByKey", {}, "E uses it")}`}{" "}
             <span className="world-guide-hint">{t("nav.tapToSee", {}, "Tap to see the destination")}</span>
           </small>

@@ -13,6 +13,7 @@ import { useI18n, withPlainDigits } from "../../i18n";
 import { toldHere } from "../../i18n/told";
 import { minimapVitals } from "../../maps/minimap/vitals";
 import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
+import { SearchNews } from "../../maps/resource-search/SearchNews";
 import { resolveChartTrailGuidance } from "../../quests/online/chartTrail";
 import type { QuestSystemProps } from "../../quests/online/QuestSystem";
 import { useCompassTrail } from "../../social/groups/trails/CompassTrail";
@@ -34,6 +35,7 @@ export function MapCluster() {
   const [cuePlace, setCuePlace] = useState<HTMLElement | null>(null);
   return (
     <>
+      <SearchNews search={resourceSearch} />
       <Place name="map">
         <OnDemand>
           <MiniMapPlace resourceSearch={resourceSearch} />

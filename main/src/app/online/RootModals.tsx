@@ -10,7 +10,9 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { guideTo, showWay } from "../../harbour/shell/view";
 import { useActor, useExplorers, usePending } from "../../harbour/shell/world";
+import { GuideNews } from "../../maps/GuideNews";
 import { personId } from "../../scene/personId";
+import type { GuideReport } from "../../scene/sceneModel";
 import { useCompassTrail } from "../../social/groups/trails/CompassTrail";
 import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
@@ -116,17 +118,21 @@ export function GuidePlace() {
   const shell = useShellServices();
   const guide = useShell((state) => state.guide);
   const isHidden = useCovered("guide");
-  if (!guide || isHidden) return null;
-  const clear = () => {
+  const clear = ({ id, isWord }: GuideReport) => {
     // What the game proposes by itself goes away for good.
     const { model } = shell;
-    if (!guide.isWord) model.declinedPlaces = new Set(model.declinedPlaces).add(guide.id);
+    if (!isWord) model.declinedPlaces = new Set(model.declinedPlaces).add(id);
     shell.store.set({ selected: null, guidedTo: null, guide: null });
   };
   return (
-    <Place name="guide">
-      <DestinationGuide guide={guide} show={() => showWay(shell, guide)} clear={clear} />
-    </Place>
+    <>
+      <GuideNews guide={guide} />
+      {guide && !isHidden && (
+        <Place name="guide">
+          <DestinationGuide guide={guide} show={() => showWay(shell, guide)} clear={() => clear(guide)} />
+        </Place>
+      )}
+    </>
   );
 }
 

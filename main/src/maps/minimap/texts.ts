@@ -6,6 +6,7 @@ import { regionName } from "../../i18n/content-names";
 import { toldHere } from "../../i18n/told";
 import type { QuestStepGuidance } from "../questStep";
 import type { ResourceFocusTarget } from "../resource-search/resolve";
+import { whereToSearch } from "../resource-search/whereToSearch";
 
 export interface MinimapNews {
   playerX: number;
@@ -60,7 +61,7 @@ export function minimapTexts(news: MinimapNews, t: Translate): MinimapTexts {
     return {
       name: `${description}. ${finding}`,
       tooltip: `${label}: ${hint}`,
-      label: `${label} · ${toldHere(search.direction) || searchStatus(t, search.status)}`,
+      label: whereToSearch(t, search),
     };
   }
   if (tunnelMaze) {
@@ -85,9 +86,4 @@ export function minimapTexts(news: MinimapNews, t: Translate): MinimapTexts {
     label: cove,
     word: map,
   };
-}
-
-function searchStatus(t: Translate, status: ResourceFocusTarget["status"]): string {
-  if (status === "locked") return t("maze.locked", {}, "Locked");
-  return status === "planned" ? t("common.coming", {}, "Coming") : t("map.notes", {}, "Notes");
 }

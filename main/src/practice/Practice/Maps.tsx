@@ -3,6 +3,7 @@ import { useEffect, useState } from "react";
 import { MiniMap } from "../../maps/minimap";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
+import { SearchNews } from "../../maps/resource-search/SearchNews";
 import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
 import type { PracticeControl, PracticeSnapshot, PracticeWorldView } from "../types";
@@ -60,6 +61,7 @@ export function Maps(props: MapsProps) {
   };
   return (
     <>
+      <SearchNews search={resourceSearch} />
       <MiniMap
         {...place}
         resourceSearch={resourceSearch}
