@@ -9,6 +9,7 @@ import { endedRequests, friendGroups } from "../social/friends/friendGroups";
 import { useInvitationBadge } from "../social/friends/useInvitationBadge";
 import { LiveMicrophone } from "../social/voice/LiveMicrophone";
 import { HudButton } from "../ui/HudButton";
+import { useReturningFocus } from "../ui/useReturningFocus";
 import { GroupButton } from "./crew/GroupButton";
 import { badgeOf, carriedBy } from "./hudState";
 import type { HudPanels } from "./useHudPanels";
@@ -48,7 +49,7 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
   const letters = people.reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
   const unread = quiet || panels.panel === "chat" ? 0 : unreadChat + letters;
   const { name, hooks, takesClick } = useHeldName();
-  const returning = useReturningFocus(hidden || panels.panel !== null);
+  const returning = useReturningFocus(hidden || panels.panel !== null, ".hud-dock button");
   return (
     <nav
       hidden={hidden}
@@ -147,18 +148,5 @@ function useHeldName() {
     },
     /** Whoever has read the name did not press. */
     takesClick: ({ detail }: MouseEvent): boolean => hasRested.current && detail > 0,
-  };
-}
-
-/** Whoever opened a panel by keyboard finds the button again. A click leaves the keys to the world. */
-function useReturningFocus(away: boolean) {
-  const opener = useRef<HTMLElement | null>(null);
-  useEffect(() => {
-    if (away) return;
-    opener.current?.focus();
-    opener.current = null;
-  }, [away]);
-  return () => {
-    opener.current = document.querySelector<HTMLElement>(".hud-dock :focus-visible");
   };
 }

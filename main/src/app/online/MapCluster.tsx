@@ -21,6 +21,7 @@ import { meetingPointGuidance } from "../../social/groups/trails/leads";
 import { HudButton } from "../../ui/HudButton";
 import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
+import { useReturningFocus } from "../../ui/useReturningFocus";
 
 const MiniMap = lazy(async () => ({ default: (await import("../../maps/minimap")).MiniMap }));
 const QuestSystem = lazy(async () => ({
@@ -65,6 +66,7 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
   const playerHeading = useShell(({ worldView }) => worldView.playerHeading);
   const isPlacing = useShell(({ preview }) => preview !== null);
   const hidden = useCovered("map");
+  const returning = useReturningFocus(hidden, ".minimap-button");
   const questGuidance = useShell((state) => state.questGuidance);
   const isLive = useShell(({ link }) => link === "connected");
   const lead = useCompassTrail()?.lead;
@@ -96,8 +98,14 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
       breaker={game.breaker}
       vitals={isPlacing ? undefined : minimapVitals(game)}
       hidden={hidden}
-      onOpenWorldMap={() => openWorldMap(shell)}
-      onOpenMazeMap={() => openMazeMap(shell)}
+      onOpenWorldMap={() => {
+        returning();
+        openWorldMap(shell);
+      }}
+      onOpenMazeMap={() => {
+        returning();
+        openMazeMap(shell);
+      }}
     />
   );
 }
@@ -197,7 +205,9 @@ function OnlinePill() {
   const { t, locale } = useI18n();
   const link = useShell((state) => state.link);
   const count = useShell(({ snapshot }) => onlineCount(snapshot));
-  if (useCovered("online")) return null;
+  const isAway = useCovered("online");
+  const returning = useReturningFocus(isAway, ".online-pill");
+  if (isAway) return null;
   const isLive = link === "connected";
   const offline =
     link === "connecting" ? t("hud.connecting", {}, "Connecting") : t("hud.reconnecting", {}, "Reconnecting");
@@ -210,6 +220,7 @@ function OnlinePill() {
   const text = isLive ? compact.format(count) : "…";
   const look = { title: label, "data-live": isLive || undefined };
   const showNearby = () => {
+    returning();
     shell.store.setOpen({ tip: false, portalTool: false });
     openPanel(shell, { tab: "around" });
   };
