@@ -103,8 +103,9 @@ export class FrameLayout {
     const taken = new Set<PlaceName>();
     for (const [place, seen] of this.#places) {
       const cards = place.querySelectorAll(".place-card > *").length;
-      // The room of a card that has gone is not kept.
-      if (place === this.#inUse) keepHeight(place, cards < seen.cards ? 0 : seen.height);
+      // The room of a card that has gone is not kept. The dock lies down again when the panel beside it closes.
+      const isKept = place === this.#inUse && seen.name !== "dock";
+      if (isKept) keepHeight(place, cards < seen.cards ? 0 : seen.height);
       seen.cards = cards;
       seen.height = place.offsetHeight;
       if (seen.height > 0) taken.add(seen.name);
