@@ -1,13 +1,14 @@
 import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import { siteCenter } from "@brindova/rules/play/sites";
+import { invite } from "@brindova/server/subjects/crew/invitations";
 import { raise } from "@brindova/server/subjects/headStart";
 import { relocate } from "@brindova/server/world/players";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { DESKTOP, useBrowser } from "./browser";
 import { arrive, PASSWORD } from "./online-player";
-import { startTown } from "./town";
+import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
 const { building, ...machine } = INTERIOR_MACHINES.MACHINE_WORKBENCH;
@@ -84,3 +85,35 @@ test.each([
   },
   300_000,
 );
+
+test("what comes by itself is said once to somebody who does not see it, and what they open leads back", async () => {
+  const town = await startTown({ position: BENCH });
+  const page = await open(town.url, DESKTOP);
+  await Promise.all([newcomer(page, "mara"), town.visitor("tom_asks")]);
+  const said = await page.evaluateHandle(() => {
+    const lines: string[] = [];
+    new MutationObserver((changes) => {
+      for (const { target, addedNodes } of changes) {
+        const status = (target as Element).closest?.("[role=status]");
+        if (status && addedNodes.length > 0 && status.textContent) lines.push(status.textContent);
+      }
+    }).observe(document.body, { subtree: true, childList: true });
+    return lines;
+  });
+  const times = (words: string) =>
+    said.evaluate((lines, words) => lines.filter((line) => line.includes(words)).length, words);
+  const { keyboard } = page;
+
+  invite(town.world(), town.player("tom_asks"), { account_id: town.player("mara").account.id });
+  await expect.poll(() => times("Group invitation · tom_asks")).toBe(1);
+  for (const name of [/· Nearby/, /Mini-map: /]) {
+    const opener = page.getByRole("button", { name });
+    await tabTo(page, name);
+    await keyboard.press("Enter");
+    await page.getByRole("dialog").waitFor();
+    await keyboard.press("Escape");
+    await opener.and(page.locator(":focus")).waitFor();
+  }
+  // Its seconds have run on, and the card has come anew with each panel that closed.
+  expect(await times("Group invitation")).toBe(1);
+});
