@@ -198,6 +198,30 @@ test("a page that was closed before the answer came finds its own save, and no o
     expect(state).toMatchObject({ conflict: null, dirty: false, history: { present: { title } } });
   }
   expect(service.drafts).toMatchObject([{ revision: 2 }]);
+
+  const desk = await opened();
+  service.failures = [lostLine];
+  retitle(desk, "third");
+  await expect(desk.committedSave()).rejects.toThrow();
+  retitle(desk, "drawn in the tunnel");
+  desk.close();
+  const reopened = await opened();
+  expect(reopened.state).toMatchObject({ conflict: null, dirty: true });
+  await reopened.committedSave();
+  expect(service.drafts).toMatchObject([{ revision: 4, design: { title: "drawn in the tunnel" } }]);
+});
+
+test("what comes too late for a Studio that was left takes nothing from the next visit", async () => {
+  vi.stubGlobal("createImageBitmap", async () => ({ close() {} }));
+  const left = await opened();
+  retitle(left, "old");
+  const draft = await left.committedSave();
+  const late = [left.upload(new Blob()), left.loadDraft(draft)];
+  left.close();
+  const desk = await opened();
+  retitle(desk, "new");
+  await Promise.all(late);
+  expect(JSON.parse(stored.get(RECOVERY)!).design.title).toBe("new");
 });
 
 test("two windows: the slower one chooses between the other's draft and a copy", async () => {

@@ -124,8 +124,10 @@ export class DraftDesk {
       const workspace = this.#stationId ? await fetchStudioWorkspace(signal) : EMPTY_WORKSPACE;
       const left = readRecovery(this.#creatorId);
       // The page may have been closed before it heard that its last save had arrived.
-      const arrived = left && workspace.drafts.find((draft) => hasArrived(left, draft));
-      const recovery = arrived ? null : left;
+      const savedAs = (design: StudioRecoveryRecord["design" | "sent"]) =>
+        left && design && workspace.drafts.find((draft) => isSaved(left.base, design, draft));
+      const arrived = savedAs(left?.design);
+      const recovery = arrived || !left ? null : { ...left, base: savedAs(left.sent) ?? left.base };
       const newest =
         arrived ?? workspace.drafts.find(({ id }) => id === recovery?.base?.id) ?? workspace.drafts[0];
       const design = recovery
@@ -187,7 +189,10 @@ export class DraftDesk {
   async loadDraft(draft?: StudioDraftRecord): Promise<void> {
     const design = draft ? await loadStudioDesignTextures(draft.design) : defaultStudioDraft();
     // Whoever goes on drawing meanwhile draws on the old draft.
-    while (this.#stationId && this.#state.dirty && !this.#state.conflict) await this.committedSave();
+    while (!this.#isLeft && this.#stationId && this.#state.dirty && !this.#state.conflict) {
+      await this.committedSave();
+    }
+    if (this.#isLeft) return;
     clearTimeout(this.#autosave);
     this.#base = draft ? { id: draft.id, revision: draft.revision } : null;
     this.#saved = draft ?? null;
@@ -222,10 +227,16 @@ export class DraftDesk {
     const texture = await (this.#stationId
       ? storeTexture(this.#stationId, file, slotName)
       : importTexture(file, slotName));
+    if (this.#isLeft) return;
     if (this.#present.targetId !== targetId) {
       throw new Error("Select the original object to use this texture.");
     }
     this.edit((design) => ({ ...design, textures: [...design.textures, texture] }));
+  }
+
+  /** The device's copy belongs to the next desk then. */
+  get #isLeft(): boolean {
+    return this.#opening.signal.aborted;
   }
 
   get #present(): StudioDesign {
@@ -252,7 +263,8 @@ export class DraftDesk {
 
   /** Answers whether the device keeps the design now. */
   #remember(): boolean {
-    const isKept = writeRecovery(this.#creatorId, { base: this.#base, design: this.#present });
+    const sent = this.#held?.request.design;
+    const isKept = writeRecovery(this.#creatorId, { base: this.#base, design: this.#present, sent });
     if (!isKept) this.#change({ status: STORAGE_FULL });
     return isKept;
   }
@@ -281,7 +293,7 @@ export class DraftDesk {
       await this.#meetConflict(error);
       this.#change({ status: messageOf(error, NOT_SAVED) });
       // Once the service can be reached again, nobody has to think of it.
-      if (!isFinal(error) && !this.#opening.signal.aborted) this.#saveIn(RETRY_MS);
+      if (!isFinal(error) && !this.#isLeft) this.#saveIn(RETRY_MS);
       throw error;
     }
   }
@@ -398,11 +410,15 @@ export class DraftDesk {
     const answer = await fetchStudioDraft(this.#base.id).catch(() => null);
     if (answer) this.#change({ conflict: answer.draft });
     // Without it there is nothing to choose from yet.
-    else if (!this.#opening.signal.aborted) this.#saveIn(RETRY_MS);
+    else if (!this.#isLeft) this.#saveIn(RETRY_MS);
   }
 }
 
-function hasArrived({ base, design }: StudioRecoveryRecord, draft: StudioDraftRecord): boolean {
+function isSaved(
+  base: DraftBase | null,
+  design: StudioDesign | StudioWireDesign,
+  draft: StudioDraftRecord,
+): boolean {
   return (!base || base.id === draft.id) && contentOf(design) === contentOf(draft.design);
 }
 

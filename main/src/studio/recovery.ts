@@ -1,5 +1,6 @@
 import type { StudioDesign } from "@brindova/content/studio/design";
 import { STUDIO_PERMITTED_TARGETS } from "@brindova/content/studio/targets";
+import type { StudioWireDesign } from "@brindova/protocol/rest/studio";
 import { readStored, readStoredRecord, store } from "../page/readStored";
 
 /** What the device keeps of a creator's edits until the studio service has them. */
@@ -18,19 +19,26 @@ export interface StudioRecoveryRecord {
   base: DraftBase | null;
   /** Textures that the service stores come without their pictures. */
   design: StudioDesign;
+  /** An earlier state of it, of which nobody knows whether the service has it. */
+  sent?: StudioWireDesign;
 }
 
 export function readRecovery(creatorId: string): StudioRecoveryRecord | null {
-  const { base, design } = readStoredRecord(STUDIO_RECOVERY_KEY_PREFIX + creatorId);
-  return isDesign(design) ? { base: isBase(base) ? base : null, design } : null;
+  const { base, design, sent } = readStoredRecord(STUDIO_RECOVERY_KEY_PREFIX + creatorId);
+  if (!isDesign(design)) return null;
+  return {
+    base: isBase(base) ? base : null,
+    design,
+    sent: isDesign(sent) ? (sent as StudioWireDesign) : undefined,
+  };
 }
 
 /** Answers whether the device had room for it. */
-export function writeRecovery(creatorId: string, { base, design }: StudioRecoveryRecord): boolean {
+export function writeRecovery(creatorId: string, { base, design, sent }: StudioRecoveryRecord): boolean {
   const textures = design.textures.map((texture) =>
     texture.assetId ? { ...texture, dataUrl: "" } : texture,
   );
-  const text = JSON.stringify({ base, design: { ...design, textures } });
+  const text = JSON.stringify({ base, design: { ...design, textures }, sent });
   return store(STUDIO_RECOVERY_KEY_PREFIX + creatorId, text);
 }
 
