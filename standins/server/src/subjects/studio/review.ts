@@ -14,7 +14,7 @@ const REVIEW_MS = 5000;
 /** How often a review asks for changes. Nobody looks at the designs here, but makers should meet every answer. */
 const CHANGES_EVERY = 5;
 
-/** Of each creator. The oldest fall away, those that are over first, and nothing that is published. */
+/** Of each creator, beside what is published. The oldest fall away, those that are over first. */
 const MOST_SUBMISSIONS = 60;
 
 export const submitDraft = withBody(StudioSubmitBody, (call, { requestId, stationId, draftId, revision }) =>
@@ -30,10 +30,12 @@ export const submitDraft = withBody(StudioSubmitBody, (call, { requestId, statio
     if (studio.submissions.some((other) => isSame(other) && isUndecided(other))) {
       throw new Refusal("INVALID_STATE", "This revision is already in review.", 409);
     }
-    const own = studio.submissions.filter(({ ownerId }) => ownerId === call.account.id);
-    const unpublished = own.filter(({ status }) => status !== "published");
+    const unpublished = studio.submissions.filter(
+      ({ ownerId, status }) => ownerId === call.account.id && status !== "published",
+    );
     const isOver = (other: Submission) => !isUndecided(other);
-    const oldest = own.length >= MOST_SUBMISSIONS && (unpublished.findLast(isOver) ?? unpublished.at(-1));
+    const oldest =
+      unpublished.length >= MOST_SUBMISSIONS && (unpublished.findLast(isOver) ?? unpublished.at(-1));
     studio.submissions = studio.submissions.filter((other) => other !== oldest);
     studio.submissionCount++;
     studio.submissions.unshift({

@@ -174,6 +174,15 @@ test("every fifth review asks for changes, and only what is approved is publishe
   expect(() => submit(mara, save(mara, { design: { ...LANTERN, tags: [] } }))).toThrow("style tag");
 });
 
+test("what waits for its review outlives the next one, however much its creator has published", () => {
+  publish(mara, save(mara));
+  const { submissions } = world.record.studio;
+  submissions.push(...Array.from({ length: 60 }, () => ({ ...submissions[0], id: randomUUID() })));
+  for (const draft of [save(mara), save(mara)]) submit(mara, draft);
+  const waiting = workspaceOf(mara).submissions.filter(({ status }) => status === "submitted");
+  expect(waiting).toHaveLength(2);
+});
+
 test("whoever may not write to others publishes nothing", () => {
   const draft = save(mara);
   const { id } = mara.account;
