@@ -10,6 +10,7 @@ import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import type { Actions } from "../../ui/useActions";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import type { DraftDesk } from "../DraftDesk";
 import { StudioObjectPreview } from "../StudioObjectPreview";
 import { PreviewControls, type PreviewSettings } from "./PreviewControls";
@@ -30,6 +31,8 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
   const { filter, setFilter, items, preview: previewed } = catalogue;
   const searchId = useId();
   const { t, locale } = useI18n();
+  // Once a maker is hidden, the next one's card comes where one pressed.
+  const isBusy = useUntilSeen(actions.isBusy);
   const categories: { id: StudioCategory | ""; label: string }[] = [
     { id: "", label: t("studio.all", {}, "All designs") },
     { id: "prop_skin", label: t("studio.props", {}, "Prop skins") },
@@ -62,7 +65,7 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
           picked={filter.category}
           pick={(id) => setFilter({ ...filter, category: id as StudioCategory | "" })}
         />
-        <HudButton disabled={actions.isBusy} onPress={() => actions.run(catalogue.discover)}>
+        <HudButton disabled={isBusy} onPress={() => actions.run(catalogue.discover)}>
           {t("studio.discover", {}, "Discover designs")}
         </HudButton>
         {filter.maker && (
@@ -100,18 +103,11 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
               >
                 <PlayerText>{item.makerName}</PlayerText>
               </HudButton>
-              <HudButton
-                disabled={actions.isBusy}
-                onPress={() => actions.run(() => catalogue.openPreview(item))}
-              >
+              <HudButton disabled={isBusy} onPress={() => actions.run(() => catalogue.openPreview(item))}>
                 {t("studio.preview", {}, "Preview")}
               </HudButton>
               {item.makerId !== creatorId && (
-                <HudButton
-                  look="quiet"
-                  disabled={actions.isBusy}
-                  onPress={() => setHidden(item.makerId, true)}
-                >
+                <HudButton look="quiet" disabled={isBusy} onPress={() => setHidden(item.makerId, true)}>
                   {t("studio.hideMaker", {}, "Hide maker")}
                 </HudButton>
               )}
@@ -125,7 +121,7 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
         >
           <div className="studio-buttons">
             {hiddenMakers.map((maker) => (
-              <HudButton key={maker} disabled={actions.isBusy} onPress={() => setHidden(maker, false)}>
+              <HudButton key={maker} disabled={isBusy} onPress={() => setHidden(maker, false)}>
                 {t("studio.showMaker", { id: maker.slice(0, 8) }, "Show maker {{id}}")}
               </HudButton>
             ))}
