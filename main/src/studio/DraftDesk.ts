@@ -71,7 +71,7 @@ const EMPTY_WORKSPACE: StudioWorkspace = { drafts: [], submissions: [], hiddenMa
 const STORAGE_FULL = "Device storage is full. Keep Studio open until this draft is saved.";
 const IN_CONFLICT = "Reload the saved revision or save this edit as a separate copy.";
 /** Refusals that say nothing of the design itself. */
-const PASSING_REFUSALS = ["SERVER_BUSY", "UNAUTHENTICATED"];
+const PASSING_REFUSALS = ["SERVER_BUSY", "UNAUTHENTICATED", "RATE_LIMITED"];
 const RETRY_MS = 8000;
 
 /**
