@@ -26,7 +26,11 @@ export function DraftingCommissions(props: CraftWork) {
         {open.map((order) => {
           const blueprint = CREATOR_BLUEPRINTS.find(({ id }) => id === order.blueprintId);
           const fulfil = () => onFulfillWorkOrder(order.id);
-          return blueprint && <Commission key={order.id} {...props} {...{ order, blueprint, fulfil }} />;
+          return (
+            blueprint && (
+              <Commission key={order.id} {...props} order={order} blueprint={blueprint} fulfil={fulfil} />
+            )
+          );
         })}
       </KeptList>
     </Disclosure>
