@@ -9,7 +9,7 @@ export const FARMING: readonly FeatureText[] = [
     content_tables: ["CROP_CATALOG"],
     summary: "Plant, water, wait half a minute, harvest. Six crops feed you, fill your Barn and sell well.",
     player_guide:
-      "Build a Farm Plot near your House for 4 Wood and 2 Stone (level 2). Stand beside it, click it and plant Sea-Oat: it ripens in 25 seconds and gives 3 sheaves and a seed for the next round. Water it and add fertilizer, and it ripens sooner. Better crops open at levels 3, 6, 10, 15 and 20. Seeds come from the Coastal Exchange or from your Barn. Neighbours can look at your garden; only you can harvest it. Click a ripe plot, and you have the harvest.",
+      "Build a Farm Plot near your House for 4 Wood and 2 Stone (level 2). Stand beside it, click it and plant Sea-Oat: it ripens in 25 seconds and gives 3 sheaves and a seed for the next round. Water it and add fertilizer, and it ripens sooner. Better crops open at levels 3, 6, 10, 15 and 20. Seeds come from the Coastal Exchange or from your Barn. Neighbours can look at your garden; only you can harvest it. Click a ripe plot to harvest it.",
     technical_contract:
       "CROP_CATALOG holds time, yield and level of each crop. cropGrowDurationMs shortens the time by soil, water and fertilizer; FARM_PLANT, FARM_WATER, FARM_FERTILIZE and FARM_HARVEST are the work.",
     requirements: { "REQ-0038": "A garden rewards a short visit" },
