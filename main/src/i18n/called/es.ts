@@ -1734,7 +1734,7 @@ const texts: Dictionary = {
   "pavilion.mirror": "Espejo {{number}} · {{target}}",
   "pavilion.lamps": "Lámparas encendidas: {{step}} de {{count}}. {{mirrors}}",
   "build.lastUnit": "Ocupa tu última unidad de casa",
-  "build.reedBed": "Jardinera de junco",
+  "build.reedBed": "Jardinera de juncos",
   "build.unitsElsewhere": "Más lejos {{units}}",
   "build.unitsFreed": "Al desmontar un edificio se liberan sus unidades.",
   "build.unitsOfHeart": "Primer corazón {{units}} (se queda)",

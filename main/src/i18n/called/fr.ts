@@ -1734,7 +1734,7 @@ const texts: Dictionary = {
   "pavilion.mirror": "Miroir {{number}} · {{target}}",
   "pavilion.lamps": "Lampes allumées : {{step}} sur {{count}}. {{mirrors}}",
   "build.lastUnit": "Prend la dernière unité de votre foyer",
-  "build.reedBed": "Bac à plantes en roseau",
+  "build.reedBed": "Bac à roseaux",
   "build.unitsElsewhere": "Plus loin {{units}}",
   "build.unitsFreed": "Démonter un bâtiment libère ses unités.",
   "build.unitsOfHeart": "Premier cœur {{units}} (reste)",

@@ -2515,7 +2515,7 @@ const texts: Dictionary = {
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Mulai Lv {{level}} (kamu Lv {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 slot inventaris, +12 daya angkut)",
   "told.Safe House Sanctuary: enter to sleep on your Bed (100% HP & Stamina + Well Rested) and store items in your House Cabinet.": "Tempat aman: tidurlah di tempat tidurmu (kesehatan dan stamina 100%, segar bugar) dan simpan barang di Lemari Rumah.",
-  "told.Two of these fences keep hungry critters off the Farm Plots beside them.": "Dua pagar ini menjauhkan makhluk lapar dari Petak Tani di sebelahnya.",
+  "told.Two of these fences keep hungry critters off the Farm Plots beside them.": "Dua pagar seperti ini menjauhkan makhluk lapar dari Petak Tani di sebelahnya.",
   "told.Illuminates your homestead and deters critters within its ward radius.": "Menerangi lahanmu dan menjauhkan makhluk kecil di sekitarnya.",
   "told.Click to sit outdoors and recover Stamina 3× faster without entering your House.": "Klik untuk duduk di luar dan memulihkan tenaga 3× lebih cepat.",
   "told.Marks your homestead on the map and grants a local movement tailwind.": "Menandai lahanmu di peta dan membuatmu lebih cepat di sekitarnya.",

@@ -1734,7 +1734,7 @@ const texts: Dictionary = {
   "pavilion.mirror": "Specchio {{number}} · {{target}}",
   "pavilion.lamps": "Lampade accese: {{step}} di {{count}}. {{mirrors}}",
   "build.lastUnit": "Prende l’ultima unità di casa",
-  "build.reedBed": "Fioriera di canna",
+  "build.reedBed": "Fioriera di canne",
   "build.unitsElsewhere": "Più lontano {{units}}",
   "build.unitsFreed": "Se smonti un edificio, le sue unità tornano libere.",
   "build.unitsOfHeart": "Primo cuore {{units}} (resta)",

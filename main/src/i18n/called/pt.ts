@@ -1734,7 +1734,7 @@ const texts: Dictionary = {
   "pavilion.mirror": "Espelho {{number}} · {{target}}",
   "pavilion.lamps": "Lâmpadas acesas: {{step}} de {{count}}. {{mirrors}}",
   "build.lastUnit": "Ocupa a última unidade da sua casa",
-  "build.reedBed": "Jardineira de junco",
+  "build.reedBed": "Jardineira de juncos",
   "build.unitsElsewhere": "Mais longe {{units}}",
   "build.unitsFreed": "Ao desmontar uma construção, as unidades dela ficam livres.",
   "build.unitsOfHeart": "Primeiro coração {{units}} (fica)",

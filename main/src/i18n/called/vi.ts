@@ -2515,7 +2515,7 @@ const texts: Dictionary = {
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Cần Cấp {{level}} (bạn đang Cấp {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 ô túi đồ, +12 sức mang)",
   "told.Safe House Sanctuary: enter to sleep on your Bed (100% HP & Stamina + Well Rested) and store items in your House Cabinet.": "Nơi trú an toàn: ngủ trên giường của bạn (máu và thể lực 100%, khỏe khoắn) và cất đồ trong Tủ Nhà.",
-  "told.Two of these fences keep hungry critters off the Farm Plots beside them.": "Hai hàng rào này giữ thú nhỏ đói ăn tránh xa ruộng bên cạnh.",
+  "told.Two of these fences keep hungry critters off the Farm Plots beside them.": "Hai hàng rào như thế này giữ thú nhỏ đói ăn tránh xa ruộng bên cạnh.",
   "told.Illuminates your homestead and deters critters within its ward radius.": "Thắp sáng trang trại và xua thú nhỏ quanh đó.",
   "told.Click to sit outdoors and recover Stamina 3× faster without entering your House.": "Nhấp để ngồi ngoài trời và hồi sức nhanh gấp 3×.",
   "told.Marks your homestead on the map and grants a local movement tailwind.": "Đánh dấu trang trại trên bản đồ và giúp bạn đi nhanh hơn quanh đó.",
