@@ -994,7 +994,7 @@ const texts: Dictionary = {
   "social.leaveGroupWhy": "За повратак ти треба нова позивница.",
   "group.anExplorer": "Истраживач",
   "group.ready": "Спреман сам",
-  "group.travelTogether": "Путуј заједно",
+  "group.travelTogether": "Путујте заједно",
   "group.cancelProposal": "Откажи предлог",
   "maze.controls": "Циљ и радње у лавиринту",
   "maze.quickActions": "Брзе радње у лавиринту",
