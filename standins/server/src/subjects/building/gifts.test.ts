@@ -266,8 +266,8 @@ test("machines at the first level come back to those who paid for them in an old
   const { world, mara, kai, workshop } = sharedWorkshop();
   const lio = join(world, "lio");
   for (const { record } of [kai, lio]) Object.assign(record, { bag: bagOf({}), houseStorage: { slots: [] } });
-  const [owner, ...guests] = [mara, kai, lio].map(({ account }) => account.id);
-  const makers = { [owner]: { units: 10 }, [guests[0]]: { units: 5 + 3 }, [guests[1]]: { units: 6 } };
+  const guests = [kai, lio].map(({ account }) => account.id);
+  const makers = { [guests[0]]: { units: 5 + 3 }, [guests[1]]: { units: 6 } };
   // Three of them are for the next level.
   const levelPool = {
     paid: { VUROZORE: 3 },

@@ -97,13 +97,14 @@ export function unsavedUnits(building: PlacedStructure, accountId: string): numb
 
 /**
  * Of what is finished, by others than the owner. Older servers only saved how much each gave. At the first level that is in
- * machines, whose price is shared out in the order in which they gave.
+ * machines, whose price is shared out in the order in which they gave. The first machine comes with the pavilion.
  */
 function finishedGifts(building: PlacedStructure): readonly Givers[] {
   const { ownerId, tier = 1, machines = [], makers = {}, builtIn } = building;
   if (builtIn || tier > 1) return builtIn ?? [];
   const units = machines
-    .flatMap((id) => Object.entries(upgradeCostItems(getMachine(id)!)))
+    .map((id) => getMachine(id)!)
+    .flatMap((machine) => (machine.primary ? [] : Object.entries(upgradeCostItems(machine))))
     .flatMap(([itemId, qty]) => Array.from({ length: qty }, () => ({ itemId, qty: 1 })));
   const given = Object.keys(makers).map((id) => {
     const own = units.splice(0, unsavedUnits(building, id));
