@@ -8,8 +8,8 @@ import { FarmTab } from "./FarmTab";
 const RIPE = { structureId: "bed", ownerId: "me", cropId: "SEA_OAT", stage: "ready", expectedYield: 3 };
 
 test.each([
-  ["the silo, with room for its seed", 446, "→ Silo"],
-  ["the pack, where the silo has no room for all", 447, "→ Pack"],
+  ["the silo, with room for its seeds", 445, "→ Silo"],
+  ["the pack, where the silo has no room for all", 446, "→ Pack"],
 ])("a harvest goes to %s", (_, stored, place) => {
   const farm = {
     farmPlots: [{ ...RIPE, upgradeTier: "NONE", growthPercent: 100, critterDamagePct: 0 } as FarmPlot],

@@ -28,13 +28,18 @@ export function Plots({ farm, goods, plots, lockedView }: PlotsProps) {
   const [wantsSilo, setWantsSilo] = useState<boolean>();
   const hasSilo = countBuilt(farm.farmBuildings, "FARM_SILO") > 0;
   const toSilo = wantsSilo ?? hasSilo;
-  // The silo takes a harvest and its seed whole or not at all.
-  const isStored = ({ expectedYield }: FarmPlot) => toSilo && goods.stored + expectedYield < goods.capacity;
+  // The silo takes a harvest whole, with up to two seeds, or not at all.
+  const areStored = (harvests: readonly FarmPlot[]) =>
+    toSilo && harvests.reduce((sum, plot) => sum + plot.expectedYield + 2, goods.stored) <= goods.capacity;
   const [chores, setChores] = useChores(farm, pending);
   const dry = plots.filter(({ cropId: planted, stage, watered }) => planted && stage !== "ready" && !watered);
   const ripe = plots.filter(({ cropId: planted, stage }) => planted && stage === "ready");
   const doAll = (kind: Chore["kind"], where: readonly FarmPlot[]) =>
-    setChores(where.map((plot) => ({ kind, plotId: plot.structureId, toSilo: isStored(plot) })));
+    setChores(
+      where.map(({ structureId: plotId }, index) => {
+        return { kind, plotId, toSilo: areStored(where.slice(0, index + 1)) };
+      }),
+    );
   const isBusy = chores.length > 0;
   // A single plot has its own buttons.
   const hasMany = plots.length > 1;
@@ -93,7 +98,7 @@ export function Plots({ farm, goods, plots, lockedView }: PlotsProps) {
               goods={goods}
               plot={plot}
               cropId={cropId}
-              toSilo={isStored(plot)}
+              toSilo={areStored([plot])}
               number={index + 1}
             />
           ))}
