@@ -8,6 +8,7 @@ import { told } from "../../i18n/told";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
+import { useGoods } from "../goods";
 import { listableUnits, locationName, type SellableStack } from "./sellable";
 
 interface ItemListingFormProps {
@@ -49,7 +50,9 @@ function StackForm(props: ItemListingFormProps & { stack: SellableStack }) {
   const { t, locale } = useI18n();
   const [qty, setQty] = useState(1);
   const [price, setPrice] = useState(recommendedPrice);
-  const bound = Object.hasOwn(boundCounts, stack.itemId) ? boundCounts[stack.itemId] : 0;
+  // What was bought may lie in the silo, and one's own harvest in the pack.
+  const inSilo: Readonly<Record<string, number>> = useGoods().farm?.farmSilo?.counts ?? {};
+  const bound = Math.max(0, (boundCounts[stack.itemId] ?? 0) - (inSilo[stack.itemId] ?? 0));
   const available = listableUnits(stack, stacks, pieces, bound);
   const worn = wornPieceRefusal(pieces, stack.place);
   const isOutOfBand = price < minPrice || price > maxPrice;
