@@ -64,6 +64,22 @@ test("whose row goes by key is left in its list, and goes on behind the row", as
   expect(await page.evaluate(() => document.activeElement?.textContent)).toBe("Ask for wood");
 });
 
+test("a row that has long gone takes its place along once one has scrolled past it, and nothing in sight moves", async () => {
+  const page = await open("/makers/", { viewport: { width: 390, height: 260 } });
+  await page.getByRole("button", { name: "Open dialog" }).click();
+  const rows = page.getByRole("listitem").filter({ hasText: "leaves with the tide" });
+  const count = await rows.count();
+  await rows.first().getByRole("button").click();
+  await page.waitForTimeout(5100);
+  expect(await rows.count()).toBe(count);
+  const top = await rows.nth(1).evaluate((row) => {
+    row.scrollIntoView();
+    return row.getBoundingClientRect().top;
+  });
+  await expect.poll(() => rows.count()).toBe(count - 1);
+  expect((await rows.first().boundingBox())!.y).toBeCloseTo(top, 0);
+});
+
 test("a button that sent a command has the focus again when the answer is there", async () => {
   const page = await open("/makers/");
   const gather = page.getByRole("button", { name: "Gather" });

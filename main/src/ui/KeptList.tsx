@@ -1,5 +1,14 @@
-import { Children, type ComponentProps, type ReactElement, useLayoutEffect, useRef } from "react";
-import { useStillBelow } from "./scrollAlong";
+import {
+  Children,
+  type ComponentProps,
+  type ReactElement,
+  useEffect,
+  useLayoutEffect,
+  useReducer,
+  useRef,
+} from "react";
+import { flushSync } from "react-dom";
+import { BODIES, useStillBelow } from "./scrollAlong";
 
 /** So long somebody may still press where a row has gone. Later, what comes can have its place. */
 const FREE_MS = 5000;
@@ -17,8 +26,8 @@ interface KeptListProps extends ComponentProps<"ul"> {
 
 /**
  * For rows that others, or time, change while one presses them: each keeps its place as long as the list is open. What has
- * gone stays as a grey row that takes no press, and what comes stands at the end, or where one has been grey for long. So
- * nothing else comes under a finger. Rows are `<li>`, with a `key` that names their thing; a new search, or the list of
+ * gone stays as a grey row that takes no press, until one has scrolled past it, and what comes stands at the end, or where
+ * one has been grey for long. So nothing else comes under a finger. Rows are `<li>`, with a `key` that names their thing; a new search, or the list of
  * something else, gives the list a new `key`.
  */
 export function KeptList({ heading, children, className = "", ...rest }: KeptListProps) {
@@ -26,6 +35,26 @@ export function KeptList({ heading, children, className = "", ...rest }: KeptLis
   const shown = useRef<readonly Place<ReactElement>[]>([]);
   const rows = Children.toArray(children) as ReactElement[];
   const places = keptPlaces(shown.current, rows, performance.now());
+  const [, drawAnew] = useReducer((times: number) => times + 1, 0);
+  useEffect(() => {
+    const body = list.current?.closest(BODIES);
+    const forgetPassed = () => {
+      const { top } = body!.getBoundingClientRect();
+      const left = shown.current.filter(
+        (place, index) =>
+          !isFree(place, performance.now()) ||
+          list.current!.children[index].getBoundingClientRect().bottom > top,
+      );
+      if (left.length === shown.current.length) return;
+      const { scrollTop, scrollHeight } = body!;
+      shown.current = left;
+      flushSync(drawAnew);
+      // What is in sight stays where it is.
+      body!.scrollTop = scrollTop + body!.scrollHeight - scrollHeight;
+    };
+    body?.addEventListener("scrollend", forgetPassed);
+    return () => body?.removeEventListener("scrollend", forgetPassed);
+  }, []);
   useStillBelow(list, places.length, heading !== undefined);
   useLayoutEffect(() => {
     shown.current = places;
@@ -55,8 +84,12 @@ export function keptPlaces<Row extends Pick<ReactElement, "key">>(
     return row ? { row } : { row: old, goneAtMs };
   });
   for (const row of there.values()) {
-    const free = kept.findIndex(({ goneAtMs = nowMs }) => nowMs - goneAtMs > FREE_MS);
+    const free = kept.findIndex((place) => isFree(place, nowMs));
     kept.splice(free < 0 ? kept.length : free, 1, { row });
   }
   return kept;
+}
+
+function isFree({ goneAtMs }: Place<unknown>, nowMs: number): boolean {
+  return goneAtMs !== undefined && nowMs - goneAtMs > FREE_MS;
 }

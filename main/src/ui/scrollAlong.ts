@@ -2,7 +2,8 @@ import { type RefObject, useLayoutEffect, useRef } from "react";
 import { isByTouch } from "../page/isByTouch";
 import { NOTICED_MS } from "./noticed";
 
-const BODIES = ".dialog-body, .inv-body";
+/** What scrolls in a dialog. */
+export const BODIES = ".dialog-body, .inv-body";
 
 /**
  * What one points at stays there as a list grows above it by itself. Its first rows are what one waits for, and stay in
