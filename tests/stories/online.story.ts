@@ -116,6 +116,9 @@ test("on a phone the account's settings are whole, move the controls, and speak 
   const account = page.getByRole("button", { name: "Account" });
   const sideOf = async () => ((await account.boundingBox())?.x ?? 0) > 195;
   expect(await sideOf()).toBe(true);
+  // A panel that was open takes no key from the account.
+  await page.getByRole("button", { name: "Friends" }).click();
+  await page.getByRole("dialog", { name: "Friends" }).waitFor();
   await account.click();
   await page.getByRole("button", { name: "Controls", exact: true }).click();
   await page.getByLabel("Left-handed controls").check();

@@ -4,7 +4,7 @@ import { interact, send } from "../../harbour/shell/commands";
 import { HomePortalTool } from "../../harbour/shell/HomePortalTool";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
-import { resetView } from "../../harbour/shell/view";
+import { closePanel, resetView } from "../../harbour/shell/view";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { KeptRoom } from "../../ui/KeptRoom";
@@ -48,7 +48,11 @@ export function TopBar() {
         <HudButton
           icon="person"
           data-account-button=""
-          onPress={() => store.setOpen({ profile: true, portalTool: false })}
+          onPress={() => {
+            // Left open below, a panel would take the keys that are meant for the account.
+            closePanel(shell);
+            store.setOpen({ profile: true, portalTool: false });
+          }}
         >
           {t("hud.account", {}, "Account")}
         </HudButton>
