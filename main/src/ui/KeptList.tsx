@@ -27,8 +27,8 @@ interface KeptListProps extends ComponentProps<"ul"> {
 /**
  * For rows that others, or time, change while one presses them: each keeps its place as long as the list is open. What has
  * gone stays as a grey row that takes no press, until one has scrolled past it, and what comes stands at the end, or where
- * one has been grey for long. So nothing else comes under a finger. Rows are `<li>`, with a `key` that names their thing; a new search, or the list of
- * something else, gives the list a new `key`.
+ * one has been grey for long. So nothing else comes under a finger. Rows are `<li>`, with a `key` that names their thing; a
+ * new search, or the list of something else, gives the list a new `key`.
  */
 export function KeptList({ heading, children, className = "", ...rest }: KeptListProps) {
   const list = useRef<HTMLUListElement>(null);
