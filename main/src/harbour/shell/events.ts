@@ -140,7 +140,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
       store.set({ groupMessages: withGroupLine(state.groupMessages, groupMessageOf(line)) });
       // Whoever answers has read what the others wrote, if only in the bubbles.
       if (!isForeign) return markTalkRead(store, "group");
-      store.set(withUnread(state, "group", line));
+      store.set(withUnread(state, "group", { ...line, isTold: line.ping !== undefined }));
       if (!line.ping || quiet) return;
       const { account_id: accountId, ping, text } = line;
       const name = nameOf(line);
@@ -175,10 +175,10 @@ export function sessionEvents(shell: Shell): SessionEvents {
           return ask("project", `${name} asks for your help with a building: see Projects in the chat.`);
         // Whoever has not agreed to the Group's chat yet can't read what was said.
         case "group":
-          store.set(withUnread(store.get(), "group", event));
+          store.set(withUnread(store.get(), "group", { ...event, isTold: true }));
           return ask("group", `${name} wants to talk in your Group.`);
         case "talk":
-          store.set(withUnread(store.get(), "nearby", event));
+          store.set(withUnread(store.get(), "nearby", { ...event, isTold: true }));
           ask("talk", `${name} is near you and wants to talk.`);
       }
     },

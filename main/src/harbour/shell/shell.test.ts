@@ -422,11 +422,12 @@ describe("talk", () => {
   test("that somebody nearby wants waits as a question, also in the chat's count", () => {
     const { shell, events } = openWorld();
     events.onFriendEvent({ type: "friend_event", account_id: uuid(9), kind: "talk", username: "tom" });
-    const { asked, unreadChat } = shell.store.get();
+    const { asked, unreadChat, unheard } = shell.store.get();
     events.onCommandResult(result({ data: { activity_id: "1", message: "Gathering." } }), "INTERACT_START");
     expect(asked).toMatchObject({ about: "talk", name: "tom", accountId: uuid(9) });
     expect(shell.store.get().asked).toBe(asked);
     expect(unreadChat).toBe(1);
+    expect(unheard.nearby?.isTold, "not said a second time").toBe(true);
   });
 
   test("whoever asks while another waits takes nobody's place, and has their turn afterwards", () => {

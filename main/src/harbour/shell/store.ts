@@ -117,6 +117,8 @@ export interface HeardLine {
   text: string;
   /** By the server's clock. */
   at: number;
+  /** A notice or a question says it, too. */
+  isTold: boolean;
 }
 
 export interface Asked {

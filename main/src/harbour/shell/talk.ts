@@ -7,6 +7,7 @@ interface SaidLine {
   username?: string;
   text?: string;
   at?: string | number;
+  isTold?: boolean;
 }
 
 const COUNTS = { nearby: "unreadChat", group: "unreadGroupChat" } as const;
@@ -15,10 +16,10 @@ const COUNTS = { nearby: "unreadChat", group: "unreadGroupChat" } as const;
 export function withUnread(
   state: Pick<ShellState, "unreadChat" | "unreadGroupChat" | "unheard">,
   talk: Talk,
-  { character_name, username, text = "", at = Date.now() }: SaidLine,
+  { character_name, username, text = "", at = Date.now(), isTold = false }: SaidLine,
 ) {
   const { unreadChat, unreadGroupChat } = state;
-  const line = { name: character_name || username || "", text, at: new Date(at).getTime() };
+  const line = { name: character_name || username || "", text, at: new Date(at).getTime(), isTold };
   const counts = { unreadChat, unreadGroupChat };
   return { ...counts, [COUNTS[talk]]: counts[COUNTS[talk]] + 1, unheard: { ...state.unheard, [talk]: line } };
 }

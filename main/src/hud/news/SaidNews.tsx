@@ -61,7 +61,7 @@ function TalkNews({ line, talk, label }: TalkNewsProps) {
   const { t } = useI18n();
   const presentation = useSocialPresentation();
   const mode = presentation?.value.announcements[talk] ?? "count";
-  const isSaid = line && !presentation?.quiet && mode !== "off";
+  const isSaid = line && !line.isTold && !presentation?.quiet && mode !== "off";
   return (
     <SaidLine about={isSaid ? String(line.at) : ""}>
       {isSaid ? announcementOf(t, mode, label, line) : ""}
