@@ -117,6 +117,7 @@ function BlockPlace() {
 export function GuidePlace() {
   const shell = useShellServices();
   const guide = useShell((state) => state.guide);
+  const guidedTo = useShell((state) => state.guidedTo);
   const isHidden = useCovered("guide");
   const clear = ({ id, isWord }: GuideReport) => {
     // What the game proposes by itself goes away for good.
@@ -126,7 +127,7 @@ export function GuidePlace() {
   };
   return (
     <>
-      <GuideNews guide={guide} />
+      <GuideNews guide={guide} guidedTo={guidedTo} />
       {guide && !isHidden && (
         <Place name="guide">
           <DestinationGuide guide={guide} show={() => showWay(shell, guide)} clear={() => clear(guide)} />
