@@ -77,7 +77,13 @@ test("a city is founded, its treasury filled, and a contract posted by one is de
   }
 
   await mara.getByLabel("New city name").fill("Driftmouth");
-  await mara.getByRole("button", { name: "Charter Settlement" }).click();
+  await mara.getByRole("button", { name: "Charter Settlement" }).focus();
+  // A key that is held is one press.
+  for (const heldMs of [600, 100, 0]) {
+    await mara.keyboard.down("Enter");
+    await mara.waitForTimeout(heldMs);
+  }
+  await mara.keyboard.up("Enter");
   await mara.getByRole("button", { name: "Press again to stay for good" }).click();
   await mara.getByLabel("Treasury donation Crowns").fill("900");
   await mara.getByRole("button", { name: "Donate Crowns" }).click();

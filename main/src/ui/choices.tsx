@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useId, useState } from "react";
+import { type KeyboardEvent, type ReactNode, useEffect, useId, useState } from "react";
 import { NOTICED_MS } from "./noticed";
 import "./controls.css";
 
@@ -94,6 +94,7 @@ export function Switch({ label, on, disabled, turn }: SwitchProps) {
 /** What a button needs that asks first. It keeps its looks and the focus while it takes no answer yet. */
 interface AskingProps {
   "aria-disabled": boolean | undefined;
+  onKeyDown(event: KeyboardEvent): void;
   onPress(): void;
 }
 
@@ -112,6 +113,10 @@ export function useArmed(resetKey: unknown = ""): [armed: boolean, ask: (act: ()
   }, [armedFor]);
   const ask = (act: () => void): AskingProps => ({
     "aria-disabled": (armed && readFor !== armedFor) || undefined,
+    // A key that is held presses again and again: that is one press.
+    onKeyDown: (event) => {
+      if (event.repeat) event.preventDefault();
+    },
     onPress: () => {
       // By the clock: on a slow page the timer comes late, and the second press is meant all the same.
       const atMs = performance.now();
