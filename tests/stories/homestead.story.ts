@@ -1,4 +1,5 @@
 import { resolve } from "node:path";
+import { getMachine, machineWorldPosition } from "@brindova/content/machines";
 import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
 import type { Point } from "@brindova/content/world-geography/units";
 import { refitSiteNear } from "@brindova/rules/house/refitSite";
@@ -155,7 +156,9 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   await page.getByRole("button", { name: /^What comes later/ }).click();
   await sawmill.getByText("Requires built Timber Workbench").waitFor();
   await page.getByRole("button", { name: "Close Build" }).click();
-  await player.walkTo(middleOf("WORKSHOP"), 60, 40);
+  // Close enough to its bay that no find on the shore is nearer.
+  const workshop = world.builtBy(mira.account.id).find(({ templateId }) => templateId === "WORKSHOP")!;
+  await player.walkTo(machineWorldPosition(workshop, getMachine("MACHINE_WORKBENCH")!), 28, 40);
   await page.keyboard.press("e");
   await page.getByRole("button", { name: "Contribute Toward Timber Workbench" }).click();
   await page.getByText("#1 mira").waitFor();
