@@ -1662,7 +1662,7 @@ export const TOLD: readonly string[] = [
   "Sea-Glass Greenhouse Cloche",
   "Pack full ({{load}}) and Silo full.",
   "Harvested {{things}} (+{{xp}} XP)!",
-  "Pack full: it is all in your Storage Silo.",
+  "Pack full: you can take it all out at a Storage Silo of your own.",
   "Shooed away {{thing}}!",
   "Hungry Shore Hare",
   "Rooting Marsh Piglet",

@@ -3527,7 +3527,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "غطاء من زجاج البحر",
   "told.Pack full ({{load}}) and Silo full.": "الحقيبة ممتلئة ({{load}}) والصومعة كذلك.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "حصدت: {{things}} (+{{xp}} خبرة)!",
-  "told.Pack full: it is all in your Storage Silo.": "الحقيبة ممتلئة: كل شيء في صومعة التخزين.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "الحقيبة ممتلئة: يمكنك أخذ كل شيء من صومعة تخزين خاصة بك.",
   "told.Shooed away {{thing}}!": "طردت {{thing}}!",
   "told.Hungry Shore Hare": "أرنب الشاطئ الجائع",
   "told.Rooting Marsh Piglet": "خنزير المستنقع الصغير",

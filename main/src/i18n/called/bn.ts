@@ -3527,7 +3527,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "সমুদ্র-কাচের ঢাকনা",
   "told.Pack full ({{load}}) and Silo full.": "ব্যাকপ্যাক ভরা ({{load}}), সাইলোও ভরা।",
   "told.Harvested {{things}} (+{{xp}} XP)!": "ফসল তোলা হলো: {{things}} (+{{xp}} অভিজ্ঞতা)!",
-  "told.Pack full: it is all in your Storage Silo.": "ব্যাকপ্যাক ভরা: সবটাই মজুত সাইলোতে আছে।",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "ব্যাকপ্যাক ভরা: নিজের একটি মজুত সাইলো থেকে সবটাই তুলে নিতে পারবেন।",
   "told.Shooed away {{thing}}!": "তাড়িয়ে দিলেন: {{thing}}!",
   "told.Hungry Shore Hare": "ক্ষুধার্ত তীরের খরগোশ",
   "told.Rooting Marsh Piglet": "জলার মাটি-খোঁড়া শূকরছানা",

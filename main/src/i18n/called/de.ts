@@ -3527,7 +3527,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Glocke aus Meerglas",
   "told.Pack full ({{load}}) and Silo full.": "Rucksack ({{load}}) und Silo sind voll.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Geerntet: {{things}} (+{{xp}} EP)!",
-  "told.Pack full: it is all in your Storage Silo.": "Rucksack voll: Alles liegt im Lagersilo.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "Rucksack voll: An einem eigenen Lagersilo kannst du alles herausnehmen.",
   "told.Shooed away {{thing}}!": "Verscheucht: {{thing}}!",
   "told.Hungry Shore Hare": "Hungriger Strandhase",
   "told.Rooting Marsh Piglet": "Wühlendes Marschferkel",

@@ -3528,7 +3528,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Campana de vidrio marino",
   "told.Pack full ({{load}}) and Silo full.": "Mochila ({{load}}) y silo llenos.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "¡Cosechado: {{things}} (+{{xp}} XP)!",
-  "told.Pack full: it is all in your Storage Silo.": "Mochila llena: todo está en tu silo.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "Mochila llena: puedes sacarlo todo en un silo propio.",
   "told.Shooed away {{thing}}!": "¡Espantado: {{thing}}!",
   "told.Hungry Shore Hare": "Liebre de playa hambrienta",
   "told.Rooting Marsh Piglet": "Lechón de marisma hozador",

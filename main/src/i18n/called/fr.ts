@@ -3527,7 +3527,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Cloche en verre de mer",
   "told.Pack full ({{load}}) and Silo full.": "Sac ({{load}}) et silo pleins.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Récolté : {{things}} (+{{xp}} XP) !",
-  "told.Pack full: it is all in your Storage Silo.": "Sac plein : tout est dans votre silo.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "Sac plein : vous pourrez tout reprendre dans un silo à vous.",
   "told.Shooed away {{thing}}!": "Chassé : {{thing}} !",
   "told.Hungry Shore Hare": "Lièvre de plage affamé",
   "told.Rooting Marsh Piglet": "Marcassin fouisseur",

@@ -3526,7 +3526,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "समुद्री काँच का ढक्कन",
   "told.Pack full ({{load}}) and Silo full.": "बैकपैक ({{load}}) और साइलो दोनों भरे हैं।",
   "told.Harvested {{things}} (+{{xp}} XP)!": "फ़सल काटी: {{things}} (+{{xp}} अनुभव)!",
-  "told.Pack full: it is all in your Storage Silo.": "बैकपैक भरा है: सब कुछ भंडारण साइलो में है।",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "बैकपैक भरा है: अपने किसी भंडारण साइलो से सब कुछ निकाल सकते हैं।",
   "told.Shooed away {{thing}}!": "भगाया: {{thing}}!",
   "told.Hungry Shore Hare": "भूखा तटीय खरगोश",
   "told.Rooting Marsh Piglet": "दलदली सूअर का बच्चा",

@@ -3529,7 +3529,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Sungkup Kaca Laut",
   "told.Pack full ({{load}}) and Silo full.": "Ransel ({{load}}) dan silo penuh.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Dipanen: {{things}} (+{{xp}} XP)!",
-  "told.Pack full: it is all in your Storage Silo.": "Ransel penuh: semuanya ada di Silo Penyimpanan.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "Ransel penuh: semuanya bisa diambil di Silo Penyimpanan milikmu sendiri.",
   "told.Shooed away {{thing}}!": "Diusir: {{thing}}!",
   "told.Hungry Shore Hare": "Kelinci Pantai Lapar",
   "told.Rooting Marsh Piglet": "Anak Babi Rawa",

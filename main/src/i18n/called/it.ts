@@ -3528,7 +3528,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Campana di vetro marino",
   "told.Pack full ({{load}}) and Silo full.": "Zaino ({{load}}) e silo sono pieni.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Raccolto: {{things}} (+{{xp}} XP)!",
-  "told.Pack full: it is all in your Storage Silo.": "Zaino pieno: è tutto nel silo.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "Zaino pieno: puoi riprendere tutto in un silo tuo.",
   "told.Shooed away {{thing}}!": "Scacciato: {{thing}}!",
   "told.Hungry Shore Hare": "Lepre di riva affamata",
   "told.Rooting Marsh Piglet": "Maialino di palude",

@@ -3527,7 +3527,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "シーグラスの覆い",
   "told.Pack full ({{load}}) and Silo full.": "バックパック（{{load}}）もサイロもいっぱいです。",
   "told.Harvested {{things}} (+{{xp}} XP)!": "収穫しました：{{things}}（+{{xp}}XP）！",
-  "told.Pack full: it is all in your Storage Silo.": "バックパックがいっぱいなので、すべて貯蔵サイロにあります。",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "バックパックがいっぱいです。自分の貯蔵サイロがあれば、すべてそこから取り出せます。",
   "told.Shooed away {{thing}}!": "{{thing}}を追い払いました！",
   "told.Hungry Shore Hare": "腹ぺこ浜ウサギ",
   "told.Rooting Marsh Piglet": "沼の掘り子ブタ",

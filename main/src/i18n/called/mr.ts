@@ -3527,7 +3527,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "सागरी काचेचे झाकण",
   "told.Pack full ({{load}}) and Silo full.": "बॅकपॅक ({{load}}) आणि सायलो दोन्ही भरले आहेत.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "कापणी झाली: {{things}} (+{{xp}} अनुभव)!",
-  "told.Pack full: it is all in your Storage Silo.": "बॅकपॅक भरली आहे: सर्व काही साठवण सायलोत आहे.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "बॅकपॅक भरली आहे: स्वतःच्या साठवण सायलोतून सर्व काही काढता येईल.",
   "told.Shooed away {{thing}}!": "हाकलले: {{thing}}!",
   "told.Hungry Shore Hare": "भुकेला किनारी ससा",
   "told.Rooting Marsh Piglet": "दलदलीतले डुकराचे पिल्लू",

@@ -3527,7 +3527,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Stolp van zeeglas",
   "told.Pack full ({{load}}) and Silo full.": "Rugzak ({{load}}) en silo zijn vol.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Geoogst: {{things}} (+{{xp}} XP)!",
-  "told.Pack full: it is all in your Storage Silo.": "Rugzak vol: alles ligt in je opslagsilo.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "Rugzak vol: bij een eigen opslagsilo kun je alles eruit halen.",
   "told.Shooed away {{thing}}!": "Weggejaagd: {{thing}}!",
   "told.Hungry Shore Hare": "Hongerige strandhaas",
   "told.Rooting Marsh Piglet": "Wroetende moerasbig",

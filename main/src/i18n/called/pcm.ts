@@ -3527,7 +3527,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Sea-Glass Plant Cover",
   "told.Pack full ({{load}}) and Silo full.": "Bag ({{load}}) and silo don full.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "You don harvest: {{things}} (+{{xp}} XP)!",
-  "told.Pack full: it is all in your Storage Silo.": "Bag don full: everything dey inside your Food Store Silo.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "Bag don full: you fit take everything comot for Food Store Silo wey be your own.",
   "told.Shooed away {{thing}}!": "You don pursue {{thing}}!",
   "told.Hungry Shore Hare": "Hungry Beach Rabbit",
   "told.Rooting Marsh Piglet": "Small Swamp Pig",

@@ -3529,7 +3529,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Klosz z morskiego szkła",
   "told.Pack full ({{load}}) and Silo full.": "Plecak ({{load}}) i silos są pełne.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Zebrano: {{things}} (+{{xp}} PD)!",
-  "told.Pack full: it is all in your Storage Silo.": "Plecak pełny: wszystko jest w silosie magazynowym.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "Plecak pełny: wszystko można wyjąć we własnym silosie magazynowym.",
   "told.Shooed away {{thing}}!": "Przepłoszono: {{thing}}!",
   "told.Hungry Shore Hare": "Głodny zając plażowy",
   "told.Rooting Marsh Piglet": "Ryjące prosię bagienne",

@@ -3528,7 +3528,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Redoma de vidro marinho",
   "told.Pack full ({{load}}) and Silo full.": "Mochila ({{load}}) e silo cheios.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Colhido: {{things}} (+{{xp}} XP)!",
-  "told.Pack full: it is all in your Storage Silo.": "Mochila cheia: tudo está no silo.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "Mochila cheia: você pode retirar tudo em um silo seu.",
   "told.Shooed away {{thing}}!": "Espantado: {{thing}}!",
   "told.Hungry Shore Hare": "Lebre de praia faminta",
   "told.Rooting Marsh Piglet": "Leitãozinho do brejo",

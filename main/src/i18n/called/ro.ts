@@ -3529,7 +3529,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Clopot din sticlă de mare",
   "told.Pack full ({{load}}) and Silo full.": "Rucsacul ({{load}}) și silozul sunt pline.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Recoltat: {{things}} (+{{xp}} XP)!",
-  "told.Pack full: it is all in your Storage Silo.": "Rucsac plin: totul e în siloz.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "Rucsac plin: poți scoate totul la un siloz al tău.",
   "told.Shooed away {{thing}}!": "Alungat: {{thing}}!",
   "told.Hungry Shore Hare": "Iepure de țărm flămând",
   "told.Rooting Marsh Piglet": "Purceluș de mlaștină",

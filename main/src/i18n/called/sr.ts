@@ -3528,7 +3528,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Звоно од морског стакла",
   "told.Pack full ({{load}}) and Silo full.": "Ранац ({{load}}) и силос су пуни.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Пожњевено: {{things}} (+{{xp}} ИП)!",
-  "told.Pack full: it is all in your Storage Silo.": "Ранац је пун: све је у силосу за складиштење.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "Ранац је пун: све можеш да извадиш у сопственом силосу за складиштење.",
   "told.Shooed away {{thing}}!": "Отерано: {{thing}}!",
   "told.Hungry Shore Hare": "Гладни обалски зец",
   "told.Rooting Marsh Piglet": "Мочварно прасе",

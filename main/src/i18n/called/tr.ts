@@ -3527,7 +3527,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Deniz Camı Fanus",
   "told.Pack full ({{load}}) and Silo full.": "Çanta ({{load}}) da silo da dolu.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Hasat edildi: {{things}} (+{{xp}} DP)!",
-  "told.Pack full: it is all in your Storage Silo.": "Çanta dolu: hepsi Depolama Silonda.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "Çanta dolu: hepsini kendi Depolama Silondan alabilirsin.",
   "told.Shooed away {{thing}}!": "{{thing}} kovalandı!",
   "told.Hungry Shore Hare": "Aç Kıyı Tavşanı",
   "told.Rooting Marsh Piglet": "Eşinen Bataklık Domuzcuğu",

@@ -3527,7 +3527,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Ковпак із морського скла",
   "told.Pack full ({{load}}) and Silo full.": "Рюкзак ({{load}}) і силос повні.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Зібрано: {{things}} (+{{xp}} досвіду)!",
-  "told.Pack full: it is all in your Storage Silo.": "Рюкзак повний: усе в силосі для зберігання.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "Рюкзак повний: усе можна взяти у власному силосі для зберігання.",
   "told.Shooed away {{thing}}!": "Прогнано: {{thing}}!",
   "told.Hungry Shore Hare": "Голодний береговий заєць",
   "told.Rooting Marsh Piglet": "Болотяне порося",

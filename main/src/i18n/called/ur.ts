@@ -3526,7 +3526,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "سمندری شیشے کا سائبان",
   "told.Pack full ({{load}}) and Silo full.": "بیگ ({{load}}) اور سائلو دونوں بھرے ہیں۔",
   "told.Harvested {{things}} (+{{xp}} XP)!": "فصل کاٹی: {{things}} (+{{xp}} تجربہ)!",
-  "told.Pack full: it is all in your Storage Silo.": "بیگ بھرا ہے: سب کچھ ذخیرے کے سائلو میں ہے۔",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "بیگ بھرا ہے: اپنے ذخیرے کے سائلو سے سب کچھ نکالا جا سکتا ہے۔",
   "told.Shooed away {{thing}}!": "بھگا دیا: {{thing}}!",
   "told.Hungry Shore Hare": "بھوکا ساحلی خرگوش",
   "told.Rooting Marsh Piglet": "دلدلی سور کا بچہ",

@@ -3528,7 +3528,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "Chụp kính biển",
   "told.Pack full ({{load}}) and Silo full.": "Túi ({{load}}) và tháp chứa đều đầy.",
   "told.Harvested {{things}} (+{{xp}} XP)!": "Đã thu hoạch: {{things}} (+{{xp}} XP)!",
-  "told.Pack full: it is all in your Storage Silo.": "Túi đầy: mọi thứ đều ở trong tháp chứa.",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "Túi đầy: bạn có thể lấy ra tất cả tại một tháp chứa của riêng mình.",
   "told.Shooed away {{thing}}!": "Đã xua {{thing}}!",
   "told.Hungry Shore Hare": "Thỏ bờ biển đói",
   "told.Rooting Marsh Piglet": "Heo con đầm lầy",

@@ -3527,7 +3527,7 @@ const texts: Dictionary = {
   "told.Sea-Glass Greenhouse Cloche": "海玻璃温室罩",
   "told.Pack full ({{load}}) and Silo full.": "背包（{{load}}）和筒仓都满了。",
   "told.Harvested {{things}} (+{{xp}} XP)!": "收获了：{{things}}（+{{xp}} 经验）！",
-  "told.Pack full: it is all in your Storage Silo.": "背包满了：都放进储粮筒仓了。",
+  "told.Pack full: you can take it all out at a Storage Silo of your own.": "背包满了：在自己的储粮筒仓可以全部取出。",
   "told.Shooed away {{thing}}!": "赶走了{{thing}}！",
   "told.Hungry Shore Hare": "饥饿的海滩野兔",
   "told.Rooting Marsh Piglet": "沼泽拱地小猪",

@@ -171,8 +171,8 @@ export interface Harvested extends Tended {
   harvested?: { crop: CropDefinition; qty: number; destination: "bag" | "silo" };
 }
 
-/** Nobody would look for it there, least of all without a silo. */
-const IN_SILO = "Pack full: it is all in your Storage Silo.";
+/** Nobody would look for it there, least of all without a silo: it waits for their first one. */
+const IN_SILO = "Pack full: you can take it all out at a Storage Silo of your own.";
 
 export function harvestPlot(
   farmer: Farmer,
