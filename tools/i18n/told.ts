@@ -423,7 +423,7 @@ export const TOLD: readonly string[] = [
   "harvests in the Supply Depot and dishes on the Banquet Table",
   "members who complete the Observatory",
   "Stone and Glass in the Supply Depot",
-  "Trust Crowns for the city that your guild supports",
+  "Trust Crowns for the city that your guild supports, from the guildmaster and three stewards",
   "You have done your quarter of the {{thing}}. The rest is for others of your guild.",
   "{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.",
   "{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.",

@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "المحاصيل في المستودع والأطباق على مائدة المأدبة",
   "told.members who complete the Observatory": "من يكمل المرصد من الأعضاء",
   "told.Stone and Glass in the Supply Depot": "الحجر والزجاج في مستودع المؤن",
-  "told.Trust Crowns for the city that your guild supports": "تيجان صندوق النقابة للمدينة التي تدعمها",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "تيجان صندوق النقابة للمدينة التي تدعمها، يقدّمها سيد النقابة وثلاثة من وكلائها",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "أنجزت ربع هذا المسعى: {{thing}}. الباقي لغيرك من أعضاء نقابتك.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "اكتمل المسعى: {{thing}}. لنقابتك ختم، ومن الصيت {{renown}}.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "اكتمل المسعى: {{thing}}. لنقابتك من الصيت {{renown}} ومن الأختام {{seals}}.",

@@ -650,7 +650,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "রসদ ভাণ্ডারে ফসল আর ভোজের টেবিলে খাবার",
   "told.members who complete the Observatory": "যে সদস্যরা মানমন্দির শেষ করেন",
   "told.Stone and Glass in the Supply Depot": "রসদ ভাণ্ডারে দেওয়া পাথর ও কাচ",
-  "told.Trust Crowns for the city that your guild supports": "আপনার গিল্ড যে শহরকে সাহায্য করে তার জন্য ট্রাস্টের ক্রাউন",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "আপনার গিল্ড যে শহরকে সাহায্য করে তার জন্য ট্রাস্টের ক্রাউন, যা গিল্ডের প্রধান ও তিনজন তত্ত্বাবধায়ক দেন",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "আপনার ভাগের এক-চতুর্থাংশ হয়ে গেছে: {{thing}}। বাকিটা গিল্ডের অন্যদের জন্য।",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "সম্পূর্ণ হলো {{thing}}: আপনার গিল্ড পেল {{renown}} খ্যাতি আর একটি সিল।",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "সম্পূর্ণ হলো {{thing}}: আপনার গিল্ড পেল {{renown}} খ্যাতি আর {{seals}}টি সিল।",

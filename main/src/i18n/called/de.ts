@@ -650,7 +650,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "Ernten im Vorratslager und Speisen auf der Festtafel",
   "told.members who complete the Observatory": "Mitglieder, die das Observatorium abschließen",
   "told.Stone and Glass in the Supply Depot": "Stein und Glas im Vorratslager",
-  "told.Trust Crowns for the city that your guild supports": "Gildenkronen für die Stadt, die ihr unterstützt",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "Gildenkronen für die Stadt, die ihr unterstützt, vom Gildenmeister und drei Verwaltern",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "Dein Viertel ist geschafft: {{thing}}. Den Rest sollen andere aus deiner Gilde beitragen.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "{{thing}} ist geschafft: {{renown}} Ansehen und ein Siegel für deine Gilde.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "{{thing}} ist geschafft: {{renown}} Ansehen und {{seals}} Siegel für deine Gilde.",

@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "cosechas en el depósito y platos en la mesa de banquetes",
   "told.members who complete the Observatory": "los miembros que completan el observatorio",
   "told.Stone and Glass in the Supply Depot": "piedra y vidrio en el depósito",
-  "told.Trust Crowns for the city that your guild supports": "Coronas del fondo para la ciudad que apoya tu gremio",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "Coronas del fondo para la ciudad que apoya tu gremio, que dan el maestro y tres administradores",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "Ya has hecho tu cuarta parte: {{thing}}. El resto es para otros del gremio.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "Logrado: {{thing}}. Tu gremio gana {{renown}} de renombre y un sello.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "Logrado: {{thing}}. Tu gremio gana {{renown}} de renombre y {{seals}} sellos.",

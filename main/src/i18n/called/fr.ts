@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "récoltes au dépôt et plats sur la table de banquet",
   "told.members who complete the Observatory": "les membres qui terminent l’Observatoire",
   "told.Stone and Glass in the Supply Depot": "pierre et verre au dépôt",
-  "told.Trust Crowns for the city that your guild supports": "Couronnes du fonds pour la ville que soutient votre guilde",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "Couronnes du fonds pour la ville que soutient votre guilde, données par le maître et trois intendants",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "Vous avez fait votre quart : {{thing}}. Le reste revient aux autres de la guilde.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "C’est réussi : {{thing}}. Votre guilde gagne {{renown}} de renommée et un sceau.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "C’est réussi : {{thing}}. Votre guilde gagne {{renown}} de renommée et {{seals}} sceaux.",

@@ -650,7 +650,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "रसद भंडार में फ़सल और दावत की मेज़ पर पकवान",
   "told.members who complete the Observatory": "वेधशाला पूरी करने वाले सदस्य",
   "told.Stone and Glass in the Supply Depot": "रसद भंडार में पत्थर और काँच",
-  "told.Trust Crowns for the city that your guild supports": "जिस शहर की आपका गिल्ड मदद करता है, उसके लिए ट्रस्ट के क्राउन",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "जिस शहर की आपका गिल्ड मदद करता है, उसके लिए ट्रस्ट के क्राउन, जो मुखिया और तीन प्रबंधक देते हैं",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "आपका चौथाई हिस्सा पूरा हुआ: {{thing}}। बाक़ी गिल्ड के दूसरे साथियों के लिए है।",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "पूरा हुआ {{thing}}: आपके गिल्ड को {{renown}} ख्याति और एक मुहर मिली।",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "पूरा हुआ {{thing}}: आपके गिल्ड को {{renown}} ख्याति और {{seals}} मुहरें मिलीं।",

@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "hasil panen di Gudang dan hidangan di Meja Perjamuan",
   "told.members who complete the Observatory": "anggota yang menuntaskan Observatorium",
   "told.Stone and Glass in the Supply Depot": "batu dan kaca di Gudang Perbekalan",
-  "told.Trust Crowns for the city that your guild supports": "Mahkota kas guild untuk kota yang didukung",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "Mahkota kas guild untuk kota yang didukung, dari ketua dan tiga pengurus",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "Bagianmu, seperempat, sudah selesai: {{thing}}. Sisanya untuk anggota lain.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "{{thing}} tercapai: {{renown}} kemasyhuran dan satu Segel untuk guildmu.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "{{thing}} tercapai: {{renown}} kemasyhuran dan {{seals}} Segel untuk guildmu.",

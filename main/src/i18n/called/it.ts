@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "raccolti nel deposito e piatti sulla tavola del banchetto",
   "told.members who complete the Observatory": "i membri che completano l’osservatorio",
   "told.Stone and Glass in the Supply Depot": "pietra e vetro nel deposito",
-  "told.Trust Crowns for the city that your guild supports": "Corone del fondo per la città che la gilda sostiene",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "Corone del fondo per la città che la gilda sostiene, dal maestro e da tre intendenti",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "Hai fatto il tuo quarto: {{thing}}. Il resto tocca agli altri della gilda.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "Compiuta: {{thing}}. Alla tua gilda {{renown}} di fama e un sigillo.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "Compiuta: {{thing}}. Alla tua gilda {{renown}} di fama e {{seals}} sigilli.",

@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "備品倉庫の収穫物と、宴の食卓の料理",
   "told.members who complete the Observatory": "天文台をやりとげた仲間",
   "told.Stone and Glass in the Supply Depot": "備品倉庫に入れた石とガラス",
-  "told.Trust Crowns for the city that your guild supports": "ギルドが支援する都市へ送る基金のクラウン",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "ギルドが支援する都市へ、長と世話役3人が送る基金のクラウン",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "{{thing}}のうち、あなたの分の4分の1は終わりました。残りはギルドの仲間の分です。",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "{{thing}}をやりとげました：ギルドに名声{{renown}}と印章1つ。",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "{{thing}}をやりとげました：ギルドに名声{{renown}}と印章{{seals}}つ。",

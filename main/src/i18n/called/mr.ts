@@ -650,7 +650,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "पुरवठा भांडारातील पीक आणि मेजवानीच्या टेबलावरील पदार्थ",
   "told.members who complete the Observatory": "वेधशाळा पूर्ण करणारे सदस्य",
   "told.Stone and Glass in the Supply Depot": "पुरवठा भांडारातील दगड आणि काच",
-  "told.Trust Crowns for the city that your guild supports": "तुमचे गिल्ड ज्या शहराला आधार देते त्यासाठी ट्रस्टचे क्राउन्स",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "तुमचे गिल्ड ज्या शहराला आधार देते त्यासाठी ट्रस्टचे क्राउन्स, जे प्रमुख आणि तीन कारभारी देतात",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "तुमचा चौथा हिस्सा पूर्ण झाला: {{thing}}. उरलेले गिल्डमधील इतरांसाठी आहे.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "पूर्ण झाले {{thing}}: तुमच्या गिल्डला {{renown}} कीर्ती आणि एक मुद्रा.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "पूर्ण झाले {{thing}}: तुमच्या गिल्डला {{renown}} कीर्ती आणि {{seals}} मुद्रा.",

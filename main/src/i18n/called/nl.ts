@@ -650,7 +650,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "oogsten in het depot en gerechten op de feesttafel",
   "told.members who complete the Observatory": "leden die de sterrenwacht voltooien",
   "told.Stone and Glass in the Supply Depot": "steen en glas in het voorraaddepot",
-  "told.Trust Crowns for the city that your guild supports": "Kronen uit de kas voor de stad die jullie steunen",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "Kronen uit de kas voor de stad die jullie steunen, van de gildemeester en drie beheerders",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "Jouw kwart zit erop: {{thing}}. De rest is voor anderen van je gilde.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "{{thing}} is gelukt: {{renown}} roem en een zegel voor je gilde.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "{{thing}} is gelukt: {{renown}} roem en {{seals}} zegels voor je gilde.",

@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "harvest wey enter Supply Depot and food for Banquet Table",
   "told.members who complete the Observatory": "members wey finish Observatory",
   "told.Stone and Glass in the Supply Depot": "stone and glass wey enter Supply Depot",
-  "told.Trust Crowns for the city that your guild supports": "Trust Crowns for di city wey your guild dey support",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "Trust Crowns for di city wey your guild dey support, from guild leader and three Caretakers",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "You don do your own quarter of {{thing}}. Di rest na for other people for your guild.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "{{thing}} don complete: {{renown}} Big Name and one Seal for your guild.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "{{thing}} don complete: {{renown}} Big Name and {{seals}} Seals for your guild.",

@@ -650,7 +650,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "plony w magazynie i potrawy na stole uczt",
   "told.members who complete the Observatory": "członkowie, którzy ukończą obserwatorium",
   "told.Stone and Glass in the Supply Depot": "kamień i szkło w magazynie zaopatrzenia",
-  "told.Trust Crowns for the city that your guild supports": "korony funduszu dla miasta, które wspiera gildia",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "korony funduszu dla miasta, które wspiera gildia, od mistrza i trzech zarządców",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "Twoja ćwiartka gotowa: {{thing}}. Reszta należy do innych z gildii.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "Osiągnięto: {{thing}}. Twoja gildia zyskuje {{renown}} sławy i pieczęć.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "Osiągnięto: {{thing}}. Twoja gildia zyskuje {{renown}} sławy, pieczęci: {{seals}}.",

@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "colheitas no depósito e pratos na mesa de banquete",
   "told.members who complete the Observatory": "membros que concluem o observatório",
   "told.Stone and Glass in the Supply Depot": "pedra e vidro no depósito",
-  "told.Trust Crowns for the city that your guild supports": "Coroas do fundo para a cidade que a guilda apoia",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "Coroas do fundo para a cidade que a guilda apoia, dadas pelo mestre e por três intendentes",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "Você já fez seu quarto: {{thing}}. O resto é para outros da guilda.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "Conquistado: {{thing}}. Sua guilda ganha {{renown}} de renome e um selo.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "Conquistado: {{thing}}. Sua guilda ganha {{renown}} de renome e {{seals}} selos.",

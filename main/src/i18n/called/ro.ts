@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "recolte în depozit și feluri pe masa de banchet",
   "told.members who complete the Observatory": "membrii care termină observatorul",
   "told.Stone and Glass in the Supply Depot": "piatră și sticlă în depozitul de provizii",
-  "told.Trust Crowns for the city that your guild supports": "Coroane din fond pentru orașul sprijinit de breaslă",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "Coroane din fond pentru orașul sprijinit de breaslă, de la maestru și trei administratori",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "Ți-ai făcut sfertul: {{thing}}. Restul e pentru ceilalți din breaslă.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "Reușit: {{thing}}. Breasla ta primește {{renown}} renume și un sigiliu.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "Reușit: {{thing}}. Breasla ta primește {{renown}} renume și {{seals}} sigilii.",

@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "жетва у складишту и јела на столу за гозбе",
   "told.members who complete the Observatory": "чланови који заврше опсерваторију",
   "told.Stone and Glass in the Supply Depot": "камен и стакло у складишту залиха",
-  "told.Trust Crowns for the city that your guild supports": "круне фонда за град који гилда подржава",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "круне фонда за град који гилда подржава, од мајстора и три управника",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "Твоја четвртина је готова: {{thing}}. Остало је за друге из гилде.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "Остварено: {{thing}}. Твоја гилда добија {{renown}} угледа и печат.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "Остварено: {{thing}}. Твоја гилда добија {{renown}} угледа, печата: {{seals}}.",

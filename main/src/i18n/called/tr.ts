@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "Depodaki hasat ve Ziyafet Sofrasındaki yemekler",
   "told.members who complete the Observatory": "Gözlemevini tamamlayan üyeler",
   "told.Stone and Glass in the Supply Depot": "Malzeme Deposundaki taş ve cam",
-  "told.Trust Crowns for the city that your guild supports": "loncanın desteklediği şehre kasadan verilen Taçlar",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "loncanın desteklediği şehre kasadan verilen Taçlar, lonca ustasından ve üç kâhyadan",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "Payına düşen çeyreği yaptın: {{thing}}. Gerisi loncandaki ötekilere kalsın.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "{{thing}} başarıldı: loncana {{renown}} Ün ve bir Mühür.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "{{thing}} başarıldı: loncana {{renown}} Ün ve {{seals}} Mühür.",

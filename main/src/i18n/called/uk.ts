@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "врожай на складі та страви на бенкетному столі",
   "told.members who complete the Observatory": "члени, які завершать обсерваторію",
   "told.Stone and Glass in the Supply Depot": "камінь і скло на складі припасів",
-  "told.Trust Crowns for the city that your guild supports": "крони фонду для міста, яке підтримує гільдія",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "крони фонду для міста, яке підтримує гільдія, від майстра і трьох управителів",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "Свою чверть ви зробили: {{thing}}. Решта — для інших із гільдії.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "Досягнуто: {{thing}}. Ваша гільдія отримує {{renown}} слави й печатку.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "Досягнуто: {{thing}}. Ваша гільдія отримує {{renown}} слави, печаток: {{seals}}.",

@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "ذخیرے میں فصل اور دعوت کی میز پر کھانے",
   "told.members who complete the Observatory": "رصدگاہ مکمل کرنے والے ارکان",
   "told.Stone and Glass in the Supply Depot": "سامان کے ذخیرے میں پتھر اور شیشہ",
-  "told.Trust Crowns for the city that your guild supports": "گلڈ جس شہر کی مدد کرتا ہے، اس کے لیے ٹرسٹ کے کراؤن",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "گلڈ جس شہر کی مدد کرتا ہے، اس کے لیے ٹرسٹ کے کراؤن، جو سربراہ اور تین منتظم دیتے ہیں",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "آپ کا چوتھائی حصہ مکمل ہوا: {{thing}}۔ باقی گلڈ کے دوسرے ساتھیوں کے لیے ہے۔",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "مکمل ہوا {{thing}}: آپ کے گلڈ کو {{renown}} شہرت اور ایک مہر ملی۔",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "مکمل ہوا {{thing}}: آپ کے گلڈ کو {{renown}} شہرت اور {{seals}} مہریں ملیں۔",

@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "nông sản trong Kho vật tư và món ăn trên Bàn tiệc",
   "told.members who complete the Observatory": "thành viên hoàn thành Đài thiên văn",
   "told.Stone and Glass in the Supply Depot": "đá và kính trong Kho vật tư",
-  "told.Trust Crowns for the city that your guild supports": "vương miện quỹ chung cho thành phố bang hội ủng hộ",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "vương miện quỹ chung cho thành phố bang hội ủng hộ, do hội trưởng và ba quản lý trao",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "Bạn đã làm xong một phần tư của mình: {{thing}}. Phần còn lại dành cho người khác trong bang hội.",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "{{thing}} đã đạt: bang hội được {{renown}} danh tiếng và một Dấu ấn.",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "{{thing}} đã đạt: bang hội được {{renown}} danh tiếng và {{seals}} Dấu ấn.",

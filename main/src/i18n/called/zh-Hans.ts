@@ -651,7 +651,7 @@ const texts: Dictionary = {
   "told.harvests in the Supply Depot and dishes on the Banquet Table": "放进仓库的收成和宴会桌上的菜肴",
   "told.members who complete the Observatory": "完成天文台的成员",
   "told.Stone and Glass in the Supply Depot": "放进物资仓库的石头和玻璃",
-  "told.Trust Crowns for the city that your guild supports": "为公会支持的城市拨出的基金皇冠币",
+  "told.Trust Crowns for the city that your guild supports, from the guildmaster and three stewards": "为公会支持的城市拨出的基金皇冠币，由会长和三位管事拨付",
   "told.You have done your quarter of the {{thing}}. The rest is for others of your guild.": "{{thing}}中属于你的四分之一已完成。其余留给公会的其他人。",
   "told.{{thing}} is achieved: {{renown}} Renown and a Seal for your guild.": "{{thing}}达成：你的公会获得{{renown}}点声望和一枚印章。",
   "told.{{thing}} is achieved: {{renown}} Renown and {{seals}} Seals for your guild.": "{{thing}}达成：你的公会获得{{renown}}点声望和{{seals}}枚印章。",

@@ -19,7 +19,7 @@ export const WHAT_COUNTS: Readonly<Record<EndeavorId, string>> = {
   harvest:        "harvests in the Supply Depot and dishes on the Banquet Table",
   observatory:    "members who complete the Observatory",
   waygate:        "Stone and Glass in the Supply Depot",
-  patronage:      "Trust Crowns for the city that your guild supports",
+  patronage:      "Trust Crowns for the city that your guild supports, from the guildmaster and three stewards",
 };
 
 interface Hearths {
