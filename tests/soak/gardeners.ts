@@ -166,7 +166,10 @@ export class Gardeners {
       const before = this.#count();
       act(this.#world, player, "BUILD_DISMANTLE", { structure_id: site.id });
       stand(this.#world, player, 4000, site.id);
-      this.#require(before, {});
+      // With what is ready there. Without room for that it stays.
+      const isReady = site.garden?.round?.step === REED_BED_STEPS.length;
+      const isGone = !this.#world.structure(site.id);
+      this.#require(before, isReady && isGone ? sumOf([REED_BED_HARVEST]) : {});
     },
   };
 

@@ -10,6 +10,7 @@ import type { World } from "../../world/World";
 import { harvestRipe } from "../farming/stations";
 import { isLivingAtSea } from "../formation/atlas";
 import { siteAtHome, takeDown as takeDownAtHome } from "../formation/plots";
+import { harvestGrown } from "../garden/work";
 import { layOnGround } from "../ground/things";
 import { salvageToDepot } from "../guilds/chapterhouse";
 import { requireOther } from "../hearts/works";
@@ -100,7 +101,7 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
     return "Dismantled the Chapterhouse. Half its materials are in the Guild Depot.";
   }
   // Without room for the harvest the bed stays.
-  const harvested = harvestRipe(world, player, structure);
+  const harvested = harvestRipe(world, player, structure) ?? harvestGrown(world, player, structure);
   const { pendingClaims } = record;
   const { toGround, ...outcome } = refundSite(world.goodsOf(player), {
     ...structure,

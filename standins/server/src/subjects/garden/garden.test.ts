@@ -123,11 +123,21 @@ test("two beds and a pane raise the bench for everybody, and a reed bed gives it
     expected_step: world.structure(id)?.garden?.round?.step ?? 0,
   });
   const first = round();
-  for (const choice of ["green", "spaced", "roots", "above"]) {
-    expect(work(world, mara, { action: "tend", choice, ...round() }, id).status).toBe("ok");
-  }
+  const tendAll = () => {
+    for (const choice of ["green", "spaced", "roots", "above"]) {
+      expect(work(world, mara, { action: "tend", choice, ...round() }, id).status).toBe("ok");
+    }
+  };
+  tendAll();
   expect(work(world, mara, { action: "tend", choice: "green", ...first }, id).status).toBe("error");
   const last = round();
   expect(work(world, mara, { action: "harvest", ...last }, id).message).toContain("6× Reedfiber");
   expect(work(world, mara, { action: "harvest", ...last }, id).status).toBe("error");
+
+  tendAll();
+  goTo(mara, world.structure(id)!);
+  act(world, mara, "BUILD_DISMANTLE", { structure_id: id });
+  stand(world, mara, 4000, id);
+  expect(world.structure(id)).toBeUndefined();
+  expect(mara.notice?.text, "whoever takes it down brings them in").toMatch(/^Harvested 6× Reedfiber\. /);
 });

@@ -9,6 +9,7 @@ import {
   FLOWER_LAYOUT_LABELS,
   type FlowerLayout,
   type HybridFlower,
+  REED_BED_STEPS,
 } from "@brindova/content/cultivation";
 import { forDevelopers } from "@brindova/content/result";
 import type { CommandPayloads } from "@brindova/protocol/commands";
@@ -119,6 +120,18 @@ function choiceOf<Id extends string>({ wish }: Work, ids: readonly Id[]): [id: I
   const id = ids.find((known) => known === first);
   if (id) return [id, more];
   throw new Refusal("BAD_MESSAGE", forDevelopers("That choice could not be understood."));
+}
+
+/** For whoever takes the bed down. Answers what they read. */
+export function harvestGrown(
+  world: World,
+  player: LivePlayer,
+  { garden: station }: PlacedStructure,
+): string | undefined {
+  const { round } = station ?? {};
+  if (!station || round?.step !== REED_BED_STEPS.length) return undefined;
+  const seen = { step: round.step, roundId: round.id };
+  return spend(world, player, granted(harvestReeds(world.goodsOf(player), station, seen))).message;
 }
 
 function settleGarden({ world, player }: Work, outcome: GardenOutcome): Reply {
