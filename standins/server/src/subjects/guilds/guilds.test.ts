@@ -95,6 +95,31 @@ test("applications of whom the officers blocked take nobody's place", () => {
   expect(ask(world, mara, `GET /v1/guilds/${id}/applications`)).toMatchObject({ requests: [{}] });
 });
 
+test("a full guild invites nobody, and of two officers only one gives its last place away", () => {
+  const { world, people } = townOf();
+  const [mara, kai, , dara] = people;
+  const tom = join(world, "tom");
+  const id = foundedBy(world, people);
+  post(world, mara, `/${id}/roles`, { targetId: kai.account.id, role: "steward" });
+  for (const newcomer of [dara, tom]) post(world, newcomer, `/${id}/apply`, { note: "" });
+  const guild = world.record.guilds[id];
+  while (guild.members.length < 14) {
+    guild.members.push({
+      ...guild.members[2],
+      accountId: join(world, `peer${guild.members.length}`).account.id,
+    });
+  }
+  const [first, second] = guild.requests.map((request) => request.id);
+  const accept = (by: LivePlayer, request: string) => () =>
+    post(world, by, `/${id}/invites/${request}/respond`, { accept: true });
+  accept(mara, first)();
+  expect(accept(kai, first)).toThrow("That request is over.");
+  expect(accept(kai, second)).toThrow("no open places");
+  const lea = join(world, "lea");
+  expect(() => post(world, mara, `/${id}/invite`, { targetId: "lea" })).toThrow("no open places");
+  expect(mine(world, lea).requests).toEqual([]);
+});
+
 test("nobody joins whose guildmaster a block has parted from them since they were invited or applied", () => {
   const { world, people } = townOf();
   const [mara, , , dara] = people;

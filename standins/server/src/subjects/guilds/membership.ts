@@ -136,6 +136,7 @@ export function requireInvitable(world: World, guest: LivePlayer, guild: GuildRe
   if (!isWelcome(world, guest, guild)) {
     throw new Refusal("FORBIDDEN", "That explorer is not available.", 403);
   }
+  if (guild.members.length >= capOf(guild)) throw FULL;
 }
 
 export function requireFree(world: World, { record }: LivePlayer): void {
