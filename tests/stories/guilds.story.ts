@@ -94,11 +94,13 @@ test("a guild is founded and signed, takes in who applied, talks, and looks for 
   const compass = await openGuild(dara);
   await compass.getByLabel("Message").fill("I know the reeds");
   await compass.getByRole("button", { name: "Apply" }).click();
+  await dara.getByText("Request sent").waitFor();
   await hall.getByRole("button", { name: "Invitations & applications" }).click();
   await expectAccessible(dara);
   await hall.getByText("I know the reeds").waitFor();
   await hall.getByRole("button", { name: "Accept" }).click();
   await compass.getByText("Rank 1 · 4/15").waitFor();
+  await dara.getByText("Request sent").waitFor({ state: "detached" });
 
   await hall.getByRole("button", { name: "Roster" }).click();
   await hall.getByLabel("Role: dara").selectOption("steward");

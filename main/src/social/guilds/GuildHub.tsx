@@ -26,10 +26,11 @@ export default memo(GuildHub, (before, after) => {
 function GuildHub({ youId, location }: GuildHubProps) {
   const { t } = useI18n();
   const hub = useGuildHub(youId);
-  const { view, error, busy } = hub;
+  const { view, error, sent, busy } = hub;
   return (
     <section className="guild" aria-label={t("hud.guild", {}, "Guild")} aria-busy={busy}>
       <AnswerLine isError>{error}</AnswerLine>
+      <AnswerLine>{sent}</AnswerLine>
       {!view && !error && <StatusLine>{t("guild.loading", {}, "Opening the charter…")}</StatusLine>}
       {view && <Recovery view={view} hub={hub} />}
       {view && <HousePrivacy view={view} hub={hub} />}

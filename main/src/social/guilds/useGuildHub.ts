@@ -26,6 +26,8 @@ export interface GuildHubState {
   chat: readonly GuildChatMessage[];
   busy: boolean;
   error: string;
+  /** What has gone out and waits for an answer: nothing else shows it. */
+  sent: string;
   /** What is being typed: a line of the chat, or the message of the day. */
   text: string;
   setText(text: string): void;
@@ -44,6 +46,7 @@ export function useGuildHub(youId: string): GuildHubState {
   const [chat, setChat] = useState<readonly GuildChatMessage[]>([]);
   const wordsFor = (failure: unknown) => messageOf(failure, t("guild.error", {}, "Please try again."));
   const { isBusy: busy, status: error, setStatus: setError, run } = useActions(wordsFor);
+  const [sent, setSent] = useState("");
   const [text, setText] = useState("");
   const reading = useRef({ generation: 0, guildId: undefined as string | undefined, live: new LiveLines() });
 
@@ -56,6 +59,8 @@ export function useGuildHub(youId: string): GuildHubState {
     const mine = await readGuilds<MyGuildView>(["mine"], signal);
     if (isOver()) return;
     const guildId = mine.guild?._id;
+    // Somebody has said yes.
+    if (guildId !== state.guildId) setSent("");
     state.guildId = guildId;
     setView(mine);
     if (guildId) {
@@ -107,16 +112,20 @@ export function useGuildHub(youId: string): GuildHubState {
     chat,
     busy,
     error,
+    sent,
     text,
     setText,
     act: (path, body) =>
       run(async () => {
+        setSent("");
         const { message } = await changeGuild<{ message?: GuildChatMessage }>(path, body);
         if (path.at(-1) === "chat" && message) hear(message);
         else await load();
         // Whoever types on meanwhile keeps it.
-        const sent: unknown[] = Object.values(body ?? {});
-        setText((now) => (sent.includes(now) ? "" : now));
+        const typed: unknown[] = Object.values(body ?? {});
+        setText((now) => (typed.includes(now) ? "" : now));
+        if (path.at(-1) === "apply") setSent(t("group.requestSent", {}, "Request sent"));
+        if (path.at(-1) === "invite") setSent(t("hud.invited", {}, "Invitation sent"));
       }),
     search: (query) =>
       run(async () => {
