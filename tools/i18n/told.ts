@@ -1982,6 +1982,7 @@ export const TOLD: readonly string[] = [
   "The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.",
   "Three lantern creatures hide on the reef. Search its arches, coves and pools, and lead whoever comes out to the refuge.",
   "All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.",
+  "All was done here before you came. Sail out again for a reward of your own.",
   "(+{{xp}} XP, +{{coins}} Crowns)",
   "Bring the other one.",
   "Anchor the Skyflower bloom in the sanctuary.",

@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "أنبت الكروم من جرف إلى جرف. النقش يذكر الأحواض التي تتجذر فيها البذرتان.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "أزهرت الحديقة المعلقة. زهرة السماء لك: ازرعها في بيتك من قائمة البناء.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "كل مخلوقات الفوانيس في أمان. عش الفوانيس لك: ضعه في بيتك من قائمة البناء.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "أُنجز كل شيء هنا قبل وصولك. أبحر من جديد لتنال مكافأة خاصة بك.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(الخبرة +{{xp}}، التيجان +{{coins}})",
   "told.Bring the other one.": "أحضر الأخرى.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "ثبّت زهرة السماء في الحرم.",

@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "লতাকে খাড়াই থেকে খাড়াইয়ে বাড়ান। খোদাই বলে দেয় কোন কেয়ারিতে দুটি বীজের শিকড় ধরবে।",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "ঝুলন্ত বাগান ফুটেছে। আকাশফুল আপনার: বাড়িতে নির্মাণ থেকে লাগান।",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "সব লণ্ঠন-প্রাণী নিরাপদ। লণ্ঠনের বাসা আপনার: বাড়িতে নির্মাণ থেকে বসান।",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "আপনি আসার আগেই এখানে সব কাজ শেষ হয়েছে। নিজের পুরস্কারের জন্য আবার সমুদ্রযাত্রায় বের হন।",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} অভিজ্ঞতা, +{{coins}} ক্রাউন)",
   "told.Bring the other one.": "অন্যটি আনুন।",
   "told.Anchor the Skyflower bloom in the sanctuary.": "আকাশফুল উপাসনাস্থলে বসান।",

@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Lass die Ranken von Klippe zu Klippe wachsen. Das Relief nennt die Beete, in denen die zwei Samen Wurzeln schlagen.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Der Hängende Garten blüht. Die Himmelsblume gehört dir: Pflanz sie zu Hause, beim Bauen.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Alle Laternentiere sind in Sicherheit. Das Laternennest gehört dir: Stell es zu Hause auf, beim Bauen.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "Hier war schon alles getan, bevor du kamst. Für eine eigene Belohnung fahr noch einmal hinaus.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} EP, +{{coins}} Kronen)",
   "told.Bring the other one.": "Bring den anderen.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "Veranker die Himmelsblume im Heiligtum.",

@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Haz crecer las lianas de risco en risco. El relieve indica los arriates donde arraigan las dos semillas.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "El jardín colgante está en flor. La flor del cielo es tuya: plántala en casa, al construir.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Todas las criaturas farol están a salvo. El nido de faroles es tuyo: ponlo en casa, al construir.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "Aquí ya estaba todo hecho antes de que llegaras. Vuelve a zarpar para ganar tu propia recompensa.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP, +{{coins}} Coronas)",
   "told.Bring the other one.": "Trae la otra.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "Ancla la flor del cielo en el santuario.",

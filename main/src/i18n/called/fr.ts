@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Faites pousser les lianes de falaise en falaise. Le relief désigne les carrés où les deux graines prennent racine.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Le jardin suspendu est en fleurs. La fleur du ciel est à vous : plantez-la chez vous, parmi les constructions.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Toutes les créatures-lanternes sont à l’abri. Le nid de lanternes est à vous : posez-le chez vous, parmi les constructions.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "Tout était déjà accompli ici avant votre arrivée. Reprenez la mer pour gagner votre propre récompense.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP, +{{coins}} Couronnes)",
   "told.Bring the other one.": "Apportez l’autre.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "Ancrez la fleur du ciel dans le sanctuaire.",

@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "बेलों को चट्टान से चट्टान तक बढ़ाएँ। नक़्क़ाशी वे क्यारियाँ बताती है जहाँ दोनों बीज जड़ पकड़ेंगे।",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "झूलता बाग़ खिल उठा। आकाश-पुष्प आपका हुआ: उसे घर पर निर्माण से लगाएँ।",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "सब लालटेन जीव सुरक्षित हैं। लालटेन का घोंसला आपका हुआ: उसे घर पर निर्माण से लगाएँ।",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "आपके आने से पहले ही यहाँ सब काम पूरा हो चुका था। अपने इनाम के लिए फिर से समुद्री सफ़र पर निकलें।",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} अनुभव, +{{coins}} क्राउन)",
   "told.Bring the other one.": "दूसरा लाएँ।",
   "told.Anchor the Skyflower bloom in the sanctuary.": "आकाश-पुष्प को अभयस्थल में जमाएँ।",

@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Tumbuhkan sulur dari tebing ke tebing. Relief menyebut bedeng tempat kedua benih berakar.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Taman Gantung mekar. Bunga Langit milikmu: tanamlah di rumah, dari menu bangun.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Semua makhluk lentera aman. Sarang Lentera milikmu: pasanglah di rumah, dari menu bangun.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "Semuanya sudah selesai di sini sebelum kamu datang. Berlayarlah lagi untuk mendapat hadiahmu sendiri.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP, +{{coins}} Mahkota)",
   "told.Bring the other one.": "Bawa yang satunya.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "Tambatkan Bunga Langit di tempat suci.",

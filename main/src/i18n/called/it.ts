@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Fai crescere le liane di rupe in rupe. Il rilievo indica le aiuole in cui i due semi mettono radici.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Il giardino pensile è in fiore. Il fiore del cielo è tuo: piantalo a casa, tra le costruzioni.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Tutte le creature lanterna sono al sicuro. Il nido di lanterne è tuo: mettilo a casa, tra le costruzioni.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "Qui era già tutto fatto prima del tuo arrivo. Salpa di nuovo per una ricompensa tutta tua.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP, +{{coins}} Corone)",
   "told.Bring the other one.": "Porta l’altro.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "Ancora il fiore del cielo nel santuario.",

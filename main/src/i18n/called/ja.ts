@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "つるを崖から崖へ伸ばしましょう。2つの種が根づく花壇は、浮き彫りに示されています。",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "空中庭園が咲きました。空の花はあなたのものです。家で、建築から植えられます。",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "灯火の生き物はみんな無事です。ランタンの巣はあなたのものです。家で、建築から置けます。",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "ここでは、あなたが来る前にすべて終わっていました。自分の報酬を得るには、もう一度船を出しましょう。",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "（XP +{{xp}}、+{{coins}}クラウン）",
   "told.Bring the other one.": "もう1つを持ってきてください。",
   "told.Anchor the Skyflower bloom in the sanctuary.": "空の花を聖域に根づかせましょう。",

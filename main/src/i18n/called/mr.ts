@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "वेली कड्यापासून कड्यापर्यंत वाढवा. दोन्ही बिया कोणत्या वाफ्यांत रुजतील ते कोरीवकाम सांगते.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "झुलती बाग फुलली. आकाशफूल तुमचे झाले: ते घरी बांधकामातून लावा.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "सर्व कंदील प्राणी सुरक्षित आहेत. कंदिलांचे घरटे तुमचे झाले: ते घरी बांधकामातून बसवा.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "तुम्ही येण्यापूर्वीच इथले सर्व काम पूर्ण झाले होते. स्वतःच्या बक्षिसासाठी पुन्हा समुद्रप्रवासाला निघा.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} अनुभव, +{{coins}} क्राउन्स)",
   "told.Bring the other one.": "दुसरी आणा.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "आकाशफूल गाभाऱ्यात बसवा.",

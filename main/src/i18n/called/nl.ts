@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Laat de ranken van klif tot klif groeien. Het reliëf noemt de bedden waarin de twee zaden wortelen.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "De Hangende Tuin staat in bloei. De hemelbloem is van jou: plant hem thuis, via bouwen.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Alle lantaarndieren zijn veilig. Het lantaarnnest is van jou: zet het thuis neer, via bouwen.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "Hier was alles al gedaan voordat je kwam. Vaar opnieuw uit voor een eigen beloning.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP, +{{coins}} Kronen)",
   "told.Bring the other one.": "Breng de andere.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "Veranker de hemelbloem in het heiligdom.",

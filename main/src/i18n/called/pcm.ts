@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Grow di vines from cliff to cliff. Di wall picture dey show di beds where di two seeds go get root.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Di Hanging Garden don bloom. Di Sky Flower na your own: plant am for house, from where you dey build.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "All di lantern animals dey safe. Di Lantern House Nest na your own: put am for house, from where you dey build.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "Dem don finish everything for here before you come. Sail go again to get your own reward.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP and +{{coins}} Crowns)",
   "told.Bring the other one.": "Bring di other one.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "Fix di Sky Flower for di holy place.",

@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Prowadź pnącza od klifu do klifu. Płaskorzeźba wskazuje grządki, w których ukorzenią się oba nasiona.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Wiszący Ogród kwitnie. Podniebny kwiat jest twój: posadź go w domu, przez budowanie.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Wszystkie latarniowe stworzenia są bezpieczne. Gniazdo latarni jest twoje: ustaw je w domu, przez budowanie.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "Wszystko było tu gotowe przed twoim przybyciem. Wypłyń jeszcze raz po własną nagrodę.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(PD: +{{xp}}, korony: +{{coins}})",
   "told.Bring the other one.": "Przynieś drugie.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "Zakotwicz podniebny kwiat w sanktuarium.",

@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Faça os cipós crescerem de penhasco em penhasco. O relevo indica os canteiros onde as duas sementes criam raízes.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "O jardim suspenso está em flor. A flor do céu é sua: plante-a em casa, em Construir.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Todas as criaturas-lanterna estão seguras. O ninho de lanternas é seu: coloque-o em casa, em Construir.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "Tudo já estava feito aqui antes da sua chegada. Zarpe de novo para ganhar a sua própria recompensa.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP, +{{coins}} Coroas)",
   "told.Bring the other one.": "Traga a outra.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "Ancore a flor do céu no santuário.",

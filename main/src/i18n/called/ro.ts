@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Fă lianele să crească din stâncă în stâncă. Relieful arată straturile în care prind rădăcini cele două semințe.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Grădina suspendată e în floare. Floarea cerului e a ta: plantează-o acasă, din construcții.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Toate făpturile-felinar sunt în siguranță. Cuibul de felinare e al tău: pune-l acasă, din construcții.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "Aici totul era deja făcut înainte să vii. Ieși din nou pe mare pentru o recompensă a ta.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(XP: +{{xp}}, Coroane: +{{coins}})",
   "told.Bring the other one.": "Adu-o pe cealaltă.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "Ancorează floarea cerului în sanctuar.",

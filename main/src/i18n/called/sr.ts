@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Пусти лозе да расту од литице до литице. Рељеф казује у којим лејама два семена пуштају корен.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Висећи врт је процветао. Небески цвет је твој: посади га код куће, међу градњама.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Све фењерасте животиње су на сигурном. Гнездо фењера је твоје: постави га код куће, међу градњама.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "Овде је све било готово пре твог доласка. Исплови поново по своју награду.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(ИП: +{{xp}}, круне: +{{coins}})",
   "told.Bring the other one.": "Донеси друго.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "Усидри небески цвет у светилишту.",

@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Sarmaşıkları yardan yara büyüt. Kabartma, iki tohumun kök salacağı tarhları gösterir.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Asma Bahçe çiçek açtı. Gök Çiçeği senin: onu evinde, inşa bölümünden dik.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Bütün fener yaratıkları güvende. Fener Yuvası senin: onu evinde, inşa bölümünden kur.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "Sen gelmeden önce burada her şey bitmişti. Kendi ödülün için yeniden denize açıl.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} DP, +{{coins}} Taç)",
   "told.Bring the other one.": "Ötekini getir.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "Gök Çiçeğini tapınağa sabitle.",

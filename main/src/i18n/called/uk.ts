@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Вирощуйте лози від скелі до скелі. Рельєф називає грядки, де вкоріняться дві насінини.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Висячий сад квітне. Небоцвіт ваш: посадіть його вдома, серед будівель.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Усі ліхтарні істоти в безпеці. Гніздо ліхтарів ваше: поставте його вдома, серед будівель.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "Тут усе вже було зроблено до вашого прибуття. Вирушайте в море знову по власну нагороду.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(досвід: +{{xp}}, крони: +{{coins}})",
   "told.Bring the other one.": "Принесіть другу.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "Закріпіть небоцвіт у святині.",

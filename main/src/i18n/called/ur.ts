@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "بیلوں کو چٹان سے چٹان تک بڑھائیں۔ نقش وہ کیاریاں بتاتا ہے جہاں دونوں بیج جڑ پکڑیں گے۔",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "معلق باغ کھل اٹھا۔ آسمانی پھول آپ کا ہوا: اسے گھر پر تعمیر سے لگائیں۔",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "سب لالٹین مخلوقات محفوظ ہیں۔ لالٹین کا گھونسلا آپ کا ہوا: اسے گھر پر تعمیر سے لگائیں۔",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "آپ کے آنے سے پہلے ہی یہاں سب کام ہو چکا تھا۔ اپنے انعام کے لیے دوبارہ سمندری سفر پر نکلیں۔",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} تجربہ، +{{coins}} کراؤن)",
   "told.Bring the other one.": "دوسرا لائیں۔",
   "told.Anchor the Skyflower bloom in the sanctuary.": "آسمانی پھول کو حرم میں جمائیں۔",

@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "Hãy cho dây leo mọc từ vách này sang vách kia. Bức phù điêu chỉ ra các luống nơi hai hạt bén rễ.",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "Vườn Treo đã nở hoa. Hoa bầu trời là của bạn: hãy trồng nó ở nhà, từ mục xây dựng.",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "Mọi sinh vật đèn lồng đều an toàn. Tổ đèn lồng là của bạn: hãy dựng nó ở nhà, từ mục xây dựng.",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "Mọi việc ở đây đã xong trước khi bạn đến. Hãy ra khơi lần nữa để nhận phần thưởng của riêng bạn.",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "(+{{xp}} XP, +{{coins}} vương miện)",
   "told.Bring the other one.": "Hãy mang hạt còn lại.",
   "told.Anchor the Skyflower bloom in the sanctuary.": "Hãy neo Hoa bầu trời trong thánh đường.",

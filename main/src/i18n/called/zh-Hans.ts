@@ -3847,6 +3847,7 @@ const texts: Dictionary = {
   "told.Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.": "让藤蔓从一处悬崖长到另一处。浮雕标出了两颗种子能扎根的花圃。",
   "told.The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.": "空中花园盛开了。天空之花归你了：可在家中通过建造种下。",
   "told.All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.": "所有提灯生物都安全了。提灯巢归你了：可在家中通过建造摆放。",
+  "told.All was done here before you came. Sail out again for a reward of your own.": "在你到来之前，这里的一切都已完成。想得到自己的奖励，就再次出航吧。",
   "told.(+{{xp}} XP, +{{coins}} Crowns)": "（经验 +{{xp}}，+{{coins}} 皇冠币）",
   "told.Bring the other one.": "把另一颗也带来。",
   "told.Anchor the Skyflower bloom in the sanctuary.": "把天空之花固定在圣所里。",

@@ -53,6 +53,9 @@ export function beginExpedition(world: World, crew: readonly LivePlayer[], kind:
   for (const player of crew) joinExpedition(world, player, expedition);
 }
 
+/** Only those who were there at the end have its reward. */
+const ALL_DONE = "All was done here before you came. Sail out again for a reward of your own.";
+
 /** Whoever comes later than the rest of the crew comes to one of them, and not to where all began. */
 export function joinExpedition(
   world: World,
@@ -66,7 +69,9 @@ export function joinExpedition(
   takeAfield(player, encounter.id, freeSpot(world, expedition, place));
   player.record.stateVersion++;
   world.changed();
-  world.tell(player, welcome, 9000);
+  // Longer than it can wait behind the answer to a visit.
+  if (encounter.closed) world.tell(player, ALL_DONE, 14_000);
+  else world.tell(player, welcome, 9000);
   if (encounter.kind === "OBSERVATORY") rememberDeed(world, player, "observatoryEntered");
 }
 

@@ -451,6 +451,18 @@ test("a bed that matches no seed is news for whoever stands there, by hand and b
   expect(told("seed-0")).toEqual([word, ""]);
 });
 
+test("whoever comes when all is done hears how to earn the reward", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
+  joinCrew(world, jonas, mara);
+  beginExpedition(world, [mara], "LANTERN_SHOAL");
+  const [site] = Object.values(world.record.expeditions);
+  advance(world, site, { encounter: { ...site.encounter, closed: true } });
+  ask(world, jonas, "POST /v1/world/visit", { account_id: mara.account.id });
+  expect(jonas.notice?.text).toContain("Sail out again");
+  expect(seen(world, jonas).you.lanternNest).toBe(false);
+});
+
 test("whoever goes home early is named to those who stay", () => {
   const world = emptyWorld();
   const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
