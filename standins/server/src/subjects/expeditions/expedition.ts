@@ -102,8 +102,16 @@ export function keep(world: World, expedition: Expedition): void {
 /** Takes over what has been done. The last thing of all is rewarded. */
 export function advance(world: World, expedition: Expedition, changes: Partial<Expedition>): void {
   const next = { ...expedition, ...changes };
-  keep(world, next);
+  keep(world, { ...next, activities: stillWanted(next) });
   if (next.encounter.closed && !expedition.encounter.closed) reward(world, next);
+}
+
+/** Nobody waits for help with what is done already: whoever does can give their power nowhere else. */
+function stillWanted(expedition: Expedition): PowerActivity[] {
+  const open = rulesOf(expedition).targets(expedition.encounter, "");
+  return expedition.activities.filter(
+    ({ status, targetId }) => status !== "waiting" || open.some(({ id }) => id === targetId),
+  );
 }
 
 /** For everybody who was there to the end, also without a line at that moment: more than a whole tree gives to whoever fells it. */

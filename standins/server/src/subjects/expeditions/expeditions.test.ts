@@ -451,6 +451,31 @@ test("a bed that matches no seed is news for whoever stands there, by hand and b
   expect(told("seed-0")).toEqual([word, ""]);
 });
 
+test("nobody waits for a friend's heart where hands were quicker, and nobody is called where power flows", () => {
+  const world = emptyWorld();
+  const crew = [captain(world, "mara"), captain(world, "jonas")];
+  const [mara, jonas] = crew;
+  const sources = crew.map((player, index) => {
+    const house = world.homeOf(player.account.id)!;
+    player.record.position = structureDoor(house).door;
+    fitHeart(world, player, (["GALE_HEART", "GLOW_HEART"] as const)[index]);
+    return { structure_id: house.id, channel: 0 } as const;
+  });
+  const give = (index: number, target_id: string) => {
+    goTo(world, crew[index], target_id);
+    const gift = { target_id, power: "Farbeam", source: sources[index] } as const;
+    done(act(world, crew[index], "INTERACT_START", gift));
+  };
+  beginExpedition(world, crew, "LANTERN_SHOAL");
+  give(0, "socket-0");
+  labour(world, jonas, "socket-0");
+  expect(seen(world, mara).activities).toEqual([]);
+  give(0, "socket-1");
+  expect(jonas.notice?.text).toBe("mara waits for Glow: Sunken driftwood cove.");
+  give(1, "socket-1");
+  expect(jonas.notice).toBeNull();
+});
+
 test("whoever comes when all is done hears how to earn the reward", () => {
   const world = emptyWorld();
   const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];

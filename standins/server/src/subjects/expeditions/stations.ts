@@ -134,6 +134,7 @@ function give(
   keep(world, { ...expedition, activities: underWay });
   const begun = underWay.find((activity) => activity.targetId === target.id);
   if (begun?.status === "waiting") callMates(world, player, expedition, target, begun.missing);
+  else endCall(world, expedition, target);
   return {};
 }
 
@@ -147,6 +148,13 @@ function callMates(
 ): void {
   const word = `${player.account.characterName} waits for ${missing.join(" and ")}: ${label}.`;
   for (const mate of crewOf(world, expedition)) if (mate !== player) world.tell(mate, word, 8000);
+}
+
+/** It would hide what the power brings about. */
+function endCall(world: World, expedition: Expedition, { label }: GameTarget): void {
+  for (const mate of crewOf(world, expedition)) {
+    if (mate.notice?.text.endsWith(`: ${label}.`)) mate.notice = null;
+  }
 }
 
 function attune(world: World, player: LivePlayer, target: GameTarget): Reply {
