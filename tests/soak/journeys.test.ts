@@ -21,3 +21,13 @@ test("whoever travels can go on after every step, and comes home in the end", ()
   expect(complaints.mock.calls).toEqual([]);
   expect(journeys.done).toBeGreaterThan(STEPS / 4);
 }, 3_600_000);
+
+test.each(["OBSERVATORY", "LANTERN_SHOAL", "HANGING_GARDEN"] as const)(
+  "whoever explores the %s finds its end and their reward",
+  (kind) => {
+    const journeys = new Journeys(SEED);
+    for (let voyage = 0; voyage < STEPS / 50; voyage++) journeys.explore(kind);
+    journeys.comeHome();
+  },
+  3_600_000,
+);

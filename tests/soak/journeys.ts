@@ -3,14 +3,22 @@ import { ANCHORAGES } from "@brindova/content/expeditions/passage";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
 import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
+import { cellAt } from "@brindova/content/world-geography/tiles";
 import { DRIFTLINE_ANCHOR, type Point, pointDistance } from "@brindova/content/world-geography/units";
 import { isWalkableAt } from "@brindova/content/world-terrain/sampler";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
+import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "@brindova/server/refusal";
 import { memberOf } from "@brindova/server/subjects/caves/runs";
-import { expeditionOf } from "@brindova/server/subjects/expeditions/expedition";
+import {
+  beginExpedition,
+  type ExpeditionKind,
+  expeditionOf,
+  freeSpot,
+  REWARD,
+} from "@brindova/server/subjects/expeditions/expedition";
 import { settle } from "@brindova/server/subjects/formation/plots";
 import { raise } from "@brindova/server/subjects/headStart";
 import { goodsOfPlayer } from "@brindova/server/testing/goods";
@@ -27,6 +35,9 @@ const COMPASS = { salvage: [0, 1, 2], relay: true, compass: true, complete: true
 const DIRECTIONS = [0, 1, 2, 3, 4, 5, 6, 7].map((eighth) => (eighth * Math.PI) / 4);
 /** From there one walks home. */
 const NEAR_HOME = 17_000;
+const MISHAPS = ["cut", "comeBack", "comeBack", "restart", "months", "leave", "invite"];
+/** What leaves little time in the Observatory, or goes on with what somebody has begun. */
+const URGENT = /^(?:bypass|release|coupling|socket|instrument|plant|mooring)/;
 /** How far somebody may be set aside. */
 const NEARBY = 700;
 
@@ -96,6 +107,39 @@ export class Journeys {
       const isAshore = isWalkableAt(record.position.x, record.position.y);
       if (isAway() && isAshore) this.#fail(player, "can't come home");
     }
+  }
+
+  /** Those of the open land work through an isle, whatever happens to them meanwhile. In the end each has its reward once. */
+  explore(kind: ExpeditionKind): void {
+    while (this.#here.length < this.#travellers.length) this.#comeBack();
+    this.comeHome();
+    const crew = this.#here.filter(({ record }) => !record.island);
+    const had = crew.map(({ account, record }) => ({ id: account.id, crowns: record.charStats.coins }));
+    beginExpedition(this.#world, crew, kind);
+    const place = crew[0].room;
+    for (let step = 0; !this.#world.record.expeditions[place].encounter.closed; step++) {
+      const there = this.#here.filter(({ room }) => room === place);
+      if (there.length === 0) this.#comeBack();
+      else if (step > 3000) this.#fail(there[0], `finds no end of the ${kind}`);
+      else if (this.#chance.next() < 0.9) this.#work(this.#chance.one(there));
+      else this.#deeds[this.#chance.one(MISHAPS)](this.#chance.one(there));
+    }
+    for (const { id, crowns } of had) {
+      const player = this.#world.playerWith(id)!;
+      if (player.record.charStats.coins !== crowns + REWARD.coins) this.#fail(player, "has another reward");
+    }
+  }
+
+  #work(player: LivePlayer): void {
+    const { targets, encounter } = seen(this.#world, player);
+    const urgent = targets.filter(({ id }) => URGENT.test(id));
+    const { id, x, y } = this.#chance.one(this.#chance.next() < 0.5 && urgent.length > 0 ? urgent : targets);
+    const place = freeSpot(this.#world, expeditionOf(this.#world, player)!, cellAt({ x, y }));
+    if (!clearOfAdventureSite(place, encounter!)) return;
+    player.record.position = place;
+    const power = id === "instrument" ? ({ power: "Wakeglass", use_relay: true } as const) : {};
+    this.#tell(player, "INTERACT_START", { target_id: id, ...power });
+    pass(this.#world, 3100);
   }
 
   #ideasOf(player: LivePlayer): readonly string[] {

@@ -115,7 +115,7 @@ function stillWanted(expedition: Expedition): PowerActivity[] {
 }
 
 /** For everybody who was there to the end, also without a line at that moment: more than a whole tree gives to whoever fells it. */
-const REWARD = { xp: 500, coins: 100 };
+export const REWARD = { xp: 500, coins: 100 };
 
 function reward(world: World, expedition: Expedition): void {
   const { encounter } = expedition;
