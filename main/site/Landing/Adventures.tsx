@@ -3,8 +3,8 @@ import { SiteIcon, type SiteIconName, SiteStatusBadge } from "../SiteIcon";
 import type { Gates } from "./gates";
 
 const HORIZONS: readonly (readonly [SiteIconName, string, string])[] = [
-  ["reveal", "Lantern Shoal", "Lead light from buoy to buoy over a reef that only shows itself at night."],
-  ["anchor", "Hanging Garden", "Climb terraces that fell dry long ago, and bring the water back up."],
+  ["reveal", "Lantern Shoal", "Find three lantern creatures on a reef, and lead them to safety."],
+  ["anchor", "Hanging Garden", "Grow vines from cliff to cliff, and let an old garden bloom again."],
 ];
 
 export function Adventures({ gates }: { gates: Gates }) {
