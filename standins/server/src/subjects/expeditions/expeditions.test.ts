@@ -342,6 +342,18 @@ test("water is led and a span is laid stage by stage, until one can walk there",
   expect(seen(world, mara).encounter?.stoneSupport?.wind).toEqual({ state: "latched" });
 });
 
+test("whoever goes home with both keystones leaves both to the others", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
+  beginExpedition(world, [mara, jonas], "OBSERVATORY");
+  const pins = ["stone-wind:pin", "stone-root:pin"];
+  for (const lane of ["wind", "root"]) {
+    for (const part of ["brace", "winch", "pin"]) done(use(world, mara, `stone-${lane}:${part}`));
+  }
+  done(act(world, mara, "EXPEDITION_LEAVE", {}));
+  expect(seen(world, jonas).targets.map(({ id }) => id)).toEqual(expect.arrayContaining(pins));
+});
+
 /** By hand, which takes its time. */
 function labour(world: World, player: LivePlayer, id: string): void {
   done(use(world, player, id));

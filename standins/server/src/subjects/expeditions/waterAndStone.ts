@@ -197,6 +197,6 @@ function seatCounterBrace(encounter: Encounter, now: number): Change {
 
 /** Whoever is gone carries no keystone. */
 export function dropKeystone(encounter: Encounter, playerId: string): Encounter {
-  const lane = STONE_LANES.find((one) => encounter.stoneSupport?.[one].carrier === playerId);
-  return lane ? withLane(encounter, lane, { state: "open" }) : encounter;
+  const carried = STONE_LANES.filter((lane) => encounter.stoneSupport?.[lane].carrier === playerId);
+  return carried.reduce((next, lane) => withLane(next, lane, { state: "open" }), encounter);
 }
