@@ -365,7 +365,7 @@ test("the creatures of the Lantern Shoal come out in the order of the tide-stone
   const mara = captain(world, "mara");
   sailTo(world, [mara], "LANTERN_SHOAL");
   const encounter = () => seen(world, mara).encounter!;
-  const { clueOrder, creatures, stations } = lanternShoalFixture(encounter().seed, "solo");
+  const { clueOrder, creatures } = lanternShoalFixture(encounter().seed, "solo");
   const statesInOrder = () => clueOrder.map((index) => encounter().creatures?.[index].state);
   const [first, second, third] = clueOrder.map((index) => creatures[index].socketId);
   labour(world, mara, second);
@@ -377,13 +377,8 @@ test("the creatures of the Lantern Shoal come out in the order of the tide-stone
   labour(world, mara, first);
   expect(statesInOrder()).toEqual(["spotted", "spotted", "hidden"]);
   labour(world, mara, third);
-  const empty = stations.find(
-    ({ action, id }) => action === "FARBEAM_SOCKET" && ![first, second, third].includes(id),
-  )!;
-  labour(world, mara, empty.id);
-  expect(encounter().effect.reason, "nobody is left to search for").toBe(
-    `Nobody hides here: ${empty.label}.`,
-  );
+  const isSearched = seen(world, mara).targets.some(({ action }) => action === "FARBEAM_SOCKET");
+  expect(isSearched, "nobody is left to search for").toBe(false);
   for (const index of clueOrder) {
     const { checkpoints, refugeId } = creatures[index];
     for (const id of [...checkpoints, refugeId]) labour(world, mara, id);
@@ -587,13 +582,15 @@ test("the Hanging Garden blooms when both seeds stand in their beds, whichever i
   const { seed } = seen(world, mara).encounter!;
   const { matchingBeds, crossings } = hangingGardenFixture(seed, "solo");
   for (const id of crossings) labour(world, mara, id);
-  for (const bed of [0, 1, 2, 3]) labour(world, mara, `reveal-bed-${bed}`);
+  for (const bed of matchingBeds) labour(world, mara, `reveal-${bed}`);
   done(use(world, mara, "seed-1"));
   const beds = seen(world, mara).targets.filter(({ action }) => action === "BED_PLANT");
   expect(beds.map(({ id }) => id).sort()).toEqual(matchingBeds.map((bed) => `plant-${bed}`).sort());
   done(use(world, mara, `plant-${matchingBeds[1]}`));
   done(use(world, mara, "seed-0"));
   done(use(world, mara, `plant-${matchingBeds[0]}`));
+  const left = seen(world, mara).targets.map(({ id }) => id);
+  expect(left, "nobody looks for a bed any more").toEqual(["garden-clue-stone", "bloom-anchor"]);
   labour(world, mara, "bloom-anchor");
   expect(seen(world, mara)).toMatchObject({ encounter: { closed: true }, you: { skyflower: true } });
 });

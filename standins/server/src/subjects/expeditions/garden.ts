@@ -53,7 +53,7 @@ function targets(encounter: Encounter, playerId: string): GameTarget[] {
         case "SEED_PICKUP":
           return !vessels[vesselIndex].carrier && !vessels[vesselIndex].planted && !isCarrying;
         case "BED_REVEAL":
-          return !revealedBeds.includes(bedId);
+          return !revealedBeds.includes(bedId) && vessels.some(({ planted }) => !planted);
         case "BED_PLANT":
           return isCarrying && takesSeed(bedId);
         default:
@@ -71,7 +71,9 @@ function work(encounter: Encounter, id: string, playerId: string, now: number): 
     return ok({ encounter: happened(encounter, "reveal", station.result, now) });
   if (station?.action === "SEED_PICKUP") {
     const lifted = withVessel(encounter, station.vesselIndex ?? 0, { carrier: playerId });
-    const word = `${station.result} It takes root in either bed that the relief names.`;
+    const areBothFree = vessels.every(({ planted }) => !planted);
+    const hint = areBothFree ? " It takes root in either bed that the relief names." : "";
+    const word = `${station.result}${hint}`;
     return ok({ encounter: happened(lifted, "beat", word, now) });
   }
   const carried = vessels.find(({ carrier }) => carrier === playerId);

@@ -42,8 +42,9 @@ function newShoal(seed: number, band: GroupBand): Encounter {
 }
 
 function targets(encounter: Encounter): GameTarget[] {
-  const { creatures = [], spottedSockets = [], closed, seed, band } = encounter;
+  const { creatures = [], spottedSockets = [], seed, band } = encounter;
   const layout = lanternShoalFixture(seed, band);
+  const isSearchOn = creatures.some(({ state }) => state === "hidden");
   return layout.stations.flatMap((station) => {
     const { action, socketId = "", creatureIndex = -1, checkpointIndex } = station;
     const creature = creatures[creatureIndex];
@@ -51,7 +52,7 @@ function targets(encounter: Encounter): GameTarget[] {
     const isLed = creature?.checkpoint === layout.creatures[creatureIndex]?.checkpoints.length;
     const isOpen =
       action === "OBSERVE" ||
-      (!closed && action === "FARBEAM_SOCKET" && !spottedSockets.includes(socketId)) ||
+      (isSearchOn && action === "FARBEAM_SOCKET" && !spottedSockets.includes(socketId)) ||
       (isOut && (action === "ANCHOR_MOOR" ? isLed : creature.checkpoint === checkpointIndex));
     return isOpen ? [stationTarget(station)] : [];
   });
@@ -107,7 +108,7 @@ function sweep(
   const isOut = (index: number) => creatures[index].state !== "hidden";
   const called = clueOrder.filter((index) => !isOut(index));
   if (!found) {
-    const word = `Nobody hides here: ${label}.${called.length > 0 ? " Search the next place." : ""}`;
+    const word = `Nobody hides here: ${label}. Search the next place.`;
     return happened(swept, "miss", word, now);
   }
   const isSought = (index: number) => !swept.spottedSockets.includes(creatures[index].socketId);
