@@ -88,7 +88,7 @@ export const ADVENTURES: readonly FeatureText[] = [
     summary:
       "Beside the Observatory’s arrival terrace, water can be led into two channels. One waters the garden, the other lifts a landing.",
     player_guide:
-      "You need a Tide fitting at your House, or somebody in your Group who has one: 1 Footing and 1 Lens Assembly, mounted under “Contribution fittings”. At the terrace, choose a valve and supply the power Route. Each channel has a valve, a brace and a crank; the lift has a regulator besides. At its highest mark the landing stands 2.8 metres up and can be walked on. With the breadth branch of the fitting, a second member may work another valve for you at the same time.",
+      "By hand you fill a channel in two stages: each time seat its brace and turn its crank. For the lift, open the regulator first. With a Tide fitting at your House, or somebody in your Group who has one, it fills at once: choose a valve and supply the power Route. The fitting takes 1 Footing and 1 Lens Assembly, mounted under “Contribution fittings”. At its highest mark the landing stands 2.8 metres up and can be walked on. With the breadth branch of the fitting, a second member may work another valve for you at the same time.",
     technical_contract:
       "TIDE_CONTROL_CELLS places valve, brace and crank of each of the TIDE_CHANNELS. tideValveChannel tells which channel a valve belongs to, tideLiftHeightAt how high the landing stands.",
     requirements: { "REQ-0066": "What a home contributes has a use elsewhere" },
@@ -116,9 +116,9 @@ export const ADVENTURES: readonly FeatureText[] = [
     delivery_stage: "Complete",
     content_tables: [],
     summary:
-      "Two broken crossings beside the Observatory’s landing can be braced with stone. Each needs two powers, so bring a friend or plan your House for it.",
+      "Two broken crossings beside the Observatory’s landing can be braced with stone, by hand or with two powers.",
     player_guide:
-      "The stone works lie east of the arrival terrace. The Wind crossing takes Stone and Gale, the Rooted span Stone and Grove; powers come from the fittings of your House or of others in your Group. A Stone Brace is mounted from 2 Footings and 1 Frame. At the console supply the power, set the brace and turn the winch: the bridge opens. Then carry the stone across to its socket, which keeps the crossing open for good; until it sits there, the bridge may close again. One walks slowly with a stone in one’s arms, and that is as it should be.",
+      "The stone works lie east of the arrival terrace. Set a brace and turn its winch: the bridge opens. With power the console does both at once: the Wind crossing takes Stone and Gale, the Rooted span Stone and Grove, from the fittings of your House or of others in your Group. A Stone Brace is mounted from 2 Footings and 1 Frame. Then carry the stone across to its socket, which keeps the crossing open for good. One walks slowly with a stone in one’s arms, and that is as it should be.",
     technical_contract:
       "STONE_LANE_LAYOUTS places the controls of both crossings. isStoneLaneOpen says when a bridge bears, stoneWalkableRects where one can walk, isCarryingStone who walks slowly.",
     requirements: { "REQ-0068": "Different homes make a better group" },
