@@ -159,8 +159,9 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await mira.getByRole("button", { name: /^tom_follows/ }).click();
   const retry = mira.getByRole("button", { name: "Retry same message" });
   await mira.setViewportSize({ width: 320, height: 640 });
-  const { x, width } = (await retry.boundingBox())!;
-  expect(x + width, "whole on a small phone").toBeLessThan(320);
+  // The page arranges itself anew a moment after that.
+  const end = () => retry.evaluate((button) => button.getBoundingClientRect().right);
+  await expect.poll(end, { message: "whole on a small phone" }).toBeLessThan(320);
   await retry.click();
   await tom.getByRole("log").getByText("I am on my way.").waitFor();
   const sent = ["Meet me at the lighthouse.", "Are you there?", "I am on my way."];
