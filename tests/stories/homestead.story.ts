@@ -1,23 +1,20 @@
-import { resolve } from "node:path";
 import { getMachine, machineWorldPosition } from "@brindova/content/machines";
 import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
 import type { Point } from "@brindova/content/world-geography/units";
 import { refitSiteNear } from "@brindova/rules/house/refitSite";
 import { siteCenter } from "@brindova/rules/play/sites";
-import { type RunningServer, startServer } from "@brindova/server/serve";
-import { HEAD_START, raise } from "@brindova/server/subjects/headStart";
-import { SUBJECTS } from "@brindova/server/subjects/index";
+import { raise } from "@brindova/server/subjects/headStart";
 import { relocate } from "@brindova/server/world/players";
 import type { PlacedStructure } from "@brindova/server/world/records";
 import type { Subject } from "@brindova/server/world/subject";
 import type { World } from "@brindova/server/world/World";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { DESKTOP, expectAccessible, useBrowser } from "./browser";
 import { CoastPlayer } from "./coast-player";
-import { register, stateOf } from "./online-player";
+import { register } from "./online-player";
+import { startTown } from "./town";
 
 const open = useBrowser();
-let game: RunningServer;
 let world: World;
 
 /** An empty Workshop a few steps from the house, before which the player starts. */
@@ -43,12 +40,6 @@ const HOMESTEAD: Subject = {
     world.remove(world.structures.filter((one) => one.ownerId === player.account.id && !isNeeded(one)));
   },
 };
-
-beforeEach(async () => {
-  const pages = resolve(import.meta.dirname, "../../main/dist-stories");
-  game = await startServer({ port: 0, pages, subjects: [...SUBJECTS, HEAD_START, HOMESTEAD] });
-});
-afterEach(() => game.close());
 
 /** The middle of a building of the player. */
 function middleOf(templateId: string) {
@@ -84,11 +75,8 @@ async function manage(player: CoastPlayer, templateId: string, name: string) {
 }
 
 test("a house is restyled and raised, a fence taken down, and a Workbench pooled that opens the way to a Sawmill", async () => {
-  const page = await open("/play/#register", {
-    ...DESKTOP,
-    viewport: { width: 900, height: 600 },
-    baseURL: game.url,
-  });
+  const { url, bring } = await startTown({}, HOMESTEAD);
+  const page = await open(`${url}#register`, { ...DESKTOP, viewport: { width: 900, height: 600 } });
   await register(page, "mira");
   const player = new CoastPlayer(page);
 
@@ -113,14 +101,6 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   // A fitting needs free ground beside whoever sets it up.
   const mira = world.playerNamed("mira")!;
   const before = mira.record.position;
-  const moveTo = async (place: typeof before) => {
-    relocate(mira, place);
-    await expect.poll(async () => Math.round(Number((await stateOf(page)).x))).toBe(Math.round(place.x));
-    // The world draws the new place a frame later, and lets go of all keys.
-    await page.evaluate(
-      () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))),
-    );
-  };
   relocate(mira, besideFreeGround());
   await house.getByRole("button", { name: "Contribution fittings" }).click();
   const fittings = page.getByRole("region", { name: "Contribution fittings" });
@@ -131,7 +111,7 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   await fittings.getByText("Gain Tide Sluice · Route").waitFor();
   await fittings.getByRole("button", { name: "Fit contribution" }).click();
   await fittings.waitFor({ state: "hidden" });
-  await moveTo(before);
+  await bring(page, "mira", before);
 
   const build = page.getByRole("button", { name: "Build", exact: true });
   await build.click();
@@ -140,7 +120,7 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   await page.getByText(/^Fence wood complete/).waitFor();
   // The answer comes before the fence does: with the next place the page knows both. The nearest building is meant.
   const built = middleOf("FENCE_WOOD");
-  await moveTo({ x: built.x + 2, y: built.y - 20 });
+  await bring(page, "mira", { x: built.x + 2, y: built.y - 20 });
   // Beside it the held key does the same, also while the sail of a boat is in the way.
   await page.keyboard.down("e");
   const fence = page.getByRole("region", { name: "Manage Wood Fence" });
@@ -156,9 +136,9 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   await page.getByRole("button", { name: /^What comes later/ }).click();
   await sawmill.getByText("Requires built Timber Workbench").waitFor();
   await page.getByRole("button", { name: "Close Build" }).click();
-  // Close enough to its bay that no find on the shore is nearer.
+  // Right at its bay: the Workshop itself, the House and finds on the shore take presses too.
   const workshop = world.builtBy(mira.account.id).find(({ templateId }) => templateId === "WORKSHOP")!;
-  await player.walkTo(machineWorldPosition(workshop, getMachine("MACHINE_WORKBENCH")!), 28, 40);
+  await bring(page, "mira", machineWorldPosition(workshop, getMachine("MACHINE_WORKBENCH")!));
   await page.keyboard.press("e");
   await page.getByRole("button", { name: "Contribute Toward Timber Workbench" }).click();
   await page.getByText("#1 mira").waitFor();
