@@ -126,6 +126,8 @@ test("what a friend asks moves nothing that one uses on a phone", async () => {
   await Promise.all([newcomer(page, "mira_writes"), town.visitor("tom_sails")]);
   const [mira, tom] = [town.player("mira_writes"), town.player("tom_sails")];
   await page.getByRole("button", { name: "Chat", exact: true }).click();
+  // The chat grows once it knows that one has yet to agree.
+  await page.getByLabel("I agree to the Community Rules").waitFor();
   const close = page.getByRole("button", { name: "Close chat" });
   const before = await close.boundingBox();
   joinCrew(town.world(), mira, tom);
