@@ -35,6 +35,10 @@ test("a stranger walks on the beach one click after the title screen, and fells 
   expect(await carried(page, "Vurozore")).toBeGreaterThan(0);
   await page.getByRole("button", { name: "Collect & Equip" }).click();
   await expect.poll(async () => (await islandState(page)).equippedPack).toBe("DRIFTWOOD_POUCH");
+
+  await page.goBack();
+  await page.getByRole("button", { name: "Stay here" }).click();
+  expect(await carried(page, "Vurozore"), "nothing is lost by the browser's Back").toBeGreaterThan(0);
   await page.context().close();
 });
 

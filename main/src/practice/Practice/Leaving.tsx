@@ -1,4 +1,4 @@
-import type { MouseEvent, ReactNode } from "react";
+import { type MouseEvent, type ReactNode, useEffect } from "react";
 import { useI18n } from "../../i18n";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
@@ -7,12 +7,26 @@ import type { PracticeSnapshot } from "../types";
 /** Where the ways out of the sample lead. */
 export type WayOut = "#harbour" | "#register" | "#title";
 
-/** What is built and gathered here ends with the page. */
+/** What is built, gathered and befriended here ends with the page. Nearly all of it teaches something. */
 export function wouldLose({
   structures,
-  inventory,
-}: Pick<PracticeSnapshot, "structures" | "inventory">): boolean {
-  return structures.length > 0 || Object.values(inventory).some((count) => count > 0);
+  characterStats: { level, xp },
+}: Pick<PracticeSnapshot, "structures" | "characterStats">): boolean {
+  return structures.length > 0 || level > 1 || xp > 0;
+}
+
+/** The browser's Back leaves too, and on a phone it is easily touched. */
+export function useAskOnBack(asks: boolean, ask: (to: WayOut) => void): void {
+  useEffect(() => {
+    if (!asks) return;
+    const stay = () => {
+      // Before anybody hears that the address has changed, which would end the sample.
+      history.pushState(null, "", "#sample");
+      ask("#title");
+    };
+    window.addEventListener("popstate", stay);
+    return () => window.removeEventListener("popstate", stay);
+  }, [asks, ask]);
 }
 
 interface WayOutLinkProps {

@@ -12,7 +12,7 @@ import type { HubTab } from "../types";
 import { BottomBar } from "./BottomBar";
 import { createControl, useControl, useResourceFocus, wishesFor } from "./control";
 import { IslandState } from "./IslandState";
-import { LeaveQuestion, type WayOut, WayOutLink, wouldLose } from "./Leaving";
+import { LeaveQuestion, useAskOnBack, type WayOut, WayOutLink, wouldLose } from "./Leaving";
 import { LocalQuestSystem } from "./LocalQuestSystem";
 import { Maps } from "./Maps";
 import { News, Tip } from "./Notices";
@@ -38,6 +38,7 @@ export default function Practice() {
   const { screens, show, movePreview } = useScreens();
   const showJournal = useCallback((journal: boolean) => show({ journal }), [show]);
   const openHub = useCallback((hub: HubTab | null) => show({ hub, palette: false, preview: null }), [show]);
+  const askToLeave = useCallback((leaving: WayOut) => show({ settings: false, map: null, leaving }), [show]);
   const { ref: world, snapshot, ready, zoom } = useScene(control, { openHub, movePreview });
   const [questGuidance, setQuestGuidance] = useState<QuestStepGuidance | null>(null);
   const { focusId } = useResourceSearch();
@@ -62,8 +63,9 @@ export default function Practice() {
   });
   const findItem = (itemId: string) => requestResourceFocus(`item:${itemId}`);
   const { cabin } = snapshot;
-  const askToLeave = (leaving: WayOut) => show({ settings: false, leaving });
-  const askIfLost = wouldLose(snapshot) ? askToLeave : undefined;
+  const hasMuch = wouldLose(snapshot);
+  const askIfLost = hasMuch ? askToLeave : undefined;
+  useAskOnBack(hasMuch && screens.leaving === null, askToLeave);
   const classes = [
     "practice",
     preferences.leftHand && "left-hand",
@@ -110,7 +112,7 @@ export default function Practice() {
         <LocalQuestSystem
           snapshot={snapshot}
           resourceFocusId={focusId}
-          enabled={!settings && hub === null && map === null && !palette}
+          enabled={!settings && hub === null && map === null && !palette && screens.leaving === null}
           onGuidanceChange={setQuestGuidance}
           onOpenChange={showJournal}
           onGaze={gaze}
