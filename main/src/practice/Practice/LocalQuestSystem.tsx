@@ -255,6 +255,8 @@ function localEntries(
         entry.id === "light-to-steer-by"
           ? "A personal field note for this local session. Local stories grant no connected-account rewards or progress."
           : `Local stories grant no connected-account rewards or progress. ${entry.rewardText}`,
+      // What the Journal says of an ended story is that it is saved.
+      nextStep: entry.status === "completed" ? "" : entry.nextStep,
       readiness: COMPLETE_HERE.includes(entry.id)
         ? entry.readiness
         : [
