@@ -137,6 +137,10 @@ function tapRoom(state: PracticeState, { cabinTarget }: PickResult, now: number)
   }
 }
 
+/** Nobody shall follow a dragon's hint for nothing. */
+const STORY_GOES_ON_ONLINE =
+  "Continue this dragon’s story in connected play. You can read and set aside the lead here.";
+
 function greetDragon(state: PracticeState, { npcId, dragonId }: PickResult, now: number): boolean {
   if (!npcId && !dragonId) return false;
   if (dragonId || npcId === STARTER_DRAGON.id) {
@@ -146,7 +150,8 @@ function greetDragon(state: PracticeState, { npcId, dragonId }: PickResult, now:
   const dragon = STARTER_ISLAND_DRAGONS.find(({ id }) => id === npcId);
   if (dragon) {
     const { name, epithet, behavior } = dragon;
-    say(state, `${toldHere(name)} (${toldHere(epithet)}): ${toldHere(behavior.approachHint)}`, now, 5500);
+    const hint = `${toldHere(behavior.approachHint)} ${toldHere(STORY_GOES_ON_ONLINE)}`;
+    say(state, `${toldHere(name)} (${toldHere(epithet)}): ${hint}`, now, 9000);
   }
   return true;
 }
