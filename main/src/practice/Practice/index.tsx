@@ -25,6 +25,9 @@ import "./practice.css";
 
 const Hub = lazy(() => import("./Hub"));
 
+/** Bag and Journal are small, and the sample is also played where the connection comes and goes. */
+const fetchAhead = () => Promise.allSettled([import("./Hub"), import("../../quests/journal/QuestJournal")]);
+
 const OUTSIDE =
   "Coastal shoreline of Radiroziz Evez: sandy beach, turquoise shallows, coastal meadow, and salvaged driftwood.";
 const INSIDE = "Inside your furnished coastal house, with an exit through the south door.";
@@ -48,6 +51,9 @@ export default function Practice() {
   const chalk = useChalk();
   useControl(control, preferences, preview, covered);
   useMusic(preferences.music);
+  useEffect(() => {
+    if (ready) void fetchAhead();
+  }, [ready]);
   useCloseOnLeaving(snapshot, screens, show);
   usePracticeShortcuts({
     snapshot,
