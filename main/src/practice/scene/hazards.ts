@@ -19,6 +19,7 @@ import { stopWalking } from "./steering";
 
 /** Lets hungry animals come, eat and leave. Times are wall clock. */
 export function raidFarm(state: PracticeState, wallMs: number): void {
+  if (wallMs < state.lastCritterTick) followClockBack(state, wallMs);
   if (wallMs - state.lastCritterTick < RAID_EVERY_MS) return;
   state.lastCritterTick = wallMs;
   const { farmCritters, critterCounter, structures } = state;
@@ -30,6 +31,14 @@ export function raidFarm(state: PracticeState, wallMs: number): void {
     farmCritters.has(critter.id) ? critter : { ...critter, id: `local-critter-${visits}` },
   );
   state.farmCritters = new Map(called.map((critter) => [critter.id, critter]));
+}
+
+/** No crop waits until it is as late again as when it was sown. */
+function followClockBack(state: PracticeState, wallMs: number): void {
+  state.lastCritterTick = wallMs;
+  for (const [id, plot] of state.farmPlots) {
+    state.farmPlots.set(id, { ...plot, plantedAt: Math.min(plot.plantedAt, wallMs) });
+  }
 }
 
 /** The neighbour's bed is left alone. */

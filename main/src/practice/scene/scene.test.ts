@@ -461,6 +461,14 @@ test("hungry animals eat an open crop up to a limit, and leave", () => {
   expect(state.farmPlots.get("neighbour-plot-mira")?.critterDamagePct).toBe(0);
 });
 
+test("what was sown before the clock was set back ripens all the same", () => {
+  const state = sample();
+  furnishStart(state, 3_600_000);
+  state.lastCritterTick = 3_600_000;
+  raidFarm(state, 0);
+  expect(buildSnapshot(state, 0, 60_000).farmPlots).toMatchObject([{ stage: "ready" }]);
+});
+
 test("a finished pond waters what is planted beside it", () => {
   const state = sample();
   const place = (templateId: PracticeStructure["templateId"], x: number) => {
