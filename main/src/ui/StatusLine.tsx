@@ -28,8 +28,9 @@ export function NewsLine({ className, children = "" }: { className?: string; chi
   const known = useRef<string | null>(children);
   if (known.current !== children) known.current = null;
   return (
-    <p role="status" aria-live={known.current ? "off" : "polite"} className={className} dir="auto">
-      {inTouchWords(told(locale, children))}
+    <p role="status" aria-live={known.current ? "off" : "polite"} className={className}>
+      {/* The line itself runs as the page does, which decides where it stands. */}
+      {children && <span dir="auto">{inTouchWords(told(locale, children))}</span>}
     </p>
   );
 }
