@@ -1,5 +1,6 @@
 import { uuid } from "@brindova/protocol/testing/snapshots";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import * as overlays from "../../engine3d/overlays";
 import { RuntimeKey } from "../../scene/runtime/RuntimeKeyboard";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { listenToUseKeys } from "./keys";
@@ -49,4 +50,10 @@ test.each([
   ["held beside somebody else’s, at once", 450, uuid(2), { before: 1, after: 1, menus: [] }],
 ])("the use key acts %s", (_, ms, ownerId, done, timersMs?: number, noticedMs?: number) => {
   expect(holdUse(ms, ownerId, timersMs, noticedMs)).toEqual(done);
+});
+
+test("the use key does nothing in a world that is still loading", () => {
+  const loading = vi.spyOn(overlays, "isWorldLoading").mockReturnValue(true);
+  expect(holdUse(100, uuid(2))).toMatchObject({ before: 0, after: 0 });
+  loading.mockRestore();
 });

@@ -19,10 +19,10 @@ import type { SceneState } from "./state";
 /** How long the page has to hear of a key that came up. */
 const RELEASE_MS = 60;
 
-/** Whether a key belongs to what has the focus or to the browser, and not to the world. */
+/** Whether a key belongs to what has the focus or to the browser, and not to a world that one sees. */
 function belongsToPage(event: KeyboardEvent, { keybindings }: SceneState): boolean {
   const isTaken = isEditableTarget(event.target) || isHudButtonActivation(event);
-  return isTaken || isBrowserShortcut(event, keybindings);
+  return isWorldLoading() || isTaken || isBrowserShortcut(event, keybindings);
 }
 
 /** In the capture phase, before the camera's keys, until the signal ends it. */
@@ -90,7 +90,7 @@ export function pressKey(state: SceneState, event: KeyboardEvent): void {
   // Here and not with every frame: on a slow page the next key comes before the next frame.
   keyboard.enabled = !model.suspended;
   const { code, repeat } = event;
-  if (model.paused || model.suspended || isWorldLoading()) return;
+  if (model.paused || model.suspended) return;
   refreshKeybindings(state, model.keybindingsVersion);
   if (belongsToPage(event, state)) return;
   keepFromBrowser(event, state.keybindings);
