@@ -2,6 +2,7 @@ import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
 import { getMachine } from "@brindova/content/machines";
 import { craftRecipe } from "@brindova/content/recipes/lookup";
 import type { WorkOrder } from "@brindova/protocol/families/goods";
+import { useId } from "react";
 import { useI18n } from "../../i18n";
 import { machineName } from "../../i18n/content-names";
 import { useItemNames } from "../../i18n/item-names";
@@ -72,6 +73,7 @@ export function WorkOrders(props: WorkOrdersProps) {
 
 function OrderRow({ order, onCancelWorkOrder }: WorkOrdersProps & { order: WorkOrder }) {
   const { youId, pending } = useGoods();
+  const nameId = useId();
   const { id, buyerId, buyerName, outputItemId, qty, rewardCoins, sourceMode, customName } = order;
   const { t } = useI18n();
   const name = useItemNames()(outputItemId);
@@ -86,7 +88,7 @@ function OrderRow({ order, onCancelWorkOrder }: WorkOrdersProps & { order: WorkO
     <li className="goods-row">
       <ItemArt itemId={outputItemId} size={36} />
       <div>
-        <b>
+        <b id={nameId}>
           {customName && <PlayerText>{customName}</PlayerText>}
           {customName ? ` (${name})` : `${name} ×${qty}`}
         </b>
@@ -118,7 +120,7 @@ function OrderRow({ order, onCancelWorkOrder }: WorkOrdersProps & { order: WorkO
           </small>
         )}
         {isOwn && onCancelWorkOrder && (
-          <HudButton pending={pending} onPress={() => onCancelWorkOrder(id)}>
+          <HudButton aria-describedby={nameId} pending={pending} onPress={() => onCancelWorkOrder(id)}>
             {t("common.cancel", {}, "Cancel")}
           </HudButton>
         )}

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { useI18n } from "../../i18n";
-import { HudButton } from "../../ui/HudButton";
+import { HudButton, RowSubject } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { clockTime } from "../../ui/times";
 import { ChatActionDialog } from "../chat/ChatActionDialog";
@@ -33,21 +33,21 @@ export function ChatTab({ hub, guild, youId }: OwnGuildPart) {
           return (
             <div key={_id} className="guild-line">
               <p>
-                <b>
+                <b id={`line-${_id}`}>
                   <PlayerText>{displayName}</PlayerText>
                 </b>{" "}
                 <time>{clockTime(timeOf(createdAt), locale)}</time>
               </p>
               <span dir="auto">{body}</span>
               {accountId !== youId && (
-                <>
+                <RowSubject value={`line-${_id}`}>
                   <HudButton look="quiet" disabled={busy} onPress={() => block(accountId, displayName)}>
                     {t("guild.block", {}, "Block")}
                   </HudButton>
                   <HudButton look="quiet" disabled={busy} onPress={() => askToReport(line)}>
                     {reportText}
                   </HudButton>
-                </>
+                </RowSubject>
               )}
             </div>
           );

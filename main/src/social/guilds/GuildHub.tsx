@@ -26,11 +26,15 @@ export default memo(GuildHub, (before, after) => {
 function GuildHub({ youId, location }: GuildHubProps) {
   const { t } = useI18n();
   const hub = useGuildHub(youId);
-  const { view, error, sent, busy } = hub;
+  const { view, error, sent, changes, busy } = hub;
   return (
     <section className="guild" aria-label={t("hud.guild", {}, "Guild")} aria-busy={busy}>
       <AnswerLine isError>{error}</AnswerLine>
       <AnswerLine>{sent}</AnswerLine>
+      {/* Often all that one sees of it is that a button or a row has gone. */}
+      <p role="status" className="visually-hidden">
+        {changes > 0 && <span key={changes}>{t("common.done", {}, "Done")}</span>}
+      </p>
       {!view && !error && <StatusLine>{t("guild.loading", {}, "Opening the charter…")}</StatusLine>}
       {view && <Recovery view={view} hub={hub} />}
       {view && <HousePrivacy view={view} hub={hub} />}

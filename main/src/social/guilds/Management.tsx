@@ -11,7 +11,7 @@ import { readGuilds } from "../../network/guilds";
 import { messageOf } from "../../network/messageOf";
 import { PickField } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
-import { HudButton } from "../../ui/HudButton";
+import { HudButton, RowSubject } from "../../ui/HudButton";
 import { KeptList } from "../../ui/KeptList";
 import { PlayerText } from "../../ui/PlayerText";
 import { ErrorLine } from "../../ui/StatusLine";
@@ -104,15 +104,17 @@ function Applications({ guild, busy, act }: GuildManagementProps) {
         <KeptList className="hud-list guild-list">
           {applications.map(({ _id, note, accountId }) => (
             <li key={_id}>
-              <span className="guild-id">
+              <span id={`asks-${_id}`} className="guild-id">
                 <PlayerText>{note || accountId}</PlayerText>
               </span>
-              <HudButton disabled={busy} onPress={() => respond(_id, true)}>
-                {t("guild.accept", {}, "Accept")}
-              </HudButton>
-              <HudButton disabled={busy} onPress={() => respond(_id, false)}>
-                {t("guild.decline", {}, "Decline")}
-              </HudButton>
+              <RowSubject value={`asks-${_id}`}>
+                <HudButton disabled={busy} onPress={() => respond(_id, true)}>
+                  {t("guild.accept", {}, "Accept")}
+                </HudButton>
+                <HudButton disabled={busy} onPress={() => respond(_id, false)}>
+                  {t("guild.decline", {}, "Decline")}
+                </HudButton>
+              </RowSubject>
             </li>
           ))}
         </KeptList>

@@ -1,8 +1,8 @@
 import type { GuildRosterMember } from "@brindova/protocol/rest/guilds";
-import { useState } from "react";
+import { useId, useState } from "react";
 import { useI18n } from "../../i18n";
 import { PickField } from "../../ui/choices";
-import { HudButton } from "../../ui/HudButton";
+import { HudButton, RowSubject } from "../../ui/HudButton";
 import { KeptList } from "../../ui/KeptList";
 import { PlayerText } from "../../ui/PlayerText";
 import { ChatActionDialog } from "../chat/ChatActionDialog";
@@ -51,6 +51,7 @@ interface RosterRowProps extends OwnGuildPart {
 
 function RosterRow({ hub, view, guild, youId, member, askToRemove }: RosterRowProps) {
   const { t } = useI18n();
+  const nameId = useId();
   const { act, busy } = hub;
   const { accountId: targetId, displayName, specialization, role, mentorRenown, mentorAccountId } = member;
   const { _id: id } = guild;
@@ -62,35 +63,39 @@ function RosterRow({ hub, view, guild, youId, member, askToRemove }: RosterRowPr
   return (
     <li>
       <span>
-        <PlayerText>{isYou ? t("guild.you", {}, "You") : displayName}</PlayerText>
+        <span id={nameId}>
+          <PlayerText>{isYou ? t("guild.you", {}, "You") : displayName}</PlayerText>
+        </span>
         {` · ${specialization}`}
         <small>{t(`guild.role.${role}`) + honour}</small>
       </span>
-      {!isYou && (
-        <HudButton disabled={busy} onPress={() => void act([id, "mentor"], { action: "offer", targetId })}>
-          {t("guild.offerMentorship", {}, "Offer mentorship")}
-        </HudButton>
-      )}
-      {mentorAccountId === youId && (
-        <HudButton disabled={busy} onPress={() => void act([id, "mentor"], { action: "end", targetId })}>
-          {t("guild.endMentorship", {}, "End mentorship")}
-        </HudButton>
-      )}
-      {roles.length > 0 && (
-        <PickField
-          label={label}
-          spoken={`${label}: ${displayName}`}
-          options={roles.map((one) => ({ id: one, label: t(`guild.role.${one}`) }))}
-          picked={role}
-          disabled={busy}
-          pick={(picked) => void act([id, "roles"], { targetId, role: picked })}
-        />
-      )}
-      {!isYou && mayRemove(own, role) && (
-        <HudButton look="danger" disabled={busy} onPress={askToRemove}>
-          {t("guild.remove", {}, "Remove")}
-        </HudButton>
-      )}
+      <RowSubject value={nameId}>
+        {!isYou && (
+          <HudButton disabled={busy} onPress={() => void act([id, "mentor"], { action: "offer", targetId })}>
+            {t("guild.offerMentorship", {}, "Offer mentorship")}
+          </HudButton>
+        )}
+        {mentorAccountId === youId && (
+          <HudButton disabled={busy} onPress={() => void act([id, "mentor"], { action: "end", targetId })}>
+            {t("guild.endMentorship", {}, "End mentorship")}
+          </HudButton>
+        )}
+        {roles.length > 0 && (
+          <PickField
+            label={label}
+            spoken={`${label}: ${displayName}`}
+            options={roles.map((one) => ({ id: one, label: t(`guild.role.${one}`) }))}
+            picked={role}
+            disabled={busy}
+            pick={(picked) => void act([id, "roles"], { targetId, role: picked })}
+          />
+        )}
+        {!isYou && mayRemove(own, role) && (
+          <HudButton look="danger" disabled={busy} onPress={askToRemove}>
+            {t("guild.remove", {}, "Remove")}
+          </HudButton>
+        )}
+      </RowSubject>
     </li>
   );
 }

@@ -4,7 +4,7 @@ import type {
   GuildRosterMember,
   MyGuildView,
 } from "@brindova/protocol/rest/guilds";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useReducer, useRef, useState } from "react";
 import { askToBlock, blockContact } from "../../harbour/shell/people";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
@@ -28,6 +28,8 @@ export interface GuildHubState {
   error: string;
   /** What has gone out and waits for an answer: nothing else shows it. */
   sent: string;
+  /** How many other changes have succeeded. */
+  changes: number;
   /** What is being typed: a line of the chat, or the message of the day. */
   text: string;
   setText(text: string): void;
@@ -48,6 +50,7 @@ export function useGuildHub(youId: string): GuildHubState {
   const { isBusy: busy, status: error, setStatus: setError, run } = useActions(wordsFor);
   const [sent, setSent] = useState("");
   const [text, setText] = useState("");
+  const [changes, countChange] = useReducer((count: number) => count + 1, 0);
   const reading = useRef({ generation: 0, guildId: undefined as string | undefined, live: new LiveLines() });
 
   /** The newest reading wins. */
@@ -113,6 +116,7 @@ export function useGuildHub(youId: string): GuildHubState {
     busy,
     error,
     sent,
+    changes,
     text,
     setText,
     act: (path, body) =>
@@ -125,7 +129,8 @@ export function useGuildHub(youId: string): GuildHubState {
         const typed: unknown[] = Object.values(body ?? {});
         setText((now) => (typed.includes(now) ? "" : now));
         if (path.at(-1) === "apply") setSent(t("group.requestSent", {}, "Request sent"));
-        if (path.at(-1) === "invite") setSent(t("hud.invited", {}, "Invitation sent"));
+        else if (path.at(-1) === "invite") setSent(t("hud.invited", {}, "Invitation sent"));
+        else if (path.at(-1) !== "chat") countChange();
       }),
     search: (query) =>
       run(async () => {
