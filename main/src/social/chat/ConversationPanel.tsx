@@ -4,6 +4,7 @@ import { useState } from "react";
 import { openReport } from "../../harbour/shell/reports";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
+import { SaidLine } from "../../ui/SaidLine";
 import { StatusLine } from "../../ui/StatusLine";
 import { ChatOptions, ChatOptionsButton } from "./ChatActionDialog";
 import { ChatTimeline } from "./ChatTimeline";
@@ -117,6 +118,8 @@ export function ConversationPanel(props: ConversationPanelProps) {
     !textMuted &&
     (!readError || draft !== "") &&
     (readers?.enabled === true || isJoining || (hasAgreed && !view && !unavailable));
+  const isAwaited = peer && canRead && audience?.optedIn && !isOpen && !needsConsent;
+  const awaited = isAwaited ? t("social.dmYetToAgree", { name: peer.name }, YET_TO_AGREE) : "";
   const field = useFieldFocus({ isOpen, isWanted: takesFocus || hasAgreed || isJoining, replyId, draft });
 
   const markRead = () => {
@@ -184,15 +187,14 @@ export function ConversationPanel(props: ConversationPanelProps) {
         {((!isOpen && !needsConsent) || readError) && (
           <div className="chat-compose">
             {!isOpen && <ChatOptionsButton />}
-            {peer && canRead && audience?.optedIn && (
-              <p role="status">{t("social.dmYetToAgree", { name: peer.name }, YET_TO_AGREE)}</p>
-            )}
+            {awaited && <p>{awaited}</p>}
             {readError && (
               <HudButton onPress={() => void refresh()}>{t("common.retry", {}, "Retry")}</HudButton>
             )}
           </div>
         )}
         <div className="chat-news">
+          <SaidLine about={awaited}>{awaited}</SaidLine>
           <StatusLine>{composer.news}</StatusLine>
           <StatusLine>{messageActions.feedback}</StatusLine>
         </div>
