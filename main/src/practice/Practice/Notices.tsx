@@ -139,6 +139,7 @@ export function News({ snapshot, isCovered, act, askToLeave }: NewsProps) {
   const hasPouch = starterPouchReady && !starterPouchClaimed && !mazeQuestClaimable && !tunnelMaze;
   // The card with the button already says it.
   const isSaid = hasPouch && notice === POUCH_READY.notice?.text;
+  const progress = !isCovered && !liveNotice(snapshot) && workProgress(snapshot);
   return (
     <div className="practice-news">
       {hasReward && !isCovered && <LabyrinthReward collect={() => act({ kind: "claimMazeQuest" })} />}
@@ -146,20 +147,24 @@ export function News({ snapshot, isCovered, act, askToLeave }: NewsProps) {
       {homeEntered && nearCabin && !isAccountTold && !hasReward && !hasPouch && !isCovered && (
         <AccountNotice askToLeave={askToLeave} close={() => setAccountTold(true)} />
       )}
-      <StatusLine className="practice-notice">
-        {isCovered || isSaid ? "" : inTouchWords(told(locale, liveNotice(snapshot)))}
+      <StatusLine className={isSaid ? "visually-hidden" : "practice-notice"}>
+        {isCovered ? "" : inTouchWords(told(locale, liveNotice(snapshot)))}
       </StatusLine>
+      {/* It counts up many times a second: nobody wants to hear that. */}
+      {progress && <p className="status-line practice-notice">{told(locale, progress)}</p>}
     </div>
   );
 }
 
 /** What is happening right now, in one line. */
 export function liveNotice(snapshot: PracticeSnapshot): string {
-  const { tunnelMaze, coastalEncounter, objectStatus, notice, activeGather, activeBuild } = snapshot;
+  const { tunnelMaze, coastalEncounter, objectStatus, notice } = snapshot;
   const strike = strikeResultText(lastOwnStrike("player", tunnelMaze, coastalEncounter));
   if (strike) return strike;
-  if (objectStatus) return objectStatus;
-  if (notice) return notice;
+  return objectStatus || notice || "";
+}
+
+function workProgress({ activeGather, activeBuild }: PracticeSnapshot): string {
   if (activeGather) return `${toldHere(activeGather.label)} (${activeGather.percent}%)…`;
   return activeBuild ? `Building ${activeBuild.label} (${activeBuild.percent}%)` : "";
 }
