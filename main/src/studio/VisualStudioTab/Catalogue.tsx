@@ -7,7 +7,7 @@ import { told } from "../../i18n/told";
 import { hideStudioMaker, reportStudioProduct } from "../../network/studioClient";
 import { PickField } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
-import { HudButton } from "../../ui/HudButton";
+import { HudButton, RowSubject } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import type { Actions } from "../../ui/useActions";
 import { useUntilSeen } from "../../ui/useUntilSeen";
@@ -89,7 +89,7 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
         {items?.map((item) => (
           <li key={item.productId} className="studio-card">
             <span className="studio-swatch" style={{ background: swatchOf(item) }} />
-            <h3>
+            <h3 id={`design-${item.productId}`}>
               <PlayerText>{item.design.title}</PlayerText>
             </h3>
             <p>
@@ -97,20 +97,22 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
               {told(locale, studioTarget(item.design.targetId)?.label ?? "")}
             </p>
             <div className="studio-buttons">
-              <HudButton
-                look="quiet"
-                onPress={() => setFilter({ text: "", category: "", maker: item.makerId })}
-              >
-                <PlayerText>{item.makerName}</PlayerText>
-              </HudButton>
-              <HudButton disabled={isBusy} onPress={() => actions.run(() => catalogue.openPreview(item))}>
-                {t("studio.preview", {}, "Preview")}
-              </HudButton>
-              {item.makerId !== creatorId && (
-                <HudButton look="quiet" disabled={isBusy} onPress={() => setHidden(item.makerId, true)}>
-                  {t("studio.hideMaker", {}, "Hide maker")}
+              <RowSubject value={`design-${item.productId}`}>
+                <HudButton
+                  look="quiet"
+                  onPress={() => setFilter({ text: "", category: "", maker: item.makerId })}
+                >
+                  <PlayerText>{item.makerName}</PlayerText>
                 </HudButton>
-              )}
+                <HudButton disabled={isBusy} onPress={() => actions.run(() => catalogue.openPreview(item))}>
+                  {t("studio.preview", {}, "Preview")}
+                </HudButton>
+                {item.makerId !== creatorId && (
+                  <HudButton look="quiet" disabled={isBusy} onPress={() => setHidden(item.makerId, true)}>
+                    {t("studio.hideMaker", {}, "Hide maker")}
+                  </HudButton>
+                )}
+              </RowSubject>
             </div>
           </li>
         ))}
@@ -143,9 +145,11 @@ function Preview({ item, design, actions, preview, close }: PreviewProps) {
   const [reason, setReason] = useState("");
   const reasonId = useId();
   const card = useRef<HTMLElement>(null);
+  const title = useRef<HTMLHeadingElement>(null);
   // It opens above the list, perhaps far from the button that was pressed.
   useEffect(() => {
     card.current?.scrollIntoView({ block: "start" });
+    title.current?.focus({ preventScroll: true });
   }, []);
   const report = async () => {
     await reportStudioProduct(item, reason.trim());
@@ -154,7 +158,7 @@ function Preview({ item, design, actions, preview, close }: PreviewProps) {
   };
   return (
     <section ref={card} className="studio-shown">
-      <h3>
+      <h3 ref={title} tabIndex={-1}>
         <PlayerText>{design.title}</PlayerText> ·{" "}
         {t("studio.edition", { number: item.version }, "Edition {{number}}")}
       </h3>
