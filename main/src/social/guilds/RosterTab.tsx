@@ -1,6 +1,7 @@
 import type { GuildRosterMember } from "@brindova/protocol/rest/guilds";
 import { useId, useState } from "react";
 import { useI18n } from "../../i18n";
+import { told } from "../../i18n/told";
 import { PickField } from "../../ui/choices";
 import { HudButton, RowSubject } from "../../ui/HudButton";
 import { KeptList } from "../../ui/KeptList";
@@ -50,7 +51,7 @@ interface RosterRowProps extends OwnGuildPart {
 }
 
 function RosterRow({ hub, view, guild, youId, member, askToRemove }: RosterRowProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const nameId = useId();
   const { act, busy } = hub;
   const { accountId: targetId, displayName, specialization, role, mentorRenown, mentorAccountId } = member;
@@ -66,7 +67,7 @@ function RosterRow({ hub, view, guild, youId, member, askToRemove }: RosterRowPr
         <span id={nameId}>
           <PlayerText>{isYou ? t("guild.you", {}, "You") : displayName}</PlayerText>
         </span>
-        {` · ${specialization}`}
+        {` · ${told(locale, specialization)}`}
         <small>{t(`guild.role.${role}`) + honour}</small>
       </span>
       <RowSubject value={nameId}>
