@@ -12,6 +12,7 @@ import { useI18n } from "../../i18n";
 import { personId } from "../../scene/personId";
 import { HudButton, RowSubject } from "../../ui/HudButton";
 import { KeptRoom } from "../../ui/KeptRoom";
+import { Pieces } from "../../ui/Pieces";
 import { ChatActionDialog } from "../chat/ChatActionDialog";
 import { AddFriendButton } from "../friends/AddFriendButton";
 import { PersonPortrait } from "../PersonPortrait";
@@ -34,11 +35,14 @@ export function MemberRow({ member, seen, captainId, close }: MemberRowProps) {
   return (
     <li data-leader={isLeader || undefined}>
       <PersonPortrait accountId={accountId} isOnline={member.connected} />
-      <span dir="auto">
+      <span>
         <b
+          dir="auto"
           id={`member-${accountId}`}
         >{`${isLeader ? "★ " : ""}${nameOf(member)}${isYou ? ` (${t("guild.you", {}, "You")})` : ""}`}</b>
-        <small>{`@${username} · ${whereabouts(t, member, seen)}`}</small>
+        <small>
+          <Pieces of={[`@${username}`, whereabouts(t, member, seen)]} />
+        </small>
       </span>
       {!isYou && (
         <RowSubject value={`member-${accountId}`}>

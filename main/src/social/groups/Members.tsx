@@ -7,6 +7,8 @@ import { waypointName } from "../../i18n/waypoint-name";
 import { useArmed } from "../../ui/choices";
 import { HudButton, RowSubject } from "../../ui/HudButton";
 import { KeptList } from "../../ui/KeptList";
+import { Pieces } from "../../ui/Pieces";
+import { PlayerText } from "../../ui/PlayerText";
 import type { Contacts } from "../../ui/useActions";
 import GroupVoice from "../voice/GroupVoice";
 import { GroupSettings } from "./GroupSettings";
@@ -102,7 +104,9 @@ function Waypoint({ crew, isLeader, close }: { crew: Flotilla; isLeader: boolean
   };
   return (
     <div className="groups-row">
-      <span dir="auto">{`◆ ${waypointName(t, waypoint)} ${wayTo(t, place, waypoint)}`}</span>
+      <span>
+        ◆ <PlayerText>{waypointName(t, waypoint)}</PlayerText> {wayTo(t, place, waypoint)}
+      </span>
       <HudButton onPress={showMap}>{t("map.short", {}, "Map")}</HudButton>
       {isLeader && (
         <HudButton pending={pending} onPress={() => send("GROUP_WAYPOINT_CLEAR", {})}>
@@ -124,9 +128,13 @@ function JoinRequests({ requests }: { requests: Requests }) {
     <KeptList heading={`${title} (${requests.length})`} className="hud-list" aria-label={title}>
       {requests.map(({ accountId: account_id, characterName, username }) => (
         <li key={account_id}>
-          <span dir="auto">
-            <b id={`asks-${account_id}`}>{characterName}</b>
-            <small>{`@${username} · ${t("group.wantsToJoin", {}, "wants to join")}`}</small>
+          <span>
+            <b id={`asks-${account_id}`} dir="auto">
+              {characterName}
+            </b>
+            <small>
+              <Pieces of={[`@${username}`, t("group.wantsToJoin", {}, "wants to join")]} />
+            </small>
           </span>
           <div className="item-actions">
             <RowSubject value={`asks-${account_id}`}>
