@@ -22,15 +22,32 @@ export function StatusLine({ tone = "plain", className = "", children }: StatusL
   );
 }
 
-/** The news of the world over an open screen. What stood there before the screen opened is not told again. */
-export function NewsLine({ className, children = "" }: { className?: string; children?: string }) {
+/** The newest notice, and how many there have been: whoever buys the same twice hears it twice. */
+export const NewestNotice = createContext({ words: "", count: 0 });
+
+interface NewsLineProps {
+  className?: string;
+  /** Another screen lies over it, and tells the same. */
+  isCovered?: boolean;
+  children?: string;
+}
+
+/** The news of the world. What stood there before the line came, or while it was covered, is not told again. */
+export function NewsLine({ className, isCovered = false, children = "" }: NewsLineProps) {
   const { locale } = useI18n();
-  const known = useRef<string | null>(children);
-  if (known.current !== children) known.current = null;
+  const { words, count } = useContext(NewestNotice);
+  const news = words === children ? `${count} ${children}` : children;
+  const known = useRef<string | null>(news);
+  if (isCovered) known.current = news;
+  else if (known.current !== news) known.current = null;
   return (
     <p role="status" aria-live={known.current ? "off" : "polite"} className={className}>
       {/* The line itself runs as the page does, which decides where it stands. */}
-      {children && <span dir="auto">{inTouchWords(told(locale, children))}</span>}
+      {children && !isCovered && (
+        <span key={news} dir="auto">
+          {inTouchWords(told(locale, children))}
+        </span>
+      )}
     </p>
   );
 }

@@ -1,5 +1,5 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
-import { type ReactNode, useEffect, useRef, useState } from "react";
+import { type ReactNode, useEffect, useMemo, useRef, useState } from "react";
 import { Frame } from "../../harbour/frame/Place";
 import { AtlasPlace } from "../../harbour/overlays/AtlasPlace";
 import { BubblesPlace } from "../../harbour/overlays/BubblesPlace";
@@ -33,6 +33,7 @@ import { SocialPresentationProvider } from "../../social/settings/SocialPresenta
 import { useSocialPresentation } from "../../social/socialPresentation";
 import { FreshStart } from "../../ui/FreshStart";
 import { OnDemand } from "../../ui/OnDemand";
+import { NewestNotice } from "../../ui/StatusLine";
 import { AccountPlace } from "./AccountPlace";
 import { MapCluster } from "./MapCluster";
 import { GuidePlace, RootModals } from "./RootModals";
@@ -88,7 +89,9 @@ export default function GameShell(props: GameShellProps) {
             <CompassTrail>
               {/* The connection, and what the player has open and has written, outlast a fault of what shows them. */}
               <FreshStart>
-                <Layers {...props} />
+                <CountedNotices>
+                  <Layers {...props} />
+                </CountedNotices>
               </FreshStart>
             </CompassTrail>
           </HallPlace>
@@ -129,6 +132,13 @@ function HallPlace({ children }: { children: ReactNode }) {
       {children}
     </HallEventsProvider>
   );
+}
+
+function CountedNotices({ children }: { children: ReactNode }) {
+  const words = useShell(({ notice }) => notice);
+  const count = useShell(({ noticeCount }) => noticeCount);
+  const newest = useMemo(() => ({ words, count }), [words, count]);
+  return <NewestNotice value={newest}>{children}</NewestNotice>;
 }
 
 function Layers(props: GameShellProps) {

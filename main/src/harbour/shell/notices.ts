@@ -89,7 +89,8 @@ export function createNotices(store: ShellStore): Notices {
   const notify = (text: string) => {
     clearTimeout(noticeTimer);
     noticeTimer = setTimeout(dismiss, Math.max(NOTICE_MS, text.length * LETTER_MS));
-    store.set({ notice: text, heard: store.get().snapshot?.game.notice ?? "" });
+    const { noticeCount, snapshot } = store.get();
+    store.set({ notice: text, noticeCount: noticeCount + 1, heard: snapshot?.game.notice ?? "" });
   };
   return {
     notify,

@@ -26,6 +26,8 @@ export interface ShellState {
   /** A command of this player is on its way. */
   pending: boolean;
   notice: string;
+  /** How many notices there have been: the same words again are news too. */
+  noticeCount: number;
   /** What the world had said before that notice: it is older, and waits behind it. */
   heard: string;
   /** The notice that answered the player's last use of something. */
@@ -218,6 +220,7 @@ export function freshShellState(): ShellState {
     snapshot: null,
     pending: false,
     notice: "",
+    noticeCount: 0,
     heard: "",
     workNotice: "",
     reportable: null,

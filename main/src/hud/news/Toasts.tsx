@@ -38,7 +38,8 @@ export function Toasts({ shown, isUnseen }: ToastsProps) {
   const site = siteAtWork(useGame());
   // The mailbox tells it over its own edge.
   const isAtMail = useShell(({ mailbox }) => mailbox !== null);
-  const text = (shown && !isAtMail && news?.text) || "";
+  const isCovered = !shown || isAtMail;
+  const text = (!isCovered && news?.text) || "";
   const { surface } = you;
   const isHouse = surface && (surface.buildingTemplate ?? "CABIN") === "CABIN";
   return (
@@ -48,8 +49,7 @@ export function Toasts({ shown, isUnseen }: ToastsProps) {
       <div className={text && !isUnseen ? "hud-toast unasked" : "visually-hidden"}>
         {text && news?.itemId && <ItemArt itemId={news.itemId} size={30} />}
         {text && news?.isNotice && <SignalPicture />}
-        {/* After a panel, what stood there before is not told again. */}
-        <NewsLine key={String(shown)}>{text}</NewsLine>
+        <NewsLine isCovered={isCovered}>{news?.text}</NewsLine>
         {/* What newcomers look for under its plain name. */}
         {text && news?.itemId === "VUROZORE" && !you.homeBuilt && (
           <small>({t("hud.wood", {}, "Wood")})</small>
