@@ -95,3 +95,19 @@ export function ErrorLine({ children }: { children: ReactNode }) {
     </p>
   ) : null;
 }
+
+/** Words with seconds that run down. A screen reader tells them once: one that told each second would say nothing else. */
+export function CountedLine({ children }: { children: string }) {
+  const first = useRef(children);
+  if (withoutNumbers(first.current) !== withoutNumbers(children)) first.current = children;
+  return (
+    <>
+      <p>{children}</p>
+      <p role="status" className="visually-hidden">
+        {first.current}
+      </p>
+    </>
+  );
+}
+
+const withoutNumbers = (words: string) => words.replaceAll(/[\d.,]+/g, "");

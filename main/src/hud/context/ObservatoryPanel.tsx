@@ -11,6 +11,7 @@ import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
+import { CountedLine } from "../../ui/StatusLine";
 import { useHudClock } from "../useHudClock";
 import { crewLine, handNote, holderNote, observatoryHint, starSequence } from "./bays";
 import { memberName } from "./model";
@@ -64,7 +65,7 @@ export function ObservatoryPanel({ encounter, target, done }: ObservatoryPanelPr
           <strong>{t("observatory.starDiagram", {}, "Revealed star diagram")}</strong> {sequence}
         </p>
       )}
-      {status && !isPlain && <p role="status">{status.text}</p>}
+      {status && !isPlain && <CountedLine>{status.text}</CountedLine>}
       {hand && <p>{hand}</p>}
       {note && <p>{note}</p>}
       {status && !isPlain && Boolean(lever?.holdAt) && (

@@ -9,6 +9,7 @@ import { canAimHere, RANGED_ACTION_ICONS, rangedActionStatus } from "../../scene
 import { setRangedAiming, useRangedAiming, useReadiedRanged } from "../../scene/ranged/readiness";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
+import { CountedLine } from "../../ui/StatusLine";
 import { secondsLabel } from "../../ui/times";
 import { breakerStatusLine, breakerTitle } from "./breaker";
 import "./combat.css";
@@ -40,7 +41,11 @@ export function BreakerStatusPanel({ game, now, hidden, showsRound }: BreakerSta
         <aside className="breaker-status" aria-label={told(locale, BREAKER_NAME)}>
           <GameIcon name="shield" />
           <b>{told(locale, breakerTitle(breaker))}</b>
-          <p role="status">{told(locale, breakerStatusLine(breaker, now))}</p>
+          {breaker.phase === "resting" ? (
+            <CountedLine>{told(locale, breakerStatusLine(breaker, now))}</CountedLine>
+          ) : (
+            <p role="status">{told(locale, breakerStatusLine(breaker, now))}</p>
+          )}
         </aside>
       )}
       {action && <RangedMedallion game={game} now={now} action={action} isAiming={isAiming} />}
