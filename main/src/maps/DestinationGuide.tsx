@@ -1,9 +1,8 @@
 import { useI18n } from "../i18n";
-import { isByTouch } from "../page/isByTouch";
 import type { GuideReport } from "../scene/sceneModel";
 import { GameIcon } from "../ui/GameIcon";
 import { HudButton } from "../ui/HudButton";
-import { labelOf, wayOf } from "./guideWords";
+import { keysOf, labelOf, wayOf } from "./guideWords";
 import "./destination-guide.css";
 
 interface DestinationGuideProps {
@@ -18,7 +17,7 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
   const { t, locale } = useI18n();
   const { angle, isByKey, isWord } = guide;
   const label = labelOf(guide, locale);
-  const hasKey = isByKey && !isByTouch();
+  const keys = keysOf(t, guide);
   return (
     <aside
       className="world-guide"
@@ -41,7 +40,7 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
           <b>{label}</b>
           <small hidden={isWord}>
             {wayOf(t, guide)}
-            {hasKey && ` · ${t("nav.useByKey", {}, "E uses it")}`}{" "}
+            {keys && <span className={isByKey ? undefined : "visually-hidden"}>{` · ${keys}`}</span>}{" "}
             <span className="world-guide-hint">{t("nav.tapToSee", {}, "Tap to see the destination")}</span>
           </small>
         </span>

@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "نافذة. تُدخل الضوء.",
   "scene.onlyScenery": "هذا مجرد منظر. ما يمكن جمعه له حلقة ذهبية عند أسفله.",
   "nav.useByKey": "E للاستخدام",
+  "nav.walkByKeys": "{{keys}} للوصول إلى هناك",
   "observatory.bay": "الحجرة {{number}}",
   "place.cave": "أنت في كهف {{name}}.",
   "place.garden": "أنت في الحديقة المعلقة.",

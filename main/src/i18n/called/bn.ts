@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "একটি জানালা। এটি দিয়ে আলো আসে।",
   "scene.onlyScenery": "এটা শুধু দৃশ্য। যা সংগ্রহ করা যায়, তার গোড়ায় সোনালি বলয় থাকে।",
   "nav.useByKey": "ব্যবহার করতে E",
+  "nav.walkByKeys": "সেখানে যেতে {{keys}}",
   "observatory.bay": "কক্ষ {{number}}",
   "place.cave": "আপনি {{name}} গুহায় আছেন।",
   "place.garden": "আপনি ঝুলন্ত বাগানে আছেন।",

@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "Ein Fenster. Es lässt Licht herein.",
   "scene.onlyScenery": "Nur Landschaft. Was man sammeln kann, hat einen goldenen Ring am Fuß.",
   "nav.useByKey": "E benutzt es",
+  "nav.walkByKeys": "{{keys}} führt hin",
   "observatory.bay": "Anlage {{number}}",
   "place.cave": "Du bist in der Höhle {{name}}.",
   "place.garden": "Du bist im Hängenden Garten.",

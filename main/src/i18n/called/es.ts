@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "Una ventana. Deja entrar la luz.",
   "scene.onlyScenery": "Es solo paisaje. Lo que se puede recoger tiene un anillo dorado al pie.",
   "nav.useByKey": "E para usarlo",
+  "nav.walkByKeys": "{{keys}} para llegar",
   "observatory.bay": "Puesto {{number}}",
   "place.cave": "Estás en la cueva {{name}}.",
   "place.garden": "Estás en el jardín colgante.",

@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "Une fenêtre. Elle laisse entrer la lumière.",
   "scene.onlyScenery": "Ce n’est que du décor. Ce qui se récolte a un anneau doré à son pied.",
   "nav.useByKey": "E pour l’utiliser",
+  "nav.walkByKeys": "{{keys}} pour y aller",
   "observatory.bay": "Poste {{number}}",
   "place.cave": "Vous êtes dans la grotte {{name}}.",
   "place.garden": "Vous êtes dans le jardin suspendu.",

@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "एक खिड़की। इससे रोशनी आती है।",
   "scene.onlyScenery": "यह सिर्फ़ नज़ारा है। जो बटोरा जा सकता है, उसके नीचे सुनहरा घेरा होता है।",
   "nav.useByKey": "इस्तेमाल के लिए E",
+  "nav.walkByKeys": "वहाँ जाने के लिए {{keys}}",
   "observatory.bay": "कक्ष {{number}}",
   "place.cave": "आप गुफा {{name}} में हैं।",
   "place.garden": "आप झूलते बाग़ में हैं।",

@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "Jendela. Cahaya masuk lewat sini.",
   "scene.onlyScenery": "Hanya pemandangan. Yang bisa dikumpulkan punya cincin emas di kakinya.",
   "nav.useByKey": "E untuk memakai",
+  "nav.walkByKeys": "{{keys}} untuk ke sana",
   "observatory.bay": "Bilik {{number}}",
   "place.cave": "Kamu di gua {{name}}.",
   "place.garden": "Kamu di Taman Gantung.",

@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "Una finestra. Fa entrare la luce.",
   "scene.onlyScenery": "È solo paesaggio. Ciò che si può raccogliere ha un anello dorato ai piedi.",
   "nav.useByKey": "E per usarlo",
+  "nav.walkByKeys": "{{keys}} per arrivarci",
   "observatory.bay": "Postazione {{number}}",
   "place.cave": "Sei nella grotta {{name}}.",
   "place.garden": "Sei nel giardino pensile.",

@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "窓です。光が入ります。",
   "scene.onlyScenery": "ただの景色です。集められるものは、根元に金色の輪があります。",
   "nav.useByKey": "Eで使う",
+  "nav.walkByKeys": "{{keys}}で向かう",
   "observatory.bay": "区画{{number}}",
   "place.cave": "洞窟「{{name}}」の中です。",
   "place.garden": "空中庭園の中です。",

@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "एक खिडकी. तिच्यातून उजेड येतो.",
   "scene.onlyScenery": "हा फक्त देखावा आहे. जे गोळा करता येते, त्याच्या पायथ्याशी सोनेरी कडे असते.",
   "nav.useByKey": "वापरण्यासाठी E",
+  "nav.walkByKeys": "तिथे जाण्यासाठी {{keys}}",
   "observatory.bay": "कक्ष {{number}}",
   "place.cave": "तुम्ही {{name}} या गुहेत आहात.",
   "place.garden": "तुम्ही झुलत्या बागेत आहात.",

@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "Een raam. Het laat licht binnen.",
   "scene.onlyScenery": "Alleen landschap. Wat je kunt verzamelen, heeft een gouden ring aan de voet.",
   "nav.useByKey": "E gebruikt het",
+  "nav.walkByKeys": "{{keys}} leidt erheen",
   "observatory.bay": "Installatie {{number}}",
   "place.cave": "Je bent in de grot {{name}}.",
   "place.garden": "Je bent in de Hangende Tuin.",

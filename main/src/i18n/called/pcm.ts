@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "Na window. E dey let light enter.",
   "scene.onlyScenery": "Na just scenery. Wetin you fit gather get golden ring for im foot.",
   "nav.useByKey": "E dey use am",
+  "nav.walkByKeys": "{{keys}} dey carry you reach there",
   "observatory.bay": "Machine {{number}}",
   "place.cave": "You dey inside di cave {{name}}.",
   "place.garden": "You dey for Hanging Garden.",

@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "Okno. Wpuszcza światło.",
   "scene.onlyScenery": "To tylko krajobraz. To, co można zebrać, ma u stóp złoty pierścień.",
   "nav.useByKey": "E, aby użyć",
+  "nav.walkByKeys": "{{keys}}, aby tam dojść",
   "observatory.bay": "Stanowisko {{number}}",
   "place.cave": "Jesteś w jaskini {{name}}.",
   "place.garden": "Jesteś w Wiszącym Ogrodzie.",

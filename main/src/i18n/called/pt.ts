@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "Uma janela. Ela deixa entrar a luz.",
   "scene.onlyScenery": "É só paisagem. O que se pode coletar tem um anel dourado na base.",
   "nav.useByKey": "E para usar",
+  "nav.walkByKeys": "{{keys}} para chegar lá",
   "observatory.bay": "Posto {{number}}",
   "place.cave": "Você está na gruta {{name}}.",
   "place.garden": "Você está no jardim suspenso.",

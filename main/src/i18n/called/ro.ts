@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "O fereastră. Lasă lumina să intre.",
   "scene.onlyScenery": "E doar peisaj. Ce se poate aduna are un inel auriu la bază.",
   "nav.useByKey": "E ca să folosești",
+  "nav.walkByKeys": "{{keys}} ca să ajungi acolo",
   "observatory.bay": "Postul {{number}}",
   "place.cave": "Ești în peștera {{name}}.",
   "place.garden": "Ești în Grădina suspendată.",

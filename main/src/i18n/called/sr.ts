@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "Прозор. Пропушта светлост.",
   "scene.onlyScenery": "То је само пејзаж. Оно што може да се сакупи има златан прстен у подножју.",
   "nav.useByKey": "E за употребу",
+  "nav.walkByKeys": "{{keys}} за пут до тамо",
   "observatory.bay": "Уређај {{number}}",
   "place.cave": "У пећини си: {{name}}.",
   "place.garden": "У Висећем врту си.",

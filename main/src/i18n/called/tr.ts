@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "Bir pencere. İçeriye ışık girer.",
   "scene.onlyScenery": "Bu sadece manzara. Toplanabilenlerin dibinde altın bir halka var.",
   "nav.useByKey": "Kullanmak için E",
+  "nav.walkByKeys": "Oraya gitmek için {{keys}}",
   "observatory.bay": "Bölme {{number}}",
   "place.cave": "{{name}} mağarasındasın.",
   "place.garden": "Asma Bahçedesin.",

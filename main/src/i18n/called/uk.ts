@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "Вікно. Воно впускає світло.",
   "scene.onlyScenery": "Це лише краєвид. Те, що можна зібрати, має золоте кільце біля підніжжя.",
   "nav.useByKey": "E — використати",
+  "nav.walkByKeys": "{{keys}} — дійти туди",
   "observatory.bay": "Відсік {{number}}",
   "place.cave": "Ви в печері {{name}}.",
   "place.garden": "Ви у Висячому саду.",

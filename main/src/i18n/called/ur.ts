@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "ایک کھڑکی۔ اس سے روشنی اندر آتی ہے۔",
   "scene.onlyScenery": "یہ صرف منظر ہے۔ جو جمع کیا جا سکتا ہے اس کے نیچے سنہرا حلقہ ہوتا ہے۔",
   "nav.useByKey": "استعمال کے لیے E",
+  "nav.walkByKeys": "وہاں جانے کے لیے {{keys}}",
   "observatory.bay": "خانہ {{number}}",
   "place.cave": "آپ غار {{name}} میں ہیں۔",
   "place.garden": "آپ معلق باغ میں ہیں۔",

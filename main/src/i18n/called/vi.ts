@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "Một cửa sổ. Nó đón ánh sáng vào.",
   "scene.onlyScenery": "Chỉ là cảnh vật. Thứ hái nhặt được có vòng vàng dưới chân.",
   "nav.useByKey": "E để dùng",
+  "nav.walkByKeys": "{{keys}} để đến đó",
   "observatory.bay": "Gian {{number}}",
   "place.cave": "Bạn đang ở trong hang {{name}}.",
   "place.garden": "Bạn đang ở Vườn Treo.",

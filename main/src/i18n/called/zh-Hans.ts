@@ -2088,6 +2088,7 @@ const texts: Dictionary = {
   "scene.onlyWindow": "一扇窗。光从这里照进来。",
   "scene.onlyScenery": "这只是风景。能采集的东西脚下有金色的圆环。",
   "nav.useByKey": "按 E 使用",
+  "nav.walkByKeys": "按 {{keys}} 前往",
   "observatory.bay": "隔间 {{number}}",
   "place.cave": "你在洞穴“{{name}}”里。",
   "place.garden": "你在空中花园里。",
