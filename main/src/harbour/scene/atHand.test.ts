@@ -206,6 +206,27 @@ test("at a lever the use key never undoes what was done there", () => {
   ]);
 });
 
+test("the use key goes on from the chosen machine to each next one", () => {
+  const now = Date.now();
+  const targets = observatoryFixture(0, "solo")
+    .stations.filter(({ id }) => ["ratchet-0", "bypass-0", "release-0"].includes(id))
+    .map(({ id, label, action, cell }) => ({ id, label, action, ...cellCenter(cell) }));
+  const [ratchet, bypass] = targets;
+  const at = { x: (ratchet.x + bypass.x) / 2, y: (ratchet.y + bypass.y) / 2 };
+  const latched = { ...LEVER, holdAt: now - 5000, latchUntil: now + 9000 };
+  const gameWith = (lever: object) => ({ encounter: aloneAt(lever), targets, now });
+  const { state, sent, model } = playAlone(shoreSnapshot({ game: gameWith(latched), at }));
+  model.selectedTarget = "ratchet-0";
+  state.begun = { id: "ratchet-0", at: 0 };
+  pressUse(state);
+  model.snapshot = shoreSnapshot({ game: gameWith({ ...latched, bypassAt: now - 2500 }), at });
+  pressUse(state);
+  expect(sent.map(([, payload]) => payload)).toMatchObject([
+    { target_id: "bypass-0" },
+    { target_id: "release-0" },
+  ]);
+});
+
 test("whoever holds a charged lever is offered the ratchet, which takes it out of their hand", () => {
   const targets = observatoryFixture(0, "small").stations.map((station) => {
     return { ...station, ...cellCenter(station.cell) };

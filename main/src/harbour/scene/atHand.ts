@@ -86,7 +86,13 @@ export function pressUse(state: SceneState): void {
     enter(state, doorBesideWork);
     return;
   }
-  if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) return;
+  const chosen = model.selectedTarget ?? undefined;
+  const isDone = hasDoneItsWork(state, chosen);
+  if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) {
+    // The press after that goes on too, and not back to it.
+    if (isDone && state.begun) state.begun.before = chosen;
+    return;
+  }
   const apparatus = firstApparatus(game, own);
   const targets = whatMayBeMeant(game, own, apparatus !== undefined);
   const doors = targets.filter((target) => isDoorAtHand(target, own));
@@ -150,7 +156,7 @@ function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point
   const named = firstApparatus(game, own) ?? workAtHand(snapshot, own, now);
   const chosen = targetOf(game, state.model.selectedTarget);
   // It stays chosen when it has done its work. Then the key goes on to what the tip names.
-  const isDone = game.encounter && named && chosen?.id === state.begun?.id;
+  const isDone = game.encounter && named && hasDoneItsWork(state, chosen?.id);
   const wanted = [
     isDone ? undefined : chosen,
     shown && inReachOf(snapshot, shown) ? shown : undefined,
@@ -159,6 +165,9 @@ function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point
   ];
   return wanted.filter((target) => target !== undefined);
 }
+
+const hasDoneItsWork = ({ begun }: SceneState, id: string | undefined): boolean =>
+  id !== undefined && (begun?.id === id || begun?.before === id);
 
 /** Answers whether that could be done from here. */
 function useWanted(state: SceneState, snapshot: Snapshot, target: GameTarget, own: Readonly<Point>): boolean {

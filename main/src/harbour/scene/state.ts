@@ -71,8 +71,8 @@ export interface SceneState extends SceneSurroundings, Prediction, Steering, Cam
   heldThroughPortal: Set<string>;
   holdWalk: HoldWalk | null;
   goal: Goal | null;
-  /** What was begun last, and when. */
-  begun: { id: string; at: number } | null;
+  /** What was begun last, and when, and what is still chosen from before that. */
+  begun: { id: string; at: number; before?: string } | null;
   readonly stairsOut: StairsOut;
   /** The furniture that the player sits at or lies in, until they move. */
   objectPose: InteractionSpot | null;
