@@ -49,7 +49,9 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
   const letters = people.reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
   const unread = quiet || panels.panel === "chat" ? 0 : unreadChat + letters;
   const { name, hooks, takesClick } = useHeldName();
-  const returning = useReturningFocus(hidden || panels.panel !== null, ".hud-dock button");
+  // A plan that was chosen in Build comes first.
+  const isPlacing = useShell(({ preview }) => preview !== null);
+  const returning = useReturningFocus(hidden || isPlacing || panels.panel !== null, ".hud-dock button");
   return (
     <nav
       hidden={hidden}
