@@ -1,7 +1,8 @@
 import { FARM_ITEM_IDS } from "@brindova/content/farming/silo";
+import { useId } from "react";
 import { useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
-import { HudButton } from "../../ui/HudButton";
+import { HudButton, RowSubject } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { Meter } from "../../ui/Meter";
 import { type FarmGroup, useGoods } from "../goods";
@@ -14,6 +15,7 @@ export function Silo({ farm, goods }: { farm: FarmGroup; goods: FarmGoods }) {
   const { pending } = useGoods();
   const nameOf = useItemNames();
   const { t } = useI18n();
+  const listId = useId();
   const { stored, capacity } = goods;
   const isAtHand = (itemId: string) => goods.inSilo(itemId) + goods.inPack(itemId) > 0;
   return (
@@ -35,30 +37,32 @@ export function Silo({ farm, goods }: { farm: FarmGroup; goods: FarmGoods }) {
               <header>
                 <ItemArt itemId={itemId} size={44} />
                 <div>
-                  <b>{nameOf(itemId)}</b>
+                  <b id={`${listId}${itemId}`}>{nameOf(itemId)}</b>
                   <small>
                     {t("farm.inSilo", { count: silo }, "In\u00A0Silo:\u00A0{{count}}")} ·{" "}
                     {t("farm.inPack", { count: pack }, "In\u00A0Pack:\u00A0{{count}}")}
                   </small>
                 </div>
               </header>
-              <div className="item-actions">
-                <HudButton
-                  look={canStore ? "primary" : "plain"}
-                  pending={pending}
-                  disabled={!canStore}
-                  onPress={() => farm.onSiloDeposit(itemId, given)}
-                >
-                  {t("farm.store", { count: given }, "Store ({{count}})")}
-                </HudButton>
-                <HudButton
-                  pending={pending}
-                  disabled={silo === 0}
-                  onPress={() => farm.onSiloWithdraw(itemId, Math.min(MOST_TAKEN, silo))}
-                >
-                  {t("farm.take", { count: Math.min(MOST_TAKEN, Math.max(1, silo)) }, "Take {{count}}")}
-                </HudButton>
-              </div>
+              <RowSubject value={`${listId}${itemId}`}>
+                <div className="item-actions">
+                  <HudButton
+                    look={canStore ? "primary" : "plain"}
+                    pending={pending}
+                    disabled={!canStore}
+                    onPress={() => farm.onSiloDeposit(itemId, given)}
+                  >
+                    {t("farm.store", { count: given }, "Store ({{count}})")}
+                  </HudButton>
+                  <HudButton
+                    pending={pending}
+                    disabled={silo === 0}
+                    onPress={() => farm.onSiloWithdraw(itemId, Math.min(MOST_TAKEN, silo))}
+                  >
+                    {t("farm.take", { count: Math.min(MOST_TAKEN, Math.max(1, silo)) }, "Take {{count}}")}
+                  </HudButton>
+                </div>
+              </RowSubject>
             </li>
           );
         })}
