@@ -1,6 +1,7 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useId, useRef } from "react";
 import { useI18n } from "../i18n";
 import { HudButton } from "./HudButton";
+import { SaidLine } from "./SaidLine";
 import "./panels.css";
 
 interface ShelfProps {
@@ -16,6 +17,8 @@ interface ShelfProps {
   corner?: boolean;
   /** For one that takes the place of the button which opened it. */
   takesFocus?: boolean;
+  /** For one that a key opens while the player walks: those who do not see it hear its name, and have the keys still. */
+  isSaid?: boolean;
   /** Says that somebody else has done what it was for. It stays as large, and takes the presses that were meant for it. */
   done?: string;
   className?: string;
@@ -24,7 +27,19 @@ interface ShelfProps {
 
 /** A panel at the edge while the world runs on: the focus is free, and Escape inside it closes it alone. */
 export function Shelf(props: ShelfProps) {
-  const { title, label, onClose, closeLabel, actions, corner, takesFocus, done, className, children } = props;
+  const {
+    title,
+    label,
+    onClose,
+    closeLabel,
+    actions,
+    corner,
+    takesFocus,
+    isSaid,
+    done,
+    className,
+    children,
+  } = props;
   const { t } = useI18n();
   const titleId = useId();
   const head = useRef<HTMLElement>(null);
@@ -44,6 +59,7 @@ export function Shelf(props: ShelfProps) {
       className={["shelf", corner && "game-context", done && "is-done", className].filter(Boolean).join(" ")}
       onKeyDown={closeOnEscape}
     >
+      {isSaid && <SaidLine>{label ?? title}</SaidLine>}
       <header ref={head} className="dialog-head">
         <h2 id={titleId}>{title}</h2>
         {onClose && (

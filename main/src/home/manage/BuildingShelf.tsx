@@ -50,6 +50,7 @@ export default function BuildingShelf({ building }: { building: WorldStructure }
   return (
     <Shelf
       corner
+      isSaid
       className="building-shelf"
       label={t("manage.title", { name }, "Manage {{name}}")}
       title={name}

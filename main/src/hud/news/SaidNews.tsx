@@ -1,4 +1,6 @@
+import { useRef } from "react";
 import { ownOrFirstCrew } from "../../harbour/scene/place";
+import { portalCountdown } from "../../harbour/shell/HomePortalTool";
 import type { HeardLine } from "../../harbour/shell/store";
 import { useShell } from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";
@@ -19,10 +21,44 @@ export function SaidNews({ reached }: { reached: Reached | undefined }) {
       <SaidLine about={reached?.words ?? ""}>
         {[reached?.words, reached?.wayOn].filter(Boolean).join(" ")}
       </SaidLine>
+      <HealthNews />
+      <PortalNews />
       <CrewNews />
       <TalkNews line={unheard.nearby} talk="nearby" label={t("social.tabNearby", {}, "Nearby Chat")} />
       <TalkNews line={unheard.group} talk="group" label={t("social.groupLog", {}, "Group chat log")} />
     </>
+  );
+}
+
+/** Each bite has the same words. What it has left of the player is new, and the small map shows it only to the eye. */
+function HealthNews() {
+  const { t } = useI18n();
+  const stats = useGame().you.characterStats;
+  const last = useRef({ hp: 0, losses: 0, words: "" });
+  if (stats) {
+    const { hp, losses } = last.current;
+    const health = { current: Math.round(stats.hp), max: stats.maxHp };
+    if (health.current < hp) {
+      const words = t("vitals.healthProgress", health, "Health {{current}} of {{max}}");
+      last.current = { hp, losses: losses + 1, words };
+    }
+    last.current.hp = health.current;
+  }
+  const { losses, words } = last.current;
+  return <SaidLine about={losses > 0 ? String(losses) : ""}>{words}</SaidLine>;
+}
+
+/** It opens a few steps away, without a word. */
+function PortalNews() {
+  const { t } = useI18n();
+  const game = useGame();
+  const now = useHudClock(game);
+  const portal = game.you.homePortal;
+  const isOpen = portal && portal.expiresAt > now;
+  return (
+    <SaidLine about={isOpen ? portal.id : ""}>
+      {isOpen ? `${t("portal.title", {}, "Home Portal")} · ${portalCountdown(portal.expiresAt, now)}` : ""}
+    </SaidLine>
   );
 }
 

@@ -6,6 +6,7 @@ import { useI18n } from "../../i18n";
 import { withWorkingKey } from "../../scene/keybindings/keybindings";
 import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
+import { SaidLine } from "../../ui/SaidLine";
 import { secondsLabel } from "../../ui/times";
 import { MazeStatus } from "./MazeStatus";
 import { SwatMedallion } from "./SwatControls";
@@ -40,15 +41,16 @@ export function MazeBar({ maze, now, pending, chalk, ...does }: MazeBarProps) {
   const { chalkMarks, swatCooldownUntil, distractCooldownUntil } = maze;
   const wait = Math.max(0, Math.ceil((distractCooldownUntil - now) / 1000));
   const chalkLabel = t("maze.chalk", {}, "Mark Chalk (C)");
+  const loss =
+    armed && maze.vault.claimed
+      ? t("maze.losesStrongbox", {}, "You lose the strongbox: only the stairs bring it out.")
+      : "";
   const bait = withWorkingKey(t("maze.distract", {}, "Crumb Bait (Q)"));
   return (
     <section className="maze-hud-bar" aria-label={t("maze.controls", {}, "Labyrinth objective and actions")}>
       <MazeStatus maze={maze} />
-      {armed && maze.vault.claimed && (
-        <p role="status">
-          {t("maze.losesStrongbox", {}, "You lose the strongbox: only the stairs bring it out.")}
-        </p>
-      )}
+      {loss && <p>{loss}</p>}
+      <SaidLine>{loss}</SaidLine>
       {/* biome-ignore lint/a11y/useSemanticElements: these buttons are no form */}
       <div
         className="maze-hud-actions unasked"

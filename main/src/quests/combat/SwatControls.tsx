@@ -2,6 +2,7 @@ import type { MazeTierId } from "@brindova/content/tunnel-maze/tables";
 import { useI18n } from "../../i18n";
 import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
+import { SaidLine } from "../../ui/SaidLine";
 import { swatKeyLabel } from "./swatKey";
 import "./combat.css";
 
@@ -38,13 +39,26 @@ interface MazeSight {
   swatCooldownUntil: number;
 }
 
-/** A warning, or what to do at the first creature of all. */
+/**
+ * A warning, or what to do at the first creature of all. A creature crouches more briefly than a screen reader speaks: that says
+ * once that something is after the player.
+ */
 export function MazeCombatHint({ maze }: { maze: MazeSight }) {
   const { t } = useI18n();
+  const warning = t("combat.windup", {}, "Wind-up! Swat or step back.");
+  const isHunted = maze.critters.some(({ state }) => state !== "patrol" && state !== "flee");
+  const isWindup = maze.critters.some(({ state }) => state === "windup");
+  return (
+    <>
+      {isWindup ? <p>{warning}</p> : <FirstSwat maze={maze} />}
+      <SaidLine>{isHunted ? warning : ""}</SaidLine>
+    </>
+  );
+}
+
+function FirstSwat({ maze }: { maze: MazeSight }) {
+  const { t } = useI18n();
   const { tier, critters, swatCooldownUntil } = maze;
-  if (critters.some(({ state }) => state === "windup")) {
-    return <p role="status">{t("combat.windup", {}, "Wind-up! Swat or step back.")}</p>;
-  }
   if (tier !== "TIER_1" || critters.length === 0 || swatCooldownUntil !== 0) return null;
   if (isByTouch()) {
     return <p>{t("combat.firstSwatByTouch", {}, "Tap the critter to swat. Bait clears a path.")}</p>;
@@ -65,12 +79,11 @@ export function CoastalCombatBar({ view, now, pending, onSwat }: CoastalCombatBa
   const { t } = useI18n();
   const { creature, visitId, cooldownUntil } = view;
   const place = t("combat.hollow", {}, "Nibbler Hollow");
-  const hint = () => {
+  const advice = () => {
     if (!visitId) {
       return t("combat.coastTrail", {}, "Optional detour · follow the trail past the cairns.");
     }
     if (!creature) return t("combat.coastClear", {}, "The nibbler has been driven off.");
-    if (creature.state === "windup") return t("combat.windup", {}, "Wind-up! Swat or step back.");
     if (isByTouch()) return t("combat.coastSwatByTouch", {}, "Tap the nibbler. Retreat past the cairns.");
     const swat = "Tap the nibbler or press {{key}}. Retreat past the cairns.";
     return t("combat.coastSwat", { key: swatKeyLabel() }, swat);
@@ -78,7 +91,8 @@ export function CoastalCombatBar({ view, now, pending, onSwat }: CoastalCombatBa
   return (
     <aside className="maze-hud-bar coastal-combat-hud" aria-label={place}>
       <b>{place}</b>
-      <p role="status">{hint()}</p>
+      <p>{creature?.state === "windup" ? t("combat.windup", {}, "Wind-up! Swat or step back.") : advice()}</p>
+      <SaidLine>{advice()}</SaidLine>
       {visitId && creature && <SwatMedallion disabled={pending || cooldownUntil > now} onSwat={onSwat} />}
     </aside>
   );

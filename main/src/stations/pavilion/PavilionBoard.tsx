@@ -41,6 +41,7 @@ export default function PavilionBoard({ station: { structureId }, close }: Pavil
   return (
     <Shelf
       corner
+      isSaid
       title={
         tier === 2
           ? t("pavilion.titleMirrors", {}, "Pavilion · Bells & Mirrors")
