@@ -59,7 +59,7 @@ export function Shelf(props: ShelfProps) {
       className={["shelf", corner && "game-context", done && "is-done", className].filter(Boolean).join(" ")}
       onKeyDown={closeOnEscape}
     >
-      {isSaid && <SaidLine>{label ?? title}</SaidLine>}
+      {isSaid && <SaidLine about={title}>{label ?? title}</SaidLine>}
       <header ref={head} className="dialog-head">
         <h2 id={titleId}>{title}</h2>
         {onClose && (

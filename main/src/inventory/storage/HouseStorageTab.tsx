@@ -48,6 +48,11 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
     } else if (event.shiftKey && stack && isFree) props.onStorageQuickTransfer(place, stack.qty);
     else moves.select(place);
   };
+  const wornName = {
+    mainhand: t("pack.main", {}, "Main"),
+    offhand: t("pack.off", {}, "Off"),
+    pack: t("pack.pack", {}, "Pack"),
+  };
   const slot = (place: SlotRef, caption?: string) => {
     const stack = slotAt(bag, storage, place);
     const name = stack && nameOfItem(t, stack.itemId);
@@ -58,7 +63,11 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
         stack={stack}
         moves={moves}
         caption={caption}
-        label={slotRefKey(place)}
+        label={
+          place.area === "equip"
+            ? wornName[place.slot]
+            : t("pack.slot", { number: place.index + 1 }, "Slot {{number}}")
+        }
         title={
           stack
             ? t(
@@ -91,11 +100,6 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
       {t(key, {}, english)}
     </HudButton>
   );
-  const wornName = {
-    mainhand: t("pack.main", {}, "Main"),
-    offhand: t("pack.off", {}, "Off"),
-    pack: t("pack.pack", {}, "Pack"),
-  };
   const worn = EQUIPMENT_SLOTS.filter((place) => bag.equipment[place]).length;
   return (
     <div className="storage-view">
