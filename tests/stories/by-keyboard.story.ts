@@ -1,4 +1,4 @@
-import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
+import { INTERIOR_MACHINES, machineWorldPosition, structureCentre } from "@brindova/content/machines";
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { invite } from "@brindova/server/subjects/crew/invitations";
@@ -116,4 +116,19 @@ test("what comes by itself is said once to somebody who does not see it, and wha
   }
   // Its seconds have run on, and the card has come anew with each panel that closed.
   expect(await times("Group invitation")).toBe(1);
+
+  await tabTo(page, /· Nearby/);
+  await keyboard.press("Enter");
+  await tabTo(page, /Kiln/);
+  await keyboard.press("Enter");
+  await expect.poll(() => times("leads there")).toBeGreaterThan(0);
+
+  const market = CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === "MARKET_STORE")!;
+  await town.use(page, "mara", structureCentre(market), "Coastal Market");
+  await tabTo(page, /^Buy 1/);
+  for (const bought of [1, 2]) {
+    await page.locator(":focus:enabled").filter({ hasText: "Buy 1" }).waitFor();
+    await keyboard.press("Enter");
+    await expect.poll(() => times("Bought 1×")).toBe(bought);
+  }
 });
