@@ -1,7 +1,7 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import type { GameState } from "@brindova/protocol/gameState";
 import { siteLabel } from "@brindova/rules/play/sites";
-import { useEffect } from "react";
+import { useEffect, useRef } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";
@@ -113,7 +113,7 @@ function NoticeButtons({ notice }: { notice: string }) {
 
 function useNews(): News | undefined {
   const game = useGame();
-  const { notices } = useShellServices();
+  const { notices, store } = useShellServices();
   const notice = useShell((state) => state.notice);
   const heard = useShell((state) => state.heard);
   const workNotice = useShell((state) => state.workNotice);
@@ -129,7 +129,7 @@ function useNews(): News | undefined {
   const isBuilding = siteAtWork(game) !== undefined;
   const isMazeNews = useNewFor(mazeNews ?? "", MAZE_NEWS_MS);
   const tunnelMaze = game.tunnelMaze && { ...game.tunnelMaze, notice: isMazeNews ? mazeNews : undefined };
-  return latestNews({
+  const news = latestNews({
     game: { ...game, tunnelMaze },
     notice,
     heard,
@@ -139,6 +139,14 @@ function useNews(): News | undefined {
     isBuilding,
     now,
   });
+  const isOfMaterials = news !== undefined && news.text === materialNotice;
+  const wasOfMaterials = useRef(false);
+  useEffect(() => {
+    // What was spent would look spent again after the news of what came of it.
+    if (wasOfMaterials.current && !isOfMaterials) store.set({ materialNotice: "" });
+    wasOfMaterials.current = isOfMaterials;
+  }, [isOfMaterials, store]);
+  return news;
 }
 
 /** What the player builds just now, and how far it has come. */
