@@ -8,7 +8,9 @@ import { useShell } from "./store";
 export function PlaceNews() {
   const { t } = useI18n();
   const place = useShell(({ snapshot }) => (snapshot ? placeIn(t, snapshot.game) : ""));
-  return <SaidLine>{place}</SaidLine>;
+  // A portal leads from outdoors to outdoors.
+  const jumps = useShell(({ snapshot }) => snapshot?.game.you.surfaceEpoch);
+  return <SaidLine key={jumps}>{place}</SaidLine>;
 }
 
 function placeIn(t: Translate, { you, tunnelMaze, encounter }: GameState): string {
