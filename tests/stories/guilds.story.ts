@@ -97,7 +97,7 @@ test("a guild is founded and signed, takes in who applied, talks, and looks for 
   await dara.getByText("Request sent").waitFor();
   await hall.getByRole("button", { name: "Invitations & applications" }).click();
   await expectAccessible(dara);
-  await hall.getByText("I know the reeds").waitFor();
+  await hall.getByText("dara: I know the reeds").waitFor();
   await hall.getByRole("button", { name: "Accept" }).click();
   await compass.getByText("Rank 1 · 4/15").waitFor();
   await dara.getByText("Request sent").waitFor({ state: "detached" });

@@ -102,10 +102,10 @@ function Applications({ guild, busy, act }: GuildManagementProps) {
           />
         </GuildForm>
         <KeptList className="hud-list guild-list">
-          {applications.map(({ _id, note, accountId }) => (
+          {applications.map(({ _id, note, accountId, displayName = accountId }) => (
             <li key={_id}>
               <span id={`asks-${_id}`} className="guild-id">
-                <PlayerText>{note || accountId}</PlayerText>
+                <PlayerText>{note ? `${displayName}: ${note}` : displayName}</PlayerText>
               </span>
               <RowSubject value={`asks-${_id}`}>
                 <HudButton disabled={busy} onPress={() => respond(_id, true)}>

@@ -152,6 +152,7 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
         await settle(id, mailClient.deleteMail(id, mailboxId), (now) => now === undefined);
         setMessages((listed) => listed.filter((message) => message.id !== id));
         select((selected) => (selected === id ? null : selected));
+        notices.notify(t("common.done", {}, "Done"));
         // Older ones may come up behind a full list. None opens: its "Delete" would lie under a second press.
         if (messages.length >= mailClient.MOST_LISTED) void reload.current(false);
       },

@@ -218,6 +218,7 @@ export interface GuildApplication {
   _id: string;
   note: string;
   accountId: string;
+  displayName?: string;
 }
 
 /** `body` may hold a record of what was achieved. */

@@ -78,7 +78,7 @@ export function applicationsFor(world: World, player: LivePlayer, standing: Stan
   const shown = guild.requests.flatMap(({ id, kind, accountId, note }) => {
     const asker = kind === "application" ? world.playerWith(accountId) : undefined;
     if (!asker || areApart(asker.record, player.record) || !isWelcome(world, asker, guild)) return [];
-    return { _id: id, note, accountId };
+    return { _id: id, note, accountId, displayName: asker.account.characterName };
   });
   return shown.slice(0, MOST_REQUESTS);
 }
