@@ -4,7 +4,7 @@ import { crewOf } from "../../world/crew";
 import { guildOf } from "../../world/guild";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { isApartFrom, joinCrew } from "../crew/crews";
+import { capacityOf, isApartFrom, joinCrew } from "../crew/crews";
 import { leads } from "../crew/invitations";
 import { becomeFriends, befriend, changeFriendship, friendsOf } from "../friends/friendships";
 import { isOfficer, memberOf } from "../guilds/guild";
@@ -37,8 +37,11 @@ export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
   group_invite: {
     sent(world, sender, recipient) {
       if (!leads(world, sender)) throw new Refusal("FORBIDDEN", "Only the Group leader can invite.", 403);
-      if (isApartFrom(world, crewOf(world, sender.record), recipient.record))
+      const crew = crewOf(world, sender.record);
+      if (isApartFrom(world, crew, recipient.record))
         throw new Refusal("FORBIDDEN", "That explorer is not available.", 403);
+      if (crew.members.length >= capacityOf(crew))
+        throw new Refusal("INVALID_STATE", "Your Group is full.", 409);
       return undefined;
     },
     isOver: (world, sender) => !leads(world, sender),

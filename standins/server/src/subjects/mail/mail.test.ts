@@ -256,8 +256,10 @@ test("an invitation that its sender can't keep any more is over, and asks nobody
   expect(accept).toThrow("over");
   expect(folder(world, kai).messages[0].actionStatus).toBe("expired");
 
-  ask(world, mara, "POST /v1/blocks", { account_id: kai.account.id });
   const send = () => ask(world, lio, "POST /v1/mail/send", letter);
+  act(world, lio, "GROUP_UPDATE", { max_size: 2 });
+  expect(send, "nor is one sent that nobody could accept").toThrow("full");
+  ask(world, mara, "POST /v1/blocks", { account_id: kai.account.id });
   expect(send, "nor is one sent that a block in the Group ends").toThrow("not available");
 });
 
