@@ -204,7 +204,7 @@ export class Castaway {
     "takes down": () => {
       const site = this.#chance.one([...this.#state.structures, undefined]);
       if (site && isOutdoors(this.#state) && this.#chance.next() < 0.3) {
-        this.#ask({ kind: "remove", id: site.id });
+        this.#harvest({ kind: "remove", id: site.id }, site.id);
       }
     },
     plants: () => {
@@ -225,15 +225,9 @@ export class Castaway {
       this.#ask({ kind: "farmUpgradePlot", plotId }, price);
     },
     harvests: () => {
-      const { structureId: plotId, cropId, expectedYield } = this.#plot() ?? {};
-      if (!plotId || !cropId) return;
-      const { harvestItemId, seedItemId } = CROP_CATALOG[cropId];
+      const { structureId: plotId } = this.#plot() ?? {};
       const toSilo = this.#chance.one([true, false]);
-      this.#change("farmHarvest", () => {
-        executeControlAction(this.#state, { kind: "farmHarvest", plotId, toSilo }, this.#now);
-        const seeds = this.#said(/^Harvested .* \+ (\d+)×/);
-        return seeds > 0 ? { [harvestItemId]: expectedYield, [seedItemId]: seeds } : {};
-      });
+      if (plotId) this.#harvest({ kind: "farmHarvest", plotId, toSilo }, plotId);
     },
     "uses the silo": () => {
       const kind = this.#chance.one(["siloDeposit", "siloWithdraw"] as const);
@@ -344,10 +338,27 @@ export class Castaway {
     if (itemId) this.#ask({ kind, ref }, { [itemId]: -1 });
   }
 
-  /** One of the player's own, as the page shows it. */
+  /** One of the player's own. */
   #plot() {
-    const { farmPlots } = buildSnapshot(this.#state, this.#now, Date.now());
-    return this.#chance.one([...farmPlots.filter(({ ownerId }) => ownerId === LOCAL_PLAYER_ID), undefined]);
+    const own = this.#plots().filter(({ ownerId }) => ownerId === LOCAL_PLAYER_ID);
+    return this.#chance.one([...own, undefined]);
+  }
+
+  /** As the page shows them. */
+  #plots() {
+    return buildSnapshot(this.#state, this.#now, Date.now()).farmPlots;
+  }
+
+  /** Brings in what is ripe there, if anything is. */
+  #harvest(action: PracticeAction, plotId: string): void {
+    const { cropId, expectedYield } = this.#plots().find((one) => one.structureId === plotId) ?? {};
+    this.#change(action.kind, () => {
+      executeControlAction(this.#state, action, this.#now);
+      const seeds = this.#said(/^Harvested .* \+ (\d+)×/);
+      if (!cropId || seeds === 0) return {};
+      const { harvestItemId, seedItemId } = CROP_CATALOG[cropId];
+      return { [harvestItemId]: expectedYield, [seedItemId]: seeds };
+    });
   }
 
   #treasure(): Counts {

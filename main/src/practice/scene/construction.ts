@@ -26,6 +26,7 @@ import {
   type PracticeStructure,
 } from "../types";
 import { apply } from "./actions/apply";
+import { harvestRipe } from "./farm";
 import { nearestSalvage } from "./gathering";
 import { layOnGround, pointAround } from "./ground";
 import { distanceTo, isHouse, nearestGroundItem, REACH } from "./nearby";
@@ -153,10 +154,14 @@ const hasRoom = (player: Player) => bagCarryWeight(player.bag) < carryCapacityOf
 export function removeStructure(state: PracticeState, structureId: string, now: number): void {
   const site = state.structures.find(({ id }) => id === structureId);
   if (!site) return;
+  const harvested = harvestRipe(state, site.id, now);
+  // Without room for the harvest the bed stays.
+  if (!harvested.ok && harvested.error) return;
   if (state.activeBuildId === site.id) state.activeBuildId = null;
   state.structures = state.structures.filter((other) => other !== site);
   const { toGround, ...outcome } = refundSite(playerOf(state), site);
   apply(state, outcome, now);
+  if (harvested.ok) say(state, `${harvested.notice?.text} ${outcome.notice?.text}`, now, 6000);
   const corner = { x: site.x * TILE_SIZE + TILE_SIZE / 2, y: site.y * TILE_SIZE + TILE_SIZE / 2 };
   for (const resource of Object.values(LEGACY_RESOURCE_NAMES)) {
     for (let left = toGround[resource]; left > 0; left -= MOST_IN_A_PILE) {

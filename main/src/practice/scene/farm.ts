@@ -46,13 +46,19 @@ export function handleFarmAction(state: PracticeState, action: FarmAction, now: 
 
 type PlotAction = Extract<FarmAction, { plotId: string }>;
 
-function tendPlot(state: PracticeState, farmer: Farmer, action: PlotAction, now: number): void {
+/** For whoever takes the bed down. */
+export function harvestRipe(state: PracticeState, plotId: string, now: number): Outcome<Harvested> {
+  return tendPlot(state, farmerOf(state), { kind: "farmHarvest", plotId, toSilo: false }, now);
+}
+
+function tendPlot(state: PracticeState, farmer: Farmer, action: PlotAction, now: number): Outcome<Harvested> {
   const plot = state.farmPlots.get(action.plotId);
   const tended = plot ? tend(state, farmer, plot, action) : UNAVAILABLE;
-  if (!settle(state, tended, now)) return;
+  if (!settle(state, tended, now)) return tended;
   state.farmPlots.set(action.plotId, tended.plot);
   if (tended.laid) layOnGround(state, tended.laid, dropPoint(state));
   if (action.kind === "farmHarvest") dropCrittersOf(state, action.plotId);
+  return tended;
 }
 
 type Plot = Parameters<typeof plantCrop>[1];

@@ -25,6 +25,7 @@ import { holdWalkAt } from "../../scene/steering";
 import { liveNotice } from "../Practice/Notices";
 import type { PracticeControl, PracticeStructure } from "../types";
 import { executeControlAction } from "./actions";
+import { removeStructure } from "./construction";
 import { handleDragonInteract, tickDragon } from "./dragon";
 import { handleFarmAction } from "./farm";
 import { furnishStart } from "./furnishStart";
@@ -467,6 +468,25 @@ test("what was sown before the clock was set back ripens all the same", () => {
   state.lastCritterTick = 3_600_000;
   raidFarm(state, 0);
   expect(buildSnapshot(state, 0, 60_000).farmPlots).toMatchObject([{ stage: "ready" }]);
+});
+
+test("whoever takes a bed down has what was ripe there, and without room for it the bed stays", () => {
+  const state = sample();
+  const { id, x, y } = withSite(state, "FARM_PLOT");
+  const soil = bareSoil({ id, x, y }, { id: "local-castaway", name: "You" });
+  state.farmPlots.set(id, { ...soil, cropId: "SEA_OAT", plantedAt: 1, growDurationMs: 1 });
+  const { bag } = state;
+  const full = bag.slots.map(() => ({ itemId: "STONE_HATCHET", qty: 1 }) as const);
+  state.bag = { ...bag, slots: full };
+  state.farmSilo = { counts: { CROP_SEA_OAT: 9999 } };
+  removeStructure(state, id, 0);
+  expect([state.structures.length, state.noticeText]).toEqual([1, expect.stringMatching(/^Pack full/)]);
+  state.bag = bag;
+  removeStructure(state, id, 0);
+  expect([state.structures, state.noticeText]).toEqual([
+    [],
+    expect.stringMatching(/^Harvested .* Dismantled/),
+  ]);
 });
 
 test("a finished pond waters what is planted beside it", () => {
