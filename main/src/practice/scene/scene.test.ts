@@ -587,7 +587,9 @@ test("what one taps in a labyrinth one walks up to and uses, and the next visit 
   const { seals, sluices } = first.run.layout;
   first.fogMask.fill(MAZE_FOG.VISITED);
   const [seal, sluice] = [MAZE_TARGETS.seal(seals[0].sealId), MAZE_TARGETS.sluice(sluices[0].id)];
-  for (const mazeTarget of [seal, sluice, MAZE_TARGETS.decoy, MAZE_TARGETS.seam]) {
+  const things = [seal, sluice, MAZE_TARGETS.decoy, MAZE_TARGETS.seam];
+  // In some labyrinths one of them opens the way to the others.
+  for (const mazeTarget of [...things, ...things]) {
     // Far behind it, as with the top of what is tall.
     resolveTap(holding(state), { x: 0, y: 0, isTouch: true }, { wx: 0, wy: 0, mazeTarget }, false);
     for (let now = 0; state.goal && now < 60_000; now += 50) {
