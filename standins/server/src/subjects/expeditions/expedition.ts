@@ -16,6 +16,7 @@ import { helpEndeavor } from "../guilds/endeavors";
 import { worksOf } from "../hearts/works";
 import { rememberDeed } from "../stories/facts";
 import { sendFinds } from "../trade/claims";
+import { endCalls } from "./calls";
 import { HANGING_GARDEN } from "./garden";
 import { tellNews } from "./news";
 import { OBSERVATORY } from "./observatory";
@@ -96,6 +97,7 @@ function bandOf(count: number): GroupBand {
 
 export function keep(world: World, expedition: Expedition): void {
   world.record.expeditions = { ...world.record.expeditions, [expedition.encounter.id]: expedition };
+  endCalls(crewOf(world, expedition), expedition.activities);
   world.changed();
 }
 

@@ -476,7 +476,7 @@ test("nobody waits for a friend's heart where hands were quicker, and nobody is 
   beginExpedition(world, crew, "LANTERN_SHOAL");
   give(0, "socket-0");
   labour(world, jonas, "socket-0");
-  expect(seen(world, mara).activities).toEqual([]);
+  expect([seen(world, mara).activities, jonas.notice]).toEqual([[], null]);
   give(0, "socket-1");
   expect(jonas.notice?.text).toBe("mara waits for Glow: Sunken driftwood cove.");
   give(1, "socket-1");

@@ -21,6 +21,7 @@ import type { Reply, Use } from "../../world/subject";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { opensTo, permissionsOf } from "../hearts/channels";
+import { callMates } from "./calls";
 import { advance, crewOf, type Expedition, expeditionOf, freeSpot, keep, rulesOf } from "./expedition";
 import { effectFor, isDoneWith, noteMaker } from "./mishaps";
 import { attuned, controlOf } from "./observatory";
@@ -133,28 +134,8 @@ function give(
   const underWay = completeWith(expedition.relays, activities, now);
   keep(world, { ...expedition, activities: underWay });
   const begun = underWay.find((activity) => activity.targetId === target.id);
-  if (begun?.status === "waiting") callMates(world, player, expedition, target, begun.missing);
-  else endCall(world, expedition, target);
+  if (begun?.status === "waiting") callMates(world, player, crewOf(world, expedition), target, begun);
   return {};
-}
-
-/** The others have a minute to add what is missing. */
-function callMates(
-  world: World,
-  player: LivePlayer,
-  expedition: Expedition,
-  { label }: GameTarget,
-  missing: readonly string[],
-): void {
-  const word = `${player.account.characterName} waits for ${missing.join(" and ")}: ${label}.`;
-  for (const mate of crewOf(world, expedition)) if (mate !== player) world.tell(mate, word, 8000);
-}
-
-/** It would hide what the power brings about. */
-function endCall(world: World, expedition: Expedition, { label }: GameTarget): void {
-  for (const mate of crewOf(world, expedition)) {
-    if (mate.notice?.text.endsWith(`: ${label}.`)) mate.notice = null;
-  }
 }
 
 function attune(world: World, player: LivePlayer, target: GameTarget): Reply {
