@@ -9,8 +9,10 @@ import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
 import { learnPattern } from "@brindova/rules/play/garden/record";
 import { reachMilestone } from "@brindova/rules/play/milestones";
 import { withXp } from "@brindova/rules/play/player";
+import type { Account } from "../../accounts/records";
 import { comeHome } from "../../world/aside";
 import { freePlace, type LivePlayer, takeAfield } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { helpEndeavor } from "../guilds/endeavors";
 import { worksOf } from "../hearts/works";
@@ -54,6 +56,9 @@ export function beginExpedition(world: World, crew: readonly LivePlayer[], kind:
   for (const player of crew) joinExpedition(world, player, expedition);
 }
 
+/** The last place whose reward somebody has: they may come back there. */
+const rewardedIn = unsaved((_: Account) => ({ id: "" }));
+
 /** Only those who were there at the end have its reward. */
 const ALL_DONE = "All was done here before you came. Sail out again for a reward of your own.";
 
@@ -70,9 +75,9 @@ export function joinExpedition(
   takeAfield(player, encounter.id, freeSpot(world, expedition, place));
   player.record.stateVersion++;
   world.changed();
+  if (!encounter.closed) world.tell(player, welcome, 9000);
   // Longer than it can wait behind the answer to a visit.
-  if (encounter.closed) world.tell(player, ALL_DONE, 14_000);
-  else world.tell(player, welcome, 9000);
+  else if (rewardedIn(player.account).id !== encounter.id) world.tell(player, ALL_DONE, 14_000);
   if (encounter.kind === "OBSERVATORY") rememberDeed(world, player, "observatoryEntered");
 }
 
@@ -123,7 +128,8 @@ function reward(world: World, expedition: Expedition): void {
   const { encounter } = expedition;
   const { monument, triumph, milestone } = rulesOf(expedition);
   for (const player of partyOf(world, expedition)) {
-    const { record } = player;
+    const { record, account } = player;
+    rewardedIn(account).id = encounter.id;
     if (!record.monuments.includes(monument)) record.monuments = [...record.monuments, monument];
     record.stateVersion++;
     if (monument === "observatoryLens") {

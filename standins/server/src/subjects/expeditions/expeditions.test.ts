@@ -493,6 +493,10 @@ test("whoever comes when all is done hears how to earn the reward", () => {
   ask(world, jonas, "POST /v1/world/visit", { account_id: mara.account.id });
   expect(jonas.notice?.text).toContain("Sail out again");
   expect(seen(world, jonas).you.lanternNest).toBe(false);
+  done(act(world, mara, "EXPEDITION_LEAVE", {}));
+  mara.notice = null;
+  ask(world, mara, "POST /v1/world/visit", { account_id: jonas.account.id });
+  expect(mara.notice, "she has hers").toBeNull();
 });
 
 test("whoever goes home early is named to those who stay", () => {
