@@ -69,7 +69,9 @@ function holdOn(
       lastStep = player.acknowledgedInput;
       if (silentMs > MOST_SILENCE_MS) return true;
       if (workedMs < durationMs) return false;
-      world.tell(player, wordOf(finish));
+      const word = wordOf(finish);
+      // It may also tell of a harvest, and of what found no room.
+      world.tell(player, word, Math.max(4000, 40 * word.length));
       return true;
     },
   };
