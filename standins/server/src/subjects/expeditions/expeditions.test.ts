@@ -499,12 +499,16 @@ test("whoever comes when all is done hears how to earn the reward", () => {
   expect(mara.notice, "she has hers").toBeNull();
 });
 
-test("whoever goes home early is named to those who stay", () => {
+test("whoever goes home early is named to those who stay, and after the end they read of their reward", () => {
   const world = emptyWorld();
-  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
-  beginExpedition(world, [mara, jonas], "OBSERVATORY");
+  const [mara, jonas, lio] = ["mara", "jonas", "lio"].map((name) => captain(world, name));
+  beginExpedition(world, [mara, jonas, lio], "OBSERVATORY");
   done(act(world, mara, "EXPEDITION_LEAVE", {}));
   expect(seen(world, jonas).notice).toBe("mara has gone ashore.");
+  const [site] = Object.values(world.record.expeditions);
+  advance(world, site, { encounter: { ...site.encounter, closed: true } });
+  done(act(world, lio, "EXPEDITION_LEAVE", {}));
+  expect(seen(world, jonas).notice).toMatch(/^The sky is open/);
 });
 
 test("whoever left an expedition and sails back reads how to follow the others", () => {

@@ -34,7 +34,9 @@ export const EXPEDITIONS: Subject = {
       const expedition = expeditionOf(world, player);
       if (!expedition) throw new Refusal("INVALID_STATE", forDevelopers("You are on no expedition."));
       leaveExpedition(world, player);
-      for (const mate of crewOf(world, expedition)) {
+      // Once all is done everybody goes, and the others still read what it has earned them.
+      const mates = expedition.encounter.closed ? [] : crewOf(world, expedition);
+      for (const mate of mates) {
         world.tell(mate, `${player.account.characterName} has gone ashore.`, 8000);
       }
       return { message: "You are back ashore." };
