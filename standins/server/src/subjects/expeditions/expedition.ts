@@ -127,7 +127,12 @@ export const REWARD = { xp: 500, coins: 100 };
 function reward(world: World, expedition: Expedition): void {
   const { encounter } = expedition;
   const { monument, triumph, milestone } = rulesOf(expedition);
-  for (const player of partyOf(world, expedition)) {
+  const party = partyOf(world, expedition);
+  // First, as what a guild hears of it would take the place of their own news.
+  if (monument === "observatoryLens") {
+    for (const player of party) helpEndeavor(world, player, 1, "observatory");
+  }
+  for (const player of party) {
     const { record, account } = player;
     rewardedIn(account).id = encounter.id;
     if (!record.monuments.includes(monument)) record.monuments = [...record.monuments, monument];
@@ -136,7 +141,6 @@ function reward(world: World, expedition: Expedition): void {
       // In the open dome one sees how much light Coral Bells bear.
       record.garden = learnPattern(record.garden, "coral-bell");
       rememberDeed(world, player, "observatoryCompleted");
-      helpEndeavor(world, player, 1, "observatory");
     }
     const earned = milestone && reachMilestone(world.goodsOf(player), milestone);
     const scroll = world.apply(player, earned);

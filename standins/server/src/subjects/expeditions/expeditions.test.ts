@@ -21,6 +21,7 @@ import { snapshotFor } from "../../world/view";
 import type { World } from "../../world/World";
 import { joinCrew } from "../crew/crews";
 import { fitHeart } from "../firstSteps/heart";
+import { join as joinGuild, newGuild } from "../guilds/membership";
 import { raise } from "../headStart";
 import { advance, beginExpedition, freeSpot, keep } from "./expedition";
 
@@ -505,8 +506,13 @@ test("whoever goes home early is named to those who stay, and after the end they
   beginExpedition(world, [mara, jonas, lio], "OBSERVATORY");
   done(act(world, mara, "EXPEDITION_LEAVE", {}));
   expect(seen(world, jonas).notice).toBe("mara has gone ashore.");
+  const guild = newGuild(jonas, { name: "Reeds", tag: "REED", joinPolicy: "open" });
+  world.record.guilds[guild.id] = guild;
+  for (const player of [jonas, lio]) joinGuild(world, guild, player, "member");
+  guild.endeavors = [{ id: "nearly", templateId: "observatory", currentUnits: 38 }];
   const [site] = Object.values(world.record.expeditions);
   advance(world, site, { encounter: { ...site.encounter, closed: true } });
+  expect(guild.renown).toBe(150);
   done(act(world, lio, "EXPEDITION_LEAVE", {}));
   expect(seen(world, jonas).notice).toMatch(/^The sky is open/);
 });
