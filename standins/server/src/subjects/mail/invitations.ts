@@ -40,6 +40,8 @@ export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
       const crew = crewOf(world, sender.record);
       if (isApartFrom(world, crew, recipient.record))
         throw new Refusal("FORBIDDEN", "That explorer is not available.", 403);
+      if (recipient.record.crewId === sender.record.crewId)
+        throw new Refusal("INVALID_STATE", "You are in one Group already.", 409);
       if (crew.members.length >= capacityOf(crew))
         throw new Refusal("INVALID_STATE", "Your Group is full.", 409);
       return undefined;

@@ -256,7 +256,9 @@ test("an invitation that its sender can't keep any more is over, and asks nobody
   expect(accept).toThrow("over");
   expect(folder(world, kai).messages[0].actionStatus).toBe("expired");
 
-  const send = () => ask(world, lio, "POST /v1/mail/send", letter);
+  const send = (recipientUsername = "kai") =>
+    ask(world, lio, "POST /v1/mail/send", { ...letter, recipientUsername });
+  expect(() => send("mara")).toThrow("in one Group already");
   act(world, lio, "GROUP_UPDATE", { max_size: 2 });
   expect(send, "nor is one sent that nobody could accept").toThrow("full");
   ask(world, mara, "POST /v1/blocks", { account_id: kai.account.id });
