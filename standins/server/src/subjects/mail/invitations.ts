@@ -67,7 +67,8 @@ export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
     },
     accepted(world, recipient, sender) {
       const guild = guildOfOfficer(world, sender);
-      if (guild) admit(world, guild, recipient);
+      // Whoever has come in by another way meanwhile needs not leave it first.
+      if (guild && guildOf(world, recipient.record) !== guild) admit(world, guild, recipient);
     },
   },
   // One is welcome; the way there is one's own.

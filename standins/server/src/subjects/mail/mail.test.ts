@@ -9,6 +9,7 @@ import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { joinCrew } from "../crew/crews";
 import { areFriends } from "../friends/friendships";
+import { join as joinGuild, newGuild } from "../guilds/membership";
 import { HEAD_START } from "../headStart";
 import { SUBJECTS } from "../index";
 
@@ -263,6 +264,22 @@ test("an invitation that its sender can't keep any more is over, and asks nobody
   expect(send, "nor is one sent that nobody could accept").toThrow("full");
   ask(world, mara, "POST /v1/blocks", { account_id: kai.account.id });
   expect(send, "nor is one sent that a block in the Group ends").toThrow("not available");
+});
+
+test("nobody is told to leave the guild into which a letter asks them", () => {
+  const { world, people } = postDay("mara", "kai");
+  const [mara, kai] = people;
+  const guild = newGuild(mara, { name: "Reeds", tag: "REED", joinPolicy: "open" });
+  guild.status = "active";
+  world.record.guilds[guild.id] = guild;
+  joinGuild(world, guild, mara, "guildmaster");
+  const letter = { mailboxId, recipientUsername: "kai", kind: "guild_invite", subject: "Hello", body: "" };
+  ask(world, mara, "POST /v1/mail/send", letter);
+  joinGuild(world, guild, kai, "member");
+  const [{ id }] = folder(world, kai).messages;
+  ask(world, kai, `POST /v1/mail/${id}/action`, { mailboxId, decision: "accept" });
+  expect(folder(world, kai).messages[0].actionStatus).toBe("accepted");
+  expect(guild.members.map(({ role }) => role)).toEqual(["guildmaster", "member"]);
 });
 
 test("whoever comes back hears of the mail that waits, and after a moment without a line only of what is new", () => {
