@@ -444,7 +444,6 @@ export const TOLD: readonly string[] = [
   "Give the rally a title.",
   "Whoever posted this rally is away.",
   "Leave your current group first.",
-  "That group is full.",
   "That guild takes no applications just now.",
   "That guild chooses its members itself.",
   "No explorer has that account ID or name.",

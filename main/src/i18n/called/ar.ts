@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "أعطِ التجمع عنواناً.",
   "told.Whoever posted this rally is away.": "من دعا إلى هذا التجمع غائب.",
   "told.Leave your current group first.": "غادر مجموعتك الحالية أولًا.",
-  "told.That group is full.": "هذه المجموعة مكتملة.",
   "told.That guild takes no applications just now.": "لا تقبل هذه النقابة طلبات الآن.",
   "told.That guild chooses its members itself.": "تختار هذه النقابة أعضاءها بنفسها.",
   "told.No explorer has that account ID or name.": "لا مستكشف بهذا المعرّف أو الاسم.",

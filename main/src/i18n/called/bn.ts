@@ -671,7 +671,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "সমাবেশের একটি শিরোনাম দিন।",
   "told.Whoever posted this rally is away.": "যিনি এই সমাবেশ ডেকেছেন তিনি এখন নেই।",
   "told.Leave your current group first.": "আগে আপনার এখনকার গ্রুপ ছাড়ুন।",
-  "told.That group is full.": "ওই গ্রুপ ভরা।",
   "told.That guild takes no applications just now.": "ওই গিল্ড এখন আবেদন নেয় না।",
   "told.That guild chooses its members itself.": "ওই গিল্ড নিজেই সদস্য বেছে নেয়।",
   "told.No explorer has that account ID or name.": "ওই আইডি বা নামে কোনো অভিযাত্রী নেই।",

@@ -671,7 +671,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "Gib dem Aufruf einen Titel.",
   "told.Whoever posted this rally is away.": "Wer diesen Aufruf gemacht hat, ist gerade weg.",
   "told.Leave your current group first.": "Verlass erst deine jetzige Gruppe.",
-  "told.That group is full.": "Diese Gruppe ist voll.",
   "told.That guild takes no applications just now.": "Diese Gilde nimmt gerade keine Bewerbungen an.",
   "told.That guild chooses its members itself.": "Diese Gilde sucht sich ihre Mitglieder selbst aus.",
   "told.No explorer has that account ID or name.": "Niemand hat diese Kontonummer oder diesen Namen.",

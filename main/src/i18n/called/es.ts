@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "Ponle un título a la convocatoria.",
   "told.Whoever posted this rally is away.": "Quien publicó esta convocatoria no está.",
   "told.Leave your current group first.": "Deja antes tu grupo actual.",
-  "told.That group is full.": "Ese grupo está completo.",
   "told.That guild takes no applications just now.": "Ese gremio no acepta solicitudes ahora.",
   "told.That guild chooses its members itself.": "Ese gremio elige él mismo a sus miembros.",
   "told.No explorer has that account ID or name.": "Nadie tiene ese identificador ni ese nombre.",

@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "Donnez un titre au ralliement.",
   "told.Whoever posted this rally is away.": "L’auteur de ce ralliement est absent.",
   "told.Leave your current group first.": "Quittez d’abord votre groupe actuel.",
-  "told.That group is full.": "Ce groupe est complet.",
   "told.That guild takes no applications just now.": "Cette guilde n’accepte pas de candidatures pour l’instant.",
   "told.That guild chooses its members itself.": "Cette guilde choisit elle-même ses membres.",
   "told.No explorer has that account ID or name.": "Aucun explorateur ne porte cet identifiant ou ce nom.",

@@ -671,7 +671,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "बुलावे को शीर्षक दें।",
   "told.Whoever posted this rally is away.": "जिसने यह बुलावा दिया, वह अभी नहीं है।",
   "told.Leave your current group first.": "पहले अपना मौजूदा ग्रुप छोड़ें।",
-  "told.That group is full.": "वह ग्रुप भरा है।",
   "told.That guild takes no applications just now.": "वह गिल्ड अभी आवेदन नहीं ले रहा।",
   "told.That guild chooses its members itself.": "वह गिल्ड अपने सदस्य ख़ुद चुनता है।",
   "told.No explorer has that account ID or name.": "उस आईडी या नाम का कोई खोजी नहीं है।",

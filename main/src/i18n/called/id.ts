@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "Beri judul pada ajakan itu.",
   "told.Whoever posted this rally is away.": "Pembuat ajakan ini sedang pergi.",
   "told.Leave your current group first.": "Keluar dulu dari Grupmu sekarang.",
-  "told.That group is full.": "Grup itu penuh.",
   "told.That guild takes no applications just now.": "Guild itu sedang tidak menerima lamaran.",
   "told.That guild chooses its members itself.": "Guild itu memilih sendiri anggotanya.",
   "told.No explorer has that account ID or name.": "Tidak ada penjelajah dengan ID atau nama itu.",

@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "Dai un titolo al raduno.",
   "told.Whoever posted this rally is away.": "Chi ha indetto questo raduno è assente.",
   "told.Leave your current group first.": "Lascia prima il tuo gruppo attuale.",
-  "told.That group is full.": "Quel gruppo è al completo.",
   "told.That guild takes no applications just now.": "Quella gilda ora non accetta richieste.",
   "told.That guild chooses its members itself.": "Quella gilda sceglie da sé i suoi membri.",
   "told.No explorer has that account ID or name.": "Nessun esploratore ha quell’ID o quel nome.",

@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "募集に題名を付けてください。",
   "told.Whoever posted this rally is away.": "この募集を出した人は今いません。",
   "told.Leave your current group first.": "先に今のグループを抜けてください。",
-  "told.That group is full.": "そのグループはいっぱいです。",
   "told.That guild takes no applications just now.": "そのギルドは今、申し込みを受け付けていません。",
   "told.That guild chooses its members itself.": "そのギルドは自分で仲間を選びます。",
   "told.No explorer has that account ID or name.": "そのIDか名前の探検者はいません。",

@@ -671,7 +671,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "मेळाव्याला शीर्षक द्या.",
   "told.Whoever posted this rally is away.": "ज्याने हा मेळावा बोलावला तो सध्या नाही.",
   "told.Leave your current group first.": "आधी तुमचा सध्याचा ग्रुप सोडा.",
-  "told.That group is full.": "तो ग्रुप भरला आहे.",
   "told.That guild takes no applications just now.": "ते गिल्ड सध्या अर्ज घेत नाही.",
   "told.That guild chooses its members itself.": "ते गिल्ड आपले सदस्य स्वतः निवडते.",
   "told.No explorer has that account ID or name.": "त्या आयडीचा किंवा नावाचा शोधक नाही.",

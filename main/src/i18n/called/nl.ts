@@ -671,7 +671,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "Geef de oproep een titel.",
   "told.Whoever posted this rally is away.": "Wie deze oproep deed, is er nu niet.",
   "told.Leave your current group first.": "Verlaat eerst je huidige groep.",
-  "told.That group is full.": "Die groep is vol.",
   "told.That guild takes no applications just now.": "Dat gilde neemt nu geen aanmeldingen aan.",
   "told.That guild chooses its members itself.": "Dat gilde kiest zelf zijn leden.",
   "told.No explorer has that account ID or name.": "Geen verkenner heeft dat nummer of die naam.",

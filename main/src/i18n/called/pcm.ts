@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "Give di rally name.",
   "told.Whoever posted this rally is away.": "Person wey post dis rally no dey around.",
   "told.Leave your current group first.": "First comot from di group wey you dey.",
-  "told.That group is full.": "Dat group don full.",
   "told.That guild takes no applications just now.": "Dat guild no dey take application now.",
   "told.That guild chooses its members itself.": "Dat guild dey choose im members by imself.",
   "told.No explorer has that account ID or name.": "No explorer get dat account ID or name at all.",

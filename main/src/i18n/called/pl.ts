@@ -671,7 +671,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "Nadaj wezwaniu tytuł.",
   "told.Whoever posted this rally is away.": "Autora tego wezwania teraz nie ma.",
   "told.Leave your current group first.": "Najpierw opuść obecną grupę.",
-  "told.That group is full.": "Ta grupa jest pełna.",
   "told.That guild takes no applications just now.": "Ta gildia nie przyjmuje teraz zgłoszeń.",
   "told.That guild chooses its members itself.": "Ta gildia sama wybiera członków.",
   "told.No explorer has that account ID or name.": "Żaden odkrywca nie ma tego identyfikatora ani nazwy.",

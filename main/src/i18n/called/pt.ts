@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "Dê um título à convocação.",
   "told.Whoever posted this rally is away.": "Quem fez esta convocação está ausente.",
   "told.Leave your current group first.": "Saia antes do seu grupo atual.",
-  "told.That group is full.": "Esse grupo está cheio.",
   "told.That guild takes no applications just now.": "Essa guilda não aceita pedidos agora.",
   "told.That guild chooses its members itself.": "Essa guilda escolhe ela mesma seus membros.",
   "told.No explorer has that account ID or name.": "Nenhum explorador tem esse ID ou nome.",

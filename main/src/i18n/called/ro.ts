@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "Dă un titlu chemării.",
   "told.Whoever posted this rally is away.": "Cel care a făcut chemarea nu e aici.",
   "told.Leave your current group first.": "Părăsește întâi grupul tău de acum.",
-  "told.That group is full.": "Grupul acela e plin.",
   "told.That guild takes no applications just now.": "Breasla aceea nu primește cereri acum.",
   "told.That guild chooses its members itself.": "Breasla aceea își alege singură membrii.",
   "told.No explorer has that account ID or name.": "Niciun explorator nu are identificatorul sau numele acela.",

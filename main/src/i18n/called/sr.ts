@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "Дај позиву наслов.",
   "told.Whoever posted this rally is away.": "Ко је објавио овај позив, сада није ту.",
   "told.Leave your current group first.": "Прво напусти садашњу групу.",
-  "told.That group is full.": "Та група је пуна.",
   "told.That guild takes no applications just now.": "Та гилда тренутно не прима пријаве.",
   "told.That guild chooses its members itself.": "Та гилда сама бира своје чланове.",
   "told.No explorer has that account ID or name.": "Ниједан истраживач нема ту ознаку ни то име.",

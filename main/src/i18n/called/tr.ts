@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "Çağrıya bir başlık ver.",
   "told.Whoever posted this rally is away.": "Bu çağrıyı yapan şu an yok.",
   "told.Leave your current group first.": "Önce şimdiki grubundan ayrıl.",
-  "told.That group is full.": "O grup dolu.",
   "told.That guild takes no applications just now.": "O lonca şu an başvuru almıyor.",
   "told.That guild chooses its members itself.": "O lonca üyelerini kendi seçer.",
   "told.No explorer has that account ID or name.": "O kimlikte ya da adda bir kaşif yok.",

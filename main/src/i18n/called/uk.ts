@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "Дайте заклику назву.",
   "told.Whoever posted this rally is away.": "Автора цього заклику зараз немає.",
   "told.Leave your current group first.": "Спершу вийдіть зі своєї теперішньої групи.",
-  "told.That group is full.": "Ця група повна.",
   "told.That guild takes no applications just now.": "Ця гільдія зараз не приймає заявок.",
   "told.That guild chooses its members itself.": "Ця гільдія сама обирає своїх членів.",
   "told.No explorer has that account ID or name.": "Немає мандрівника з таким ідентифікатором чи іменем.",

@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "بلاوے کو عنوان دیں۔",
   "told.Whoever posted this rally is away.": "جس نے یہ بلاوا دیا وہ ابھی نہیں ہے۔",
   "told.Leave your current group first.": "پہلے اپنا موجودہ گروپ چھوڑیں۔",
-  "told.That group is full.": "وہ گروپ بھرا ہے۔",
   "told.That guild takes no applications just now.": "وہ گلڈ ابھی درخواستیں نہیں لے رہا۔",
   "told.That guild chooses its members itself.": "وہ گلڈ اپنے ارکان خود چنتا ہے۔",
   "told.No explorer has that account ID or name.": "اس شناخت یا نام کا کوئی مہم جو نہیں۔",

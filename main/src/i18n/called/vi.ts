@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "Hãy đặt tên cho lời tập hợp.",
   "told.Whoever posted this rally is away.": "Người đăng lời tập hợp này đang vắng mặt.",
   "told.Leave your current group first.": "Hãy rời Nhóm hiện tại trước.",
-  "told.That group is full.": "Nhóm đó đã đầy.",
   "told.That guild takes no applications just now.": "Bang hội đó hiện không nhận đơn.",
   "told.That guild chooses its members itself.": "Bang hội đó tự chọn thành viên.",
   "told.No explorer has that account ID or name.": "Không nhà thám hiểm nào có mã hay tên đó.",

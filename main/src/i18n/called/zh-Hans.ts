@@ -672,7 +672,6 @@ const texts: Dictionary = {
   "told.Give the rally a title.": "给召集写个标题。",
   "told.Whoever posted this rally is away.": "发起这次召集的人不在。",
   "told.Leave your current group first.": "请先退出现在的队伍。",
-  "told.That group is full.": "那支队伍满员了。",
   "told.That guild takes no applications just now.": "那个公会现在不接受申请。",
   "told.That guild chooses its members itself.": "那个公会自己挑选成员。",
   "told.No explorer has that account ID or name.": "没有探险者使用这个账号或名字。",

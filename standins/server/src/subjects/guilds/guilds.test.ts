@@ -209,9 +209,9 @@ test("whoever may not write to others leads their guild without words", () => {
   post(world, mara, `/${id}/charter`, { ...charter, description: "" });
 });
 
-test("a rally brings members into one group", () => {
+test("a rally brings members into one group, as long as that has room", () => {
   const { world, people } = townOf();
-  const [mara, kai] = people;
+  const [mara, kai, lio] = people;
   const id = foundedBy(world, people);
   ask(world, mara, `POST /v1/guilds/${id}/rallies`, { title: "Glass", activity: "observatory" });
   const shown = (player: LivePlayer) =>
@@ -221,6 +221,9 @@ test("a rally brings members into one group", () => {
   expect(shown(kai)).toMatchObject({ seats: 2, joined: true });
   expect(seen(world, kai).you.flotillaId).toBe(mara.record.crewId);
   expect(() => ask(world, kai, `POST /v1/guilds/${id}/rallies/${shown(kai).id}/close`, {})).toThrow("else's");
+  act(world, mara, "GROUP_UPDATE", { max_size: 2 });
+  expect(shown(lio)).toMatchObject({ seats: 2, available: false });
+  expect(() => ask(world, lio, `POST /v1/guilds/${id}/rallies/${shown(lio).id}/join`, {})).toThrow("full");
 });
 
 test.each<[HomePrivacy, string[]]>([

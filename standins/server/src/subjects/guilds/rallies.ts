@@ -1,11 +1,10 @@
 import { randomUUID } from "node:crypto";
-import { RALLY_SEATS } from "@brindova/content/guilds";
 import type { GuildRally, RallyActivity } from "@brindova/protocol/rest/guilds";
 import { Refusal } from "../../refusal";
 import { crewmatesOf, crewOf } from "../../world/crew";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { isApartFrom, joinCrew } from "../crew/crews";
+import { capacityOf, isApartFrom, joinCrew } from "../crew/crews";
 import { requireWords } from "../standing/decisions";
 import { changed, isOfficer, type Standing } from "./guild";
 import type { GuildRecord, Rally } from "./records";
@@ -16,13 +15,17 @@ export function ralliesFor(world: World, player: LivePlayer, { rallies }: GuildR
   return rallies.flatMap((rally) => {
     const host = world.playerWith(rally.hostId);
     if (!host) return [];
-    const crew = crewmatesOf(world, host);
-    const joined = crew.has(player.account.id);
-    if (!joined && isApartFrom(world, crewOf(world, host.record), player.record)) return [];
-    const available = world.players.has(rally.hostId) && crewmatesOf(world, player).size === 1;
-    return { ...rally, seats: crew.size, available, joined };
+    const mates = crewmatesOf(world, host);
+    const joined = mates.has(player.account.id);
+    const crew = crewOf(world, host.record);
+    if (!joined && isApartFrom(world, crew, player.record)) return [];
+    const hasRoom = mates.size < capacityOf(crew);
+    const available = world.players.has(rally.hostId) && hasRoom && isAlone(world, player);
+    return { ...rally, seats: mates.size, available, joined };
   });
 }
+
+const isAlone = (world: World, player: LivePlayer) => crewmatesOf(world, player).size === 1;
 
 export function postRally(
   world: World,
@@ -45,8 +48,7 @@ export function joinRally(world: World, player: LivePlayer, { guild }: Standing,
   if (shown?.joined) return;
   const host = world.players.get(rally.hostId);
   if (!shown || !host) throw new Refusal("INVALID_STATE", "Whoever posted this rally is away.", 409);
-  if (!shown.available) throw new Refusal("INVALID_STATE", "Leave your current group first.", 409);
-  if (shown.seats >= RALLY_SEATS) throw new Refusal("INVALID_STATE", "That group is full.", 409);
+  if (!isAlone(world, player)) throw new Refusal("INVALID_STATE", "Leave your current group first.", 409);
   joinCrew(world, player, host);
   changed(world, guild);
 }
