@@ -37,8 +37,12 @@ test("a stranger walks on the beach one click after the title screen, and fells 
   await expect.poll(async () => (await islandState(page)).equippedPack).toBe("DRIFTWOOD_POUCH");
 
   await page.goBack();
+  await page.goBack();
+  const question = page.waitForEvent("dialog");
+  void page.evaluate(() => location.reload());
+  await (await question).dismiss();
   await page.getByRole("button", { name: "Stay here" }).click();
-  expect(await carried(page, "Vurozore"), "nothing is lost by the browser's Back").toBeGreaterThan(0);
+  expect(await carried(page, "Vurozore"), "neither Back nor Reload takes it unasked").toBeGreaterThan(0);
   await page.context().close();
 });
 

@@ -1,4 +1,4 @@
-import { type MouseEvent, type ReactNode, useEffect } from "react";
+import { type MouseEvent, type ReactNode, useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
@@ -15,18 +15,27 @@ export function wouldLose({
   return structures.length > 0 || level > 1 || xp > 0;
 }
 
-/** The browser's Back leaves too, and on a phone it is easily touched. */
-export function useAskOnBack(asks: boolean, ask: (to: WayOut) => void): void {
+/** Back, Reload and a closed tab leave too, and on a phone they are easily touched. Answers how one leaves unasked. */
+export function useAskBeforeLeaving(asks: boolean, ask: (to: WayOut) => void): (to: WayOut) => void {
+  const [chosen, leave] = useState<WayOut | null>(null);
   useEffect(() => {
-    if (!asks) return;
+    if (chosen) location.assign(chosen);
+    if (chosen || !asks) return;
     const stay = () => {
       // Before anybody hears that the address has changed, which would end the sample.
       history.pushState(null, "", "#sample");
       ask("#title");
     };
+    // Before another page only the browser itself can ask. Back leads there when it is pressed twice.
+    const hold = (event: Event) => event.preventDefault();
     window.addEventListener("popstate", stay);
-    return () => window.removeEventListener("popstate", stay);
-  }, [asks, ask]);
+    window.addEventListener("beforeunload", hold);
+    return () => {
+      window.removeEventListener("popstate", stay);
+      window.removeEventListener("beforeunload", hold);
+    };
+  }, [asks, ask, chosen]);
+  return leave;
 }
 
 interface WayOutLinkProps {
@@ -52,7 +61,13 @@ export function WayOutLink({ to, ask, children, ...look }: WayOutLinkProps) {
   );
 }
 
-export function LeaveQuestion({ to, close }: { to: WayOut; close(): void }) {
+interface LeaveQuestionProps {
+  to: WayOut;
+  leave(to: WayOut): void;
+  close(): void;
+}
+
+export function LeaveQuestion({ to, leave, close }: LeaveQuestionProps) {
   const { t } = useI18n();
   const names: Record<WayOut, string> = {
     "#harbour": t("title.signIn", {}, "Sign in"),
@@ -65,7 +80,7 @@ export function LeaveQuestion({ to, close }: { to: WayOut; close(): void }) {
       onClose={close}
       actions={
         <>
-          <HudButton look="danger" onPress={() => location.assign(to)}>
+          <HudButton look="danger" onPress={() => leave(to)}>
             {names[to]}
           </HudButton>
           <HudButton onPress={close}>{t("practice.stay", {}, "Stay here")}</HudButton>

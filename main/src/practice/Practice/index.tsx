@@ -12,7 +12,7 @@ import type { HubTab } from "../types";
 import { BottomBar } from "./BottomBar";
 import { createControl, useControl, useResourceFocus, wishesFor } from "./control";
 import { IslandState } from "./IslandState";
-import { LeaveQuestion, useAskOnBack, type WayOut, WayOutLink, wouldLose } from "./Leaving";
+import { LeaveQuestion, useAskBeforeLeaving, type WayOut, WayOutLink, wouldLose } from "./Leaving";
 import { LocalQuestSystem } from "./LocalQuestSystem";
 import { Maps } from "./Maps";
 import { News, Tip } from "./Notices";
@@ -41,7 +41,10 @@ export default function Practice() {
   const { screens, show, movePreview } = useScreens();
   const showJournal = useCallback((journal: boolean) => show({ journal }), [show]);
   const openHub = useCallback((hub: HubTab | null) => show({ hub, palette: false, preview: null }), [show]);
-  const askToLeave = useCallback((leaving: WayOut) => show({ settings: false, map: null, leaving }), [show]);
+  const askToLeave = useCallback(
+    (leaving: WayOut) => show({ settings: false, hub: null, map: null, leaving }),
+    [show],
+  );
   const { ref: world, snapshot, ready, zoom } = useScene(control, { openHub, movePreview });
   const [questGuidance, setQuestGuidance] = useState<QuestStepGuidance | null>(null);
   const { focusId } = useResourceSearch();
@@ -71,7 +74,7 @@ export default function Practice() {
   const { cabin } = snapshot;
   const hasMuch = wouldLose(snapshot);
   const askIfLost = hasMuch ? askToLeave : undefined;
-  useAskOnBack(hasMuch && screens.leaving === null, askToLeave);
+  const leave = useAskBeforeLeaving(hasMuch, askToLeave);
   const classes = [
     "practice",
     preferences.leftHand && "left-hand",
@@ -177,7 +180,9 @@ export default function Practice() {
           close={() => show({ settings: false })}
         />
       )}
-      {screens.leaving && <LeaveQuestion to={screens.leaving} close={() => show({ leaving: null })} />}
+      {screens.leaving && (
+        <LeaveQuestion to={screens.leaving} leave={leave} close={() => show({ leaving: null })} />
+      )}
       <IslandState
         snapshot={snapshot}
         characterId={preferences.characterId}
