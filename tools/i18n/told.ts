@@ -737,6 +737,7 @@ export const TOLD: readonly string[] = [
   "A personal field note for this local session.",
   "Local stories grant no connected-account rewards or progress.",
   "Continue this workshop or voyage story in connected play. You can read and set aside the lead here.",
+  "Continue this dragon’s story in connected play.",
   "Continue this dragon’s story in connected play. You can read and set aside the lead here.",
   "Follow the local dry-land approach to {{thing}}.",
   "The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.",

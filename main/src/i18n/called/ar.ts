@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "ملاحظة شخصية لهذه التجربة.",
   "told.Local stories grant no connected-account rewards or progress.": "قصص التجربة لا تمنح حسابك مكافآت ولا تقدماً.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "تستمر قصة الورشة أو الرحلة هذه في العالم المتصل. هنا يمكنك قراءة الخيط ووضعه جانباً.",
+  "told.Continue this dragon’s story in connected play.": "تستمر قصة هذا التنين في العالم المتصل.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "تستمر قصة هذا التنين في العالم المتصل. هنا يمكنك قراءة الخيط ووضعه جانباً.",
   "told.Follow the local dry-land approach to {{thing}}.": "اذهب سيراً على اليابسة إلى: {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "تبدأ رحلة المرصد في العالم المتصل بعد أن تجهز منزلك وبوصلتك. سجّل الدخول لتتابعها.",

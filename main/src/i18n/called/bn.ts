@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "এই পরীক্ষামূলক খেলার একটি নিজস্ব টীকা।",
   "told.Local stories grant no connected-account rewards or progress.": "পরীক্ষামূলক খেলার গল্প অ্যাকাউন্টে পুরস্কার বা অগ্রগতি দেয় না।",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "কর্মশালা বা যাত্রার এই গল্প অনলাইন জগতে এগোয়। এখানে আপনি সূত্রটি পড়তে আর সরিয়ে রাখতে পারেন।",
+  "told.Continue this dragon’s story in connected play.": "এই ড্রাগনের গল্প অনলাইন জগতে এগোয়।",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "এই ড্রাগনের গল্প অনলাইন জগতে এগোয়। এখানে আপনি সূত্রটি পড়তে আর সরিয়ে রাখতে পারেন।",
   "told.Follow the local dry-land approach to {{thing}}.": "শুকনো পথে হেঁটে যান: {{thing}}।",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "ঘর আর কম্পাস তৈরি হলে মানমন্দিরের যাত্রা অনলাইন জগতে শুরু হয়। চালিয়ে যেতে সাইন ইন করুন।",

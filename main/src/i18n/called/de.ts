@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "Eine eigene Feldnotiz für diese Probe.",
   "told.Local stories grant no connected-account rewards or progress.": "Geschichten der Probe bringen deinem Konto weder Belohnungen noch Fortschritt.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "Diese Werkstatt- oder Reisegeschichte geht in der Online-Welt weiter. Hier kannst du die Spur lesen und beiseitelegen.",
+  "told.Continue this dragon’s story in connected play.": "Die Geschichte dieses Drachen geht in der Online-Welt weiter.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "Die Geschichte dieses Drachen geht in der Online-Welt weiter. Hier kannst du die Spur lesen und beiseitelegen.",
   "told.Follow the local dry-land approach to {{thing}}.": "Zu Fuß auf dem Trockenen dorthin: {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "Die Fahrt zum Observatorium beginnt in der Online-Welt, sobald Haus und Kompass bereit sind. Melde dich an, um diese Reise fortzusetzen.",

@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "Una nota de campo personal para esta prueba.",
   "told.Local stories grant no connected-account rewards or progress.": "Las historias de la prueba no dan recompensas ni progreso a tu cuenta.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "Esta historia de taller o de viaje sigue en el mundo en línea. Aquí puedes leer la pista y dejarla a un lado.",
+  "told.Continue this dragon’s story in connected play.": "La historia de este dragón sigue en el mundo en línea.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "La historia de este dragón sigue en el mundo en línea. Aquí puedes leer la pista y dejarla a un lado.",
   "told.Follow the local dry-land approach to {{thing}}.": "Ve a pie por tierra seca hasta aquí: {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "El viaje al observatorio empieza en el mundo en línea, cuando tengas listas la casa y la brújula. Inicia sesión para continuarlo.",

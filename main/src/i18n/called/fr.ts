@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "Une note de terrain personnelle pour cet essai.",
   "told.Local stories grant no connected-account rewards or progress.": "Les histoires de l’essai n’apportent ni récompense ni progrès à votre compte.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "Cette histoire d’atelier ou de voyage continue dans le monde en ligne. Ici, vous pouvez lire la piste et la mettre de côté.",
+  "told.Continue this dragon’s story in connected play.": "L’histoire de ce dragon continue dans le monde en ligne.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "L’histoire de ce dragon continue dans le monde en ligne. Ici, vous pouvez lire la piste et la mettre de côté.",
   "told.Follow the local dry-land approach to {{thing}}.": "À rejoindre à pied sec : {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "Le voyage à l’observatoire commence dans le monde en ligne, une fois la maison et la boussole prêtes. Connectez-vous pour le poursuivre.",

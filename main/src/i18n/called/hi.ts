@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "इस आज़माइश की एक निजी टिप्पणी।",
   "told.Local stories grant no connected-account rewards or progress.": "आज़माइश की कहानियाँ खाते को न इनाम देती हैं न प्रगति।",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "कार्यशाला या यात्रा की यह कहानी ऑनलाइन दुनिया में आगे बढ़ती है। यहाँ आप सुराग़ पढ़ सकते हैं और उसे अलग रख सकते हैं।",
+  "told.Continue this dragon’s story in connected play.": "इस ड्रैगन की कहानी ऑनलाइन दुनिया में आगे बढ़ती है।",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "इस ड्रैगन की कहानी ऑनलाइन दुनिया में आगे बढ़ती है। यहाँ आप सुराग़ पढ़ सकते हैं और उसे अलग रख सकते हैं।",
   "told.Follow the local dry-land approach to {{thing}}.": "सूखी ज़मीन से पैदल यहाँ जाएँ: {{thing}}।",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "घर और कंपास तैयार होने पर वेधशाला की यात्रा ऑनलाइन दुनिया में शुरू होती है। उसे जारी रखने के लिए साइन इन करें।",

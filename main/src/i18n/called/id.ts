@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "Catatan lapangan pribadi untuk uji coba ini.",
   "told.Local stories grant no connected-account rewards or progress.": "Cerita uji coba tidak memberi hadiah atau kemajuan pada akunmu.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "Cerita bengkel atau pelayaran ini berlanjut di dunia daring. Di sini kamu bisa membaca petunjuknya dan menyisihkannya.",
+  "told.Continue this dragon’s story in connected play.": "Cerita naga ini berlanjut di dunia daring.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "Cerita naga ini berlanjut di dunia daring. Di sini kamu bisa membaca petunjuknya dan menyisihkannya.",
   "told.Follow the local dry-land approach to {{thing}}.": "Berjalan kaki lewat tanah kering ke: {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "Pelayaran ke observatorium dimulai di dunia daring, setelah rumah dan kompasmu siap. Masuk untuk melanjutkannya.",

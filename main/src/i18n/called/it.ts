@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "Una nota personale per questa prova.",
   "told.Local stories grant no connected-account rewards or progress.": "Le storie della prova non danno ricompense né progressi al tuo account.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "Questa storia di bottega o di viaggio continua nel mondo online. Qui puoi leggere la traccia e metterla da parte.",
+  "told.Continue this dragon’s story in connected play.": "La storia di questo drago continua nel mondo online.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "La storia di questo drago continua nel mondo online. Qui puoi leggere la traccia e metterla da parte.",
   "told.Follow the local dry-land approach to {{thing}}.": "Raggiungi a piedi, sull’asciutto: {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "Il viaggio all’osservatorio inizia nel mondo online, quando casa e bussola sono pronte. Accedi per continuarlo.",

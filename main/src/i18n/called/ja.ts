@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "このお試しの、自分だけの覚え書き。",
   "told.Local stories grant no connected-account rewards or progress.": "お試しの物語では、アカウントに報酬も進み具合も付きません。",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "この工房や航海の物語は、オンラインの世界で続きます。ここでは手がかりを読み、脇に置いておけます。",
+  "told.Continue this dragon’s story in connected play.": "この竜の物語は、オンラインの世界で続きます。",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "この竜の物語は、オンラインの世界で続きます。ここでは手がかりを読み、脇に置いておけます。",
   "told.Follow the local dry-land approach to {{thing}}.": "乾いた道を歩いて向かいましょう：{{thing}}。",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "天文台への航海は、家と羅針盤の用意ができると、オンラインの世界で始まります。続けるにはログインしてください。",

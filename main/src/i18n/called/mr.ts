@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "या चाचणीची एक वैयक्तिक नोंद.",
   "told.Local stories grant no connected-account rewards or progress.": "चाचणीतल्या कथा खात्याला बक्षिसे किंवा प्रगती देत नाहीत.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "कार्यशाळेची किंवा प्रवासाची ही कथा ऑनलाइन जगात पुढे जाते. इथे तुम्ही धागा वाचू शकता आणि बाजूला ठेवू शकता.",
+  "told.Continue this dragon’s story in connected play.": "या ड्रॅगनची कथा ऑनलाइन जगात पुढे जाते.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "या ड्रॅगनची कथा ऑनलाइन जगात पुढे जाते. इथे तुम्ही धागा वाचू शकता आणि बाजूला ठेवू शकता.",
   "told.Follow the local dry-land approach to {{thing}}.": "कोरड्या जमिनीवरून इथे चालत जा: {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "घर आणि होकायंत्र तयार झाल्यावर वेधशाळेचा प्रवास ऑनलाइन जगात सुरू होतो. तो पुढे नेण्यासाठी साइन इन करा.",

@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "Een eigen veldnotitie voor deze proef.",
   "told.Local stories grant no connected-account rewards or progress.": "Verhalen uit de proef geven je account geen beloningen of voortgang.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "Dit werkplaats- of reisverhaal gaat verder in de onlinewereld. Hier kun je de aanwijzing lezen en wegleggen.",
+  "told.Continue this dragon’s story in connected play.": "Het verhaal van deze draak gaat verder in de onlinewereld.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "Het verhaal van deze draak gaat verder in de onlinewereld. Hier kun je de aanwijzing lezen en wegleggen.",
   "told.Follow the local dry-land approach to {{thing}}.": "Loop over droog land hierheen: {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "De reis naar de sterrenwacht begint in de onlinewereld, zodra je huis en kompas klaar zijn. Meld je aan om hem voort te zetten.",

@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "Your own personal note for dis try-out.",
   "told.Local stories grant no connected-account rewards or progress.": "Stories for try-out no dey give your account reward or progress.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "Dis workshop or journey story dey continue for online world. Here you fit read di lead and keep am for side.",
+  "told.Continue this dragon’s story in connected play.": "Dis dragon story dey continue for online world.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "Dis dragon story dey continue for online world. Here you fit read di lead and keep am for side.",
   "told.Follow the local dry-land approach to {{thing}}.": "Waka for dry land go {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "Di Observatory journey dey start for online world, after your House and Compass don ready. Sign in make you continue am.",

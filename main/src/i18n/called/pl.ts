@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "Własna notatka terenowa z tej próby.",
   "told.Local stories grant no connected-account rewards or progress.": "Historie z próby nie dają kontu nagród ani postępów.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "Ta historia o warsztacie lub rejsie toczy się dalej w świecie online. Tutaj możesz przeczytać trop i go odłożyć.",
+  "told.Continue this dragon’s story in connected play.": "Historia tego smoka toczy się dalej w świecie online.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "Historia tego smoka toczy się dalej w świecie online. Tutaj możesz przeczytać trop i go odłożyć.",
   "told.Follow the local dry-land approach to {{thing}}.": "Idź tam suchą stopą: {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "Rejs do obserwatorium zaczyna się w świecie online, gdy dom i kompas są gotowe. Zaloguj się, aby kontynuować tę podróż.",

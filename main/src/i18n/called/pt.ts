@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "Uma nota de campo pessoal para este teste.",
   "told.Local stories grant no connected-account rewards or progress.": "As histórias do teste não dão recompensas nem progresso à sua conta.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "Esta história de oficina ou de viagem continua no mundo online. Aqui você pode ler a pista e deixá-la de lado.",
+  "told.Continue this dragon’s story in connected play.": "A história deste dragão continua no mundo online.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "A história deste dragão continua no mundo online. Aqui você pode ler a pista e deixá-la de lado.",
   "told.Follow the local dry-land approach to {{thing}}.": "Vá a pé por terra seca até aqui: {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "A viagem ao observatório começa no mundo online, quando sua casa e sua bússola estiverem prontas. Entre para continuá-la.",

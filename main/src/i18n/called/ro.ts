@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "O notă personală de teren pentru această probă.",
   "told.Local stories grant no connected-account rewards or progress.": "Poveștile din probă nu aduc contului recompense sau progres.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "Povestea aceasta de atelier sau de călătorie continuă în lumea online. Aici poți citi indiciul și îl poți lăsa deoparte.",
+  "told.Continue this dragon’s story in connected play.": "Povestea acestui dragon continuă în lumea online.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "Povestea acestui dragon continuă în lumea online. Aici poți citi indiciul și îl poți lăsa deoparte.",
   "told.Follow the local dry-land approach to {{thing}}.": "Mergi pe uscat până aici: {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "Călătoria la observator începe în lumea online, după ce casa și busola sunt gata. Conectează-te ca s-o continui.",

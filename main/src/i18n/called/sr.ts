@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "Лична теренска белешка за ову пробу.",
   "told.Local stories grant no connected-account rewards or progress.": "Приче из пробе не доносе налогу ни награде ни напредак.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "Ова прича о радионици или пловидби наставља се у онлајн свету. Овде можеш да прочиташ траг и оставиш га по страни.",
+  "told.Continue this dragon’s story in connected play.": "Прича овог змаја наставља се у онлајн свету.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "Прича овог змаја наставља се у онлајн свету. Овде можеш да прочиташ траг и оставиш га по страни.",
   "told.Follow the local dry-land approach to {{thing}}.": "Иди сувим путем довде: {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "Пловидба до опсерваторије почиње у онлајн свету, кад су кућа и компас спремни. Пријави се да је наставиш.",

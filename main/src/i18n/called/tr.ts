@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "Bu deneme için kişisel bir saha notu.",
   "told.Local stories grant no connected-account rewards or progress.": "Denemedeki öyküler hesabına ödül ya da ilerleme vermez.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "Bu atölye ya da yolculuk öyküsü çevrimiçi dünyada sürer. Burada izi okuyabilir ve bir kenara bırakabilirsin.",
+  "told.Continue this dragon’s story in connected play.": "Bu ejderin öyküsü çevrimiçi dünyada sürer.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "Bu ejderin öyküsü çevrimiçi dünyada sürer. Burada izi okuyabilir ve bir kenara bırakabilirsin.",
   "told.Follow the local dry-land approach to {{thing}}.": "Kuru yerden yürüyerek git: {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "Gözlemevi yolculuğu, evin ve pusulan hazır olunca çevrimiçi dünyada başlar. Sürdürmek için giriş yap.",

@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "Особиста польова нотатка з цієї проби.",
   "told.Local stories grant no connected-account rewards or progress.": "Історії з проби не дають акаунту ні нагород, ні поступу.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "Ця історія про майстерню чи плавання триває в онлайн-світі. Тут можна прочитати зачіпку й відкласти її.",
+  "told.Continue this dragon’s story in connected play.": "Історія цього дракона триває в онлайн-світі.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "Історія цього дракона триває в онлайн-світі. Тут можна прочитати зачіпку й відкласти її.",
   "told.Follow the local dry-land approach to {{thing}}.": "Дійдіть суходолом: {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "Плавання до обсерваторії починається в онлайн-світі, коли дім і компас готові. Увійдіть, щоб продовжити цю подорож.",

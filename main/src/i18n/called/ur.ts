@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "اس آزمائش کی ایک ذاتی یادداشت۔",
   "told.Local stories grant no connected-account rewards or progress.": "آزمائش کی کہانیاں اکاؤنٹ کو نہ انعام دیتی ہیں نہ ترقی۔",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "ورکشاپ یا سفر کی یہ کہانی آن لائن دنیا میں آگے بڑھتی ہے۔ یہاں آپ سراغ پڑھ سکتے ہیں اور اسے الگ رکھ سکتے ہیں۔",
+  "told.Continue this dragon’s story in connected play.": "اس ڈریگن کی کہانی آن لائن دنیا میں آگے بڑھتی ہے۔",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "اس ڈریگن کی کہانی آن لائن دنیا میں آگے بڑھتی ہے۔ یہاں آپ سراغ پڑھ سکتے ہیں اور اسے الگ رکھ سکتے ہیں۔",
   "told.Follow the local dry-land approach to {{thing}}.": "خشک زمین سے پیدل یہاں جائیں: {{thing}}۔",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "گھر اور قطب نما تیار ہونے پر رصدگاہ کا سفر آن لائن دنیا میں شروع ہوتا ہے۔ اسے جاری رکھنے کے لیے سائن ان کریں۔",

@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "Một ghi chép riêng cho bản thử này.",
   "told.Local stories grant no connected-account rewards or progress.": "Câu chuyện trong bản thử không cho tài khoản phần thưởng hay tiến độ.",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "Câu chuyện về xưởng hay chuyến đi này tiếp tục trong thế giới trực tuyến. Ở đây bạn có thể đọc manh mối và gác lại.",
+  "told.Continue this dragon’s story in connected play.": "Câu chuyện của con rồng này tiếp tục trong thế giới trực tuyến.",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "Câu chuyện của con rồng này tiếp tục trong thế giới trực tuyến. Ở đây bạn có thể đọc manh mối và gác lại.",
   "told.Follow the local dry-land approach to {{thing}}.": "Hãy đi bộ trên đất khô tới: {{thing}}.",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "Chuyến đi đến đài thiên văn bắt đầu trong thế giới trực tuyến, khi nhà và la bàn đã sẵn sàng. Hãy đăng nhập để tiếp tục.",

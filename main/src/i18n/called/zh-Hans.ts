@@ -2611,6 +2611,7 @@ const texts: Dictionary = {
   "told.A personal field note for this local session.": "这次试玩的一则个人札记。",
   "told.Local stories grant no connected-account rewards or progress.": "试玩中的故事不会给账号带来奖励或进度。",
   "told.Continue this workshop or voyage story in connected play. You can read and set aside the lead here.": "这个工坊或航行的故事会在在线世界里继续。在这里你可以阅读线索，也可以把它搁置。",
+  "told.Continue this dragon’s story in connected play.": "这条龙的故事会在在线世界里继续。",
   "told.Continue this dragon’s story in connected play. You can read and set aside the lead here.": "这条龙的故事会在在线世界里继续。在这里你可以阅读线索，也可以把它搁置。",
   "told.Follow the local dry-land approach to {{thing}}.": "沿干地步行前往：{{thing}}。",
   "told.The Observatory voyage begins in connected play, after you prepare your House and Compass. Sign in to continue that journey.": "准备好小屋和罗盘后，天文台之旅会在在线世界里开始。登录即可继续这段旅程。",

@@ -138,8 +138,7 @@ function tapRoom(state: PracticeState, { cabinTarget }: PickResult, now: number)
 }
 
 /** Nobody shall follow a dragon's hint for nothing. */
-const STORY_GOES_ON_ONLINE =
-  "Continue this dragon’s story in connected play. You can read and set aside the lead here.";
+const STORY_GOES_ON_ONLINE = "Continue this dragon’s story in connected play.";
 
 function greetDragon(state: PracticeState, { npcId, dragonId }: PickResult, now: number): boolean {
   if (!npcId && !dragonId) return false;
