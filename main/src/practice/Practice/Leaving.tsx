@@ -78,6 +78,7 @@ export function LeaveQuestion({ to, leave, close }: LeaveQuestionProps) {
     <Dialog
       title={t("practice.leaveAsk", {}, "Leave the sample?")}
       onClose={close}
+      className="unasked"
       actions={
         <>
           <HudButton look="danger" onPress={() => leave(to)}>
