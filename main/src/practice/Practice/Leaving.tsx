@@ -22,9 +22,11 @@ export function useAskBeforeLeaving(asks: boolean, ask: (to: WayOut) => void): (
     if (chosen) location.assign(chosen);
     if (chosen || !asks) return;
     const stay = () => {
+      // A friend's invitation leads there.
+      const to = location.hash === "#harbour" ? "#harbour" : "#title";
       // Before anybody hears that the address has changed, which would end the sample.
       history.pushState(null, "", "#sample");
-      ask("#title");
+      ask(to);
     };
     // Before another page only the browser itself can ask. Back leads there when it is pressed twice.
     const hold = (event: Event) => event.preventDefault();
