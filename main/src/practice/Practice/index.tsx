@@ -25,8 +25,17 @@ import "./practice.css";
 
 const Hub = lazy(() => import("./Hub"));
 
-/** Bag and Journal are small, and the sample is also played where the connection comes and goes. */
-const fetchAhead = () => Promise.allSettled([import("./Hub"), import("../../quests/journal/QuestJournal")]);
+/**
+ * These screens are small, and the sample is also played where the connection comes and goes. A browser asks only once for
+ * what did not come: it would be gone until the page is loaded anew, which ends the sample.
+ */
+const fetchAhead = () =>
+  Promise.allSettled([
+    import("./Hub"),
+    import("../../quests/journal/QuestJournal"),
+    import("../../maps/worldmap"),
+    import("../../maps/labyrinth-map"),
+  ]);
 
 const OUTSIDE =
   "Coastal shoreline of Radiroziz Evez: sandy beach, turquoise shallows, coastal meadow, and salvaged driftwood.";
