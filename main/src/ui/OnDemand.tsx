@@ -35,16 +35,16 @@ export class OnDemand extends Component<OnDemandProps, { failed: boolean }> {
   }
 }
 
-/** Without a connection it is enough to ask again; after a new release only the new page has the screen. */
+/** Some browsers never ask again for code that did not come, and after a new release only the new page has it. */
 function SecondTry({ retry, close }: { retry(): void; close(): void }) {
   const { t } = useI18n();
   return (
     <HudDialog title={t("app.screenFailed", {}, "This could not be opened")} close={close}>
       <p>{t("app.screenFailedHelp", {}, "Check your connection and reload Brindova.")}</p>
-      <HudButton look="primary" onPress={retry}>
-        {t("common.retry", {}, "Retry")}
+      <HudButton look="primary" onPress={() => location.reload()}>
+        {t("app.reload", {}, "Reload")}
       </HudButton>
-      <HudButton onPress={() => location.reload()}>{t("app.reload", {}, "Reload")}</HudButton>
+      <HudButton onPress={retry}>{t("common.retry", {}, "Retry")}</HudButton>
     </HudDialog>
   );
 }

@@ -5,7 +5,8 @@ const AGAIN_MS = 1000;
 
 /**
  * Like React's own, for a screen whose code is fetched when the player opens it. What did not come without a connection is
- * asked for again when the screen is next opened; React would remember the failure until the page is loaded again.
+ * asked for again when the screen is next opened; React would remember the failure until the page is loaded again, as
+ * Chromium does.
  */
 export function lazy<Props extends object>(
   load: () => Promise<{ default: ComponentType<Props> }>,
