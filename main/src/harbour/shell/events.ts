@@ -51,7 +51,8 @@ export function sessionEvents(shell: Shell): SessionEvents {
       if (status === "reconnecting" && message) pause = message;
       if (status === "signed_out") shell.leave(message || "Sign in again.");
       // What was lost with the line has to be asked for again: that is the greater news.
-      else if (message && store.get().notice !== INTERRUPTED) notices.notify(message);
+      // Nor is each failed attempt to be back another piece of news.
+      else if (message && ![INTERRUPTED, message].includes(store.get().notice)) notices.notify(message);
     },
 
     onSnapshot(snapshot) {

@@ -140,6 +140,12 @@ describe("the world's session", () => {
     expect([isBusyAt("reconnecting"), isBusyAt("connected")]).toEqual([false, true]);
   });
 
+  test("tells no news with each attempt to be back", () => {
+    const { shell, events } = openWorld();
+    for (let attempt = 0; attempt < 3; attempt++) events.onStatus("reconnecting", "The connection paused.");
+    expect(shell.store.get().noticeCount).toBe(1);
+  });
+
   test.each([
     ["that an action was lost", INTERRUPTED, INTERRUPTED],
     ["nothing more of a short pause", "", ""],
