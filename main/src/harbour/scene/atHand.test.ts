@@ -3,7 +3,7 @@ import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { expect, test, vi } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
-import { explainHelm, pressNamed, pressUse } from "./atHand";
+import { explainHelm, pressNamed, pressUse, selectNext } from "./atHand";
 import { pressKey } from "./keys";
 import { nextInHall, workAtHand } from "./nextInHall";
 import { playAlone, playFrames, targetAt } from "./testing/world";
@@ -225,6 +225,24 @@ test("the use key goes on from the chosen machine to each next one", () => {
     { target_id: "bypass-0" },
     { target_id: "release-0" },
   ]);
+});
+
+test("what is chosen anew is used again", () => {
+  const targets = [targetAt(20, { id: "garden-a" }), targetAt(30, { id: "garden-b" })];
+  const encounter = { ...(aloneAt(LEVER) as object), kind: "HANGING_GARDEN" } as never;
+  const { state, sent, model } = playAlone(shoreSnapshot({ game: { encounter, targets } }));
+  const chooseB = () => {
+    do selectNext(state);
+    while (model.selectedTarget !== "garden-b");
+  };
+  chooseB();
+  pressUse(state);
+  pressUse(state);
+  chooseB();
+  pressUse(state);
+  expect(sent.map(([, payload]) => payload)).toMatchObject(
+    ["garden-b", "garden-a", "garden-b"].map((target_id) => ({ target_id })),
+  );
 });
 
 test("whoever holds a charged lever is offered the ratchet, which takes it out of their hand", () => {

@@ -45,6 +45,7 @@ export function selectNext(state: SceneState): boolean {
   if (choices.length === 0) return false;
   const next = choices[(choices.findIndex(({ id }) => id === model.selectedTarget) + 1) % choices.length];
   model.selectTarget?.(next.id);
+  if (state.begun) state.begun.before = undefined;
   model.hint?.(next.label + usageOf(game, next));
   return true;
 }
