@@ -17,8 +17,10 @@ export function GuideNews({ guide, guidedTo }: GuideNewsProps) {
   // People who have met walk on, now closer and now further apart.
   const isMet = guide !== null && accountOf(guide.id) !== undefined && guide.id !== guidedTo;
   const keys = guide && !isMet ? keysOf(t, guide) : "";
+  // Whoever has a boat to find gathers wood first, and turns with every other tree.
+  const turns = guide?.id === guidedTo ? keys : "";
   return (
-    <SaidLine about={guide ? `${label} ${guide.near || isMet} ${keys}` : ""}>
+    <SaidLine about={guide ? `${label} ${guide.near || isMet} ${turns}` : ""}>
       {!guide || guide.isWord ? label : [label, wayOf(t, guide), keys].filter(Boolean).join(" · ")}
     </SaidLine>
   );

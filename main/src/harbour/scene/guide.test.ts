@@ -34,6 +34,8 @@ test("whoever can set out on a first voyage is shown to their boat, unless they 
   expect(shownTo(ready, "bench:1")).toMatchObject([{ id: "bench:1" }]);
   expect(shownTo({ ...ready, observatoryLens: true })).toEqual([null]);
   expect(shownTo({ ...ready, tutorial: { ...tutorial, complete: false } })).toEqual([null]);
+  // Nobody walks there from aboard.
+  expect(shownTo({ skiff: SHORE }, "bench:1")).toMatchObject([{ travel: "Autopilot" }]);
 });
 
 const portalAt = (east: number) =>

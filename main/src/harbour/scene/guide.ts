@@ -123,7 +123,7 @@ function guideTo(
     label: subject.label,
     angle: Math.atan2(y, x) + (active ? yaw : 0),
     tiles: Math.ceil(distance / TILE_SIZE),
-    travel: subject.isBySea ? "Autopilot" : "Walk",
+    travel: subject.isBySea || game.you.skiff ? "Autopilot" : "Walk",
     near,
     isByKey: target && isMeantByKey(state, game, target, own),
     way: { x, y },
