@@ -6,6 +6,7 @@ import { useI18n } from "../../i18n";
 import { PickField } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
+import { SaidLine } from "../../ui/SaidLine";
 import { AnswerLine, StatusLine } from "../../ui/StatusLine";
 import { Directory } from "./Directory";
 import { GuildView } from "./GuildView";
@@ -32,9 +33,9 @@ function GuildHub({ youId, location }: GuildHubProps) {
       <AnswerLine isError>{error}</AnswerLine>
       <AnswerLine>{sent}</AnswerLine>
       {/* Often all that one sees of it is that a button or a row has gone. */}
-      <p role="status" className="visually-hidden">
-        {changes > 0 && <span key={changes}>{t("common.done", {}, "Done")}</span>}
-      </p>
+      <SaidLine about={changes > 0 ? String(changes) : ""}>
+        {changes > 0 ? t("common.done", {}, "Done") : ""}
+      </SaidLine>
       {!view && !error && <StatusLine>{t("guild.loading", {}, "Opening the charter…")}</StatusLine>}
       {view && <Recovery view={view} hub={hub} />}
       {view && <HousePrivacy view={view} hub={hub} />}

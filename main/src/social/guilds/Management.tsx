@@ -104,8 +104,12 @@ function Applications({ guild, busy, act }: GuildManagementProps) {
         <KeptList className="hud-list guild-list">
           {applications.map(({ _id, note, accountId, displayName = accountId }) => (
             <li key={_id}>
-              <span id={`asks-${_id}`} className="guild-id">
-                <PlayerText>{note ? `${displayName}: ${note}` : displayName}</PlayerText>
+              <span className="guild-id">
+                <b id={`asks-${_id}`}>
+                  <PlayerText>{displayName}</PlayerText>
+                </b>
+                {note && ": "}
+                <PlayerText>{note}</PlayerText>
               </span>
               <RowSubject value={`asks-${_id}`}>
                 <HudButton disabled={busy} onPress={() => respond(_id, true)}>
