@@ -5,6 +5,7 @@ import { useEffect, useId, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { told } from "../../i18n/told";
 import { hideStudioMaker, reportStudioProduct } from "../../network/studioClient";
+import { isEditableTarget } from "../../page/isEditableTarget";
 import { PickField } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton, RowSubject } from "../../ui/HudButton";
@@ -149,7 +150,8 @@ function Preview({ item, design, actions, preview, close }: PreviewProps) {
   // It opens above the list, perhaps far from the button that was pressed.
   useEffect(() => {
     card.current?.scrollIntoView({ block: "start" });
-    title.current?.focus({ preventScroll: true });
+    // Its pictures take a while: somebody may type by now.
+    if (!isEditableTarget(document.activeElement)) title.current?.focus({ preventScroll: true });
   }, []);
   const report = async () => {
     await reportStudioProduct(item, reason.trim());
