@@ -4,6 +4,7 @@ import { useI18n } from "../i18n";
 import { told } from "../i18n/told";
 import { inTouchWords } from "../page/isByTouch";
 import { HudButton } from "./HudButton";
+import { SaidLine } from "./SaidLine";
 import "./controls.css";
 
 interface StatusLineProps {
@@ -36,12 +37,15 @@ interface NewsLineProps {
 export function NewsLine({ className, isCovered = false, children = "" }: NewsLineProps) {
   const { locale } = useI18n();
   const { words, count } = useContext(NewestNotice);
-  const news = words === children ? `${count} ${children}` : children;
+  // Words that stay when the notice ends, such as a question, are no news again.
+  const counted = useRef(count);
+  if (words === children) counted.current = count;
+  const news = `${counted.current} ${children}`;
   const known = useRef<string | null>(news);
   if (isCovered) known.current = news;
   else if (known.current !== news) known.current = null;
   return (
-    <p role="status" aria-live={known.current ? "off" : "polite"} className={className}>
+    <p role="status" aria-live={children && known.current ? "off" : "polite"} className={className}>
       {/* The line itself runs as the page does, which decides where it stands. */}
       {children && !isCovered && (
         <span key={news} dir="auto">
@@ -98,16 +102,10 @@ export function ErrorLine({ children }: { children: ReactNode }) {
 
 /** Words with seconds that run down. A screen reader tells them once: one that told each second would say nothing else. */
 export function CountedLine({ children }: { children: string }) {
-  const first = useRef(children);
-  if (withoutNumbers(first.current) !== withoutNumbers(children)) first.current = children;
   return (
     <>
       <p>{children}</p>
-      <p role="status" className="visually-hidden">
-        {first.current}
-      </p>
+      <SaidLine about={children.replaceAll(/[\d.,]+/g, "")}>{children}</SaidLine>
     </>
   );
 }
-
-const withoutNumbers = (words: string) => words.replaceAll(/[\d.,]+/g, "");

@@ -9,7 +9,7 @@ import { canAimHere, RANGED_ACTION_ICONS, rangedActionStatus } from "../../scene
 import { setRangedAiming, useRangedAiming, useReadiedRanged } from "../../scene/ranged/readiness";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
-import { CountedLine } from "../../ui/StatusLine";
+import { SaidLine } from "../../ui/SaidLine";
 import { secondsLabel } from "../../ui/times";
 import { breakerStatusLine, breakerTitle } from "./breaker";
 import "./combat.css";
@@ -35,17 +35,19 @@ export function BreakerStatusPanel({ game, now, hidden, showsRound }: BreakerSta
   }, [mayAim]);
   if (!mayAim) return null;
   const { breaker } = game;
+  const line = breaker ? told(locale, breakerStatusLine(breaker, now)) : "";
+  const isResting = breaker?.phase === "resting";
   return (
     <>
       {breaker && showsRound && (
         <aside className="breaker-status" aria-label={told(locale, BREAKER_NAME)}>
           <GameIcon name="shield" />
           <b>{told(locale, breakerTitle(breaker))}</b>
-          {breaker.phase === "resting" ? (
-            <CountedLine>{told(locale, breakerStatusLine(breaker, now))}</CountedLine>
-          ) : (
-            <p role="status">{told(locale, breakerStatusLine(breaker, now))}</p>
-          )}
+          {/* A screen reader misses the first words of a new line, and would tell each second of the rest. */}
+          <p role="status" aria-live={isResting ? "off" : "polite"}>
+            {line}
+          </p>
+          <SaidLine about={isResting ? "resting" : ""}>{isResting ? line : ""}</SaidLine>
         </aside>
       )}
       {action && <RangedMedallion game={game} now={now} action={action} isAiming={isAiming} />}
