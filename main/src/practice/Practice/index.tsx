@@ -5,6 +5,7 @@ import { requestResourceFocus, useResourceSearch } from "../../maps/resource-sea
 import { useChalk } from "../../quests/combat/useChalk";
 import { BackgroundMusic } from "../../scene/audio/BackgroundMusic";
 import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
+import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
@@ -112,7 +113,8 @@ export default function Practice() {
           aria-label={t("practice.signIn", {}, "Sign in to online world")}
           ask={askIfLost}
         >
-          {t("title.signIn", {}, "Sign in")}
+          <GameIcon name="person" />
+          <span>{t("title.signIn", {}, "Sign in")}</span>
         </WayOutLink>
         <HudButton
           icon="tip"
