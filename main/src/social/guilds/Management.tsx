@@ -104,7 +104,7 @@ function Applications({ guild, busy, act }: GuildManagementProps) {
         <KeptList className="hud-list guild-list">
           {applications.map(({ _id, note, accountId, displayName = accountId }) => (
             <li key={_id}>
-              <span className="guild-id">
+              <span className="pieces guild-id">
                 <b id={`asks-${_id}`}>
                   <PlayerText>{displayName}</PlayerText>
                 </b>
