@@ -33,10 +33,13 @@ export class LoadingOverlay {
     if (!(total > 0)) return;
     const percent = Math.max(8, Math.min(99, Math.round((current / total) * 100)));
     this.#fill(percent);
-    this.say(`${loadingText()} ${percent}%`);
+    // Nobody wants to hear each percent.
+    this.#text.setAttribute("aria-live", "off");
+    this.#text.textContent = `${loadingText()} ${percent}%`;
   }
 
   say(text: string): void {
+    this.#text.setAttribute("aria-live", "polite");
     this.#text.textContent = text;
   }
 
