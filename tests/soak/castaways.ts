@@ -17,6 +17,7 @@ import { randomSpawnPoint } from "@brindova/content/shorelines";
 import { NPC_MARKET_ITEM_IDS, npcBuyPrice } from "@brindova/content/stats/trader";
 import type { Point } from "@brindova/content/world-geography/units";
 import { PALETTE, previewRefusal, suggestSpot } from "@brindova/main/practice/Practice/blueprints";
+import { createControl } from "@brindova/main/practice/Practice/control";
 import { executeControlAction } from "@brindova/main/practice/scene/actions/index";
 import { handleDragonInteract } from "@brindova/main/practice/scene/dragon";
 import { furnishStart } from "@brindova/main/practice/scene/furnishStart";
@@ -65,19 +66,9 @@ export class Castaway {
 
   constructor(seed: number) {
     this.#chance = new Chance(seed);
-    const control = {
-      direction: { x: 0, y: 0 },
-      interact: false,
-      specialization: "Shipwright",
-      characterId: "sailor",
-      appearance: DEFAULT_APPEARANCE,
-      preview: null,
-      onAction: null,
-      reducedMotion: false,
-      paused: false,
-    } as const;
+    const control = createControl({ characterId: "sailor", appearance: DEFAULT_APPEARANCE, reduced: false });
     const clocks = { nowMs: 0, wallMs: Date.now() };
-    this.#state = createPracticeState({ ...control }, this.#landing(), { play() {} }, clocks);
+    this.#state = createPracticeState(control, this.#landing(), { play() {} }, clocks);
     // Its news would take the place of what the first find says.
     this.#state.starterPouchReady = true;
     furnishStart(this.#state);

@@ -6,7 +6,9 @@ import type { PracticePreferences } from "./preferences";
 
 /** What the page tells the sample's scene. */
 
-export function createControl({ characterId, appearance, reduced }: PracticePreferences): PracticeControl {
+type Look = Pick<PracticePreferences, "characterId" | "appearance" | "reduced">;
+
+export function createControl({ characterId, appearance, reduced }: Look): PracticeControl {
   return {
     direction: { x: 0, y: 0 },
     interact: false,

@@ -22,8 +22,9 @@ import { expect, test } from "vitest";
 import { FollowCamera } from "../../engine3d/followCamera";
 import type { PickResult } from "../../engine3d/picking/context";
 import { holdWalkAt } from "../../scene/steering";
+import { createControl } from "../Practice/control";
 import { liveNotice } from "../Practice/Notices";
-import type { PracticeControl, PracticeStructure } from "../types";
+import type { PracticeStructure } from "../types";
 import { executeControlAction } from "./actions";
 import { removeStructure } from "./construction";
 import { handleDragonInteract, tickDragon } from "./dragon";
@@ -49,17 +50,7 @@ const SOUTH = { x: 0, y: 1 };
 const STILL = { x: 0, y: 0 };
 
 function sample(): PracticeState {
-  const control: PracticeControl = {
-    direction: { x: 0, y: 0 },
-    interact: false,
-    specialization: "Shipwright",
-    characterId: "sailor",
-    appearance: DEFAULT_APPEARANCE,
-    preview: null,
-    onAction: null,
-    reducedMotion: false,
-    paused: false,
-  };
+  const control = createControl({ characterId: "sailor", appearance: DEFAULT_APPEARANCE, reduced: false });
   return createPracticeState(control, SPAWN, { play() {} }, { nowMs: 0, wallMs: 0 });
 }
 
