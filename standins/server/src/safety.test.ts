@@ -377,6 +377,29 @@ test("recovery codes can't be guessed, and whoever gets the mails comes in all t
   expect(await recover({ token: first })).toBe(200);
 });
 
+test("new recovery codes bring no new guesses", async () => {
+  await newVisitor().call("POST", "/v1/auth/register", { username: "mara", password: PASSWORD });
+  const start = Date.now();
+  const clock = vi.spyOn(Date, "now");
+  const askAt = async (minutes: number) => {
+    clock.mockReturnValue(start + minutes * 60_000);
+    await newVisitor().call("POST", "/v1/auth/recover/request", { identifier: "mara" });
+    const mail = readFileSync(join(stateFolder, "mail.txt"), "utf8").trim().split("\n").at(-1) ?? "";
+    return /code is (?<code>\d+).*token=(?<token>\w+)/.exec(mail)?.groups ?? {};
+  };
+  const recover = async (proof: object) =>
+    (await newVisitor().call("POST", "/v1/auth/recover", { password: "another long password", ...proof }))
+      .status;
+  for (const minutes of [0, 6, 12]) {
+    const { code } = await askAt(minutes);
+    const wrong = code === "000000" ? "000001" : "000000";
+    for (let guess = 0; guess < 5; guess++) await recover({ identifier: "mara", code: wrong });
+  }
+  const { code, token } = await askAt(18);
+  expect(await recover({ identifier: "mara", code })).toBe(429);
+  expect(await recover({ token })).toBe(200);
+});
+
 test.each([
   ["gave another one", "/v1/account/email"],
   ["signed up again with the right one", "/v1/auth/register"],

@@ -24,6 +24,8 @@ const brakeForCodes = () => new Brake(3, 1 / 300);
 /** Each account has a brake of its own, which the server can't be made to forget by asking for other names. */
 const codesFor = unsaved((_: Account) => brakeForCodes());
 const BAD_CODE = "That recovery code is wrong or has expired.";
+/** Fifteen a day for all codes of an account: whoever asks for code after code comes no nearer. Links need no guess. */
+const guessesFor = unsaved((_: Account) => new Brake(15, 15 / 86_400, BAD_CODE));
 /** How long a sign-up may be sent again. */
 const SIGN_UP_MS = 10 * 60_000;
 
@@ -212,7 +214,8 @@ export class Accounts {
     if (byLink) return byLink;
     const account = this.#known(identifier ?? username ?? "");
     const recovery = open.find(({ accountId, triesLeft }) => accountId === account?.id && triesLeft > 0);
-    if (recovery && code) {
+    if (account && recovery && code) {
+      guessesFor(account).take("");
       recovery.triesLeft--;
       if (await opens(recovery.code, code)) return recovery;
     }
