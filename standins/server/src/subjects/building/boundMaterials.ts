@@ -1,7 +1,7 @@
 import { LEGACY_RESOURCE_ITEM_IDS } from "@brindova/content/items/resources";
 import type { LegacyResource } from "@brindova/content/items/types";
 import type { Material } from "@brindova/rules/play/materials";
-import { boundUnits, boundUse, type Holder, withBound } from "@brindova/rules/play/trade/maker";
+import { boundUse, type Holder, withBound } from "@brindova/rules/play/trade/maker";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
@@ -66,11 +66,9 @@ export function fitBound(
 
 /** What becomes of it when such goods come back. */
 export function unfitBound({ stewardship, boundFitted }: Fitted, materials: readonly Material[]): Fitted {
-  // Whoever was away since an older server is still put right, and what comes back is among what that counted.
-  if (!boundFitted) return { stewardship };
-  return materials.reduce<Required<Fitted>>(
+  return materials.reduce<Fitted>(
     (now, { itemId, qty }) => {
-      const fitted = now.boundFitted[itemId] ?? 0;
+      const fitted = now.boundFitted?.[itemId] ?? 0;
       const back = Math.min(qty, fitted);
       return {
         stewardship: withBound(now.stewardship, itemId, back),
@@ -81,24 +79,11 @@ export function unfitBound({ stewardship, boundFitted }: Fitted, materials: read
   );
 }
 
-/** Older servers went on counting what was fitted or used up. Whoever comes from one is put right once. */
-export function countAnew(_world: World, { record }: LivePlayer): void {
-  const { stewardship, boundFitted } = record;
-  if (boundFitted) return;
-  const gone = Object.entries(stewardship.boundCounts).map(
-    ([itemId, qty]) => [itemId, qty - boundUnits(record, itemId)] as const,
-  );
-  record.boundFitted = Object.fromEntries(gone);
-  record.stewardship = gone.reduce((now, [itemId, qty]) => withBound(now, itemId, -qty), stewardship);
-}
-
 /** What somebody fitted into another's building comes back to that one, and is bound to them then. */
 export function passBound(world: World, giverId: string, ownerId: string, itemId: string): void {
   const count = (accountId: string, change: number) => {
-    const player = world.playerWith(accountId);
-    if (!player) return;
-    countAnew(world, player);
-    const { record } = player;
+    const { record } = world.playerWith(accountId) ?? {};
+    if (!record) return;
     record.boundFitted = { ...record.boundFitted, [itemId]: (record.boundFitted?.[itemId] ?? 0) + change };
   };
   count(giverId, -1);

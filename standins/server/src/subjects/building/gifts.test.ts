@@ -1,5 +1,4 @@
 import { randomUUID } from "node:crypto";
-import { nextUpgrade, upgradeCostItems } from "@brindova/content/buildings/upgrades";
 import { GREENHOUSE_COMPONENTS } from "@brindova/content/cultivation";
 import type { ItemId } from "@brindova/content/items/ids";
 import { countBagItem } from "@brindova/rules/inventory/counts";
@@ -147,6 +146,7 @@ test("whoever is away while their gifts come back finds one letter about it", ()
 const fitted = (...accountIds: string[]) => ({
   credits: accountIds.map((accountId) => ({ accountId, kind: "installer" }) as const),
 });
+const SHARED = { makers: { kai: { units: 1 } } };
 const HALL = { templateId: "COMMUNITY_HALL", communityHall: { tier: 1, projectId: "" } } as const;
 
 test.each<[string, Partial<PlacedStructure>, boolean]>([
@@ -155,49 +155,12 @@ test.each<[string, Partial<PlacedStructure>, boolean]>([
   ["a Lookout Walk that a neighbour fitted", { lookout: { hallId: "hall" }, ...fitted("kai") }, true],
   ["a Lookout of one's own House", { lookout: {}, ...fitted("kai") }, false],
   ["a pavilion at its last level", { templateId: "WORKSHOP", tier: 5 }, true],
-  ["a pavilion to which others only gave", { templateId: "WORKSHOP", makers: { kai: { units: 1 } } }, false],
-  ["a Greenhouse with another's bed", { templateId: "GREENHOUSE", makers: { kai: { units: 1 } } }, false],
+  ["a pavilion shared in an older world", { ...SHARED, templateId: "WORKSHOP", isShared: true }, true],
+  ["a Greenhouse shared there", { ...SHARED, templateId: "GREENHOUSE", garden: { grade: 3 } }, true],
+  ["a pavilion to which others only gave", { ...SHARED, templateId: "WORKSHOP" }, false],
+  ["a Greenhouse with another's bed", { ...SHARED, templateId: "GREENHOUSE" }, false],
 ])("whether nobody may take it down: %s", (_, building, isProtected) => {
   expect(isInTrust({ ownerId: "mara", ...building } as PlacedStructure)).toBe(isProtected);
-});
-
-test("what others helped to build in an older world stays protected, as long as they have an account", () => {
-  const { world, mara, kai, workshop } = sharedWorkshop();
-  const price = upgradeCostItems(nextUpgrade("WORKSHOP", 2)!);
-  const levelPool = { paid: { ...price, VUROZORE: price.VUROZORE! - 1 }, by: [mara.account.id] };
-  world.rebuild(workshop, { tier: 2, makers: { [kai.account.id]: { units: 1 } }, levelPool });
-  const contributions = [{ item_id: "VUROZORE" as ItemId, qty: 1 }];
-  act(world, mara, "BUILDING_UPGRADE_CONTRIBUTE", { structure_id: workshop.id, contributions });
-  expect(world.structure(workshop.id)?.tier).toBe(3);
-  expect(takeDown(world, mara, workshop)).toBe("Protected by Public Trust.");
-  erase(world, mara);
-  takeDown(world, kai, workshop);
-  expect(world.structure(workshop.id), "nobody else is left whose it is").toBeUndefined();
-});
-
-test.each([
-  ["all of it", [], [3, 4, 0]],
-  ["what was given before an update", [0, 2], [3 + 2, 4, 2]],
-  ["what the first giver gave before an update", [0, 1, 2], [7 + 2, 2, 2]],
-])("gifts go back of which an older server only saved the sum: %s", (_, since, expected) => {
-  const { world, mara, kai, workshop } = sharedWorkshop();
-  const givers = [kai, join(world, "lio"), join(world, "edda")];
-  for (const { record } of givers) Object.assign(record, { bag: bagOf({}), houseStorage: { slots: [] } });
-  const ids = givers.map(({ account }) => account.id);
-  const from = Object.fromEntries(since.map((index) => [ids[index], { given: { VUROZORE: 2 } }]));
-  const by = since.length > 0 ? ids : ids.slice(0, 2);
-  world.rebuild(workshop, { levelPool: { paid: { VUROZORE: 7 + 2 * since.length }, by, from } });
-  takeDown(world, mara, workshop);
-  expect(givers.map(({ record }) => countBagItem(record.bag, "VUROZORE"))).toEqual(expected);
-});
-
-test("one log from a guest doesn't protect for ever what its owner raised alone in an older world", () => {
-  const { world, mara, kai, workshop } = sharedWorkshop();
-  world.rebuild(workshop, { tier: 2, makers: { [mara.account.id]: { units: 242 } } });
-  const contributions = [{ item_id: "VUROZORE" as ItemId, qty: 1 }];
-  act(world, kai, "BUILDING_UPGRADE_CONTRIBUTE", { structure_id: workshop.id, contributions });
-  takeDown(world, mara, workshop);
-  expect(world.structure(workshop.id)).toBeUndefined();
 });
 
 test("what was bought for a Greenhouse stays bound when it goes on to whoever helped", () => {
@@ -245,44 +208,16 @@ test.each([
   expect(record.stewardship.boundCounts, "they had bought one").toEqual(boundCounts);
 });
 
-test("what an older server kept for a Greenhouse's next grade comes back to whoever gave it", () => {
+test("what a friend gave to a Greenhouse in an older world comes back to them", () => {
   const { world, mara, kai } = sharedWorkshop();
   const keptBeds = [{ id: randomUUID(), technique: "reed", inputs: {} }] as const;
-  const [owner, guest] = [mara, kai].map(({ account }) => account.id);
-  const upgrade = { beds: 1, lenspanes: 1, givers: [owner, guest], bedGivers: [guest], keptBeds };
+  const by = [kai.account.id];
+  const upgrade = { beds: 1, lenspanes: 1, givers: by, bedGivers: by, keptBeds };
   const greenhouse = world.rebuild(raise(world, mara, "GREENHOUSE")!, { garden: { grade: 2, upgrade } });
-  for (const { record } of [mara, kai])
-    Object.assign(record, { bag: bagOf({}), houseStorage: { slots: [] } });
+  kai.record.bag = bagOf({});
   mara.record.position = siteCenter(greenhouse);
   takeDown(world, mara, greenhouse);
-  const goods = [mara, kai].map(({ record }) => [countBagItem(record.bag, "LENSPANE"), record.garden.beds]);
-  expect(goods).toEqual([
-    [GREENHOUSE_COMPONENTS.LENSPANE + 1, []],
-    [0, keptBeds],
-  ]);
-});
-
-test("machines at the first level come back to those who paid for them in an older world", () => {
-  const { world, mara, kai, workshop } = sharedWorkshop();
-  const lio = join(world, "lio");
-  for (const { record } of [kai, lio]) Object.assign(record, { bag: bagOf({}), houseStorage: { slots: [] } });
-  const guests = [kai, lio].map(({ account }) => account.id);
-  const makers = { [guests[0]]: { units: 5 + 3 }, [guests[1]]: { units: 6 } };
-  // Three of them are for the next level.
-  const levelPool = {
-    paid: { VUROZORE: 3 },
-    by: [guests[0]],
-    from: { [guests[0]]: { given: { VUROZORE: 3 } } },
-  };
-  world.rebuild(workshop, { machines: ["MACHINE_WORKBENCH", "MACHINE_LOOM"], makers, levelPool });
-  takeDown(world, mara, workshop);
-  const goods = [kai, lio].map(({ record }) =>
-    (["VUROZORE", "SHORESTONE", "VUDADOROV"] as const).map((itemId) => countBagItem(record.bag, itemId)),
-  );
-  expect(goods).toEqual([
-    [5 + 3, 0, 0],
-    [3, 2, 1],
-  ]);
+  expect([countBagItem(kai.record.bag, "LENSPANE"), kai.record.garden.beds]).toEqual([1, keptBeds]);
 });
 
 test("gifts to what is never finished come back as they were, and earn nothing a second time", () => {

@@ -1,11 +1,11 @@
-import { upgradeCostItems } from "@brindova/content/buildings/upgrades";
 import type { ItemId } from "@brindova/content/items/ids";
-import { getMachine, type MachineId } from "@brindova/content/machines";
+import type { MachineId } from "@brindova/content/machines";
 import type { Stewardship } from "@brindova/content/stewardship";
 import type { PlanterBed } from "@brindova/rules/play/garden/record";
 import type { Material } from "@brindova/rules/play/materials";
 import { REFUNDED, siteLabel } from "@brindova/rules/play/sites";
 import type { Maker } from "@brindova/rules/play/trade/maker";
+import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { tellOrWrite } from "../mail/post";
@@ -31,111 +31,47 @@ declare module "../../world/records" {
   }
 }
 
+/** To something that is not finished yet. */
 export interface Gifts {
   paid: Amounts;
-  /** The accounts that gave. */
-  by: readonly string[];
-  /** Older servers did not save it: then it is missing, or knows only what was given since. */
-  from?: Givers;
+  from: Givers;
 }
 
-/** What each account gave, and how much of its goods came from other players. */
-export type Givers = Readonly<Record<string, { given: Amounts; bound?: Amounts } & Single>>;
+/** By account. */
+export type Givers = Readonly<Record<string, Share>>;
 
-/** Things with a look of their own. */
-interface Single extends WithParts {
+/** What somebody has given in all. */
+interface Share extends WithParts {
+  given: Amounts;
+  /** How much of it came from other players. */
+  bound?: Amounts;
   beds?: readonly PlanterBed[];
 }
 
+/** What somebody gives at one time. */
 export interface Gift {
   materials?: readonly Material[];
   beds?: readonly PlanterBed[];
 }
 
-export const NO_GIFTS: Gifts = { paid: {}, by: [] };
-
-const linesOf = (amounts: Amounts) => Object.entries(amounts).map(([itemId, qty]) => ({ itemId, qty }));
-
-/** What older servers only counted belongs alike to those who surely gave before the others: `by` has their order. */
-function giversOf({ paid, by, from = {} }: Gifts): Givers {
-  const unknown = Object.values(from).reduce((left, { given }) => changed(left, linesOf(given), -1), paid);
-  const first = by.slice(0, Math.max(1, 1 + by.findLastIndex((id) => !from[id])));
-  const withShares = first.map((id, index) => {
-    const { [id]: own = { given: {} } } = from;
-    const shareOf = (qty: number) => Math.floor((qty + index) / first.length);
-    const share = linesOf(unknown).map(({ itemId, qty }) => ({ itemId, qty: shareOf(qty) }));
-    return [id, { ...own, given: changed(own.given, share, 1) }];
-  });
-  return { ...from, ...Object.fromEntries(withShares) };
-}
-
-/** For the next level or grade. Older servers kept what a Greenhouse got with its grade, and there was at most one pane. */
-export function levelGifts({ levelPool, garden }: PlacedStructure): Gifts {
-  const { upgrade } = garden ?? {};
-  if (levelPool || !upgrade) return levelPool ?? NO_GIFTS;
-  const { keptBeds = [], lenspanes, givers, bedGivers } = upgrade;
-  const giverOf = (index: number) => bedGivers.at(index - keptBeds.length) ?? bedGivers[0];
-  const bedsOf = (id: string) => keptBeds.filter((_, index) => giverOf(index) === id);
-  return {
-    paid: { LENSPANE: lenspanes },
-    by: [...givers.filter((id) => !bedGivers.includes(id)), ...bedGivers],
-    from: Object.fromEntries(bedGivers.map((id) => [id, { given: {}, beds: bedsOf(id) }])),
-  };
-}
-
-const openGifts = (building: PlacedStructure) =>
-  [levelGifts(building), ...Object.values(building.machinePools ?? {})].map(giversOf);
-
-/** How much somebody gave to what was finished while a server did not save it. */
-export function unsavedUnits(building: PlacedStructure, accountId: string): number {
-  const { makers = {}, builtIn = [] } = building;
-  const saved = [...openGifts(building), ...builtIn].flatMap((from) =>
-    Object.values(from[accountId]?.given ?? {}),
-  );
-  return saved.reduce((left, qty) => left - qty, makers[accountId]?.units ?? 0);
-}
-
-/**
- * Of what is finished, by others than the owner. Older servers only saved how much each gave. At the first level that is in
- * machines, whose price is shared out in the order in which they gave. The first machine comes with the pavilion.
- */
-function finishedGifts(building: PlacedStructure): readonly Givers[] {
-  const { ownerId, tier = 1, machines = [], makers = {}, builtIn } = building;
-  if (builtIn || tier > 1) return builtIn ?? [];
-  const units = machines
-    .map((id) => getMachine(id)!)
-    .flatMap((machine) => (machine.primary ? [] : Object.entries(upgradeCostItems(machine))))
-    .flatMap(([itemId, qty]) => Array.from({ length: qty }, () => ({ itemId, qty: 1 })));
-  const given = Object.keys(makers).map((id) => {
-    const own = units.splice(0, unsavedUnits(building, id));
-    return [id, { given: own.reduce<Amounts>((sum, unit) => changed(sum, [unit], 1), {}) }] as const;
-  });
-  return [Object.fromEntries(given.filter(([id]) => id !== ownerId))];
-}
-
 /** `before` and `after` is what the giver has. Answers the pool, and what of the giver's goods is still bound. */
 export function withGift(
-  pool: Gifts = NO_GIFTS,
+  { paid = {}, from = {} }: Partial<Gifts> = {},
   before: Maker,
   after: Pick<Maker, "bag" | "houseStorage">,
   { materials = [], beds = [] }: Gift,
 ): { gifts: Gifts; stewardship: Stewardship } {
-  const { paid, by } = pool;
-  const { id } = before;
-  const from = giversOf(pool);
-  const own = from[id] ?? { given: {} };
+  const { [before.id]: own = { given: {} } } = from;
   const { stewardship, boundFitted: bound } = fitBound(
     { ...before, boundFitted: own.bound },
     after,
     materials,
   );
-  const gift = { given: changed(own.given, materials, 1), bound, beds: [...(own.beds ?? []), ...beds] };
-  const gifts = {
-    paid: changed(paid, materials, 1),
-    by: by.includes(id) ? by : [...by, id],
-    from: { ...from, [id]: gift },
+  const share = { given: changed(own.given, materials, 1), bound, beds: [...(own.beds ?? []), ...beds] };
+  return {
+    gifts: { paid: changed(paid, materials, 1), from: { ...from, [before.id]: share } },
+    stewardship,
   };
-  return { gifts, stewardship };
 }
 
 type Paid = Pick<PlacedStructure, "paid" | "paidStone">;
@@ -151,21 +87,29 @@ export function helpPay(site: PlacedStructure, { paid, paidStone }: Paid, before
 }
 
 /** What of a building's price comes back to its owner. */
-export function paidByOwner({ paid, paidStone, sitePool = NO_GIFTS }: PlacedStructure): Paid {
-  const { VUROZORE = 0, VUDADOROV = 0, SHORESTONE = 0 } = sitePool.paid;
+export function paidByOwner({ paid, paidStone, sitePool }: PlacedStructure): Paid {
+  const { VUROZORE = 0, VUDADOROV = 0, SHORESTONE = 0 } = sitePool?.paid ?? {};
   return {
     paid: { Vurozore: paid.Vurozore - VUROZORE, Vudadorov: paid.Vudadorov - VUDADOROV },
     paidStone: paidStone - SHORESTONE,
   };
 }
 
+/** In older worlds a Greenhouse's own record has what it got for its next grade. That belongs to whoever gave first. */
+export function levelGifts({ levelPool, garden }: PlacedStructure): Gifts | undefined {
+  if (levelPool || !garden?.upgrade?.givers.length) return levelPool;
+  const { givers, keptBeds: beds, lenspanes } = garden.upgrade;
+  const paid = { LENSPANE: lenspanes };
+  return { paid, from: { [givers[0]]: { given: paid, beds } } };
+}
+
 /** Something is finished. What its owner gave stays in it, as with every upgrade. */
 export function buildIn(
-  building: PlacedStructure,
-  ...pools: readonly Gifts[]
+  { ownerId, builtIn = [] }: PlacedStructure,
+  ...pools: readonly Partial<Gifts>[]
 ): Pick<PlacedStructure, "builtIn"> {
-  const byOthers = pools.map(giversOf).map(({ [building.ownerId]: _, ...others }) => others);
-  return { builtIn: [...finishedGifts(building), ...byOthers] };
+  const byOthers = pools.map(({ from: { [ownerId]: _, ...others } = {} }) => others);
+  return { builtIn: [...builtIn, ...byOthers] };
 }
 
 /** Fitted into it by others than the owner, or only by somebody. */
@@ -179,38 +123,42 @@ export function partsGiven({ builtIn = [] }: PlacedStructure, accountId?: string
  * however much they gave.
  */
 export function giveBack(world: World, building: PlacedStructure): void {
-  const { id, ownerId, sitePool = NO_GIFTS } = building;
-  const rewarded = [...openGifts(building), ...finishedGifts(building)];
-  const gifts = [giversOf(sitePool), ...rewarded].flatMap((from) =>
-    Object.entries(from).map(([accountId, gift]) => ({
-      accountId,
-      ...gift,
-      hadReward: rewarded.includes(from),
-    })),
-  );
+  const { id, templateId, ownerId, sitePool, machinePools = {}, builtIn = [] } = building;
+  const open = [levelGifts(building), ...Object.values(machinePools)].map((pool) => pool?.from ?? {});
+  const rewarded = [...open, ...builtIn];
   const news = new Map<string, string>();
-  for (const { accountId, given, bound, beds = [], parts = [], hadReward } of gifts) {
-    const giver = world.playerWith(accountId) ?? world.playerWith(ownerId);
-    if (!giver) continue;
-    const { record } = giver;
-    const goods = Object.entries(given).flatMap(([itemId, qty]) =>
-      qty > 0 ? { itemId: itemId as ItemId, qty } : [],
-    );
-    const fitted = parts.map(({ item }) => ({ itemId: item, qty: 1 }));
-    if (goods.length + beds.length + fitted.length === 0) continue;
-    Object.assign(record, unfitBound(record, fitted));
-    record.stewardship = unfitBound({ ...record, boundFitted: bound }, goods).stewardship;
-    if (hadReward) record.returnedGifts = changed(record.returnedGifts ?? {}, goods, 1);
-    record.garden = { ...record.garden, beds: [...record.garden.beds, ...beds] };
-    const from = { sourceKey: `building:${id}`, reason: "gift" };
-    const where = sendHome(world, giver, [...goods, ...fitted], from, parts);
-    news.set(accountId, where || (news.get(accountId) ?? ""));
+  for (const from of [sitePool?.from ?? {}, ...rewarded]) {
+    for (const [accountId, share] of Object.entries(from)) {
+      const giver = world.playerWith(accountId) ?? world.playerWith(ownerId);
+      if (!giver) continue;
+      const { record } = giver;
+      if (rewarded.includes(from)) {
+        record.returnedGifts = changed(record.returnedGifts ?? {}, goodsIn(share), 1);
+      }
+      const where = refund(world, giver, share, `building:${id}`);
+      news.set(accountId, where || (news.get(accountId) ?? ""));
+    }
   }
-  const text = `${siteLabel(building.templateId)} · ${REFUNDED}`;
+  const text = `${siteLabel(templateId)} · ${REFUNDED}`;
   for (const [accountId, where] of news) {
     const giver = accountId === ownerId ? undefined : world.playerWith(accountId);
     if (giver) tellOrWrite(world, giver, REFUNDED, text + where);
   }
+}
+
+const goodsIn = ({ given }: Share) =>
+  Object.entries(given).flatMap(([itemId, qty]) => (qty > 0 ? { itemId: itemId as ItemId, qty } : []));
+
+/** What came from other players is bound again. Answers as `sendHome`. */
+function refund(world: World, giver: LivePlayer, share: Share, sourceKey: string): string {
+  const { bound: boundFitted, beds = [], parts = [] } = share;
+  const { record } = giver;
+  const goods = goodsIn(share);
+  const fitted = parts.map(({ item }) => ({ itemId: item, qty: 1 }));
+  Object.assign(record, unfitBound(record, fitted));
+  record.stewardship = unfitBound({ ...record, boundFitted }, goods).stewardship;
+  record.garden = { ...record.garden, beds: [...record.garden.beds, ...beds] };
+  return sendHome(world, giver, [...goods, ...fitted], { sourceKey, reason: "gift" }, parts);
 }
 
 export function changed(amounts: Amounts, materials: readonly Material[], sign: 1 | -1): Amounts {

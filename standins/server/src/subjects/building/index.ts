@@ -9,7 +9,6 @@ import type { Subject } from "../../world/subject";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import { isPublic } from "../../world/World";
-import { countAnew } from "./boundMaterials";
 import { dismantle } from "./dismantle";
 import { giveBack, paidByOwner } from "./gifts";
 import { decorationsOf, infrastructureOf } from "./infrastructure";
@@ -70,7 +69,6 @@ export const BUILDING: Subject = {
     homeDecorations: decorationsOf(world, player),
     stewardship: player.record.stewardship,
   }),
-  arrived: countAnew,
   forget: forgetMaker,
   removed: giveBack,
 };

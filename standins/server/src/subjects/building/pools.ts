@@ -27,7 +27,7 @@ import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { passParts } from "./boundMaterials";
-import { buildIn, changed, type Gifts, NO_GIFTS, partsGiven, withGift } from "./gifts";
+import { buildIn, changed, type Gifts, partsGiven, withGift } from "./gifts";
 import { withMaker } from "./trust";
 
 /** What many give to a crafting pavilion: for its next level, and for the machines that it lacks. */
@@ -42,7 +42,7 @@ export const giveToLevel: Command<"BUILDING_UPGRADE_CONTRIBUTE"> = (world, playe
   const pavilion = stationAt(world, player, request.structure_id, PAVILIONS);
   const next = nextUpgrade(pavilion.templateId, pavilion.tier ?? 1);
   if (!next) throw new Refusal("INVALID_STATE", "This pavilion has reached its last level.");
-  const pool = { required: upgradeCostItems(next), paid: (pavilion.levelPool ?? NO_GIFTS).paid };
+  const pool = { required: upgradeCostItems(next), paid: pavilion.levelPool?.paid ?? {} };
   const materials = materialsOf(request.contributions);
   const { gifts, makers, reply } = give(world, player, pavilion, pool, materials, pavilion.levelPool);
   if (!isPoolFull({ ...pool, paid: gifts.paid })) {
@@ -94,7 +94,7 @@ function addToMachine(
 function machinePool(pavilion: PlacedStructure, id: MachineId): Pool {
   const machine = missingMachines(pavilion).find((missing) => missing.id === id);
   if (!machine) throw new Refusal("INVALID_STATE", "That machine has no open bay here.");
-  return { required: priceOf(machine.cost), paid: (pavilion.machinePools?.[id] ?? NO_GIFTS).paid };
+  return { required: priceOf(machine.cost), paid: pavilion.machinePools?.[id]?.paid ?? {} };
 }
 
 function priceOf({
@@ -158,12 +158,12 @@ export function poolsOf(
       topContributors,
     },
     machineProgress: missingMachines(pavilion).map(({ id, cost }) => {
-      const { paid, by } = machinePools[id as MachineId] ?? NO_GIFTS;
+      const { paid, from = {} } = machinePools[id as MachineId] ?? {};
       return {
         machineId: id as MachineId,
         paid: { ...paid },
         required: priceOf(cost),
-        contributorCount: by.length,
+        contributorCount: Object.keys(from).length,
       };
     }),
   };

@@ -1,10 +1,11 @@
 import { nextUpgrade } from "@brindova/content/buildings/upgrades";
 import { hasMachines } from "@brindova/content/machines";
 import type { PlacedStructure } from "../../world/records";
-import { unsavedUnits } from "./gifts";
 
 declare module "../../world/records" {
   interface PlacedStructure {
+    /** In an older world others helped to finish a level or a machine. */
+    isShared?: boolean;
     /** By account: who gave most stands in the building's Hall of Makers. */
     makers?: Readonly<Record<string, { units: number }>>;
   }
@@ -13,15 +14,16 @@ declare module "../../world/records" {
 /** Nobody takes down a pavilion at its last level, and what could not go back to those who helped to build it. */
 export function isInTrust(structure: PlacedStructure): boolean {
   const { templateId, ownerId, tier = 1, communityHall, lookout, credits = [] } = structure;
-  if (hasMachines(templateId)) return !nextUpgrade(templateId, tier) || wasShared(structure);
-  if (!communityHall && !lookout?.hallId) return false;
+  if (hasMachines(templateId) && !nextUpgrade(templateId, tier)) return true;
+  if (!communityHall && !lookout?.hallId) return wasShared(structure);
   return credits.some(({ kind, accountId }) => kind === "installer" && accountId !== ownerId);
 }
 
-/** Older servers did not save what others gave to a level. It counts as long as one of them has an account. */
-function wasShared(pavilion: PlacedStructure): boolean {
-  const { tier = 1, makers = {}, ownerId } = pavilion;
-  return tier > 1 && Object.keys(makers).some((id) => id !== ownerId && unsavedUnits(pavilion, id) > 0);
+/** Older worlds kept nothing of what others gave to what is finished. It counts as long as one of them has an account. */
+function wasShared({ isShared, garden, builtIn, makers = {}, ownerId }: PlacedStructure): boolean {
+  // A Greenhouse doesn't say so itself.
+  const isFinished = isShared ?? (garden?.grade === 3 && !builtIn);
+  return isFinished && Object.keys(makers).some((id) => id !== ownerId);
 }
 
 export function withMaker(

@@ -75,9 +75,7 @@ test("what a city asked for and nobody delivers ends after a month, and its pric
     return [cityOf(mara).treasuryCoins, cityOf(mara).supplyContracts.length];
   };
   const [city] = world.record.cities;
-  const [{ postedAt: _, ...older }] = city.contracts;
-  world.record.cities = [{ ...city, contracts: [{ ...older, qtyDelivered: 1 }] }];
-  expect(later(0), "from an older save").toEqual([88, 1]);
+  world.record.cities = [{ ...city, contracts: [{ ...city.contracts[0], qtyDelivered: 1 }] }];
   expect([later(29), later(2)]).toEqual([
     [88, 1],
     [97, 0],

@@ -10,8 +10,7 @@ type Project = Readonly<CityView["projects"][number]>;
 
 export interface Contract extends Readonly<CityView["supplyContracts"][number]> {
   posterId: string;
-  /** Missing in older records. */
-  postedAt?: number;
+  postedAt: number;
 }
 
 export interface City {

@@ -7,7 +7,7 @@ import { makerOf } from "../../world/makers";
 import { withoutOwn } from "../../world/settle";
 import type { Command } from "../../world/subject";
 import type { World } from "../../world/World";
-import { amend, type City, type Contract, ownCity, replace } from "./city";
+import { amend, type City, type Contract, ownCity } from "./city";
 
 /** Goods that a city buys. Their price leaves the treasury when a contract is posted, so that whoever delivers is paid. */
 
@@ -73,14 +73,7 @@ export const deliverContract: Command<"CITY_CONTRACT_DELIVER"> = (world, player,
 /** What nobody has delivered by then leaves the list, and its price goes back to the treasury. */
 export function endOldContract(world: World, city: City): void {
   const now = Date.now();
-  // For those of an older save the time begins now.
-  if (city.contracts.some(({ postedAt }) => postedAt === undefined)) {
-    replace(world, { ...city, contracts: city.contracts.map((one) => ({ postedAt: now, ...one })) });
-    return;
-  }
-  const old = city.contracts.find(({ status, postedAt = now }) => {
-    return status === "open" && postedAt + OPEN_MS <= now;
-  });
+  const old = city.contracts.find(({ status, postedAt }) => status === "open" && postedAt + OPEN_MS <= now);
   if (!old) return;
   const { itemId, qtyNeeded, qtyDelivered, unitReward, posterId: id, postedByName: characterName } = old;
   const missing = qtyNeeded - qtyDelivered;

@@ -5,8 +5,6 @@ declare module "../../world/records" {
   interface PlayerRecord {
     /** How well the player and each dragon know each other, by the dragon's id. */
     bonds: Record<string, Bond>;
-    /** Written by older servers: those with a bond of 1. */
-    metDragons?: string[];
   }
 }
 
@@ -17,8 +15,8 @@ interface Bond {
   since: number;
 }
 
-export function bondWith({ bonds, metDragons }: PlayerRecord, dragonId: string): Bond {
-  return bonds[dragonId] ?? { stage: metDragons?.includes(dragonId) ? 1 : 0, since: 0 };
+export function bondWith({ bonds }: PlayerRecord, dragonId: string): Bond {
+  return bonds[dragonId] ?? { stage: 0, since: 0 };
 }
 
 export function withBond(record: PlayerRecord, dragonId: string, stage: number): PlayerRecord["bonds"] {

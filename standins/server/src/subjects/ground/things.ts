@@ -18,7 +18,7 @@ export type GroundItem = GroundGoods &
   Point &
   WithParts & {
     id: string;
-    lapsesAt?: number;
+    lapsesAt: number;
     /** Only this account sees and takes it. */
     ownerId?: string;
     /** How many of them stay with whoever takes them: they were bought once. */
@@ -65,9 +65,7 @@ export function isFor({ ownerId }: GroundItem, { account }: LivePlayer): boolean
 /** What nobody takes is gone after half an hour. What is for one player waits for them, however long they are away. */
 export function letThingsLapse({ record }: World): void {
   const now = Date.now();
-  // What an older save brought along begins to lapse now.
-  for (const item of record.groundItems) item.lapsesAt ??= now + LAPSE_MS;
-  const lies = ({ lapsesAt = now, ownerId = "" }: GroundItem) => lapsesAt > now || record.players[ownerId];
+  const lies = ({ lapsesAt, ownerId = "" }: GroundItem) => lapsesAt > now || record.players[ownerId];
   if (!record.groundItems.every(lies)) record.groundItems = record.groundItems.filter(lies);
 }
 

@@ -531,23 +531,6 @@ test("a guildmaster who stays away is replaced by somebody who plays, and by nob
   expect(leader()).toBe(mara.account.id);
 });
 
-test("a deleted account that an older server left among the members keeps nobody out and waits for no goods", () => {
-  const { world, people } = townOf();
-  const [mara, kai, , dara] = people;
-  const id = foundedBy(world, people);
-  post(world, mara, `/${id}/transfer`, { targetId: kai.account.id });
-  const guild = world.record.guilds[id];
-  const order = { _id: randomUUID(), itemId: "VUROZORE", quantity: 3, pricePerUnit: 3 } as const;
-  guild.workOrders = [{ ...order, status: "open", requesterAccountId: kai.account.id }];
-  world.leave(kai.account.id);
-  delete world.record.players[kai.account.id];
-  vi.setSystemTime(Date.now() + 31 * 24 * 60 * 60_000);
-  for (const _ of ["struck off", "and no more"]) pass(world, 1000);
-  expect([guild.members.length, guild.workOrders]).toEqual([2, []]);
-  post(world, dara, `/${id}/apply`, { note: "" });
-  expect(guild.succession?.candidateId).toBe(mara.account.id);
-});
-
 test("the Crowns for a charter that is never signed come back to whoever paid them", () => {
   const { world, people } = townOf();
   const [mara, kai] = people;

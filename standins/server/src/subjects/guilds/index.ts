@@ -52,7 +52,7 @@ import {
   tellMembers,
 } from "./guild";
 import { hallLandmarks } from "./landmarks";
-import { cosign, foundGuild, handOver, heirOf, leaveGuild, part, strikeDeleted } from "./membership";
+import { cosign, foundGuild, handOver, heirOf, leaveGuild, part } from "./membership";
 import { mentor, thankMentor } from "./mentors";
 import { patronize } from "./patronage";
 import { closeRally, joinRally, postRally, ralliesFor } from "./rallies";
@@ -221,7 +221,6 @@ export const GUILDS: Subject = {
       thankMentor(world, guild, member, record.charStats.level);
     }
     for (const guild of Object.values(world.record.guilds)) {
-      strikeDeleted(world, guild);
       watchSuccession(world, guild);
       watchOrders(world, guild);
       tellHarmony(world, guild);
@@ -242,7 +241,7 @@ export const GUILDS: Subject = {
         if (given) endeavor.given = { ...others, [nobody]: given };
       }
       // The Crowns for its charter come back to nobody then, and not to whoever signed next.
-      if ((guild.founderId ?? guild.signatories[0]) === accountId) guild.founderId = "";
+      if (guild.founderId === accountId) guild.founderId = "";
       guild.signatories = guild.signatories.filter((signer) => signer !== accountId);
     }
     const player = world.playerWith(accountId);

@@ -196,20 +196,9 @@ export function part(world: World, guild: GuildRecord, player: LivePlayer): void
   else amended(world, guild);
 }
 
-/** Older servers left deleted accounts among the members. Nobody can pay them, nor be led by them. */
-export function strikeDeleted(world: World, guild: GuildRecord): void {
-  const deleted = guild.members.filter(({ accountId }) => !world.record.players[accountId]);
-  if (deleted.length === 0) return;
-  for (const { accountId } of deleted) strike(world, guild, { accountId, guildRefunds: 0 });
-  if (guild.members.length === 0) dissolve(world, guild, { guildDeliveries: [] });
-  else amended(world, guild);
-}
-
-/** With all that hung on them. */
+/** Off the list of members, with all that hung on them. */
 function strike(world: World, guild: GuildRecord, leaver: Orderer): void {
   const { accountId: id } = leaver;
-  // In worlds of older servers only their order tells who paid.
-  guild.founderId ??= guild.signatories[0];
   guild.members = guild.members.filter(({ accountId }) => accountId !== id);
   if (guild.status === "forming") guild.signatories = guild.signatories.filter((signer) => signer !== id);
   for (const member of guild.members) {
@@ -234,7 +223,7 @@ function dissolve(world: World, guild: GuildRecord, last: Pick<PlayerRecord, "gu
   });
   last.guildDeliveries = [...last.guildDeliveries, ...left];
   // What was never signed never became a guild: whoever paid for it loses nothing.
-  const founder = guild.status === "forming" ? world.playerWith(guild.founderId ?? "") : undefined;
+  const founder = guild.status === "forming" ? world.playerWith(guild.founderId) : undefined;
   if (founder) {
     refund(world, founder, guild.trustCrowns);
     const news = `Your guild was never signed. Its ${guild.trustCrowns} Crowns are yours again.`;

@@ -21,7 +21,7 @@ export interface GuildRecord
   createdAt: number;
   signatories: string[];
   /** Who paid for the charter. Their Crowns come back if it is never signed. */
-  founderId?: string;
+  founderId: string;
   /** In the order in which they came. */
   members: Member[];
   /** Everybody who ever did something for the guild's rank. */

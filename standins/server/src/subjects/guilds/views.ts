@@ -107,23 +107,15 @@ export function artisansOf(world: World, player: LivePlayer, { members }: GuildR
 }
 
 /** The liveliest first. */
-export function directory(
-  { record }: World,
-  player: LivePlayer,
-  query: URLSearchParams,
-): GuildDirectoryEntry[] {
+export function directory(world: World, player: LivePlayer, query: URLSearchParams): GuildDirectoryEntry[] {
   const asked = (name: string) => (query.get(name) ?? "").trim().toLowerCase();
   const [search, regionId, language, playstyle, joinPolicy] = FILTERS.map(asked);
-  return Object.values(record.guilds)
+  return Object.values(world.record.guilds)
     .filter((guild) => {
-      const leader = guild.members.find(({ role }) => role === "guildmaster");
-      // In worlds of older servers it may be a deleted account.
-      const leading = leader && record.players[leader.accountId];
-      const isHidden = leading && areApart(leading, player.record);
       return (
         guild.status === "active" &&
         guild.listedInDirectory &&
-        !isHidden &&
+        isWelcome(world, player, guild) &&
         `${guild.name} ${guild.tag}`.toLowerCase().includes(search) &&
         (!regionId || guild.regionId === regionId) &&
         (!language || guild.language.toLowerCase() === language) &&

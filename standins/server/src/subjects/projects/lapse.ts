@@ -3,9 +3,9 @@ import { whereItWaits } from "@brindova/rules/play/trade/claims";
 import type { World } from "../../world/World";
 import { tellOrWrite } from "../mail/post";
 import { withMembers } from "./members";
-import { amend, isHeld, isOfHall, suppliesOf } from "./project";
+import { amend, isHeld, suppliesOf } from "./project";
 import type { SharedProject } from "./records";
-import { endProject, returnAll } from "./supplies";
+import { returnAll } from "./supplies";
 
 /** What ends by itself, so that nobody waits for somebody who never returns. */
 
@@ -16,18 +16,11 @@ export function letLapse(world: World): void {
   const now = Date.now();
   const ended: SharedProject[] = [];
   for (const project of world.record.projects) {
-    const { status, workedAt = now, members, places } = project;
-    // Older servers kept plans for Halls that are gone.
-    const isHomeless = isOfHall(project) && !world.structure(project.hallId ?? "");
-    if (isHomeless) endProject(world, project);
-    if (isHomeless || status !== "open") continue;
+    const { status, workedAt, members, places } = project;
+    if (status !== "open") continue;
     const others = members.filter(({ expiresAt }) => expiresAt > now);
     const hasEnded = others.length < members.length || places.some(({ job }) => job?.claimId && !isHeld(job));
-    // Older servers saved neither the time nor whose proposals still count.
-    const current =
-      hasEnded || !project.workedAt
-        ? amend(world, project, { ...withMembers(project, others), workedAt })
-        : project;
+    const current = hasEnded ? amend(world, project, { ...withMembers(project, others), workedAt }) : project;
     if (workedAt + IDLE_MS < now && isWaitedFor(current)) {
       returnAll(world, current, { status: "cancelled" });
       ended.push(current);

@@ -7,7 +7,7 @@ import type { Reply } from "../../world/subject";
 import type { World } from "../../world/World";
 import { passBound } from "../building/boundMaterials";
 import { tellOf } from "../friends/friendships";
-import { amend, isHeld, JOB_MS, offered, requireOwner, requireRight } from "./project";
+import { amend, isHeld, offered, requireOwner, requireRight } from "./project";
 import type { Member, SharedProject, Supply } from "./records";
 import { requireFreeSite } from "./site";
 import { returnAll } from "./supplies";
@@ -92,10 +92,8 @@ export function withMembers(
     members,
     proposals: proposals.filter(({ accountId }) => isIn(accountId)),
     places: places.map((place) => {
-      if (!place.job) return place;
-      // Older servers saved no end of it.
-      const job = { expiresAt: Date.now() + JOB_MS, ...place.job };
-      return { ...place, job: isHeld(job) && isIn(job.holderId) ? job : offered(job) };
+      const { job } = place;
+      return job ? { ...place, job: isHeld(job) && isIn(job.holderId) ? job : offered(job) } : place;
     }),
   };
 }

@@ -218,11 +218,9 @@ test("what a helper had bought is bound to the planner who gets it when the help
   tom.record.stewardship = { ...tom.record.stewardship, boundCounts: { FOOTING: 9999 } };
   const [{ id: slot, parts }] = of(tom)!.slots;
   order(tom, { action: "stage", slot, component_id: parts[0].id });
-  // An older server still counted what she had used up: two are left.
-  mara.record.stewardship = { ...mara.record.stewardship, boundCounts: { STONE_HATCHET: 9999 } };
   erase(world, tom);
   order(mara, { action: "cancel" });
-  expect(mara.record.stewardship.boundCounts).toEqual({ STONE_HATCHET: 2, FOOTING: 1 });
+  expect(mara.record.stewardship.boundCounts).toEqual({ FOOTING: 1 });
 });
 
 test("whoever plants a bed at a lookout gets it back with the building", () => {
@@ -392,10 +390,6 @@ test("a plan for a Hall on which nobody works makes way after a month, and all s
   expect(partsOf(tom)).toHaveLength(before);
   expect(act(world, mara, "HOME_PROJECT", plan).status).toBe("ok");
   expect(world.record.projects.map(({ status }) => status)).toEqual(["cancelled", "open"]);
-  // Saved when its Hall was gone already.
-  world.record.projects = world.record.projects.map((one) => ({ ...one, hallId: randomUUID() }));
-  pass(world, 1000);
-  expect(world.record.projects).toEqual([]);
   vi.useRealTimers();
 });
 
@@ -422,23 +416,6 @@ test("whoever planned something or gave to it reads once of all that ended while
     `tom: ${why("Chart House project")} ${end}`,
   ]);
   expect(partsOf(last.playerWith(tom.account.id)!)).toHaveLength(before);
-  vi.useRealTimers();
-});
-
-test("a job that somebody took on with an older server, which saved no end of it, lasts seven days more", () => {
-  vi.useFakeTimers({ toFake: ["Date"] });
-  const { world, mara, tom, of, order, invite, supplyFrame, claimFrame } = planned();
-  invite(tom, ["WORK"]);
-  supplyFrame(mara);
-  claimFrame(tom);
-  for (const { job } of world.record.projects[0].places) delete job?.expiresAt;
-  order(mara, { action: "renew", grant_id: of(mara)!.grants[0].id });
-  const jobAfter = (days: number) => {
-    vi.setSystemTime(Date.now() + days * DAY_MS);
-    pass(world, 1000);
-    return of(mara)!.slots[1].job?.state;
-  };
-  expect([jobAfter(0), jobAfter(6.9), jobAfter(0.1)]).toEqual(["claimed", "claimed", "open"]);
   vi.useRealTimers();
 });
 

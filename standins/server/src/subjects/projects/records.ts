@@ -18,8 +18,8 @@ export interface SharedProject
   id: string;
   /** Rises with every change. */
   revision: number;
-  /** When somebody last did something on it. Missing in what older servers saved. */
-  workedAt?: number;
+  /** When somebody last did something on it. */
+  workedAt: number;
   ownerId: string;
   templateId: ProjectBlueprint;
   site: ProjectSite & Pick<HomeProject["site"], "rotation">;

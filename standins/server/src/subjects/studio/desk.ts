@@ -2,7 +2,7 @@ import type { StudioAsset, StudioDraftRecord, StudioWorkspace } from "@brindova/
 import type { Call } from "../../api/routes";
 import { Refusal } from "../../refusal";
 import { ownStationAt } from "../../world/stations";
-import type { Owned, Submission } from "./records";
+import type { Owned } from "./records";
 
 /** What all calls to the Studio share. */
 
@@ -27,22 +27,10 @@ export function requireStation({ world, player }: Call, stationId: string): void
 export function workspaceOf({ world, account, player }: Call): StudioWorkspace {
   const { drafts, submissions } = world.record.studio;
   const isOwn = ({ ownerId }: { ownerId: string }) => ownerId === account.id;
-  const own = submissions.filter(isOwn);
-  // In worlds of older servers the revisions that it has replaced name the product, too.
-  const isNewest = ({ id, productId }: Submission) =>
-    own.find((other) => other.productId === productId)?.id === id;
   return {
     drafts: drafts.filter(isOwn).map(shownDraft),
-    submissions: own.map((submission) => {
-      const { id, revision, status, feedback, productId, design } = submission;
-      return {
-        id,
-        revision,
-        status,
-        feedback,
-        productId: isNewest(submission) ? productId : undefined,
-        design,
-      };
+    submissions: submissions.filter(isOwn).map(({ id, revision, status, feedback, productId, design }) => {
+      return { id, revision, status, feedback, productId, design };
     }),
     hiddenMakers: player.record.hiddenMakers,
   };

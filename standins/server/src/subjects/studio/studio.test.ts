@@ -227,8 +227,6 @@ test("a replaced revision offers no way to withdraw the newer one", () => {
     [1, undefined],
   ];
   expect(offered()).toEqual(newest);
-  world.record.studio.submissions[1].productId = product;
-  expect(offered(), "in an older world").toEqual(newest);
   ask(world, mara, `POST ${STUDIO}/products/${product}/withdraw`, station());
   expect(workspaceOf(mara).submissions.map(({ status }) => status)).toEqual(["withdrawn", "withdrawn"]);
 });

@@ -14,7 +14,6 @@ import { build } from "../building/work";
 import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
 import { partsOf, shapeNewest } from "../parts/parts";
-import { sendFittedHome } from "./claims";
 
 afterEach(() => void vi.useRealTimers());
 
@@ -358,21 +357,4 @@ test("bought wood that went into a house no longer keeps its builder from sellin
   stand(world, mara, 7000, open.id);
   expect(world.record.groundItems.slice(0, 1)).toMatchObject([{ resource: "Vurozore", qty: 10, bound: 10 }]);
   expect(mara.record.stewardship.boundCounts, "what lies there is not hers").toEqual({});
-
-  // Older servers left it so: of three that she bought two were built in. One came back while she was away.
-  const { record } = mara;
-  record.bag = {
-    ...record.bag,
-    slots: slots.map((_, at) => (at === 0 ? { itemId: "FRAME", qty: 1 } : null)),
-  };
-  Object.assign(record, {
-    boundFitted: undefined,
-    stewardship: { ...record.stewardship, boundCounts: { FRAME: 3 } },
-  });
-  const from = { sourceKey: "project", reason: "project_supplies" };
-  sendFittedHome(world, mara, { goods: [{ itemId: "FRAME", qty: 1 }] }, from);
-  for (let visits = 0; visits < 2; visits++) {
-    for (const { arrived } of world.offers.subjects) arrived?.(world, mara);
-    expect([record.stewardship.boundCounts, record.boundFitted]).toEqual([{ FRAME: 2 }, { FRAME: 1 }]);
-  }
 });
