@@ -63,11 +63,7 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
         stack={stack}
         moves={moves}
         caption={caption}
-        label={
-          place.area === "equip"
-            ? wornName[place.slot]
-            : t("pack.slot", { number: place.index + 1 }, "Slot {{number}}")
-        }
+        label={slotRefKey(place)}
         title={
           stack
             ? t(
