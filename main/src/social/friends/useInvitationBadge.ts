@@ -14,7 +14,7 @@ export function useInvitationBadge(accountId: string | null): number {
     if (!accountId) return;
     const page = new AbortController();
     const ask = async () => {
-      if (isInvitationPollingPaused()) return;
+      if (document.visibilityState === "hidden" || isInvitationPollingPaused()) return;
       const directory = await fetchFriendsDirectory().catch(() => null);
       if (directory && !page.signal.aborted) setCount(invitationBadgeCount(directory));
     };

@@ -2,7 +2,6 @@ import type { GroupChatView } from "@brindova/protocol/rest/groups";
 import { useCallback, useEffect, useRef, useState } from "react";
 import { fetchGroupChat } from "../../../network/social";
 import { listen } from "../../../page/events";
-import { everyWhileSeen } from "../../../page/everyWhileSeen";
 
 const READ_EVERY_MS = 5000;
 
@@ -24,10 +23,14 @@ export function useGroupAudience(groupId: string) {
     const { signal } = page;
     const read = () => void load();
     read();
-    everyWhileSeen(READ_EVERY_MS, read, signal);
+    // Also for a page that nobody sees.
+    const timer = setInterval(read, READ_EVERY_MS);
     listen("social-refresh", read, signal);
     listen("group_text_access_changed", read, signal);
-    return () => page.abort();
+    return () => {
+      page.abort();
+      clearInterval(timer);
+    };
   }, [load]);
   const setConsented = (consented: boolean) => {
     // Answers on their way still tell of before.
