@@ -30,8 +30,6 @@ interface CharacterPickerProps {
   profile?: boolean;
   /** Where the game's renderer is not loaded. */
   standalone?: boolean;
-  /** Nobody else is there to see the look. */
-  alone?: boolean;
 }
 
 interface Choice {
@@ -55,7 +53,6 @@ export function CharacterPicker({
   reducedMotion = false,
   profile = false,
   standalone = false,
-  alone = false,
 }: CharacterPickerProps) {
   const { t } = useI18n();
   const [facing, setFacing] = useState(0);
@@ -78,15 +75,13 @@ export function CharacterPicker({
       {!profile && (
         <>
           <legend>{t("char.customize", {}, "Customize your character")}</legend>
-          {!alone && (
-            <p className="character-picker__help">
-              {t(
-                "char.help",
-                {},
-                "Shape your 3D castaway. Every player sees your look in the world — change it anytime.",
-              )}
-            </p>
-          )}
+          <p className="character-picker__help">
+            {t(
+              "char.help",
+              {},
+              "Shape your 3D castaway. Every player sees your look in the world — change it anytime.",
+            )}
+          </p>
         </>
       )}
       <div className="character-picker__figure">
