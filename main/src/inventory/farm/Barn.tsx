@@ -58,13 +58,7 @@ export function Barn(props: FarmTabProps & { goods: FarmGoods }) {
   if (!recipe) return null;
   return (
     <section aria-label={t("barn.recipes", {}, "Barn recipes")} className="barn">
-      {!hasBarn && (
-        <p>
-          {player.onlineMode
-            ? t("barn.where", {}, "Use your Farm Barn or the Craft Quarter Mill & Bakery.")
-            : t("farm.buildBarn", {}, "Build a Farm Barn Outdoors")}
-        </p>
-      )}
+      {!hasBarn && <p>{t("barn.where", {}, "Use your Farm Barn or the Craft Quarter Mill & Bakery.")}</p>}
       {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
       <div role="group" aria-label={t("barn.recipe", {}, "Barn recipe")} className="barn-shelf">
         {shelf.map((one) => (

@@ -26,10 +26,7 @@ export interface ConfiguredCraftShelfProps
   blockerFor(blueprint: CreatorBlueprint): string | undefined;
 }
 
-/**
- * Pieces with a name and a finish of their own, for oneself or for the market. In the sample nobody keeps their names, and
- * no player buys them.
- */
+/** Pieces with a name and a finish of their own, for oneself or for the market. */
 export function ConfiguredCraftShelf(props: ConfiguredCraftShelfProps) {
   const nameOf = useItemNames();
   const { t, locale } = useI18n();
@@ -56,15 +53,13 @@ export function ConfiguredCraftShelf(props: ConfiguredCraftShelfProps) {
         isForSale={isForSale}
         setForSale={setForSale}
       />
-      {props.onConfiguredCraftOp && (
-        <p className="craft-note">
-          {t(
-            "pieces.note",
-            {},
-            "Persists custom name, finish, revision, maker credit, and binding. Finishes & creator appearances never add stats or transfer licences.",
-          )}
-        </p>
-      )}
+      <p className="craft-note">
+        {t(
+          "pieces.note",
+          {},
+          "Persists custom name, finish, revision, maker credit, and binding. Finishes & creator appearances never add stats or transfer licences.",
+        )}
+      </p>
       <CraftedPieces {...props} />
     </>
   );
@@ -152,19 +147,17 @@ function PieceForm(props: PieceFormProps) {
         />
       )}
       <CraftMaterialsLine {...props} inputs={inputs} />
-      {props.onConfiguredCraftOp && (
-        <label className="craft-filter">
-          <input
-            type="checkbox"
-            checked={isForSale}
-            onChange={(event) => {
-              setForSale(event.target.checked);
-              setLicence("");
-            }}
-          />
-          {t("pieces.listNow", {}, "List directly on Player Market (unbound inputs, free finish only)")}
-        </label>
-      )}
+      <label className="craft-filter">
+        <input
+          type="checkbox"
+          checked={isForSale}
+          onChange={(event) => {
+            setForSale(event.target.checked);
+            setLicence("");
+          }}
+        />
+        {t("pieces.listNow", {}, "List directly on Player Market (unbound inputs, free finish only)")}
+      </label>
       {isForSale && (
         <NumberDraft
           label={t("pieces.price", { prices: `${minPrice}–${maxPrice}` }, "Price · {{prices}} Crowns")}
