@@ -123,7 +123,7 @@ function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccount
       note: t(
         "auth.registerNote",
         {},
-        "Username: 3–24 letters from A to Z, numbers or underscores. Password: 12+ characters. Add a recovery email now or anytime in Account settings.",
+        "Username: 3–24 letters, numbers or underscores. Password: 12+ characters. Add a recovery email now or anytime in Account settings.",
       ),
     },
     recover: {
