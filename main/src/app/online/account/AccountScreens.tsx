@@ -127,7 +127,7 @@ function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccount
       ),
     },
     recover: {
-      tab: recover.replace(/[.。।۔]$/, ""),
+      tab: recover,
       heading: recover,
       intro: t("auth.recoverIntro", {}, "Receive a 6-digit recovery code and direct reset link by email."),
       note: t(
