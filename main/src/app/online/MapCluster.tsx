@@ -211,8 +211,7 @@ function OnlinePill() {
   const isLive = link === "connected";
   const offline =
     link === "connecting" ? t("hud.connecting", {}, "Connecting") : t("hud.reconnecting", {}, "Reconnecting");
-  const online = t("hud.onlineCount", { count }, "{{count}} online");
-  const label = isLive ? `${online} · ${t("hud.nearby", {}, "Nearby")}` : offline;
+  const label = isLive ? t("hud.onlineCount", { count }, "{{count}} online") : offline;
   const compact = new Intl.NumberFormat(withPlainDigits(locale), {
     notation: "compact",
     maximumFractionDigits: 1,
@@ -228,9 +227,6 @@ function OnlinePill() {
     <HudButton icon="person" className="online-pill" {...look} onPress={showNearby}>
       <span className="visually-hidden">{label}</span>
       <span aria-hidden="true">{text}</span>
-      <span aria-hidden="true" className="online-pill-name">
-        {t("social.online", {}, "Online")}
-      </span>
     </HudButton>
   );
 }
