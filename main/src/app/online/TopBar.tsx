@@ -93,10 +93,7 @@ function PortalPlace() {
 export function StopSailing() {
   const { t } = useI18n();
   const shell = useShellServices();
-  const isUnderWay = useShell(({ snapshot }) => {
-    const { permitted, autopilot } = snapshot?.game.navigation ?? {};
-    return permitted === true && autopilot?.status === "sailing";
-  });
+  const isUnderWay = useShell(({ snapshot }) => snapshot?.game.navigation.autopilot?.status === "sailing");
   const isHidden = useCovered("sailing");
   /** On a phone the card of the place that one has reached stands above it, and stays there. */
   const hasCard = useShell(({ selected }) => selected !== null);
