@@ -10,8 +10,7 @@ export interface CarriedMaterials {
 
 const MATERIALS = [
   ["Vurozore", () => t("item.VUROZORE", {}, "Vurozore")],
-  // Under its other name it lies in the bag.
-  ["Vudadorov", () => t("hud.seaGlassWon", {}, "Vudadorov (Sea-Glass)")],
+  ["Vudadorov", () => t("hud.seaGlassWon", {}, "Vudadorov")],
   ["Stamp", () => t("hud.stampsWon", {}, "Discovery Stamps")],
 ] as const;
 
