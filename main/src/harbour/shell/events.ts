@@ -145,10 +145,10 @@ export function sessionEvents(shell: Shell): SessionEvents {
       if (!line.ping || quiet) return;
       const { account_id: accountId, ping, text } = line;
       const name = nameOf(line);
+      const news = `${name} [${ping}]: ${text}`;
       // Whoever is in the middle of something reads it afterwards, and can still come.
-      if (ping === "RALLY" && accountId) {
-        notices.ask({ text: `${name}: ${text}`, about: "rally", name, accountId });
-      } else notices.notify(`${name} [${ping}]: ${text}`);
+      if (ping === "RALLY" && accountId) notices.ask({ text: news, about: "rally", name, accountId });
+      else notices.notify(news);
     },
 
     onFriendEvent(event) {

@@ -412,7 +412,7 @@ describe("talk", () => {
     events.onChat({ ...line, channel: "group", ping: "RALLY", text: "Rally here" });
     expect(shell.store.get().asked).toMatchObject({
       about: "rally",
-      text: "tom: Rally here",
+      text: "tom [RALLY]: Rally here",
       accountId: uuid(9),
     });
   });
