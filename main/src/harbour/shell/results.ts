@@ -74,7 +74,6 @@ export function soundsOfResult(kind: string, data: ResultData = {}): SoundName[]
     ["item-pickup",  ["PICKUP_ITEM", "INVENTORY_EQUIP", "INVENTORY_USE"].includes(kind) || interacted("picked_up")],
     ["bed-rest",     kind === "CABIN_SLEEP" || interacted("slept")],
     ["cabinet-open", starts("STORAGE_") || data.open_panel === "storage"],
-    ["build-hammer", HANDIWORK.get(kind) === "bench"],
     ["coin-trade",   starts("MARKET_", "FARM_", "SILO_") || kind === "BARN_PROCESS"],
   ];
   return rules.filter(([, fits]) => fits).map(([sound]) => sound);
