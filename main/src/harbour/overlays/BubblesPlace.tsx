@@ -28,14 +28,11 @@ export function BubblesPlace({ reducedMotion }: { reducedMotion: boolean }) {
     return () => clearTimeout(timer);
   }, [bubbles, store]);
 
-  // Whoever works against time must see the apparatus, and knows what they have said.
-  const isAtWork = useShell((state) => state.snapshot?.game.encounter !== undefined);
-  const shown = isAtWork ? bubbles.filter(({ accountId }) => accountId !== account.id) : bubbles;
   const snapshot = store.get().snapshot;
   const crew = snapshot && ownCrew(snapshot.game);
   return (
     <ChatBubbleLayer
-      bubbles={shown}
+      bubbles={bubbles}
       projectActorHeads={() => model.projectActorHeads}
       youId={account.id}
       wingMemberIds={new Set(crew?.members.map(({ accountId }) => accountId))}
