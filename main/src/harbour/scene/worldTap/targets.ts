@@ -106,13 +106,16 @@ export const tapIdleNode: TapHandler = ({ state, snapshot, game, pick }) => {
   return true;
 };
 
-/** Walks up to a cave. It takes another tap there to go in: from afar it looks like a rock. */
+/** Walks up to a cave, and goes in on arrival. Whoever has tapped the rock around its mouth stays outside. */
 export const tapFarCave: TapHandler = (tap) => {
   const cave = caveFarOff(tap);
   if (!cave) return false;
-  const { state, snapshot } = tap;
-  state.model.hint?.(`${cave.name} · tap its mouth once you are there to go in.`);
-  walkUpTo(state, { ...cave, id: mouthOf(cave.id) }, snapshot);
+  const { state, snapshot, pick } = tap;
+  const mouth = { ...cave, id: mouthOf(cave.id) };
+  if (pick?.isBeside) {
+    state.model.hint?.(`${cave.name} · tap its mouth once you are there to go in.`);
+    walkUpTo(state, mouth, snapshot);
+  } else walkToUse(state, mouth, snapshot);
   return true;
 };
 

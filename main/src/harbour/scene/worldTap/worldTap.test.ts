@@ -347,7 +347,7 @@ test("what lies ashore of the home islands is taken on arrival", () => {
 });
 
 test.each([900, 300])(
-  "whoever taps a cave from %d units away walks up to it, and is not taken in",
+  "whoever taps a cave from %d units away goes in on arrival, unless they have tapped the rock around its mouth",
   (away) => {
     const [cave] = SEA_CAVE_ENTRANCES;
     const at = { x: cave.x + away, y: cave.y };
@@ -356,9 +356,13 @@ test.each([900, 300])(
       x: cave.x,
       y: cave.y,
     };
-    const { state, said } = tapOn({ seaCaveId: cave.id }, { at, game: { targets: [mouth] } });
-    expect(said).toEqual([`${cave.name} · tap its mouth once you are there to go in.`]);
-    expect(state).toMatchObject({
+    const tapCave = (part: { isBeside?: true }) =>
+      tapOn({ seaCaveId: cave.id, ...part }, { at, game: { targets: [mouth] } });
+    const { state, said } = tapCave({});
+    expect([goalOf(state), said]).toEqual([mouth.id, []]);
+    const beside = tapCave({ isBeside: true });
+    expect(beside.said).toEqual([`${cave.name} · tap its mouth once you are there to go in.`]);
+    expect(beside.state).toMatchObject({
       goal: null,
       walkPath: expect.arrayContaining([expect.anything()]),
     });
