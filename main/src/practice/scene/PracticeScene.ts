@@ -23,7 +23,6 @@ import { raidFarm, tickHollow } from "./hazards";
 import { attachGestures, holdsSprint, letGo, listenToKeys, listenToPointers } from "./input";
 import { handleLocalMazeAction, tickLabyrinth } from "./labyrinth";
 import { movePlayer, type PlayerStep, recover } from "./movement";
-import { chooseHome } from "./nearby";
 import { report, say, tellLevel } from "./pack";
 import { buildRenderState } from "./renderState";
 import { passDoor } from "./room";
@@ -126,10 +125,7 @@ export class PracticeScene extends Scene {
     arrive(state, time);
     goOnGathering(state, step.moved, time);
     goOnBuilding(state, delta, time, wallMs);
-    if (isOutdoors(state)) {
-      refreshSalvageNodes(state);
-      chooseHome(state);
-    }
+    if (isOutdoors(state)) refreshSalvageNodes(state);
     const interacts = this.#interact(time);
     tellLevel(state, time);
     frameView(this);

@@ -2,7 +2,7 @@ import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import type { Point } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { isWithinTargetReach } from "../../scene/reach";
-import type { GroundItem, PracticeStructure } from "../types";
+import type { GroundItem } from "../types";
 import { isOutdoors, type PracticeState } from "./state";
 
 /** What lies within the player's reach. */
@@ -27,17 +27,6 @@ export function nearbyGroundItemsList(state: PracticeState): GroundItem[] {
 
 export function nearestGroundItem(state: PracticeState): GroundItem | null {
   return nearbyGroundItemsList(state)[0] ?? null;
-}
-
-export function isHouse({ templateId, complete }: PracticeStructure): boolean {
-  return templateId === "CABIN" && complete;
-}
-
-/** Whoever has several houses is at home where the nearest door is. */
-export function chooseHome(state: PracticeState): void {
-  const away = (house: PracticeStructure) => distanceTo(state, structureDoor(house).door);
-  const houses = state.structures.filter(isHouse);
-  if (houses.length > 1) state.homeCabin = houses.reduce((a, b) => (away(b) < away(a) ? b : a));
 }
 
 /** Where one goes through the house door, if there is one. */
