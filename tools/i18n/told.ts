@@ -631,8 +631,6 @@ export const TOLD: readonly string[] = [
   "Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.",
   "You are now Lv {{level}}! Build may have new plans for you.",
   // The quick slots
-  "Slot {{slot}} is empty.",
-  "Slot {{slot}}: {{thing}} · Q drops one outdoors.",
   // What a building takes, and what it is for
   "Requires built {{things}}",
   "Requires Lv {{level}} (you are Lv {{own}})",

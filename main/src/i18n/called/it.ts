@@ -2509,8 +2509,6 @@ const texts: Dictionary = {
   "told.Optional detour · follow the trail past the cairns.": "Deviazione facoltativa · segui il sentiero oltre gli ometti di pietra.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Mangiato: {{thing}} · +{{hp}} di salute, +{{stamina}} di resistenza e {{seconds}} s di vigore marino.",
   "told.You are now Lv {{level}}! Build may have new plans for you.": "Sei arrivato al livello {{level}}! Guarda in Costruisci: forse ci sono progetti nuovi.",
-  "told.Slot {{slot}} is empty.": "La casella {{slot}} è vuota.",
-  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Casella {{slot}}: {{thing}} · all’aperto Q ne lascia uno.",
   "told.Requires built {{things}}": "Prima servono: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Dal liv. {{level}} (sei al liv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 caselle d’inventario, +12 di carico)",

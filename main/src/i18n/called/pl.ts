@@ -2509,8 +2509,6 @@ const texts: Dictionary = {
   "told.Optional detour · follow the trail past the cairns.": "Droga dla chętnych · idź szlakiem za kopce kamieni.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Zjedzono: {{thing}} · +{{hp}} zdrowia, +{{stamina}} wytrzymałości i {{seconds}} s morskiego wigoru.",
   "told.You are now Lv {{level}}! Build may have new plans for you.": "Masz już poziom {{level}}! Zajrzyj do „Buduj”, może czekają nowe plany.",
-  "told.Slot {{slot}} is empty.": "Miejsce {{slot}} jest puste.",
-  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Miejsce {{slot}}: {{thing}} · na zewnątrz Q odkłada jedną sztukę.",
   "told.Requires built {{things}}": "Najpierw potrzeba: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Od poz. {{level}} (masz poz. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 miejsc w ekwipunku, +12 udźwigu)",

@@ -2509,8 +2509,6 @@ const texts: Dictionary = {
   "told.Optional detour · follow the trail past the cairns.": "Ocol opțional · urmează poteca dincolo de movilele de piatră.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Ai mâncat: {{thing}} · +{{hp}} sănătate, +{{stamina}} energie și {{seconds}} s de vigoare marină.",
   "told.You are now Lv {{level}}! Build may have new plans for you.": "Ai ajuns la niv. {{level}}! Poate te așteaptă planuri noi în Construiește.",
-  "told.Slot {{slot}} is empty.": "Locul {{slot}} e gol.",
-  "told.Slot {{slot}}: {{thing}} · Q drops one outdoors.": "Locul {{slot}}: {{thing}} · afară, Q lasă unul jos.",
   "told.Requires built {{things}}": "Mai întâi îți trebuie: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "De la niv. {{level}} (tu ești la niv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 locuri în inventar, +12 la greutate)",
