@@ -160,7 +160,6 @@ export const TOLD: readonly string[] = [
   "Added carried materials ({{things}}) · building {{thing}}...",
   "{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.",
   "{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.",
-  "{{thing}} waits at {{percent}}%. Come back and tap it to build on.",
   "Dismantled site and refunded invested materials.",
   "Leave a clear dry approach in front of the House doorway.",
   "This would block the approach to a House doorway.",

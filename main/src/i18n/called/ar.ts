@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "أضيفت المواد ({{things}}) · قيد البناء: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — اجمع المزيد من الخشب والحجر لتتابع.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: بُني {{percent}}% — نفدت موادك! اجمع المزيد: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: ينتظر عند {{percent}}%. عد واضغطه لتتابع البناء.",
   "told.Dismantled site and refunded invested materials.": "فُكك موقع البناء. عادت إليك المواد.",
   "told.Leave a clear dry approach in front of the House doorway.": "اترك طريقاً جافاً أمام باب المنزل.",
   "told.This would block the approach to a House doorway.": "هذا يسد الطريق إلى باب منزل.",

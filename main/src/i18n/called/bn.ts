@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "উপকরণ দেওয়া হলো ({{things}}) · গড়া হচ্ছে: {{thing}}।",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — এগোতে আরও কাঠ ও পাথর জোগাড় করুন।",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: {{percent}}% গড়া হয়েছে — উপকরণ শেষ! আরও জোগাড় করুন: {{things}}।",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: {{percent}}% হয়ে আছে। ফিরে এসে ট্যাপ করে এগোন।",
   "told.Dismantled site and refunded invested materials.": "নির্মাণ ভাঙা হলো। উপকরণ ফেরত পেয়েছেন।",
   "told.Leave a clear dry approach in front of the House doorway.": "ঘরের দরজার সামনে শুকনো পথ খালি রাখুন।",
   "told.This would block the approach to a House doorway.": "এতে ঘরের দরজার পথ আটকে যাবে।",

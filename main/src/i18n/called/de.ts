@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "Material verbaut ({{things}}) · im Bau: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}} % ({{things}}) — sammle mehr Holz und Stein, um weiterzubauen.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: zu {{percent}} % gebaut — dein Material ist verbraucht! Sammle mehr: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: wartet bei {{percent}} %. Komm zurück und tippe darauf, um weiterzubauen.",
   "told.Dismantled site and refunded invested materials.": "Baustelle abgebrochen. Das Material hast du zurück.",
   "told.Leave a clear dry approach in front of the House doorway.": "Lass vor der Haustür einen trockenen Weg frei.",
   "told.This would block the approach to a House doorway.": "Das würde den Weg zu einer Haustür versperren.",

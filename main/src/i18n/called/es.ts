@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "Materiales añadidos ({{things}}) · en obras: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}} % ({{things}}) — recolecta más madera y piedra para continuar.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: construido al {{percent}} % — ¡se acabaron tus materiales! Recolecta más: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: espera al {{percent}} %. Vuelve y toca la obra para continuar.",
   "told.Dismantled site and refunded invested materials.": "Obra desmontada. Has recuperado los materiales.",
   "told.Leave a clear dry approach in front of the House doorway.": "Deja un acceso seco y libre ante la puerta de la casa.",
   "told.This would block the approach to a House doorway.": "Esto bloquearía el acceso a la puerta de una casa.",

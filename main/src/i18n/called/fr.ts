@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "Matériaux ajoutés ({{things}}) · en construction : {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}} : {{percent}} % ({{things}}) — récoltez plus de bois et de pierre pour continuer.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}} : bâti à {{percent}} % — vous n’avez plus de matériaux ! Récoltez encore : {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}} : en attente à {{percent}} %. Revenez et touchez le chantier pour continuer.",
   "told.Dismantled site and refunded invested materials.": "Chantier démonté. Les matériaux vous sont rendus.",
   "told.Leave a clear dry approach in front of the House doorway.": "Laissez un accès sec et dégagé devant la porte de la maison.",
   "told.This would block the approach to a House doorway.": "Cela bloquerait l’accès à la porte d’une maison.",

@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "सामग्री लगाई गई ({{things}}) · बन रहा है: {{thing}}।",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — आगे बढ़ने के लिए और लकड़ी व पत्थर जुटाएँ।",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: {{percent}}% बन गया — सामग्री ख़त्म! और जुटाएँ: {{things}}।",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: {{percent}}% पर रुका है। लौटकर छुएँ और बनाते जाएँ।",
   "told.Dismantled site and refunded invested materials.": "निर्माण हटा दिया। सामग्री आपको वापस मिल गई।",
   "told.Leave a clear dry approach in front of the House doorway.": "घर के दरवाज़े के सामने सूखा रास्ता खाली छोड़ें।",
   "told.This would block the approach to a House doorway.": "इससे घर के दरवाज़े का रास्ता रुक जाएगा।",

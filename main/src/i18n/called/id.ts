@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "Bahan ditambahkan ({{things}}) · dibangun: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — kumpulkan lagi kayu dan batu untuk melanjutkan.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: sudah {{percent}}% — bahanmu habis! Kumpulkan lagi: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: menunggu di {{percent}}%. Kembalilah dan ketuk untuk melanjutkan.",
   "told.Dismantled site and refunded invested materials.": "Pembangunan dibongkar. Bahannya kembali kepadamu.",
   "told.Leave a clear dry approach in front of the House doorway.": "Sisakan jalan kering di depan pintu rumah.",
   "told.This would block the approach to a House doorway.": "Ini akan menghalangi jalan ke pintu rumah.",

@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "Materiali aggiunti ({{things}}) · in costruzione: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — raccogli altro legno e altra pietra per continuare.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: costruito al {{percent}}% — hai finito i materiali! Raccogli ancora: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: in attesa al {{percent}}%. Torna e tocca il cantiere per continuare.",
   "told.Dismantled site and refunded invested materials.": "Cantiere smontato. Hai di nuovo i materiali.",
   "told.Leave a clear dry approach in front of the House doorway.": "Lascia un accesso asciutto e libero davanti alla porta di casa.",
   "told.This would block the approach to a House doorway.": "Bloccherebbe l’accesso alla porta di una casa.",

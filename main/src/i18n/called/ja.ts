@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "材料を加えました（{{things}}） · 建設中：{{thing}}。",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}：{{percent}}%（{{things}}） — 続けるには木材と石をもっと集めてください。",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}：{{percent}}%まで建てました — 材料がなくなりました！もっと集めてください：{{things}}。",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}は{{percent}}%で止まっています。戻ってタップすると続けます。",
   "told.Dismantled site and refunded invested materials.": "建設地を片づけました。材料は戻ってきました。",
   "told.Leave a clear dry approach in front of the House doorway.": "家の戸口の前に、乾いた道を空けてください。",
   "told.This would block the approach to a House doorway.": "家の戸口への道をふさいでしまいます。",

@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "साहित्य घातले ({{things}}) · बांधत आहात: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — पुढे जाण्यासाठी आणखी लाकूड आणि दगड गोळा करा.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: {{percent}}% बांधून झाले — साहित्य संपले! आणखी गोळा करा: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: {{percent}}% वर थांबले आहे. परत येऊन टॅप करा आणि बांधत राहा.",
   "told.Dismantled site and refunded invested materials.": "बांधकाम काढले. साहित्य तुम्हाला परत मिळाले.",
   "told.Leave a clear dry approach in front of the House doorway.": "घराच्या दारासमोर कोरडी वाट मोकळी ठेवा.",
   "told.This would block the approach to a House doorway.": "याने घराच्या दाराची वाट अडेल.",

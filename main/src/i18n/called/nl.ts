@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "Materiaal gebruikt ({{things}}) · in aanbouw: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — verzamel meer hout en steen om door te bouwen.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: {{percent}}% gebouwd — je materiaal is op! Verzamel meer: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: wacht op {{percent}}%. Kom terug en tik erop om verder te bouwen.",
   "told.Dismantled site and refunded invested materials.": "Bouwplaats afgebroken. Je hebt het materiaal terug.",
   "told.Leave a clear dry approach in front of the House doorway.": "Houd een droog pad voor de huisdeur vrij.",
   "told.This would block the approach to a House doorway.": "Dit zou het pad naar een huisdeur versperren.",

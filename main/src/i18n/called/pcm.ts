@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "Materials don enter ({{things}}) · you dey build: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — gather more wood and stone to continue.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: e don reach {{percent}}% — your materials don finish! Gather more: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: e dey wait for {{percent}}%. Come back and tap am to continue.",
   "told.Dismantled site and refunded invested materials.": "Building place don comot. You don get your materials back.",
   "told.Leave a clear dry approach in front of the House doorway.": "Leave dry road for front of di House door.",
   "told.This would block the approach to a House doorway.": "Dis one go block road to House door.",

@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "Dodano materiały ({{things}}) · w budowie: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — zbierz więcej drewna i kamienia, aby budować dalej.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: zbudowano {{percent}}% — materiały się skończyły! Zbierz więcej: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: czeka na {{percent}}%. Wróć i dotknij budowy, aby kontynuować.",
   "told.Dismantled site and refunded invested materials.": "Budowa rozebrana. Materiały wróciły do ciebie.",
   "told.Leave a clear dry approach in front of the House doorway.": "Zostaw suche, wolne dojście do drzwi domu.",
   "told.This would block the approach to a House doorway.": "To zablokowałoby dojście do drzwi domu.",

@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "Materiais adicionados ({{things}}) · em obras: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — colete mais madeira e pedra para continuar.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: construído até {{percent}}% — seus materiais acabaram! Colete mais: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: parado em {{percent}}%. Volte e toque na obra para continuar.",
   "told.Dismantled site and refunded invested materials.": "Obra desmontada. Você recebeu os materiais de volta.",
   "told.Leave a clear dry approach in front of the House doorway.": "Deixe um acesso seco e livre diante da porta da casa.",
   "told.This would block the approach to a House doorway.": "Isto bloquearia o acesso à porta de uma casa.",

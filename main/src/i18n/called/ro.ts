@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "Materiale adăugate ({{things}}) · în construcție: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — adună mai mult lemn și piatră ca să continui.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: construit {{percent}}% — ai rămas fără materiale! Mai adună: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: așteaptă la {{percent}}%. Întoarce-te și atinge șantierul ca să continui.",
   "told.Dismantled site and refunded invested materials.": "Șantier demontat. Ai primit materialele înapoi.",
   "told.Leave a clear dry approach in front of the House doorway.": "Lasă liber un acces uscat în fața ușii casei.",
   "told.This would block the approach to a House doorway.": "Ar bloca accesul la ușa unei case.",

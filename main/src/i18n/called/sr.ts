@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "Додат материјал ({{things}}) · гради се: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — сакупи још дрвета и камена да наставиш.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: изграђено {{percent}}% — понестало ти је материјала! Сакупи још: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: чека на {{percent}}%. Врати се и додирни да наставиш градњу.",
   "told.Dismantled site and refunded invested materials.": "Градилиште је уклоњено. Материјал ти је враћен.",
   "told.Leave a clear dry approach in front of the House doorway.": "Остави сув и слободан прилаз испред врата куће.",
   "told.This would block the approach to a House doorway.": "То би затворило прилаз вратима куће.",

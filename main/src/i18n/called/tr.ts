@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "Malzeme eklendi ({{things}}) · kuruluyor: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — devam etmek için daha çok odun ve taş topla.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: {{percent}}% kuruldu — malzemen bitti! Daha topla: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: {{percent}}% ile bekliyor. Geri gel ve devam etmek için dokun.",
   "told.Dismantled site and refunded invested materials.": "Şantiye söküldü. Malzemelerini geri aldın.",
   "told.Leave a clear dry approach in front of the House doorway.": "Ev kapısının önünde kuru ve açık bir yol bırak.",
   "told.This would block the approach to a House doorway.": "Bu, bir ev kapısının yolunu kapatır.",

@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "Матеріали додано ({{things}}) · будуємо: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — зберіть ще деревини й каменю, щоб продовжити.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: збудовано {{percent}}% — матеріали скінчилися! Зберіть ще: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: чекає на {{percent}}%. Поверніться й торкніться, щоб будувати далі.",
   "told.Dismantled site and refunded invested materials.": "Будівництво розібрано. Матеріали повернуто вам.",
   "told.Leave a clear dry approach in front of the House doorway.": "Лишіть сухий вільний підхід до дверей дому.",
   "told.This would block the approach to a House doorway.": "Це перекриє підхід до дверей дому.",

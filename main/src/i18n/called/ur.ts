@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "سامان لگ گیا ({{things}}) · بن رہا ہے: {{thing}}۔",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — آگے بڑھنے کے لیے مزید لکڑی اور پتھر جمع کریں۔",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: {{percent}}% بن گیا — سامان ختم! مزید جمع کریں: {{things}}۔",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: {{percent}}% پر رکا ہے۔ واپس آئیں اور چھو کر بناتے جائیں۔",
   "told.Dismantled site and refunded invested materials.": "تعمیر ہٹا دی گئی۔ سامان آپ کو واپس مل گیا۔",
   "told.Leave a clear dry approach in front of the House doorway.": "گھر کے دروازے کے سامنے خشک راستہ خالی چھوڑیں۔",
   "told.This would block the approach to a House doorway.": "اس سے گھر کے دروازے کا راستہ بند ہو جائے گا۔",

@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "Đã thêm vật liệu ({{things}}) · đang xây: {{thing}}.",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}: {{percent}}% ({{things}}) — hãy gom thêm gỗ và đá để xây tiếp.",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}: đã xây {{percent}}% — hết vật liệu rồi! Hãy gom thêm: {{things}}.",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}: đang chờ ở {{percent}}%. Hãy quay lại và chạm vào để xây tiếp.",
   "told.Dismantled site and refunded invested materials.": "Đã dỡ công trường. Vật liệu đã trả lại cho bạn.",
   "told.Leave a clear dry approach in front of the House doorway.": "Hãy chừa lối đi khô ráo trước cửa nhà.",
   "told.This would block the approach to a House doorway.": "Chỗ này sẽ chắn lối vào cửa một ngôi nhà.",

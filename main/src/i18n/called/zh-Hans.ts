@@ -2451,7 +2451,6 @@ const texts: Dictionary = {
   "told.Added carried materials ({{things}}) · building {{thing}}...": "已放入材料（{{things}}） · 正在建造：{{thing}}。",
   "told.{{thing}} at {{percent}}% ({{things}}) — gather more Wood & Stone to continue.": "{{thing}}：{{percent}}%（{{things}}）——再收集些木材和石头来继续。",
   "told.{{thing}} built to {{percent}}% — carried resources used up! Gather more {{things}}.": "{{thing}}：建到了 {{percent}}%——材料用完了！还要收集：{{things}}。",
-  "told.{{thing}} waits at {{percent}}%. Come back and tap it to build on.": "{{thing}}停在 {{percent}}%。回来点按它继续建造。",
   "told.Dismantled site and refunded invested materials.": "工地已拆除，材料退还给你了。",
   "told.Leave a clear dry approach in front of the House doorway.": "在小屋门前留出干燥的通路。",
   "told.This would block the approach to a House doorway.": "这会挡住通往屋门的路。",

@@ -228,7 +228,7 @@ test("whoever taps a large site from its far corner goes on building it", () => 
   expect(site.workMs).toBeGreaterThan(0);
 });
 
-test("whoever gathers stops building, and whoever goes away from their site reads how to go on", () => {
+test("whoever gathers or goes away from their site stops building", () => {
   const state = sample();
   refreshSalvageNodes(state);
   const node = state.salvageNodes.find(({ resource }) => resource === "Vurozore")!;
@@ -240,7 +240,7 @@ test("whoever gathers stops building, and whoever goes away from their site read
   executeControlAction(state, { kind: "construct", id: site.id }, 0);
   state.position = { x: node.x + 400, y: node.y };
   goOnBuilding(state, 50, 0, 0);
-  expect(state.noticeText).toBe("House waits at 0%. Come back and tap it to build on.");
+  expect(state.activeBuildId).toBeNull();
 });
 
 test("the first finished house is home; work stops where the materials end", () => {

@@ -46,19 +46,8 @@ function face(state: PracticeState, { x, y }: Point): void {
 export function goOnBuilding(state: PracticeState, delta: number, now: number, wallMs: number): void {
   if (!state.activeBuildId || state.inside) return;
   const site = state.structures.find(({ id }) => id === state.activeBuildId);
-  if (!site || site.complete) {
+  if (!site || site.complete || distanceTo(state, siteCenter(site)) > LEAVES_SITE) {
     state.activeBuildId = null;
-    return;
-  }
-  if (distanceTo(state, siteCenter(site)) > LEAVES_SITE) {
-    state.activeBuildId = null;
-    const { percent } = resolveConstructionProgress(site);
-    say(
-      state,
-      `${siteLabel(site.templateId)} waits at ${percent}%. Come back and tap it to build on.`,
-      now,
-      4500,
-    );
     return;
   }
   const rate = buildSpeed(playerOf(state), wallMs);
