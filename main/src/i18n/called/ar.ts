@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "منزلك قيد البناء (الحقيبة {{load}}) · أحضر الخشب والحجر إلى الموقع.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "اضغط الأشجار والصخور لتجمع ({{load}})، ثم افتح «بناء» لتضع منزلك على أرض جافة ({{wood}} خشب، {{stone}} حجر).",
   "told.Your Safe House · tap the doorway or press E to enter.": "منزلك · اضغط الباب أو المفتاح E لتدخل.",
-  "told.Your Safe House · tap the doorway to enter.": "منزلك · اضغط الباب لتدخل.",
-  "told.Your House is ready · tap it to go in.": "منزلك جاهز · اضغطه لتدخل.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "أبقِ إصبعك على الأرض لتمشي، وقرب بإصبعين، أو اضغط الخريطة الصغيرة لتفتح خريطة العالم.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "انقر الأرض مرتين لتركض، وقرب بالعجلة، أو انقر الخريطة الصغيرة لتفتح خريطة العالم.",
   "told.{{name}} sent you a friend request.": "يريد {{name}} أن يصادقك.",

@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "ঘর গড়া চলছে (ব্যাকপ্যাক {{load}}) · কাঠ আর পাথর নির্মাণের জায়গায় আনুন।",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "জোগাড় করতে গাছ ও পাথরে ট্যাপ করুন ({{load}}), তারপর “গড়ুন” খুলে শুকনো জমিতে ঘর বসান ({{wood}} কাঠ, {{stone}} পাথর)।",
   "told.Your Safe House · tap the doorway or press E to enter.": "আপনার ঘর · ঢুকতে দরজায় ট্যাপ করুন বা E চাপুন।",
-  "told.Your Safe House · tap the doorway to enter.": "আপনার ঘর · ঢুকতে দরজায় ট্যাপ করুন।",
-  "told.Your House is ready · tap it to go in.": "আপনার ঘর তৈরি · ঢুকতে ট্যাপ করুন।",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "হাঁটতে মাটিতে আঙুল ধরে রাখুন, দুই আঙুলে জুম করুন, বিশ্ব মানচিত্র খুলতে ছোট মানচিত্রে ট্যাপ করুন।",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "দৌড়াতে মাটিতে দুবার ক্লিক করুন, চাকা ঘুরিয়ে জুম করুন, বিশ্ব মানচিত্র খুলতে ছোট মানচিত্রে ক্লিক করুন।",
   "told.{{name}} sent you a friend request.": "{{name}} আপনার বন্ধু হতে চান।",

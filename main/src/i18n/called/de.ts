@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "Dein Haus ist im Bau (Rucksack {{load}}) · Bring Holz und Stein zur Baustelle.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "Tippe auf Bäume und Felsen, um zu sammeln ({{load}}), und such dann unter „Bauen“ einen trockenen Platz für dein Haus ({{wood}} Holz, {{stone}} Stein).",
   "told.Your Safe House · tap the doorway or press E to enter.": "Dein Haus · Tippe auf die Tür oder drück E, um hineinzugehen.",
-  "told.Your Safe House · tap the doorway to enter.": "Dein Haus · Tippe auf die Tür, um hineinzugehen.",
-  "told.Your House is ready · tap it to go in.": "Dein Haus ist fertig · Tippe darauf, um hineinzugehen.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "Halte einen Finger auf den Boden, um zu gehen, zoom mit zwei Fingern, oder tippe auf die kleine Karte, um die Weltkarte zu öffnen.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "Doppelklick auf den Boden, um zu laufen, zoom mit dem Mausrad, oder klick auf die kleine Karte, um die Weltkarte zu öffnen.",
   "told.{{name}} sent you a friend request.": "{{name}} möchte mit dir befreundet sein.",

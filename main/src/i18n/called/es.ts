@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "Tu casa está en obras (mochila {{load}}) · lleva madera y piedra al solar.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "Toca árboles y rocas para recolectar ({{load}}) y luego abre Construir para poner tu casa en suelo seco ({{wood}} de madera, {{stone}} de piedra).",
   "told.Your Safe House · tap the doorway or press E to enter.": "Tu casa · toca la puerta o pulsa E para entrar.",
-  "told.Your Safe House · tap the doorway to enter.": "Tu casa · toca la puerta para entrar.",
-  "told.Your House is ready · tap it to go in.": "Tu casa está lista · tócala para entrar.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "Mantén un dedo en el suelo para caminar, pellizca para ampliar o toca el minimapa para abrir el mapa del mundo.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "Haz doble clic en el suelo para correr, usa la rueda para ampliar o haz clic en el minimapa para abrir el mapa del mundo.",
   "told.{{name}} sent you a friend request.": "{{name}} quiere ser tu amigo.",

@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "Maison en construction (sac {{load}}) · apportez du bois et de la pierre au chantier.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "Touchez arbres et rochers pour récolter ({{load}}), puis ouvrez Bâtir pour placer votre maison sur un sol sec ({{wood}} bois, {{stone}} pierre).",
   "told.Your Safe House · tap the doorway or press E to enter.": "Votre maison · touchez la porte ou appuyez sur E pour entrer.",
-  "told.Your Safe House · tap the doorway to enter.": "Votre maison · touchez la porte pour entrer.",
-  "told.Your House is ready · tap it to go in.": "Votre maison est prête · touchez-la pour entrer.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "Gardez un doigt sur le sol pour marcher, pincez pour zoomer, ou touchez la mini-carte pour ouvrir la carte du monde.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "Double-cliquez sur le sol pour courir, zoomez avec la molette, ou cliquez sur la mini-carte pour ouvrir la carte du monde.",
   "told.{{name}} sent you a friend request.": "{{name}} veut devenir votre ami.",

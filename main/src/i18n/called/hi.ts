@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "घर बन रहा है (बैकपैक {{load}}) · लकड़ी और पत्थर निर्माण की जगह लाएँ।",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "जुटाने के लिए पेड़ों और चट्टानों को छुएँ ({{load}}), फिर “बनाएँ” खोलकर सूखी ज़मीन पर घर रखें ({{wood}} लकड़ी, {{stone}} पत्थर)।",
   "told.Your Safe House · tap the doorway or press E to enter.": "आपका घर · अंदर जाने के लिए दरवाज़ा छुएँ या E दबाएँ।",
-  "told.Your Safe House · tap the doorway to enter.": "आपका घर · अंदर जाने के लिए दरवाज़ा छुएँ।",
-  "told.Your House is ready · tap it to go in.": "आपका घर तैयार है · अंदर जाने के लिए छुएँ।",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "चलने के लिए ज़मीन पर उँगली रखें, दो उँगलियों से ज़ूम करें, या दुनिया का नक़्शा खोलने के लिए छोटा नक़्शा छुएँ।",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "दौड़ने के लिए ज़मीन पर दो बार क्लिक करें, पहिए से ज़ूम करें, या दुनिया का नक़्शा खोलने के लिए छोटे नक़्शे पर क्लिक करें।",
   "told.{{name}} sent you a friend request.": "{{name}} आपसे दोस्ती करना चाहते हैं।",

@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "Rumah sedang dibangun (ransel {{load}}) · bawa kayu dan batu ke tempatnya.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "Ketuk pohon dan batu untuk mengumpulkan ({{load}}), lalu buka Bangun untuk menaruh rumahmu di tanah kering ({{wood}} kayu, {{stone}} batu).",
   "told.Your Safe House · tap the doorway or press E to enter.": "Rumahmu · ketuk pintu atau tekan E untuk masuk.",
-  "told.Your Safe House · tap the doorway to enter.": "Rumahmu · ketuk pintu untuk masuk.",
-  "told.Your House is ready · tap it to go in.": "Rumahmu sudah jadi · ketuk untuk masuk.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "Tahan jari di tanah untuk berjalan, cubit untuk zoom, atau ketuk peta kecil untuk membuka Peta Dunia.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "Klik dua kali di tanah untuk berlari, gulir untuk zoom, atau klik peta kecil untuk membuka Peta Dunia.",
   "told.{{name}} sent you a friend request.": "{{name}} ingin berteman denganmu.",

@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "Casa in costruzione (zaino {{load}}) · porta legno e pietra al cantiere.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "Tocca alberi e rocce per raccogliere ({{load}}), poi apri Costruisci per mettere casa tua sul terreno asciutto ({{wood}} legno, {{stone}} pietra).",
   "told.Your Safe House · tap the doorway or press E to enter.": "Casa tua · tocca la porta o premi E per entrare.",
-  "told.Your Safe House · tap the doorway to enter.": "Casa tua · tocca la porta per entrare.",
-  "told.Your House is ready · tap it to go in.": "Casa tua è pronta · toccala per entrare.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "Tieni un dito sul terreno per camminare, pizzica per lo zoom o tocca la mini-mappa per aprire la mappa del mondo.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "Fai doppio clic sul terreno per correre, usa la rotella per lo zoom o fai clic sulla mini-mappa per aprire la mappa del mondo.",
   "told.{{name}} sent you a friend request.": "{{name}} vuole essere tuo amico.",

@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "家を建てています（バックパック{{load}}） · 木材と石を建設地へ運びましょう。",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "木や岩をタップして集め（{{load}}）、「建てる」で乾いた土地に家を置きましょう（木材{{wood}}、石{{stone}}）。",
   "told.Your Safe House · tap the doorway or press E to enter.": "あなたの家 · 戸口をタップするか E を押すと入れます。",
-  "told.Your Safe House · tap the doorway to enter.": "あなたの家 · 戸口をタップすると入れます。",
-  "told.Your House is ready · tap it to go in.": "家ができました · タップすると入れます。",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "地面を指で押し続けると歩きます。2本の指で拡大し、小さい地図をタップすると世界地図が開きます。",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "地面をダブルクリックすると走ります。ホイールで拡大し、小さい地図をクリックすると世界地図が開きます。",
   "told.{{name}} sent you a friend request.": "{{name}}さんから友達申請が届きました。",

@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "घर बांधत आहात (बॅकपॅक {{load}}) · लाकूड आणि दगड बांधकामावर आणा.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "गोळा करण्यासाठी झाडांवर आणि खडकांवर टॅप करा ({{load}}), मग “बांधा” उघडून कोरड्या जमिनीवर घर ठेवा ({{wood}} लाकूड, {{stone}} दगड).",
   "told.Your Safe House · tap the doorway or press E to enter.": "तुमचे घर · आत जाण्यासाठी दारावर टॅप करा किंवा E दाबा.",
-  "told.Your Safe House · tap the doorway to enter.": "तुमचे घर · आत जाण्यासाठी दारावर टॅप करा.",
-  "told.Your House is ready · tap it to go in.": "तुमचे घर तयार आहे · आत जाण्यासाठी टॅप करा.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "चालण्यासाठी जमिनीवर बोट धरा, दोन बोटांनी झूम करा, किंवा जगाचा नकाशा उघडण्यासाठी छोट्या नकाशावर टॅप करा.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "धावण्यासाठी जमिनीवर दोनदा क्लिक करा, चाकाने झूम करा, किंवा जगाचा नकाशा उघडण्यासाठी छोट्या नकाशावर क्लिक करा.",
   "told.{{name}} sent you a friend request.": "{{name}} यांना तुमच्याशी मैत्री करायची आहे.",

@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "Je huis is in aanbouw (Rugzak {{load}}) · breng hout en steen naar de bouwplaats.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "Tik op bomen en rotsen om te verzamelen ({{load}}) en kies dan bij ‘Bouwen’ een droge plek voor je huis ({{wood}} hout, {{stone}} steen).",
   "told.Your Safe House · tap the doorway or press E to enter.": "Je huis · tik op de deur of druk op E om naar binnen te gaan.",
-  "told.Your Safe House · tap the doorway to enter.": "Je huis · tik op de deur om naar binnen te gaan.",
-  "told.Your House is ready · tap it to go in.": "Je huis is klaar · tik erop om naar binnen te gaan.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "Houd een vinger op het land om te lopen, knijp om te zoomen, of tik op de kleine kaart voor de wereldkaart.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "Dubbelklik op het land om te rennen, scrol om te zoomen, of klik op de kleine kaart voor de wereldkaart.",
   "told.{{name}} sent you a friend request.": "{{name}} wil vrienden met je worden.",

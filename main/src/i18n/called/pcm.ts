@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "Your House dey go up (bag {{load}}) · carry wood and stone go di place.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "Tap trees and rocks to gather ({{load}}), then open “Build Am” to put your House for dry land ({{wood}} wood, {{stone}} stone).",
   "told.Your Safe House · tap the doorway or press E to enter.": "Your House · tap di door or press E to enter.",
-  "told.Your Safe House · tap the doorway to enter.": "Your House · tap di door to enter.",
-  "told.Your House is ready · tap it to go in.": "Your House don ready · tap am to enter.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "Hold finger for ground to waka, pinch to zoom, or tap di small map to open World Map.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "Double-click ground to run, scroll to zoom, or click di small map to open World Map.",
   "told.{{name}} sent you a friend request.": "{{name}} wan be your padi.",

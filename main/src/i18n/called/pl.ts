@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "Dom w budowie (plecak {{load}}) · zanieś drewno i kamień na budowę.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "Dotykaj drzew i skał, aby zbierać ({{load}}), a potem otwórz „Buduj” i postaw dom na suchym lądzie ({{wood}} drewna, {{stone}} kamienia).",
   "told.Your Safe House · tap the doorway or press E to enter.": "Twój dom · dotknij drzwi lub naciśnij E, aby wejść.",
-  "told.Your Safe House · tap the doorway to enter.": "Twój dom · dotknij drzwi, aby wejść.",
-  "told.Your House is ready · tap it to go in.": "Twój dom jest gotowy · dotknij go, aby wejść.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "Przytrzymaj palec na lądzie, aby iść, uszczypnij, aby przybliżyć, albo dotknij małej mapy, aby otworzyć mapę świata.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "Kliknij ląd dwukrotnie, aby biec, kręć kółkiem, aby przybliżyć, albo kliknij małą mapę, aby otworzyć mapę świata.",
   "told.{{name}} sent you a friend request.": "{{name}} zaprasza cię do znajomych.",

@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "Casa em obras (mochila {{load}}) · leve madeira e pedra até o local.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "Toque em árvores e rochas para coletar ({{load}}) e depois abra Construir para pôr sua casa em chão seco ({{wood}} de madeira, {{stone}} de pedra).",
   "told.Your Safe House · tap the doorway or press E to enter.": "Sua casa · toque na porta ou pressione E para entrar.",
-  "told.Your Safe House · tap the doorway to enter.": "Sua casa · toque na porta para entrar.",
-  "told.Your House is ready · tap it to go in.": "Sua casa está pronta · toque nela para entrar.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "Segure um dedo no chão para andar, use dois dedos para o zoom ou toque no minimapa para abrir o mapa do mundo.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "Clique duas vezes no chão para correr, use a roda para o zoom ou clique no minimapa para abrir o mapa do mundo.",
   "told.{{name}} sent you a friend request.": "{{name}} quer ser seu amigo.",

@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "Casa e în construcție (rucsac {{load}}) · du lemn și piatră la șantier.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "Atinge copaci și stânci ca să aduni ({{load}}), apoi deschide Construiește ca să-ți pui casa pe teren uscat ({{wood}} lemn, {{stone}} piatră).",
   "told.Your Safe House · tap the doorway or press E to enter.": "Casa ta · atinge ușa sau apasă E ca să intri.",
-  "told.Your Safe House · tap the doorway to enter.": "Casa ta · atinge ușa ca să intri.",
-  "told.Your House is ready · tap it to go in.": "Casa ta e gata · atinge-o ca să intri.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "Ține un deget pe sol ca să mergi, ciupește pentru zoom sau atinge mini-harta ca să deschizi harta lumii.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "Fă dublu clic pe sol ca să alergi, folosește rotița pentru zoom sau fă clic pe mini-hartă ca să deschizi harta lumii.",
   "told.{{name}} sent you a friend request.": "{{name}} vrea să-ți fie prieten.",

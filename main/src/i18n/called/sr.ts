@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "Кућа се гради (ранац {{load}}) · донеси дрво и камен на градилиште.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "Додируј дрвеће и стене да сакупљаш ({{load}}), па под „Гради” постави кућу на суво тло ({{wood}} дрвета, {{stone}} камена).",
   "told.Your Safe House · tap the doorway or press E to enter.": "Твоја кућа · додирни врата или притисни E да уђеш.",
-  "told.Your Safe House · tap the doorway to enter.": "Твоја кућа · додирни врата да уђеш.",
-  "told.Your House is ready · tap it to go in.": "Твоја кућа је готова · додирни је да уђеш.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "Држи прст на тлу да ходаш, увеличај са два прста или додирни малу мапу да отвориш мапу света.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "Двапут кликни на тло да трчиш, увеличај точкићем или кликни на малу мапу да отвориш мапу света.",
   "told.{{name}} sent you a friend request.": "{{name}} жели да ти буде пријатељ.",

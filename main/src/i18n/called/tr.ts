@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "Evin yapılıyor (çanta {{load}}) · şantiyeye odun ve taş getir.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "Toplamak için ağaçlara ve kayalara dokun ({{load}}), sonra “İnşa Et” ekranından evine kuru bir yer seç ({{wood}} odun, {{stone}} taş).",
   "told.Your Safe House · tap the doorway or press E to enter.": "Evin · girmek için kapıya dokun ya da E tuşuna bas.",
-  "told.Your Safe House · tap the doorway to enter.": "Evin · girmek için kapıya dokun.",
-  "told.Your House is ready · tap it to go in.": "Evin hazır · girmek için dokun.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "Yürümek için parmağını yerde tut, yakınlaştırmak için iki parmak kullan ya da dünya haritası için küçük haritaya dokun.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "Koşmak için yere çift tıkla, yakınlaştırmak için tekerleği çevir ya da dünya haritası için küçük haritaya tıkla.",
   "told.{{name}} sent you a friend request.": "{{name}} seninle arkadaş olmak istiyor.",

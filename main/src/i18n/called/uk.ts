@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "Дім будується (рюкзак {{load}}) · принесіть деревину й камінь на будівництво.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "Торкайтеся дерев і скель, щоб збирати ({{load}}), а тоді в «Будувати» поставте дім на сухій землі ({{wood}} деревини, {{stone}} каменю).",
   "told.Your Safe House · tap the doorway or press E to enter.": "Ваш дім · торкніться дверей або натисніть E, щоб зайти.",
-  "told.Your Safe House · tap the doorway to enter.": "Ваш дім · торкніться дверей, щоб зайти.",
-  "told.Your House is ready · tap it to go in.": "Ваш дім готовий · торкніться його, щоб зайти.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "Тримайте палець на землі, щоб іти, масштабуйте двома пальцями або торкніться малої мапи, щоб відкрити мапу світу.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "Двічі клацніть землю, щоб бігти, масштабуйте коліщатком або клацніть малу мапу, щоб відкрити мапу світу.",
   "told.{{name}} sent you a friend request.": "{{name}} хоче з вами дружити.",

@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "گھر بن رہا ہے (بیگ {{load}}) · لکڑی اور پتھر تعمیر کی جگہ لائیں۔",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "جمع کرنے کے لیے درختوں اور چٹانوں کو چھوئیں ({{load}})، پھر «بنائیں» کھول کر خشک زمین پر گھر رکھیں ({{wood}} لکڑی، {{stone}} پتھر)۔",
   "told.Your Safe House · tap the doorway or press E to enter.": "آپ کا گھر · اندر جانے کے لیے دروازہ چھوئیں یا E دبائیں۔",
-  "told.Your Safe House · tap the doorway to enter.": "آپ کا گھر · اندر جانے کے لیے دروازہ چھوئیں۔",
-  "told.Your House is ready · tap it to go in.": "آپ کا گھر تیار ہے · اندر جانے کے لیے چھوئیں۔",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "چلنے کے لیے زمین پر انگلی رکھیں، دو انگلیوں سے زوم کریں، یا دنیا کا نقشہ کھولنے کے لیے چھوٹا نقشہ چھوئیں۔",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "دوڑنے کے لیے زمین پر دو بار کلک کریں، پہیے سے زوم کریں، یا دنیا کا نقشہ کھولنے کے لیے چھوٹے نقشے پر کلک کریں۔",
   "told.{{name}} sent you a friend request.": "{{name}} آپ سے دوستی کرنا چاہتے ہیں۔",

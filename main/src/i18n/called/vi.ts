@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "Nhà đang xây (túi {{load}}) · hãy mang gỗ và đá về công trường.",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "Chạm vào cây và đá để thu thập ({{load}}), rồi mở Xây để đặt nhà trên đất khô ({{wood}} gỗ, {{stone}} đá).",
   "told.Your Safe House · tap the doorway or press E to enter.": "Nhà của bạn · chạm vào cửa hoặc nhấn E để vào.",
-  "told.Your Safe House · tap the doorway to enter.": "Nhà của bạn · chạm vào cửa để vào.",
-  "told.Your House is ready · tap it to go in.": "Nhà của bạn đã xong · chạm vào để vào.",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "Giữ ngón tay trên mặt đất để đi, chụm hai ngón để thu phóng, hoặc chạm vào bản đồ nhỏ để mở bản đồ thế giới.",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "Nhấp đúp xuống đất để chạy, cuộn để thu phóng, hoặc nhấp vào bản đồ nhỏ để mở bản đồ thế giới.",
   "told.{{name}} sent you a friend request.": "{{name}} muốn kết bạn với bạn.",

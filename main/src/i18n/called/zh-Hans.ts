@@ -2554,8 +2554,6 @@ const texts: Dictionary = {
   "told.House in progress ({{load}} pack) · bring Wood & Stone back to your site.": "小屋正在建造（背包 {{load}}） · 把木材和石头带回工地。",
   "told.Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).": "点按树木和岩石来采集（{{load}}），再打开“建造”，把小屋放在干燥的陆地上（木材 {{wood}}，石头 {{stone}}）。",
   "told.Your Safe House · tap the doorway or press E to enter.": "你的小屋 · 点按门口或按 E 进去。",
-  "told.Your Safe House · tap the doorway to enter.": "你的小屋 · 点按门口进去。",
-  "told.Your House is ready · tap it to go in.": "你的小屋建好了 · 点按它进去。",
   "told.Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.": "手指按住地面行走，两指缩放，点按小地图打开世界地图。",
   "told.Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.": "双击地面奔跑，滚轮缩放，点击小地图打开世界地图。",
   "told.{{name}} sent you a friend request.": "{{name}} 想加你为好友。",

@@ -18,8 +18,8 @@ import { IN_LABYRINTH } from "./localQuests";
 const HOUSE_COST = effectiveBuildCost("CABIN", "Shipwright");
 
 /** The next thing that would help the player. */
-function tipText(snapshot: PracticeSnapshot, t: Translate): string {
-  const { cabin, tunnelMaze, nearbySite, homeBuilt, homeEntered, structures, nearCabin } = snapshot;
+function tipText(snapshot: PracticeSnapshot): string {
+  const { cabin, tunnelMaze, nearbySite, homeBuilt, structures, nearCabin } = snapshot;
   const load = `${snapshot.carryUsed}/${snapshot.carryCapacity}`;
   if (tunnelMaze) return IN_LABYRINTH;
   if (cabin) return "Inside your House · walk to the south doorway to step outside.";
@@ -32,16 +32,11 @@ function tipText(snapshot: PracticeSnapshot, t: Translate): string {
     return `${label} (${percent}% · ${wood}W, ${stone}S, ${glass}G)`;
   }
   if (!homeBuilt) {
-    const site = structures.find(({ complete }) => !complete);
-    if (site && resolveConstructionProgress(site).materialsComplete) {
-      return t("hud.enoughForSite", {}, "That is enough. Next: tap the site of your House to build it.");
-    }
-    return site
+    return structures.some(({ complete }) => !complete)
       ? `House in progress (${load} pack) · bring Wood & Stone back to your site.`
       : `Tap trees & rocks to gather (${load}), then open Build to place your House anywhere on dry land (${HOUSE_COST.Vurozore}W, ${HOUSE_COST.Shorestone}S).`;
   }
-  if (nearCabin) return `Your Safe House · tap the doorway${isByTouch() ? "" : " or press E"} to enter.`;
-  if (!homeEntered) return "Your House is ready · tap it to go in.";
+  if (nearCabin) return "Your Safe House · tap the doorway or press E to enter.";
   return isByTouch()
     ? "Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map."
     : "Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.";
@@ -103,7 +98,7 @@ export function Tip({ snapshot, isLed, isPlacing, hidden, findItem, close }: Tip
     >
       <GameIcon name="tip" />
       <div>
-        <p>{told(locale, tipText(snapshot, t))}</p>
+        <p>{told(locale, tipText(snapshot))}</p>
         {isOutside && !wouldLose(snapshot) && (
           <p>
             {t("practice.ring", {}, "Look for golden rings.")}{" "}
