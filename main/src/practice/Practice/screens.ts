@@ -21,7 +21,7 @@ export interface Screens {
 export type Show = (changes: Partial<Screens>) => void;
 
 const AT_START: Screens = {
-  tip: true,
+  tip: false,
   settings: false,
   journal: false,
   palette: false,
