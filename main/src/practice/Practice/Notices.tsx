@@ -1,6 +1,6 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat";
-import { POUCH_GIVES, POUCH_READY } from "@brindova/rules/play/ground";
+import { POUCH_GIVES } from "@brindova/rules/play/ground";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useEffect, useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
@@ -129,11 +129,9 @@ export function News({ snapshot, isCovered, act, askToLeave }: NewsProps) {
   const { locale } = useI18n();
   const [isAccountTold, setAccountTold] = useState(false);
   const { homeEntered, nearCabin, mazeQuestClaimable, tunnelMaze } = snapshot;
-  const { starterPouchReady, starterPouchClaimed, notice } = snapshot;
+  const { starterPouchReady, starterPouchClaimed } = snapshot;
   const hasReward = mazeQuestClaimable && !tunnelMaze;
   const hasPouch = starterPouchReady && !starterPouchClaimed && !mazeQuestClaimable && !tunnelMaze;
-  // The card with the button already says it.
-  const isSaid = hasPouch && notice === POUCH_READY.notice?.text;
   const progress = !isCovered && !liveNotice(snapshot) && workProgress(snapshot);
   return (
     <div className="practice-news">
@@ -142,7 +140,7 @@ export function News({ snapshot, isCovered, act, askToLeave }: NewsProps) {
       {homeEntered && nearCabin && !isAccountTold && !hasReward && !hasPouch && !isCovered && (
         <AccountNotice askToLeave={askToLeave} close={() => setAccountTold(true)} />
       )}
-      <StatusLine className={isSaid ? "visually-hidden" : "practice-notice"}>
+      <StatusLine className="practice-notice">
         {isCovered ? "" : inTouchWords(told(locale, liveNotice(snapshot)))}
       </StatusLine>
       {/* It counts up many times a second: nobody wants to hear that. */}
