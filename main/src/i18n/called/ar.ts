@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "شاشة البداية",
   "practice.tip": "نصيحة مفيدة",
   "practice.pouchReward": "مكافأة المؤن المستعادة",
+  "practice.labyrinthReward": "مكافأة: متاهة دريفتلاين",
   "practice.pouch": "استعدت المؤن",
   "practice.collect": "أخذ وارتداء",
   "practice.yourHome": "منزلك",

@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "শুরুর পর্দা",
   "practice.tip": "কাজের পরামর্শ",
   "practice.pouchReward": "পুরস্কার: পাওয়া রসদ",
+  "practice.labyrinthReward": "পুরস্কার: ড্রিফটলাইন গোলকধাঁধা",
   "practice.pouch": "রসদ পাওয়া গেছে",
   "practice.collect": "নিন ও পরুন",
   "practice.yourHome": "আপনার ঘর",

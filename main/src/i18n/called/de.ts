@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "Titelbild",
   "practice.tip": "Hilfreicher Tipp",
   "practice.pouchReward": "Belohnung: geborgene Vorräte",
+  "practice.labyrinthReward": "Belohnung: Driftline-Labyrinth",
   "practice.pouch": "Vorräte geborgen",
   "practice.collect": "Holen und anlegen",
   "practice.yourHome": "Dein Zuhause",

@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "Pantalla de título",
   "practice.tip": "Consejo útil",
   "practice.pouchReward": "Recompensa: provisiones recuperadas",
+  "practice.labyrinthReward": "Recompensa: Laberinto de Driftline",
   "practice.pouch": "Provisiones recuperadas",
   "practice.collect": "Recoger y equipar",
   "practice.yourHome": "Tu hogar",

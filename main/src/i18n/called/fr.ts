@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "Écran titre",
   "practice.tip": "Astuce utile",
   "practice.pouchReward": "Récompense : provisions récupérées",
+  "practice.labyrinthReward": "Récompense : labyrinthe de Driftline",
   "practice.pouch": "Provisions récupérées",
   "practice.collect": "Prendre et équiper",
   "practice.yourHome": "Votre foyer",

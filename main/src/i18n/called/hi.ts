@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "शुरुआती स्क्रीन",
   "practice.tip": "काम का सुझाव",
   "practice.pouchReward": "इनाम: मिली हुई रसद",
+  "practice.labyrinthReward": "इनाम: ड्रिफ़्टलाइन भूलभुलैया",
   "practice.pouch": "रसद मिल गई",
   "practice.collect": "लें और पहनें",
   "practice.yourHome": "आपका घर",

@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "Layar judul",
   "practice.tip": "Tips berguna",
   "practice.pouchReward": "Hadiah: perbekalan ditemukan",
+  "practice.labyrinthReward": "Hadiah: Labirin Driftline",
   "practice.pouch": "Perbekalan ditemukan",
   "practice.collect": "Ambil & Pakai",
   "practice.yourHome": "Rumahmu",

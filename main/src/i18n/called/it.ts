@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "Schermata iniziale",
   "practice.tip": "Consiglio utile",
   "practice.pouchReward": "Premio: provviste recuperate",
+  "practice.labyrinthReward": "Premio: Labirinto di Driftline",
   "practice.pouch": "Provviste recuperate",
   "practice.collect": "Prendi e indossa",
   "practice.yourHome": "Casa tua",

@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "タイトル画面",
   "practice.tip": "役に立つヒント",
   "practice.pouchReward": "見つけた物資の報酬",
+  "practice.labyrinthReward": "ドリフトラインの迷宮の報酬",
   "practice.pouch": "物資が見つかりました",
   "practice.collect": "受け取って装備",
   "practice.yourHome": "あなたの家",

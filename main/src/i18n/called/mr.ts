@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "सुरुवातीचा पडदा",
   "practice.tip": "उपयोगी सूचना",
   "practice.pouchReward": "बक्षीस: सापडलेले साहित्य",
+  "practice.labyrinthReward": "बक्षीस: ड्रिफ्टलाइन चक्रव्यूह",
   "practice.pouch": "साहित्य सापडले",
   "practice.collect": "घ्या आणि घाला",
   "practice.yourHome": "तुमचे घर",

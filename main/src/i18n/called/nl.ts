@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "Titelscherm",
   "practice.tip": "Handige tip",
   "practice.pouchReward": "Beloning: geborgen voorraad",
+  "practice.labyrinthReward": "Beloning: Driftline-labyrint",
   "practice.pouch": "Voorraad geborgen",
   "practice.collect": "Ophalen en omdoen",
   "practice.yourHome": "Je thuis",

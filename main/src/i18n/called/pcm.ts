@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "First screen",
   "practice.tip": "Tip wey go help you",
   "practice.pouchReward": "Reward: supplies wey you find",
+  "practice.labyrinthReward": "Reward: Driftline Winding Cave",
   "practice.pouch": "You don find supplies",
   "practice.collect": "Collect and Wear",
   "practice.yourHome": "Your house",

@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "Ekran tytułowy",
   "practice.tip": "Przydatna wskazówka",
   "practice.pouchReward": "Nagroda: odzyskane zapasy",
+  "practice.labyrinthReward": "Nagroda: Labirynt Driftline",
   "practice.pouch": "Zapasy odzyskane",
   "practice.collect": "Odbierz i załóż",
   "practice.yourHome": "Twój dom",

@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "Tela de título",
   "practice.tip": "Dica útil",
   "practice.pouchReward": "Recompensa: suprimentos recuperados",
+  "practice.labyrinthReward": "Recompensa: Labirinto de Driftline",
   "practice.pouch": "Suprimentos recuperados",
   "practice.collect": "Pegar e equipar",
   "practice.yourHome": "Seu lar",

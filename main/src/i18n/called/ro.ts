@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "Ecranul de titlu",
   "practice.tip": "Sfat util",
   "practice.pouchReward": "Recompensă: provizii recuperate",
+  "practice.labyrinthReward": "Recompensă: Labirintul Driftline",
   "practice.pouch": "Provizii recuperate",
   "practice.collect": "Ia și echipează",
   "practice.yourHome": "Casa ta",

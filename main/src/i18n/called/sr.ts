@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "Почетни екран",
   "practice.tip": "Користан савет",
   "practice.pouchReward": "Награда: пронађене залихе",
+  "practice.labyrinthReward": "Награда: Лавиринт Дрифтлајн",
   "practice.pouch": "Залихе су пронађене",
   "practice.collect": "Узми и опреми",
   "practice.yourHome": "Твој дом",

@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "Başlık ekranı",
   "practice.tip": "Yararlı ipucu",
   "practice.pouchReward": "Ödül: bulunan erzak",
+  "practice.labyrinthReward": "Ödül: Driftline Labirenti",
   "practice.pouch": "Erzak bulundu",
   "practice.collect": "Al ve Tak",
   "practice.yourHome": "Yuvan",

@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "Титульний екран",
   "practice.tip": "Корисна порада",
   "practice.pouchReward": "Нагорода: знайдені припаси",
+  "practice.labyrinthReward": "Нагорода: Лабіринт Дрифтлайн",
   "practice.pouch": "Припаси знайдено",
   "practice.collect": "Забрати й одягнути",
   "practice.yourHome": "Ваш дім",

@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "ابتدائی اسکرین",
   "practice.tip": "کام کا مشورہ",
   "practice.pouchReward": "انعام: ملا ہوا سامان",
+  "practice.labyrinthReward": "انعام: ڈرفٹ لائن کی بھول بھلیاں",
   "practice.pouch": "سامان مل گیا",
   "practice.collect": "لیں اور پہنیں",
   "practice.yourHome": "آپ کا گھر",

@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "Màn hình chính",
   "practice.tip": "Mẹo hữu ích",
   "practice.pouchReward": "Phần thưởng: đồ tiếp tế",
+  "practice.labyrinthReward": "Phần thưởng: Mê cung Driftline",
   "practice.pouch": "Đã tìm lại đồ tiếp tế",
   "practice.collect": "Lấy và đeo",
   "practice.yourHome": "Nhà của bạn",

@@ -2123,6 +2123,7 @@ const texts: Dictionary = {
   "practice.toTitle": "标题画面",
   "practice.tip": "实用提示",
   "practice.pouchReward": "奖励：找回的补给",
+  "practice.labyrinthReward": "奖励：漂流线迷宫",
   "practice.pouch": "找回了补给",
   "practice.collect": "领取并装备",
   "practice.yourHome": "你的家",

@@ -165,9 +165,21 @@ function workProgress({ activeGather, activeBuild }: PracticeSnapshot): string {
 function LabyrinthReward({ collect }: { collect(): void }) {
   const { t } = useI18n();
   const name = t("quest.driftlineTitle", {}, "The Driftline Labyrinth");
+  const words = t("hud.rewardReady", { name }, "{{name}} cleared! Claim your Strongbox reward.");
+  const [before, after] = words.split(name);
   return (
-    <section className="practice-reward unasked" role="status" aria-label={name}>
-      <p>{t("hud.rewardReady", { name }, "{{name}} cleared! Claim your Strongbox reward.")}</p>
+    <section
+      className="practice-reward unasked"
+      role="status"
+      aria-label={t("practice.labyrinthReward", {}, "Driftline Labyrinth Quest Reward")}
+    >
+      <p>
+        <span>
+          {before}
+          <b>{name}</b>
+          {after}
+        </span>
+      </p>
       <HudButton look="primary" onPress={collect}>
         {t("quest.collectReward", {}, "Collect Reward")}
       </HudButton>
