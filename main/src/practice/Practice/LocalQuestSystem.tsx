@@ -138,7 +138,10 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
   };
   const showOnMap = (questId: string) => {
     close();
-    onOpenMap(guidanceFor(storyOf(records, questId, facts), view, cave));
+    const definition = definitionOf(questId);
+    const record = records.find((held) => held.questId === questId);
+    const next = definition && nextAvailableObjective(definition, record, facts);
+    onOpenMap(next ? resolveLocalQuestGuidance(next.guidance, view, cave) : null);
   };
 
   const entries = useMemo(
