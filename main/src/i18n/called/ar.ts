@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "اتبع الدرب إلى ما بعد أكوام الحجارة لتضرب القارض.",
   "told.Optional detour · follow the trail past the cairns.": "طريق جانبي إن شئت · اتبع الدرب إلى ما بعد أكوام الحجارة.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "أكلت: {{thing}} · +{{hp}} صحة، +{{stamina}} طاقة، و{{seconds}} ث من نشاط البحر.",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "بلغت المستوى {{level}}! قد تجد مخططات جديدة في «بناء».",
   "told.Requires built {{things}}": "تحتاج أولاً إلى: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "من المستوى {{level}} (مستواك {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 خانات، +12 حمولة)",

@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "খুদে প্রাণীটিকে মারতে পাথরের স্তূপ পেরিয়ে পথ ধরে যান।",
   "told.Optional detour · follow the trail past the cairns.": "ইচ্ছে হলে ঘুরে আসুন · পাথরের স্তূপ পেরিয়ে পথ ধরে যান।",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "খেলেন: {{thing}} · +{{hp}} স্বাস্থ্য, +{{stamina}} দম আর {{seconds}} সেকেন্ড সাগরের তেজ।",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "আপনি লেভেল {{level}}-এ পৌঁছেছেন! “গড়ুন” খুলে দেখুন, নতুন কিছু থাকতে পারে।",
   "told.Requires built {{things}}": "আগে লাগবে: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "লেভেল {{level}} থেকে (আপনার লেভেল {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 ঘর, +12 বহনক্ষমতা)",

@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Folge dem Pfad hinter die Steinhaufen, um den Knabberer zu verscheuchen.",
   "told.Optional detour · follow the trail past the cairns.": "Ein Umweg, wenn du magst · Folge dem Pfad hinter die Steinhaufen.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Gegessen: {{thing}} · +{{hp}} Gesundheit, +{{stamina}} Ausdauer und {{seconds}} s Meereskraft.",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "Du bist jetzt auf Stufe {{level}}! Vielleicht warten unter „Bauen“ neue Pläne auf dich.",
   "told.Requires built {{things}}": "Braucht zuerst: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Ab St. {{level}} (du bist auf St. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 Plätze im Inventar, +12 Tragkraft)",

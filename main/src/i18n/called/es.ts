@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Sigue el sendero más allá de los montones de piedras para golpear al mordisqueador.",
   "told.Optional detour · follow the trail past the cairns.": "Desvío opcional · sigue el sendero más allá de los montones de piedras.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Has comido: {{thing}} · +{{hp}} de salud, +{{stamina}} de aguante y {{seconds}} s de vigor marino.",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "¡Has llegado al nivel {{level}}! Mira en Construir: puede que haya planos nuevos.",
   "told.Requires built {{things}}": "Antes necesitas: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Desde nv. {{level}} (tienes nv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 huecos de inventario, +12 de carga)",

@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Suivez le sentier au-delà des cairns pour frapper le grignoteur.",
   "told.Optional detour · follow the trail past the cairns.": "Détour facultatif · suivez le sentier au-delà des cairns.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Mangé : {{thing}} · +{{hp}} de santé, +{{stamina}} d’endurance et {{seconds}} s de vigueur marine.",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "Vous voilà au niv. {{level}} ! De nouveaux plans vous attendent peut-être dans Bâtir.",
   "told.Requires built {{things}}": "Il faut d’abord : {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Dès le niv. {{level}} (vous êtes niv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 cases d’inventaire, +12 de charge)",

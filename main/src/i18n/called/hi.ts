@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "कुतरने वाले को मारने के लिए पगडंडी से पत्थर के ढेरों के पार जाएँ।",
   "told.Optional detour · follow the trail past the cairns.": "मन हो तो यह रास्ता लें · पगडंडी से पत्थर के ढेरों के पार जाएँ।",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "खाया: {{thing}} · +{{hp}} सेहत, +{{stamina}} दम और {{seconds}} सेकंड की समुद्री फुर्ती।",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "आप स्तर {{level}} पर पहुँच गए! “बनाएँ” में शायद कुछ नया मिले।",
   "told.Requires built {{things}}": "पहले चाहिए: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "स्तर {{level}} से (आपका स्तर {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 खाने, +12 भार)",

@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Segui il sentiero oltre gli ometti di pietra per colpire il rosicchiatore.",
   "told.Optional detour · follow the trail past the cairns.": "Deviazione facoltativa · segui il sentiero oltre gli ometti di pietra.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Mangiato: {{thing}} · +{{hp}} di salute, +{{stamina}} di resistenza e {{seconds}} s di vigore marino.",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "Sei arrivato al livello {{level}}! Guarda in Costruisci: forse ci sono progetti nuovi.",
   "told.Requires built {{things}}": "Prima servono: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Dal liv. {{level}} (sei al liv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 caselle d’inventario, +12 di carico)",

@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Follow di small road pass di stone heaps to swat di biter.",
   "told.Optional detour · follow the trail past the cairns.": "Extra road if you want · follow di small road pass di stone heaps.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "You chop: {{thing}} · +{{hp}} health, +{{stamina}} stamina and {{seconds}} sec sea power.",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "You don reach Lv {{level}}! New plans fit dey for “Build Am”.",
   "told.Requires built {{things}}": "First you need: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "You need Lv {{level}} (you dey Lv {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 bag slots, +12 carry power)",

@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Idź szlakiem za kopce kamieni, aby pacnąć gryzonia.",
   "told.Optional detour · follow the trail past the cairns.": "Droga dla chętnych · idź szlakiem za kopce kamieni.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Zjedzono: {{thing}} · +{{hp}} zdrowia, +{{stamina}} wytrzymałości i {{seconds}} s morskiego wigoru.",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "Masz już poziom {{level}}! Zajrzyj do „Buduj”, może czekają nowe plany.",
   "told.Requires built {{things}}": "Najpierw potrzeba: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Od poz. {{level}} (masz poz. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 miejsc w ekwipunku, +12 udźwigu)",

@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Siga a trilha para além dos montes de pedra para espantar o roedor.",
   "told.Optional detour · follow the trail past the cairns.": "Desvio opcional · siga a trilha para além dos montes de pedra.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Você comeu: {{thing}} · +{{hp}} de saúde, +{{stamina}} de vigor e {{seconds}} s de força do mar.",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "Você chegou ao nível {{level}}! Veja em Construir: pode haver novas plantas.",
   "told.Requires built {{things}}": "Antes você precisa de: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "A partir do nv. {{level}} (você está no nv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 espaços no inventário, +12 de carga)",

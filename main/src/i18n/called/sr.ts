@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Прати стазу иза камених гомила да млатнеш глодача.",
   "told.Optional detour · follow the trail past the cairns.": "Обилазак по жељи · прати стазу иза камених гомила.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Поједено: {{thing}} · +{{hp}} здравља, +{{stamina}} издржљивости и {{seconds}} с морске снаге.",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "Сада си ниво {{level}}! Погледај под „Гради”, можда има нових планова.",
   "told.Requires built {{things}}": "Прво треба: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Од нивоа {{level}} (твој ниво је {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 места, +12 носивости)",

@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Kemirgene vurmak için patikayı taş yığınlarının ardına dek izle.",
   "told.Optional detour · follow the trail past the cairns.": "İsteğe bağlı yol · patikayı taş yığınlarının ardına dek izle.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Yenildi: {{thing}} · +{{hp}} sağlık, +{{stamina}} dayanıklılık ve {{seconds}} sn deniz gücü.",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "Sv. {{level}} oldun! “İnşa Et” ekranında yeni planlar olabilir.",
   "told.Requires built {{things}}": "Önce gerekenler: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Gereken Sv. {{level}} (seninki Sv. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 envanter yeri, +12 taşıma)",

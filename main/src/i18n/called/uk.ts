@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Ідіть стежкою за кам’яні купи, щоб ляснути гризуна.",
   "told.Optional detour · follow the trail past the cairns.": "Обхід за бажанням · ідіть стежкою за кам’яні купи.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "З’їдено: {{thing}} · +{{hp}} здоров’я, +{{stamina}} витривалості та {{seconds}} с морської снаги.",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "Тепер ваш рівень — {{level}}! Зазирніть у «Будувати»: там можуть бути нові плани.",
   "told.Requires built {{things}}": "Спершу потрібно: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Від рів. {{level}} (ваш рів. {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 місць, +12 ваги)",

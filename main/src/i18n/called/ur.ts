@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "کترنے والے کو مارنے کے لیے پگڈنڈی سے پتھروں کے ڈھیروں کے پار جائیں۔",
   "told.Optional detour · follow the trail past the cairns.": "جی چاہے تو یہ راستہ لیں · پگڈنڈی سے پتھروں کے ڈھیروں کے پار جائیں۔",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "کھایا: {{thing}} · +{{hp}} صحت، +{{stamina}} توانائی اور {{seconds}} سیکنڈ کی سمندری چستی۔",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "آپ لیول {{level}} پر پہنچ گئے! «بنائیں» میں نئے نمونے ہو سکتے ہیں۔",
   "told.Requires built {{things}}": "پہلے درکار: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "لیول {{level}} سے (آپ کا لیول {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 خانے، +12 وزن)",

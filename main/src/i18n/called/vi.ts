@@ -2507,7 +2507,6 @@ const texts: Dictionary = {
   "told.Follow the trail past the cairns to swat the nibbler.": "Hãy theo đường mòn qua các ụ đá để đập con gặm nhấm.",
   "told.Optional detour · follow the trail past the cairns.": "Đường vòng tùy thích · hãy theo đường mòn qua các ụ đá.",
   "told.Ate {{thing}} · +{{hp}} HP, +{{stamina}} Stamina & {{seconds}}s Sea Vigor.": "Đã ăn: {{thing}} · +{{hp}} máu, +{{stamina}} thể lực và {{seconds}} giây sức biển.",
-  "told.You are now Lv {{level}}! Build may have new plans for you.": "Bạn đã lên Cấp {{level}}! Mục Xây có thể có bản vẽ mới cho bạn.",
   "told.Requires built {{things}}": "Cần có trước: {{things}}",
   "told.Requires Lv {{level}} (you are Lv {{own}})": "Cần Cấp {{level}} (bạn đang Cấp {{own}})",
   "told.{{thing}} (+6 inventory slots, +12 carry capacity)": "{{thing}} (+6 ô túi đồ, +12 sức mang)",

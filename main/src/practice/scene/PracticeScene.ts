@@ -23,7 +23,7 @@ import { raidFarm, tickHollow } from "./hazards";
 import { attachGestures, holdsSprint, letGo, listenToKeys, listenToPointers } from "./input";
 import { handleLocalMazeAction, tickLabyrinth } from "./labyrinth";
 import { movePlayer, type PlayerStep, recover } from "./movement";
-import { report, say, tellLevel } from "./pack";
+import { report, say } from "./pack";
 import { buildRenderState } from "./renderState";
 import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
@@ -127,7 +127,6 @@ export class PracticeScene extends Scene {
     goOnBuilding(state, delta, time, wallMs);
     if (isOutdoors(state)) refreshSalvageNodes(state);
     const interacts = this.#interact(time);
-    tellLevel(state, time);
     frameView(this);
     gazeOnce(state.control, this.engine.followCamera, isOutdoors(state) ? surroundingsOf(this) : undefined);
     const seconds = Math.min(0.1, delta / 1000);

@@ -20,16 +20,6 @@ export function say(state: PracticeState, text: string, now: number, forMs: numb
   report(state);
 }
 
-/** A new level is told beside whatever brought it. Crafts name theirs themselves. */
-export function tellLevel(state: PracticeState, now: number): void {
-  const { level } = state.charStats;
-  const isRisen = level > state.toldLevel;
-  state.toldLevel = level;
-  const said = state.noticeUntil > now ? (state.noticeText ?? "") : "";
-  if (!isRisen || said.includes(`Lv ${level}!`)) return;
-  say(state, `${said} You are now Lv ${level}! Build may have new plans for you.`.trim(), now, 6000);
-}
-
 /** The page must see a change at the next frame. */
 export function report(state: PracticeState): void {
   state.lastReport = 0;

@@ -43,8 +43,6 @@ export interface PracticeState extends Steering {
   yaw: number;
   loco: LocomotionState;
   charStats: CharacterStats;
-  /** The player knows of it. */
-  toldLevel: number;
   lastSpecialization: SpecializationId;
   simClockMs: number;
   sprintStaminaFrac: number;
@@ -183,7 +181,6 @@ export function createPracticeState(
     yaw: 0,
     loco: createLocomotionState(),
     charStats: createStarterStats(specialization),
-    toldLevel: 1,
     lastSpecialization: specialization,
     simClockMs: nowMs,
     sprintStaminaFrac: 0,
