@@ -1,7 +1,6 @@
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { useI18n } from "../../i18n";
 import { MazeBar } from "../../quests/combat/MazeBar";
-import { seesHollow } from "../../quests/combat/nearest";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
 import type { Chalk } from "../../quests/combat/useChalk";
 import { HudButton } from "../../ui/HudButton";
@@ -20,7 +19,7 @@ interface BottomBarProps {
 
 /** What the player does where they stand: building, fights, the labyrinth's tools; and the buttons that stay. */
 export function BottomBar({ snapshot, screens, show, act, findItem, chalk }: BottomBarProps) {
-  const { structures, tunnelMaze, coastalEncounter, position } = snapshot;
+  const { structures, tunnelMaze, coastalEncounter } = snapshot;
   const { preview, palette } = screens;
   const place = ({ templateId, x, y, rotation }: PlacementPreview) => {
     act({ kind: "place", templateId, cellX: x, cellY: y, rotation });
@@ -60,7 +59,7 @@ export function BottomBar({ snapshot, screens, show, act, findItem, chalk }: Bot
           climbStairs={() => act({ kind: "mazeInteract", targetId: MAZE_TARGETS.exit })}
         />
       )}
-      {coastalEncounter && !palette && seesHollow(position) && (
+      {coastalEncounter && !palette && (
         <CoastalCombatBar
           view={coastalEncounter}
           now={Date.now()}

@@ -10,8 +10,6 @@ const fromHollow = (point: Readonly<Point>) =>
   pointDistance(point, NIBBLER_HOLLOW.center) - NIBBLER_HOLLOW.radius;
 const fromBreaker = (point: Readonly<Point>) => pointDistance(point, BREAKER_CENTER) - BREAKER_ARENA_RADIUS;
 
-export const seesHollow = (point: Readonly<Point>): boolean => fromHollow(point) <= IN_SIGHT;
-
 /** Which of the two places of fights the player is told of: the nearer one, when it can be seen. */
 export function nearestFight(
   { coastalEncounter, breaker }: Pick<GameState, "coastalEncounter" | "breaker">,
