@@ -1,18 +1,15 @@
-import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat";
 import { POUCH_GIVES } from "@brindova/rules/play/ground";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
-import { useEffect, useState } from "react";
-import { type Translate, useI18n } from "../../i18n";
+import { useState } from "react";
+import { useI18n } from "../../i18n";
 import { told, toldHere } from "../../i18n/told";
-import { SiteGoods } from "../../inventory/SiteGoods";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
-import { missingGoods, plannedSite, type SiteNeeds } from "../../scene/buildings/siteNeeds";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import type { PracticeAction, PracticeSnapshot } from "../types";
-import { type WayOut, WayOutLink, wouldLose } from "./Leaving";
+import { type WayOut, WayOutLink } from "./Leaving";
 import { IN_LABYRINTH } from "./localQuests";
 
 const HOUSE_COST = effectiveBuildCost("CABIN", "Shipwright");
@@ -42,75 +39,17 @@ function tipText(snapshot: PracticeSnapshot): string {
     : "Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.";
 }
 
-/** What the House still takes, until it has all of it. */
-function houseGoods({ homeBuilt, structures, inventory }: PracticeSnapshot): SiteNeeds | undefined {
-  const site = structures.find(({ complete }) => !complete);
-  const isPaid = homeBuilt || (site && resolveConstructionProgress(site).materialsComplete);
-  return isPaid ? undefined : { carried: inventory, site: site ?? plannedSite(HOUSE_COST) };
-}
-
-/** After walking this far, in world units, the player has read the tip. */
-const READ_AFTER_WU = 60;
-
-/** What there is to do for somebody with a house. */
-function nextAdventure(snapshot: PracticeSnapshot, t: Translate): string | undefined {
-  const { homeEntered, dragonStage, mazeClearCount = 0, structures } = snapshot;
-  if (!homeEntered) return undefined;
-  if (dragonStage !== "befriended" || mazeClearCount === 0) {
-    return t("practice.stories", {}, "A dragon and a sea cave are near: the Quest Journal leads to them.");
-  }
-  const hasFarm = structures.some(({ templateId }) => templateId === "FARM_PLOT");
-  return hasFarm ? undefined : t("practice.farm", {}, "Next you could build a Farm Plot, and sow.");
-}
-
 interface TipProps {
   snapshot: PracticeSnapshot;
-  /** A story already says where to go. */
-  isLed: boolean;
-  /** A finger on the land then moves the plan. */
-  isPlacing: boolean;
-  /** Something lies over it. It still knows then that it was read. */
-  hidden: boolean;
-  findItem(itemId: string): void;
   close(): void;
 }
 
-export function Tip({ snapshot, isLed, isPlacing, hidden, findItem, close }: TipProps) {
+export function Tip({ snapshot, close }: TipProps) {
   const { t, locale } = useI18n();
-  const { cabin, tunnelMaze, position } = snapshot;
-  const [start] = useState(position);
-  const isOutside = !cabin && !tunnelMaze;
-  const goods = isOutside ? houseGoods(snapshot) : undefined;
-  const isRead = Math.hypot(position.x - start.x, position.y - start.y) > READ_AFTER_WU;
-  const next = isLed || !isOutside ? undefined : nextAdventure(snapshot, t);
-  const isFolded = isRead && (next !== undefined || (goods && missingGoods(goods).length > 0));
-  // On a phone it covers much of the land.
-  const isDone = !hidden && isRead && isLed && snapshot.homeEntered && isOutside && isByTouch();
-  useEffect(() => {
-    if (isDone) close();
-  }, [isDone, close]);
-  if (hidden) return null;
   return (
-    <aside
-      className={isFolded ? "practice-tip is-folded" : "practice-tip"}
-      role="note"
-      aria-label={t("practice.tip", {}, "Helpful tip")}
-    >
+    <aside className="practice-tip" role="note" aria-label={t("practice.tip", {}, "Helpful tip")}>
       <GameIcon name="tip" />
-      <div>
-        <p>{told(locale, tipText(snapshot))}</p>
-        {isOutside && !wouldLose(snapshot) && (
-          <p>
-            {t("practice.ring", {}, "Look for golden rings.")}{" "}
-            {isByTouch()
-              ? !isPlacing && t("practice.walkByTouch", {}, "Hold a finger on the land to walk there.")
-              : t("practice.walkByKey", {}, "Walk with W A S D or the arrow keys.")}{" "}
-            {isByTouch() && t("practice.lookByTouch", {}, "Slide two fingers to look around.")}
-          </p>
-        )}
-        {next && <p className="practice-tip-next">{next}</p>}
-        {goods && <SiteGoods {...goods} find={findItem} />}
-      </div>
+      <p>{told(locale, tipText(snapshot))}</p>
       <HudButton icon="close" look="quiet" aria-label={t("tips.closeTip", {}, "Close tip")} onPress={close} />
     </aside>
   );

@@ -148,16 +148,7 @@ export default function Practice() {
         screens={screens}
         show={show}
       />
-      {ready && tip && (
-        <Tip
-          snapshot={snapshot}
-          isLed={questGuidance !== null}
-          isPlacing={preview !== null}
-          hidden={covered}
-          findItem={findItem}
-          close={() => show({ tip: false })}
-        />
-      )}
+      {ready && tip && !covered && <Tip snapshot={snapshot} close={() => show({ tip: false })} />}
       <News snapshot={snapshot} isCovered={covered} act={act} askToLeave={askToLeave} />
       {!covered && (
         <BottomBar
