@@ -8,7 +8,7 @@ import { sceneryGuards } from "@brindova/rules/locomotion/scenery-guards";
 import type { Gait, Pose } from "@brindova/rules/locomotion/state";
 import { type LocomotionStepResult, stepLocomotion } from "@brindova/rules/locomotion/step";
 import { getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
-import { takeJump } from "../../scene/steering";
+import { stopAtDeepWater, takeJump } from "../../scene/steering";
 import { isOutdoors, type PracticeState, playerPoint } from "./state";
 import { moveMultiplier } from "./steering";
 
@@ -36,6 +36,7 @@ export function movePlayer(
   takeJump(state, grounded || coyoteMs > 0 || swimMode !== "dry", nowMs);
   if (Math.hypot(direction.x, direction.y) > 0.05) state.activeEmote = "none";
   const step = stepLegs(state, direction, wishedGait(state, wantsSprint), delta, wallMs);
+  stopAtDeepWater(state, swimMode, state.loco.swimMode);
   payForEffort(state, step, delta, wallMs);
 
   const before = playerPoint(state);

@@ -117,6 +117,15 @@ test("a walk reaches its end even when frames are slow, and steering ends it", (
   expect(state).toMatchObject({ walkPath: [], goal: null });
 });
 
+test("a run by oneself ends at the deep water", () => {
+  const state = sample();
+  state.autoRunActive = true;
+  for (let now = 100; now < 20_000 && state.autoRunActive; now += 100) {
+    movePlayer(state, { x: 0, y: -1 }, false, 100, { nowMs: now, wallMs: now });
+  }
+  expect(state).toMatchObject({ autoRunActive: false, loco: { swimMode: "swim" } });
+});
+
 test("a second of sprinting costs the same at every frame rate, and standing still gives it back later", () => {
   for (const ms of [10, 50, 100]) {
     const state = sample();
