@@ -1,9 +1,10 @@
 import type { StudioDesign } from "@brindova/content/studio/design";
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect } from "react";
 import { useI18n } from "../../i18n";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import type { Actions } from "../../ui/useActions";
+import type { DraftDesk } from "../DraftDesk";
 import { exportStudioDesign } from "../export-design";
 import { StudioObjectPreview } from "../StudioObjectPreview";
 import type { StudioDraftEditor } from "../useStudioDraft";
@@ -38,6 +39,7 @@ export function Editor({ draft, actions, preview, isConnected, children }: Edito
     if (preview.lighting.angle !== 0) preview.setLighting({ ...preview.lighting, angle: 0 });
     desk.edit((present) => withDab(present, place));
   });
+  useUndoKeys(desk);
   return (
     <div className="studio-editor">
       <DraftBar draft={draft} actions={actions} isConnected={isConnected} />
@@ -70,6 +72,28 @@ export function Editor({ draft, actions, preview, isConnected, children }: Edito
       </section>
     </div>
   );
+}
+
+/** Left to the browser, Ctrl+Z after a dab would take back words in a field that one has left, and not the dab. */
+function useUndoKeys(desk: DraftDesk): void {
+  useEffect(() => {
+    const press = (event: KeyboardEvent) => {
+      const isUndo = (event.ctrlKey || event.metaKey) && !event.altKey && event.key.toLowerCase() === "z";
+      if (!isUndo || isTyping(event.target)) return;
+      event.preventDefault();
+      const { past, future } = desk.state.history;
+      if (event.shiftKey && future.length > 0) desk.redo();
+      else if (!event.shiftKey && past.length > 0) desk.undo();
+    };
+    window.addEventListener("keydown", press);
+    return () => window.removeEventListener("keydown", press);
+  }, [desk]);
+}
+
+/** Ticks and colours have no words to take back. */
+function isTyping(target: EventTarget | null): boolean {
+  const isField = target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
+  return isField && target.selectionStart !== null;
 }
 
 /** Which draft lies on the desk, and where it goes. */
