@@ -3,6 +3,7 @@ import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { KeptList } from "../../ui/KeptList";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { ChatActionDialog } from "../chat/ChatActionDialog";
 import type { ChatAction } from "../chat/records";
 import { PersonPortrait } from "../PersonPortrait";
@@ -23,6 +24,8 @@ export function PeopleNearby({ explorers, busy, close, guide, visit }: PeopleNea
   const { t } = useI18n();
   const title = t("people.nearby", {}, "People nearby");
   const [wish, choose] = useState<string | null>(null);
+  // It comes where the row was that one has pressed.
+  const isNew = useUntilSeen(false, wish ?? "");
   const chosen = explorers.find(({ accountId }) => accountId === wish);
   if (!chosen) {
     return (
@@ -52,6 +55,7 @@ export function PeopleNearby({ explorers, busy, close, guide, visit }: PeopleNea
     actions.push({
       label: t("people.showGuide", {}, "Show compass guide"),
       icon: "compass",
+      disabled: isNew,
       run: () => guide(chosen.accountId),
     });
   }
@@ -59,7 +63,7 @@ export function PeopleNearby({ explorers, busy, close, guide, visit }: PeopleNea
     actions.push({
       label: t("people.visit", {}, "Visit explorer"),
       icon: "move",
-      disabled: busy,
+      disabled: busy || isNew,
       run: () => visit(chosen),
     });
   }
