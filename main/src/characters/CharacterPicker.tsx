@@ -105,7 +105,7 @@ export function CharacterPicker({
             {t("char.turn", {}, "Turn")}
           </HudButton>
           <HudButton
-            icon="gust"
+            icon="sail"
             pressed={running}
             disabled={disabled || reducedMotion}
             onPress={() => setRunning(!running)}
