@@ -1,4 +1,5 @@
 import { tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
+import { toldHere } from "../../i18n/told";
 import { combatFrame } from "../frameRecords/combat";
 import { type CutterBerth, cutterReturnPoint } from "../frameRecords/cutter";
 import { PAVILION_SUPPORTS } from "../frameRecords/structures";
@@ -128,11 +129,11 @@ function frameTargets(
 ) {
   return targets
     .filter(({ portal }) => !portal)
-    .map((target) => ({
-      id: target.id,
-      label: target.label ?? "",
-      ...(target.id === COASTAL_SKIFF && berth ? berthSpot(berth, origin) : onGround(target)),
-    }));
+    .map((target) =>
+      target.id === COASTAL_SKIFF && berth
+        ? { id: target.id, label: toldHere("Expedition Cutter"), ...berthSpot(berth, origin) }
+        : { id: target.id, label: target.label ?? "", ...onGround(target) },
+    );
 }
 
 export function isOpenPortal(
