@@ -105,8 +105,7 @@ export class WorldFrames {
     this.#camera.track(
       actor?.id ?? "",
       actor ? (actor.yaw ?? facingToYaw(actor.facing)) : 0,
-      // Whoever looks for a place for a building keeps their view of it while they walk about.
-      Boolean(actor?.moving && !state.preview),
+      actor?.moving ?? false,
       Boolean(state.reducedMotion),
       dtSeconds,
       actor ? this.#cameraState.perspective : "third-person",
