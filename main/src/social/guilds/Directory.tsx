@@ -32,38 +32,30 @@ export function Directory({ hub, view }: HubPart) {
   return (
     <>
       <h3>{t("guild.compass", {}, "Charter Compass")}</h3>
-      <Disclosure summary={find}>
-        <TextInput label={find} text={search} maxLength={60} setText={setSearch} />
-        <GuildForm
-          button={find}
-          disabled={busy}
-          send={(fields) => hub.search(directoryQuery(search, fields))}
-        >
-          <div className="guild-filters">
-            <FormPick
-              name="joinPolicy"
-              label={t("guild.joinPolicy", {}, "Membership")}
-              options={[{ id: "", label: "—" }, ...policies]}
-              defaultValue=""
-            />
-            <TextField
-              name="minActive"
-              type="number"
-              min={0}
-              max={150}
-              label={t("guild.activeMembers", {}, "Active members (14 days)")}
-              advice={t("guild.activeAdvice", {}, "A number from 0 to 150.")}
-            />
-            <PlainField name="regionId" label={t("guild.region", {}, "Region")} maxLength={40} />
-            <PlainField name="language" label={t("guild.language", {}, "Language")} maxLength={10} />
-            <PlainField name="playstyle" label={t("guild.playstyle", {}, "Playstyle")} maxLength={30} />
-          </div>
-          <FormCheck name="vacancies" label={t("guild.vacancies", {}, "Guilds with open places")} />
-        </GuildForm>
-      </Disclosure>
-      {directory.some(({ joinPolicy }) => joinPolicy === "apply") && (
-        <TextInput label={t("guild.message", {}, "Message")} text={note} maxLength={200} setText={setNote} />
-      )}
+      <TextInput label={find} text={search} maxLength={60} setText={setSearch} />
+      <GuildForm button={find} disabled={busy} send={(fields) => hub.search(directoryQuery(search, fields))}>
+        <div className="guild-filters">
+          <FormPick
+            name="joinPolicy"
+            label={t("guild.joinPolicy", {}, "Membership")}
+            options={[{ id: "", label: "—" }, ...policies]}
+            defaultValue=""
+          />
+          <TextField
+            name="minActive"
+            type="number"
+            min={0}
+            max={150}
+            label={t("guild.activeMembers", {}, "Active members (14 days)")}
+            advice={t("guild.activeAdvice", {}, "A number from 0 to 150.")}
+          />
+          <PlainField name="regionId" label={t("guild.region", {}, "Region")} maxLength={40} />
+          <PlainField name="language" label={t("guild.language", {}, "Language")} maxLength={10} />
+          <PlainField name="playstyle" label={t("guild.playstyle", {}, "Playstyle")} maxLength={30} />
+        </div>
+        <FormCheck name="vacancies" label={t("guild.vacancies", {}, "Guilds with open places")} />
+      </GuildForm>
+      <TextInput label={t("guild.message", {}, "Message")} text={note} maxLength={200} setText={setNote} />
       {directory.length === 0 && <p>{t("guild.empty", {}, "No active guilds listed yet.")}</p>}
       <KeptList key={listed.map(({ _id }) => _id).join()} className="hud-list guild-list">
         {listed.map((guild) => (
