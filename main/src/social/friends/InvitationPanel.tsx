@@ -12,7 +12,7 @@ import type { Action } from "../../ui/useActions";
 import { CreatedLink } from "./CreatedLink";
 import { FriendCodePanel } from "./FriendCodePanel";
 import { InvitationRow } from "./InvitationRow";
-import { mayCome, nextStep } from "./invitationSteps";
+import { nextStep } from "./invitationSteps";
 import { SavedInvitation } from "./SavedInvitation";
 import { useInvitations } from "./useInvitations";
 import { WelcomeBonus } from "./WelcomeBonus";
@@ -93,8 +93,6 @@ export function InvitationPanel(props: InvitationPanelProps) {
     runAction(async () => {
       await changeInvitation(id, action);
       if (action === "revoke") setCreated((link) => (link?.id === id ? null : link));
-      const guest = invitations.find((invitation) => invitation.id === id)?.username;
-      if (action === "approve" && guest) return mayCome(t, guest);
       return action === "join"
         ? t("invite.arrived", {}, "You have arrived. Meet up with your friend when you’re ready.")
         : t("common.done", {}, "Done");
