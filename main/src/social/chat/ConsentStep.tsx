@@ -1,8 +1,6 @@
 import { useState } from "react";
-import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
-import { agreeToRules, hasAgreedToRules } from "../chatRules";
 import { ChatOptionsButton } from "./ChatActionDialog";
 
 interface ConsentStepProps {
@@ -17,15 +15,10 @@ interface ConsentStepProps {
   agree(): void;
 }
 
-/** Before the first word: who reads it, and by which rules. Whoever knows the rules from another conversation agrees at once. */
+/** Before the first word: who reads it, and by which rules. */
 export function ConsentStep({ label, summary, readers, busy, enable, agree }: ConsentStepProps) {
   const { t } = useI18n();
-  const { id } = useShellServices().account;
-  const [isAgreed, setAgreed] = useState(() => hasAgreedToRules(id));
-  const enter = () => {
-    agreeToRules(id);
-    agree();
-  };
+  const [isAgreed, setAgreed] = useState(false);
   return (
     <div className="chat-consent">
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, by keys as well */}
@@ -42,7 +35,7 @@ export function ConsentStep({ label, summary, readers, busy, enable, agree }: Co
       </label>
       <div className="item-actions">
         <ChatOptionsButton />
-        <HudButton look="primary" disabled={!isAgreed || busy} onPress={enter}>
+        <HudButton look="primary" disabled={!isAgreed || busy} onPress={agree}>
           {enable}
         </HudButton>
       </div>
