@@ -30,8 +30,7 @@ interface ChatTimelineProps {
 export function ChatTimeline(props: ChatTimelineProps) {
   const { messages, empty, label, channel, ready = true, unread = [], onSeen } = props;
   const { t } = useI18n();
-  const last = messages.at(-1);
-  const { log, isBehind, follow, catchUp } = useStickyEnd(last?.id, last?.own);
+  const { log, isBehind, follow, catchUp } = useStickyEnd(messages.at(-1)?.id);
   useSeenLines(log, unread, onSeen);
   const announced = useAnnouncement(messages, channel, ready);
   const [openId, setOpenId] = useState<string | null>(null);

@@ -1,8 +1,8 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { isAtEnd } from "./timeline";
 
-/** Keeps the end of a growing list in view, unless the player reads further up. What they write themselves they see. */
-export function useStickyEnd(lastId: string | undefined, isOwn = false) {
+/** Keeps the end of a growing list in view, unless the player reads further up. */
+export function useStickyEnd(lastId: string | undefined) {
   const log = useRef<HTMLDivElement>(null);
   const isStuck = useRef(true);
   const lastTop = useRef(0);
@@ -10,7 +10,6 @@ export function useStickyEnd(lastId: string | undefined, isOwn = false) {
   const scrollToEnd = () => log.current?.scrollTo({ top: log.current.scrollHeight });
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another last line moves the list
   useLayoutEffect(() => {
-    if (isOwn) isStuck.current = true;
     setBehind(!isStuck.current);
     if (isStuck.current) scrollToEnd();
   }, [lastId]);
