@@ -16,7 +16,6 @@ import { useI18n } from "../../i18n";
 import { updateFriendship } from "../../network/social";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { HudButton } from "../../ui/HudButton";
-import { PlayerText } from "../../ui/PlayerText";
 import { StatusLine } from "../../ui/StatusLine";
 import { type TabItem, TabPanel, Tabs } from "../../ui/Tabs";
 import { type Contacts, useActions } from "../../ui/useActions";
@@ -171,7 +170,6 @@ export default function SocialDrawer(props: SocialDrawerProps) {
             />
           )}
         </div>
-        <UnreadTalk active={place.active} show={show} />
         <TabPanel {...place} id="nearby">
           <Conversation
             youId={youId}
@@ -207,29 +205,6 @@ export default function SocialDrawer(props: SocialDrawerProps) {
         )}
       </div>
     </section>
-  );
-}
-
-/** After that whoever spoke has gone on, and the number on the tab says enough. */
-const NEWS_MS = 60_000;
-
-/** Leads to the newest line that was said elsewhere. */
-function UnreadTalk({ active, show }: { active: Page; show(page: Page): void }) {
-  const { t } = useI18n();
-  const { nearby, group } = useShell((state) => state.unheard);
-  const newest = (nearby?.at ?? 0) > (group?.at ?? 0) ? nearby : group;
-  const page = newest === nearby ? "nearby" : "group";
-  const isOld = useShell(({ snapshot }) => (snapshot?.game.now ?? 0) > (newest?.at ?? 0) + NEWS_MS);
-  if (!newest || isOld || page === active) return null;
-  return (
-    <HudButton
-      icon={page === "group" ? "crew" : "surroundings"}
-      className="chat-unread"
-      onPress={() => show(page)}
-    >
-      <b>{page === "group" ? t("hud.group", {}, "Group") : t("social.nearby", {}, "Nearby")}</b>
-      <PlayerText>{[newest.name, newest.text].filter(Boolean).join(": ")}</PlayerText>
-    </HudButton>
   );
 }
 
