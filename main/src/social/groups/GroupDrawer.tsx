@@ -1,5 +1,5 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
-import { useEffect, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { ownCrew } from "../../harbour/scene/place";
 import { isCrewActive } from "../../harbour/shell/roster";
 import { useShell } from "../../harbour/shell/store";
@@ -14,7 +14,7 @@ import { type Contacts, useActions } from "../../ui/useActions";
 import GroupChat from "../chat/group/GroupChat";
 import CitiesTab from "./CitiesTab";
 import { groupTitle, LARGEST_GROUP } from "./groups";
-import { Lobby } from "./Lobby";
+import { FIRST_WISHES, Lobby } from "./Lobby";
 import { Members } from "./Members";
 import { CompanionFinder } from "./trails/CompanionFinder";
 import { useCompassTrail } from "./trails/CompassTrail";
@@ -43,6 +43,7 @@ export default function GroupDrawer({ close }: { close(): void }) {
   });
   const side = isGrouped ? "group" : "lobby";
   const inputs = useCityInputs();
+  const [wishes, setWishes] = useState(FIRST_WISHES);
   const contacts = useActions((failure) =>
     messageOf(failure, t("group.inviteFailed", {}, "Could not invite player.")),
   );
@@ -102,6 +103,7 @@ export default function GroupDrawer({ close }: { close(): void }) {
           key={side}
           group={group}
           inputs={inputs}
+          lobby={<Lobby wishes={wishes} setWishes={setWishes} />}
           contacts={contacts}
           close={close}
           section={sections[side]}
@@ -117,12 +119,13 @@ interface SectionsProps {
   section: Section;
   select(section: Section): void;
   inputs: CityInputs;
+  lobby: ReactNode;
   contacts: Contacts;
   close(): void;
 }
 
 /** Who is together and what they say, or for whoever is alone how to find others; and the cities for both. */
-function Sections({ group, section, select, inputs, contacts, close }: SectionsProps) {
+function Sections({ group, section, select, inputs, lobby, contacts, close }: SectionsProps) {
   const { t } = useI18n();
   const { you, cities = [] } = useGame();
   const unread = useShell((state) => state.unreadGroupChat);
@@ -149,7 +152,7 @@ function Sections({ group, section, select, inputs, contacts, close }: SectionsP
       />
       {group && section !== "chat" && <GroupName group={group} />}
       <TabPanel {...place} id="first" keeps>
-        {group ? <Members crew={group} contacts={contacts} close={close} /> : <Lobby />}
+        {group ? <Members crew={group} contacts={contacts} close={close} /> : lobby}
       </TabPanel>
       {group && (
         <TabPanel {...place} id="chat">

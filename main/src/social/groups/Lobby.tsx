@@ -1,4 +1,3 @@
-import { useState } from "react";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
@@ -7,12 +6,20 @@ import { GROUP_SIZES, type GroupWishes, invitationCard, waitingInvites } from ".
 import { OpenGroups } from "./OpenGroups";
 import { SettingsFields } from "./SettingsFields";
 
+export const FIRST_WISHES: GroupWishes = { title: "", join_mode: "open", max_size: 8, listed: true };
+
+interface LobbyProps {
+  /** For a Group of one's own. Whoever shows the lobby holds them, so that they are still there when that has ended. */
+  wishes: GroupWishes;
+  setWishes(wishes: GroupWishes): void;
+}
+
 /** For whoever is alone: who invites them, a Group of their own, and those that can be joined. */
-export function Lobby() {
+export function Lobby(props: LobbyProps) {
   return (
     <>
       <Invitations />
-      <NewGroup />
+      <NewGroup {...props} />
       <OpenGroups />
     </>
   );
@@ -52,13 +59,10 @@ function Invitations() {
   );
 }
 
-const FIRST_WISHES: GroupWishes = { title: "", join_mode: "open", max_size: 8, listed: true };
-
-function NewGroup() {
+function NewGroup({ wishes, setWishes }: LobbyProps) {
   const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
-  const [wishes, setWishes] = useState(FIRST_WISHES);
   const title = t("group.create", {}, "Create a Group");
   return (
     <section className="groups-form" aria-label={title}>
