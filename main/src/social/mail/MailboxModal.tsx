@@ -104,6 +104,7 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
   ];
   return (
     <Dialog
+      icon="mail"
       title={t("mail.title", {}, "Coastal Post Mailbox")}
       closeLabel={t("mail.close", {}, "Close Mailbox")}
       className="mailbox"
