@@ -4,7 +4,6 @@ import { busySnapshot } from "@brindova/protocol/testing/snapshots";
 import { beforeEach, expect, test, vi } from "vitest";
 import { DEFAULT_I18N_CONTEXT } from "../../i18n";
 import { observatoryStep } from "./observatoryStep";
-import { progressTip } from "./progressTip";
 
 const { t } = DEFAULT_I18N_CONTEXT;
 const LEVER = { operated: false, revision: 0, operator: null, leaseUntil: 0, holdAt: 0, latchUntil: 0 };
@@ -92,8 +91,6 @@ test("from a bay that waits for another one it leads there", () => {
   );
 });
 
-test("before the door it leads inside, and nobody is sent to a dome that is lifted", () => {
+test("before the door it leads inside", () => {
   expect(observatoryStep(t, hall(FRESH), { x: 272, y: 1552 }, NOW)).toBe("Enter Observatory");
-  expect(progressTip(t, hall(DONE))).toContain("operate the dome lift");
-  expect(progressTip(t, hall(DONE, { operated: true }))).not.toContain("dome lift");
 });

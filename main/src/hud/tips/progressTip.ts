@@ -61,7 +61,7 @@ function mazeTip(t: Translate, { tunnelMaze, quests }: GameState): string | unde
 
 function encounterTip(t: Translate, { encounter, you }: GameState): string | undefined {
   if (!encounter) return undefined;
-  const { kind, closed, creatures = [], vessels = [], bays, stage, finale } = encounter;
+  const { kind, closed, creatures = [], vessels = [], bays, stage } = encounter;
   if (kind === "LANTERN_SHOAL") {
     if (closed)
       return t(
@@ -98,9 +98,7 @@ function encounterTip(t: Translate, { encounter, you }: GameState): string | und
     return t("tips.coupling", {}, "Carry your coupling to its matching central feed");
   }
   if (stage === 2) {
-    return finale.operated
-      ? t("observatory.allFitted", {}, "All bays fitted · combine sources at the central star instrument.")
-      : t("tips.dome", {}, "All feeds connected · operate the dome lift, then the star instrument");
+    return t("tips.dome", {}, "All feeds connected · operate the dome lift, then the star instrument");
   }
   const fitted = bays.filter((bay) => bay.fitted).length;
   return t(
