@@ -1,21 +1,16 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { buildingDefinition } from "@brindova/content/buildings/requirements";
-import { ANCHORAGES } from "@brindova/content/expeditions/passage";
 import { FINDS } from "@brindova/content/first-steps";
-import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { firstApparatus } from "../../harbour/scene/atHand";
-import { helmOfOthers } from "../../harbour/scene/helm";
 import { isInReach } from "../../harbour/scene/nextInHall";
 import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { toldHere } from "../../i18n/told";
-import { bearingName, bearingTo } from "../../maps/compass";
 import { houseSite } from "../../scene/buildings/own";
 import { workshopToUse } from "../../scene/buildings/publicWorkshop";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { toTap, toUse } from "../../scene/toUse";
-import { hasVoyaged } from "../../scene/voyage";
 import { ownCrew } from "../../scene/whereabouts";
 import { carriedBy } from "../hudState";
 import { nextBuilding } from "./homestead";
@@ -110,18 +105,9 @@ function encounterTip(t: Translate, { encounter, you }: GameState): string | und
 
 function placeTip(t: Translate, game: GameState): string | undefined {
   const { you, navigation, targets, worldStructures } = game;
-  const helm = helmOfOthers(game);
-  if (helm?.isle) return t("tips.passengerTo", { ...helm }, "{{name}} steers to {{isle}}");
-  if (helm) return t("tips.passenger", { ...helm }, "{{name}} steers · you go ashore together at an isle");
   if (you.skiff) {
-    if (navigation.autopilot?.status === "sailing") {
-      return t("tips.skiffSails", {}, "Skiff under sail · your House stays on land");
-    }
-    return hasVoyaged(game)
-      ? [
-          t("tips.skiffAnywhere", {}, "Tap the isle that you want to sail to"),
-          ...islesFrom(t, you.skiff),
-        ].join(" · ")
+    return navigation.autopilot?.status === "sailing"
+      ? t("tips.skiffSails", {}, "Skiff under sail · your House stays on land")
       : t("tips.skiff", {}, "Sail to the Observatory marker, then choose the voyage together");
   }
   if (!you.surface) return undefined;
@@ -144,13 +130,6 @@ function placeTip(t: Translate, game: GameState): string | undefined {
   return host
     ? t("tips.houseOf", { name: host }, "{{name}}’s House · tap the south doorway to leave")
     : t("tips.yourHouse", {}, "Your House · tap the south doorway to leave");
-}
-
-/** A narrow screen does not show all of them at once. */
-function islesFrom(t: Translate, boat: Point): string[] {
-  return Object.values(ANCHORAGES).map(
-    ({ name, x, y }) => `${toldHere(name)} ${bearingName(t, bearingTo(x - boat.x, y - boat.y))}`,
-  );
 }
 
 function workTip(
