@@ -77,7 +77,7 @@ test("all that was brought from voyages waits to be built, until it is staked", 
   expect(monumentsToBuild(gameWith(you, [], [site]))).toEqual(["OBSERVATORY_LENS", "SKYFLOWER"]);
 });
 
-test("whoever has bloomed the garden is not sent to the Observatory, but goes on where their home has got to", () => {
+test("whoever has bloomed the garden goes on where their home has got to, too", () => {
   const { t } = DEFAULT_I18N_CONTEXT;
   const told = (you: object) => {
     const game = gameWith({ assembly, skyflower: true, ...you }, ["LANTERN"]);
@@ -85,7 +85,7 @@ test("whoever has bloomed the garden is not sent to the Observatory, but goes on
   };
   const complete = { ...found, complete: true };
   expect(told({ tutorial: complete })).toEqual([
-    expect.stringContaining("build a Tilled Farm Plot"),
+    expect.stringContaining("explore the Observatory"),
     expect.stringMatching(/^The Farm Plot first/),
   ]);
   expect(told({})).toEqual([
