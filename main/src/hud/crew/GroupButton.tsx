@@ -18,8 +18,8 @@ export function GroupButton({ panels }: { panels: HudPanels }) {
   const members = crew?.members.length ?? 0;
   const isOpen = panels.panel === "group";
   const quiet = useIsQuiet();
-  // Only its leader is told of these.
-  const requests = crew?.group?.joinRequests?.length ?? 0;
+  const isLeader = crew?.captainId === game.you.id;
+  const requests = isLeader ? (crew?.group?.joinRequests?.length ?? 0) : 0;
   const count = quiet ? 0 : waitingInvites(game).length + requests + unread;
   const isHidden = quiet || isOpen;
   const label = t("hud.group", {}, "Group");
