@@ -26,7 +26,7 @@ export interface News {
   isNotice?: boolean;
 }
 
-const EFFECT_MS = 7000;
+const EFFECT_MS = 5000;
 
 /** The most urgent first. Another piece of news is one more row. */
 const SOURCES: readonly ((sources: NewsSources) => News | string | undefined)[] = [
