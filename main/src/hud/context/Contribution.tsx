@@ -30,11 +30,7 @@ export function Contribution({ target, model, now }: ContributionProps) {
   const isShared = apparatusAvailable || apparatusRoles.length > 0;
   const canUseApparatus = !activity && apparatusAvailable;
   const needsAdvice =
-    !isCommittedHere &&
-    !canUseApparatus &&
-    ownChoices.length === 0 &&
-    !target.specialist &&
-    (isHall || !ownsHome);
+    !isCommittedHere && ownChoices.length === 0 && !target.specialist && (isHall || !ownsHome);
   const isHeld = pending || isCommitted || restMs > 0;
   const needs =
     missing.length > 0
