@@ -5,10 +5,9 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { PowerFamilyMark, STARTER_HEARTS } from "../../home/powers";
-import { type Translate, useI18n } from "../../i18n";
+import { useI18n } from "../../i18n";
 import { heartName, heartTitle, powerName } from "../../i18n/content-names";
 import { builtStructures } from "../../scene/buildings/own";
-import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { awaitsHeart, isInside, type You } from "../hudState";
@@ -30,11 +29,6 @@ export function StarterHeartChooser({ close }: { close?(): void }) {
     : STARTER_HEARTS;
   const isNear = house && actor && planeDistance(actor, structureDoor(house).door) <= HEART_REACH;
   const canMount = !you.openWorld || (Boolean(isNear) && !isInside(you) && !you.skiff);
-  const whatItTakes = t(
-    "build.starterHeartLater",
-    {},
-    "Complete your House and stand beside its doorway to mount a heart.",
-  );
   const fit = (template_id: keyof typeof HEART_FITTINGS) => {
     const { x: cell_x, y: cell_y, rotation } = HEART_FITTINGS[template_id];
     send("BUILD_PLACE", { island_id: you.homeId, template_id, cell_x, cell_y, rotation }, () => {
@@ -49,82 +43,46 @@ export function StarterHeartChooser({ close }: { close?(): void }) {
   return (
     <section>
       <h3>{t("build.starterHeart", {}, "Mount your free starter heart")}</h3>
-      {!assembly && (
-        <p>
-          {t(
-            "hud.errand.heart",
-            {},
-            "A heart is a crystal on your roof that lends you a power. Any of the three will do.",
-          )}
-        </p>
-      )}
-      {canMount ? (
-        <p>
-          {t(
-            "build.starterHeartHelp",
-            {},
-            "Choose the contribution installed on your House. Different families combine their actions.",
-          )}
-        </p>
-      ) : (
-        // Once the House stands, only the way to its door is missing.
+      <p>
+        {t(
+          "build.starterHeartHelp",
+          {},
+          "Choose the contribution installed on your House. Different families combine their actions.",
+        )}
+      </p>
+      {!canMount && (
         <StatusLine tone="warning">
-          {house ? t("hud.heart.toDoor", {}, "Stand beside the doorway of your House.") : whatItTakes}
+          {t(
+            "build.starterHeartLater",
+            {},
+            "Complete your House and stand beside its doorway to mount a heart.",
+          )}
         </StatusLine>
       )}
       <ul className="hud-list">
-        {offered.map(({ templateId, family }) => (
+        {offered.map(({ templateId, family, description }) => (
           <li key={templateId}>
             <PowerFamilyMark family={family} />
             <span>
               <b>{heartTitle(t, family)}</b>
               <br />
-              {inWords(t, family)}
+              {description(t)}
+              <small>
+                {t(
+                  "build.heartFreeStarter",
+                  { units: HEART_FITTINGS[templateId].infrastructureUnits },
+                  "Free starter · {{units}} of 6 infrastructure units · one channel",
+                )}
+              </small>
             </span>
-            <HudButton
-              pending={pending}
-              disabled={!canMount}
-              title={canMount ? undefined : whatItTakes}
-              onPress={() => fit(templateId)}
-            >
+            <HudButton pending={pending} disabled={!canMount} onPress={() => fit(templateId)}>
               {t("build.fitHeart", { family: heartName(t, family) }, "Fit {{family}} heart")}
             </HudButton>
           </li>
         ))}
       </ul>
-      <Disclosure summary={t("hud.heart.more", {}, "More about the hearts")}>
-        <ul className="hud-list">
-          {offered.map(({ templateId, family, description }) => (
-            <li key={templateId}>
-              <PowerFamilyMark family={family} />
-              <span>
-                <small>{description(t)}</small>
-                <small>
-                  {t(
-                    "build.heartFreeStarter",
-                    { units: HEART_FITTINGS[templateId].infrastructureUnits },
-                    "Free starter · {{units}} of 6 infrastructure units · one channel",
-                  )}
-                </small>
-              </span>
-            </li>
-          ))}
-        </ul>
-      </Disclosure>
     </section>
   );
-}
-
-/** What it is good for. */
-function inWords(t: Translate, family: (typeof STARTER_HEARTS)[number]["family"]): string {
-  switch (family) {
-    case "Grove":
-      return t("hud.heart.grove", {}, "Holds moving things still for you on voyages.");
-    case "Gale":
-      return t("hud.heart.gale", {}, "Pushes heavy things along for you on voyages.");
-    case "Glow":
-      return t("hud.heart.glow", {}, "Shows you what is hidden on voyages.");
-  }
 }
 
 function FittedHearts({ you: { assembly, homeWorks = [] } }: { you: You }) {
