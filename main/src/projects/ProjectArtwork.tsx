@@ -4,6 +4,7 @@ import { useI18n } from "../i18n";
 import { finishName } from "../inventory/crafting/joinery/plans";
 import { ItemArt } from "../ui/ItemArt";
 import { pieceArt } from "./labels";
+import "./projects.css";
 
 /** The picture of a part, with the colour that it is painted in. */
 export function ProjectArtwork({ piece, finish }: { piece: ProjectSlotId | "house"; finish?: PaintFinish }) {

@@ -1,6 +1,7 @@
 import { ComponentStockLine, componentStock } from "../../../home/parts/ComponentStockLine";
 import { useI18n } from "../../../i18n";
 import { meetsRequirements } from "../../../inventory/materials";
+import { ProjectArtwork } from "../../../projects/ProjectArtwork";
 import { HudButton } from "../../../ui/HudButton";
 import { PlacementFrame } from "./PlacementFrame";
 import type { Placement } from "./usePlacement";
@@ -14,6 +15,7 @@ export function ChartHousePlacement(placement: Placement) {
   return (
     <PlacementFrame
       {...placement}
+      price={<ProjectArtwork piece="house" />}
       help={t("build.chartHouseHelp", {}, "Face the desk toward a clear path.")}
       confirm={
         <>

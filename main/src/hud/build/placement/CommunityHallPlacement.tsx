@@ -8,6 +8,7 @@ import { fittingPlaceError, withinChartHouseReach } from "@brindova/rules/game/b
 import { useState } from "react";
 import { useI18n } from "../../../i18n";
 import { told } from "../../../i18n/told";
+import { ProjectArtwork } from "../../../projects/ProjectArtwork";
 import { PickField } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
 import { PlacementFrame } from "./PlacementFrame";
@@ -39,6 +40,7 @@ export function CommunityHallPlacement(placement: Placement) {
     <PlacementFrame
       {...placement}
       refusal={mustWalk ? undefined : refusal}
+      price={<ProjectArtwork piece="frame" />}
       help={help}
       confirm={
         <HudButton
