@@ -100,6 +100,7 @@ function Socket({ board, socket }: { board: WorldStructure; socket: WayboardSock
             pick={choose}
             disabled={pending}
           />
+          <span>{finishName(t, chosen.finish)}</span>
           <HudButton look="primary" aria-label={fitLabel} pending={pending} onPress={() => refit(chosen.id)}>
             {fitted ? t("wayboard.refitShort", {}, "Refit") : t("wayboard.fitShort", {}, "Fit")}
           </HudButton>
