@@ -82,7 +82,7 @@ test("a Chart House is supplied by its owner and fitted with a friend, and tells
     .world()
     .builtBy(id)
     .find(({ templateId }) => templateId === "CHART_HOUSE")!;
-  const desk = await town.use(mira, "mira", homeDoorPoint(house), "Chart House Tier I");
+  const desk = await town.use(mira, "mira", homeDoorPoint(house), "Chart House desk");
   await desk.getByRole("button", { name: "Maker credits" }).click();
   await desk.getByRole("region", { name: "Maker credits" }).getByText("tom").waitFor();
 }, 420_000);

@@ -52,7 +52,8 @@ export function JobBench({ work, showRecipes, close }: JobBenchProps) {
   const disabled = pending || (blocker ?? refusal) !== undefined;
   return (
     <Dialog
-      title={getMachine(station.machine_id)?.name ?? t("project.stationJob", {}, "Accepted project job")}
+      label={t("project.stationJob", {}, "Accepted project job")}
+      title={getMachine(station.machine_id)?.name ?? ""}
       shape="side"
       notice={notice}
       onClose={close}

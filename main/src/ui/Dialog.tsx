@@ -20,6 +20,8 @@ export interface DialogProps extends FocusTrapOptions {
   modal?: boolean;
   /** A press beside it closes it too. */
   closesOutside?: boolean;
+  /** What it is called for those who hear it, where the title says more or less. */
+  label?: string;
   /** The name of the close button, else "Close" and the title. */
   closeLabel?: string;
   /** What just happened, told over the edge. */
@@ -54,6 +56,7 @@ export function Dialog({
   shape = "centre",
   modal = true,
   closesOutside = false,
+  label,
   closeLabel,
   notice,
   error,
@@ -77,8 +80,8 @@ export function Dialog({
       ref={panel}
       role="dialog"
       aria-modal={modal || undefined}
-      aria-label={pages?.name}
-      aria-labelledby={pages ? undefined : titleId}
+      aria-label={label ?? pages?.name}
+      aria-labelledby={label || pages ? undefined : titleId}
       className={`dialog dialog--${shape} ${className}`.trimEnd()}
     >
       <header className="dialog-head">

@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "زهرة مزروعة",
   "building.STONE_PATH": "ممر حجري",
   "building.TIMBER_PATH": "ممر خشبي",
+  "chart.desk": "مكتب بيت الخرائط",
   "chart.label.landmark": "معلم",
   "chart.label.lookout": "مطل",
   "chart.label.meeting": "مكان لقاء",

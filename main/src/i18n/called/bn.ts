@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "চাষ করা ফুল",
   "building.STONE_PATH": "পাথরের পথ",
   "building.TIMBER_PATH": "কাঠের পথ",
+  "chart.desk": "চার্টঘরের টেবিল",
   "chart.label.landmark": "চেনা জায়গা",
   "chart.label.lookout": "পাহারা মঞ্চ",
   "chart.label.meeting": "দেখা করার জায়গা",

@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "Gezüchtete Blume",
   "building.STONE_PATH": "Steinweg",
   "building.TIMBER_PATH": "Bohlenweg",
+  "chart.desk": "Kartenhaus-Schreibtisch",
   "chart.label.landmark": "Landmarke",
   "chart.label.lookout": "Ausguck",
   "chart.label.meeting": "Treffpunkt",

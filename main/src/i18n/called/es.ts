@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "Flor cultivada",
   "building.STONE_PATH": "Camino de piedra",
   "building.TIMBER_PATH": "Camino de madera",
+  "chart.desk": "Escritorio de la casa de mapas",
   "chart.label.landmark": "Punto de interés",
   "chart.label.lookout": "Mirador",
   "chart.label.meeting": "Punto de encuentro",

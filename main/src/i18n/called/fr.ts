@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "Fleur cultivée",
   "building.STONE_PATH": "Chemin de pierre",
   "building.TIMBER_PATH": "Chemin de bois",
+  "chart.desk": "Bureau de la maison des cartes",
   "chart.label.landmark": "Point de repère",
   "chart.label.lookout": "Belvédère",
   "chart.label.meeting": "Lieu de rendez-vous",

@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "उगाया हुआ फूल",
   "building.STONE_PATH": "पत्थर की पगडंडी",
   "building.TIMBER_PATH": "लकड़ी की पगडंडी",
+  "chart.desk": "नक़्शा-घर की मेज़",
   "chart.label.landmark": "ख़ास जगह",
   "chart.label.lookout": "चौकी",
   "chart.label.meeting": "मिलने की जगह",

@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "Bunga Taman",
   "building.STONE_PATH": "Jalan Batu",
   "building.TIMBER_PATH": "Jalan Kayu",
+  "chart.desk": "Meja Rumah Peta",
   "chart.label.landmark": "Tempat penting",
   "chart.label.lookout": "Pos pengamatan",
   "chart.label.meeting": "Titik temu",

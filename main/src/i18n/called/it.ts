@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "Fiore coltivato",
   "building.STONE_PATH": "Sentiero di pietra",
   "building.TIMBER_PATH": "Sentiero in legno",
+  "chart.desk": "Scrivania della casa delle mappe",
   "chart.label.landmark": "Luogo notevole",
   "chart.label.lookout": "Belvedere",
   "chart.label.meeting": "Punto d’incontro",

@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "育てた花",
   "building.STONE_PATH": "石の道",
   "building.TIMBER_PATH": "木の道",
+  "chart.desk": "海図館の机",
   "chart.label.landmark": "目印",
   "chart.label.lookout": "見晴らし台",
   "chart.label.meeting": "待ち合わせ場所",

@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "लावलेले फूल",
   "building.STONE_PATH": "दगडी पायवाट",
   "building.TIMBER_PATH": "लाकडी पायवाट",
+  "chart.desk": "नकाशाघराचे मेज",
   "chart.label.landmark": "खुणेची जागा",
   "chart.label.lookout": "टेहळणी मंच",
   "chart.label.meeting": "भेटीची जागा",

@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "Gekweekte bloem",
   "building.STONE_PATH": "Stenen pad",
   "building.TIMBER_PATH": "Houten pad",
+  "chart.desk": "Bureau van de Kaartenkamer",
   "chart.label.landmark": "Herkenningspunt",
   "chart.label.lookout": "Uitkijkpost",
   "chart.label.meeting": "Ontmoetingsplek",

@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "Flower Wey You Plant",
   "building.STONE_PATH": "Stone Road",
   "building.TIMBER_PATH": "Wood Road",
+  "chart.desk": "Sea-Map House table",
   "chart.label.landmark": "Landmark",
   "chart.label.lookout": "Look-out",
   "chart.label.meeting": "Place to meet",

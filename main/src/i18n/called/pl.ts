@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "Wyhodowany kwiat",
   "building.STONE_PATH": "Kamienna ścieżka",
   "building.TIMBER_PATH": "Drewniana ścieżka",
+  "chart.desk": "Biurko pracowni map",
   "chart.label.landmark": "Ciekawe miejsce",
   "chart.label.lookout": "Punkt widokowy",
   "chart.label.meeting": "Miejsce spotkań",

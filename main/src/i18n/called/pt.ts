@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "Flor cultivada",
   "building.STONE_PATH": "Caminho de pedra",
   "building.TIMBER_PATH": "Trilha de madeira",
+  "chart.desk": "Mesa da casa de mapas",
   "chart.label.landmark": "Lugar notável",
   "chart.label.lookout": "Mirante",
   "chart.label.meeting": "Ponto de encontro",

@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "Floare de grădină",
   "building.STONE_PATH": "Potecă de piatră",
   "building.TIMBER_PATH": "Potecă de lemn",
+  "chart.desk": "Biroul Casei hărților",
   "chart.label.landmark": "Reper",
   "chart.label.lookout": "Belvedere",
   "chart.label.meeting": "Loc de întâlnire",

@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "Баштенски цвет",
   "building.STONE_PATH": "Камена стаза",
   "building.TIMBER_PATH": "Дрвена стаза",
+  "chart.desk": "Сто картографске куће",
   "chart.label.landmark": "Оријентир",
   "chart.label.lookout": "Видиковац",
   "chart.label.meeting": "Место сусрета",

@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "Bahçe Çiçeği",
   "building.STONE_PATH": "Taş Yol",
   "building.TIMBER_PATH": "Ahşap Yol",
+  "chart.desk": "Harita Evi masası",
   "chart.label.landmark": "Önemli yer",
   "chart.label.lookout": "Gözetleme yeri",
   "chart.label.meeting": "Buluşma yeri",

@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "Садова квітка",
   "building.STONE_PATH": "Кам’яна доріжка",
   "building.TIMBER_PATH": "Дерев’яна доріжка",
+  "chart.desk": "Стіл дому мап",
   "chart.label.landmark": "Орієнтир",
   "chart.label.lookout": "Оглядовий пост",
   "chart.label.meeting": "Місце зустрічі",

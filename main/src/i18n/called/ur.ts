@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "اگایا ہوا پھول",
   "building.STONE_PATH": "پتھر کا راستہ",
   "building.TIMBER_PATH": "لکڑی کا راستہ",
+  "chart.desk": "نقشہ گھر کی میز",
   "chart.label.landmark": "مشہور جگہ",
   "chart.label.lookout": "دیدگاہ",
   "chart.label.meeting": "ملنے کی جگہ",

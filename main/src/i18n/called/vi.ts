@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "Hoa vườn trồng",
   "building.STONE_PATH": "Lối đá",
   "building.TIMBER_PATH": "Lối gỗ",
+  "chart.desk": "Bàn Nhà hải đồ",
   "chart.label.landmark": "Cột mốc",
   "chart.label.lookout": "Đài ngắm cảnh",
   "chart.label.meeting": "Điểm hẹn",

@@ -14,6 +14,7 @@ const texts: Dictionary = {
   "building.CULTIVATED_FLOWER": "栽培花卉",
   "building.STONE_PATH": "石头小路",
   "building.TIMBER_PATH": "木板小路",
+  "chart.desk": "海图馆的书桌",
   "chart.label.landmark": "地标",
   "chart.label.lookout": "瞭望台",
   "chart.label.meeting": "集合地点",

@@ -42,6 +42,7 @@ export default function ChartHouseDesk({ station, close, openSignals }: ChartHou
           ? t("chart.titleTier2", {}, "Chart House Tier II")
           : t("chart.titleTier1", {}, "Chart House Tier I")
       }
+      label={t("chart.desk", {}, "Chart House desk")}
       closeLabel={t("chart.close", {}, "Close Chart House")}
       shape="side"
       onClose={close}
