@@ -98,7 +98,16 @@ function PreparedPart({ project, slot, pending }: Omit<SlotProps, "toggle">) {
   const [part, pickPart] = usePick(slot.parts);
   const { itemId, fittedComponent } = resolveProjectSlot(slot.id, slot.finish);
   const canGivePlain = !fittedComponent && slot.supplied.length === 0 && stock(itemId) > 0;
-  if (!part && !canGivePlain) return null;
+  const supply = (component?: { component_id: string }) => (
+    <HudButton
+      look="primary"
+      disabled={pending || slot.job?.state === "claimed"}
+      onPress={() => send({ action: "stage", ...projectRef(project), slot: slot.id, ...component })}
+    >
+      <ProjectArtwork piece={slot.id} finish={slot.finish} />
+      {t("project.supplyPrepared", { item: material(itemId) }, "Supply prepared {{item}}")}
+    </HudButton>
+  );
   const names = slot.parts.map(({ id, item }, index) => ({ id, label: `${material(item)} ${index + 1}` }));
   return (
     <>
@@ -110,21 +119,8 @@ function PreparedPart({ project, slot, pending }: Omit<SlotProps, "toggle">) {
           pick={pickPart}
         />
       )}
-      <HudButton
-        look="primary"
-        disabled={pending || slot.job?.state === "claimed"}
-        onPress={() =>
-          send({
-            action: "stage",
-            ...projectRef(project),
-            slot: slot.id,
-            ...(part && { component_id: part.id }),
-          })
-        }
-      >
-        <ProjectArtwork piece={slot.id} finish={slot.finish} />
-        {t("project.supplyPrepared", { item: material(itemId) }, "Supply prepared {{item}}")}
-      </HudButton>
+      {part && supply({ component_id: part.id })}
+      {canGivePlain && supply()}
     </>
   );
 }
