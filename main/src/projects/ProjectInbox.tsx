@@ -1,11 +1,12 @@
 import type { HomeProject } from "@brindova/protocol/families/homeProject";
 import { useState } from "react";
 import { useShellServices } from "../harbour/shell/shell";
-import { useGame, usePending } from "../harbour/shell/world";
+import { useGame, useNotice, usePending } from "../harbour/shell/world";
 import { QuietHoursFields } from "../social/settings/QuietHoursFields";
 import { useQuietHours } from "../social/settings/useQuietHours";
 import { PickField, usePick } from "../ui/choices";
 import { HudButton } from "../ui/HudButton";
+import { NewsLine } from "../ui/StatusLine";
 import { useUntilSeen } from "../ui/useUntilSeen";
 import { PROJECT_SIGNAL_LABELS, projectRef } from "./homeProjects";
 import { JobAction } from "./JobAction";
@@ -25,8 +26,10 @@ export default function ProjectInbox({ close }: { close(): void }) {
   const invited = open.find(({ invite }) => invite);
   const [project, pickProject] = usePick(open, invited?.id);
   const [isScheduling, setScheduling] = useState(false);
+  const notice = useNotice();
   return (
     <div className="project-inbox">
+      <NewsLine className="status-line panel-notice">{notice}</NewsLine>
       {project && open.length > 1 && (
         <PickField
           label={t("project.chooseProject", {}, "Choose a project")}
