@@ -57,9 +57,7 @@ export function InventoryScreen({ activeTab, initialTab = "inventory", ...props 
   const goods = { ...props, knowledge };
   const isDesigning = tab === "studio" && activity === "appearance" && isAtDraftingTable(goods);
   const isCrafting = tab === "craft" && Boolean(craft?.activeMachine);
-  // The sample's world stands still meanwhile: there is nothing to see in it.
-  const isAtPlace = props.onlineMode === true && (tab === "farm_plot" || tab === "pavilion_upgrade");
-  const isBesideWork = isCrafting || isDesigning || isAtPlace;
+  const isBesideWork = isCrafting || isDesigning;
   return (
     <GoodsContext value={goods}>
       <section
