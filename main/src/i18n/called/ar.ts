@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "تصفية الأغراض حسب النوع",
   "pack.sort": "ترتيب الحقيبة",
   "pack.chooseSlot": "اضغط خانة لتنقل الغرض إليها",
-  "pack.quickByTouch": "الوصول السريع (1–6)",
   "pack.quick": "الوصول السريع (المفاتيح 1–6)",
   "pack.quickSlots": "خانات الوصول السريع",
   "pack.backpack": "حقيبة الظهر",

@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "ধরন অনুযায়ী বাছুন",
   "pack.sort": "ব্যাকপ্যাক গোছান",
   "pack.chooseSlot": "জিনিসটি সরাতে কোনো ঘরে ট্যাপ করুন",
-  "pack.quickByTouch": "দ্রুত ঘর (1–6)",
   "pack.quick": "দ্রুত ঘর (1–6 বোতাম)",
   "pack.quickSlots": "দ্রুত ঘর",
   "pack.backpack": "ব্যাকপ্যাক",

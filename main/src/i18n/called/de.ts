@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "Gegenstände nach Art filtern",
   "pack.sort": "Rucksack sortieren",
   "pack.chooseSlot": "Tippe auf einen Platz, um den Gegenstand dorthin zu legen",
-  "pack.quickByTouch": "Schnellzugriff (1–6)",
   "pack.quick": "Schnellzugriff (Tasten 1–6)",
   "pack.quickSlots": "Schnellzugriff",
   "pack.backpack": "Rucksack",

@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "Filtrar objetos por tipo",
   "pack.sort": "Ordenar mochila",
   "pack.chooseSlot": "Toca un hueco para mover allí el objeto",
-  "pack.quickByTouch": "Acceso rápido (1–6)",
   "pack.quick": "Acceso rápido (teclas 1–6)",
   "pack.quickSlots": "Huecos de acceso rápido",
   "pack.backpack": "Mochila",

@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "Filtrer les objets par type",
   "pack.sort": "Trier le sac",
   "pack.chooseSlot": "Touchez une case pour y déplacer l’objet",
-  "pack.quickByTouch": "Accès rapide (1–6)",
   "pack.quick": "Accès rapide (touches 1–6)",
   "pack.quickSlots": "Cases d’accès rapide",
   "pack.backpack": "Sac à dos",

@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "चीज़ों को क़िस्म से छाँटें",
   "pack.sort": "बैकपैक सजाएँ",
   "pack.chooseSlot": "चीज़ वहाँ ले जाने के लिए कोई खाना छुएँ",
-  "pack.quickByTouch": "फ़ौरी खाने (1–6)",
   "pack.quick": "फ़ौरी खाने (कुंजी 1–6)",
   "pack.quickSlots": "फ़ौरी खाने",
   "pack.backpack": "बैकपैक",

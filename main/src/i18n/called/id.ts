@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "Saring barang menurut jenis",
   "pack.sort": "Rapikan Ransel",
   "pack.chooseSlot": "Ketuk slot tujuan untuk memindahkan barang",
-  "pack.quickByTouch": "Akses Cepat (1–6)",
   "pack.quick": "Akses Cepat (tombol 1–6)",
   "pack.quickSlots": "Slot akses cepat",
   "pack.backpack": "Ransel",

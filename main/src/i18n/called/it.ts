@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "Filtra gli oggetti per tipo",
   "pack.sort": "Riordina lo zaino",
   "pack.chooseSlot": "Tocca una casella per spostarvi l’oggetto",
-  "pack.quickByTouch": "Accesso rapido (1–6)",
   "pack.quick": "Accesso rapido (tasti 1–6)",
   "pack.quickSlots": "Caselle ad accesso rapido",
   "pack.backpack": "Zaino",

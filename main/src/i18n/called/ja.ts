@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "種類で絞り込む",
   "pack.sort": "バックパックを整理",
   "pack.chooseSlot": "移す先の枠をタップしてください",
-  "pack.quickByTouch": "すぐ使う枠（1–6）",
   "pack.quick": "すぐ使う枠（1–6キー）",
   "pack.quickSlots": "すぐ使う枠",
   "pack.backpack": "バックパック",

@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "वस्तू प्रकारानुसार निवडा",
   "pack.sort": "बॅकपॅक लावा",
   "pack.chooseSlot": "वस्तू हलवण्यासाठी एखाद्या खणावर टॅप करा",
-  "pack.quickByTouch": "झटपट खण (1–6)",
   "pack.quick": "झटपट खण (कळा 1–6)",
   "pack.quickSlots": "झटपट खण",
   "pack.backpack": "बॅकपॅक",

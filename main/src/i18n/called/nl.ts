@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "Voorwerpen op soort filteren",
   "pack.sort": "Rugzak sorteren",
   "pack.chooseSlot": "Tik op een vak om het voorwerp daarheen te verplaatsen",
-  "pack.quickByTouch": "Snelvakken (1–6)",
   "pack.quick": "Snelvakken (toetsen 1–6)",
   "pack.quickSlots": "Snelvakken",
   "pack.backpack": "Rugzak",

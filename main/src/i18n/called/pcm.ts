@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "Choose items by kind",
   "pack.sort": "Arrange Bag",
   "pack.chooseSlot": "Tap any slot to move di item go there",
-  "pack.quickByTouch": "Quick Reach (1–6)",
   "pack.quick": "Quick Reach (keys 1–6)",
   "pack.quickSlots": "Quick reach slots",
   "pack.backpack": "Bag",

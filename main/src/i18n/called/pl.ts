@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "Filtruj przedmioty według rodzaju",
   "pack.sort": "Posortuj plecak",
   "pack.chooseSlot": "Dotknij miejsca, aby przenieść tam przedmiot",
-  "pack.quickByTouch": "Pod ręką (1–6)",
   "pack.quick": "Pod ręką (klawisze 1–6)",
   "pack.quickSlots": "Miejsca pod ręką",
   "pack.backpack": "Plecak",

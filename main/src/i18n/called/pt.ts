@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "Filtrar itens por tipo",
   "pack.sort": "Organizar mochila",
   "pack.chooseSlot": "Toque em um espaço para mover o item para lá",
-  "pack.quickByTouch": "Acesso rápido (1–6)",
   "pack.quick": "Acesso rápido (teclas 1–6)",
   "pack.quickSlots": "Espaços de acesso rápido",
   "pack.backpack": "Mochila",

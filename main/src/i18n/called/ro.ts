@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "Filtrează obiectele după fel",
   "pack.sort": "Sortează rucsacul",
   "pack.chooseSlot": "Atinge un loc ca să muți obiectul acolo",
-  "pack.quickByTouch": "Acces rapid (1–6)",
   "pack.quick": "Acces rapid (tastele 1–6)",
   "pack.quickSlots": "Locuri de acces rapid",
   "pack.backpack": "Rucsac",

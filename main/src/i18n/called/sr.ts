@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "Филтрирај предмете по врсти",
   "pack.sort": "Сложи ранац",
   "pack.chooseSlot": "Додирни место да пребациш предмет тамо",
-  "pack.quickByTouch": "Брзи приступ (1–6)",
   "pack.quick": "Брзи приступ (тастери 1–6)",
   "pack.quickSlots": "Места за брзи приступ",
   "pack.backpack": "Ранац",

@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "Eşyaları türüne göre süz",
   "pack.sort": "Çantayı Sırala",
   "pack.chooseSlot": "Eşyayı taşımak için bir yere dokun",
-  "pack.quickByTouch": "Hızlı Erişim (1–6)",
   "pack.quick": "Hızlı Erişim (1–6 tuşları)",
   "pack.quickSlots": "Hızlı erişim yerleri",
   "pack.backpack": "Sırt Çantası",

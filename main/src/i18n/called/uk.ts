@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "Фільтрувати предмети за видом",
   "pack.sort": "Упорядкувати рюкзак",
   "pack.chooseSlot": "Торкніться місця, щоб перемістити туди предмет",
-  "pack.quickByTouch": "Швидкий доступ (1–6)",
   "pack.quick": "Швидкий доступ (клавіші 1–6)",
   "pack.quickSlots": "Місця швидкого доступу",
   "pack.backpack": "Рюкзак",

@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "چیزیں قسم کے لحاظ سے چھانٹیں",
   "pack.sort": "بیگ ترتیب دیں",
   "pack.chooseSlot": "شے وہاں لے جانے کے لیے کوئی خانہ چھوئیں",
-  "pack.quickByTouch": "فوری خانے (1–6)",
   "pack.quick": "فوری خانے (بٹن 1–6)",
   "pack.quickSlots": "فوری خانے",
   "pack.backpack": "بیگ",

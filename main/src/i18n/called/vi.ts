@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "Lọc vật phẩm theo loại",
   "pack.sort": "Sắp xếp ba lô",
   "pack.chooseSlot": "Chạm vào một ô để chuyển vật phẩm đến đó",
-  "pack.quickByTouch": "Truy cập nhanh (1–6)",
   "pack.quick": "Truy cập nhanh (phím 1–6)",
   "pack.quickSlots": "Các ô truy cập nhanh",
   "pack.backpack": "Ba lô",

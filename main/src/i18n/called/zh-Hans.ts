@@ -4421,7 +4421,6 @@ const texts: Dictionary = {
   "pack.filter": "按种类筛选物品",
   "pack.sort": "整理背包",
   "pack.chooseSlot": "点按一个格子，把物品移过去",
-  "pack.quickByTouch": "快捷格（1–6）",
   "pack.quick": "快捷格（按键 1–6）",
   "pack.quickSlots": "快捷格",
   "pack.backpack": "背包",

@@ -5,7 +5,6 @@ import { backpackSlotCount, packExtraSlots, usableBagSlots } from "@brindova/rul
 import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { nameOfItem, useItemNames } from "../../i18n/item-names";
-import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { KeptList } from "../../ui/KeptList";
@@ -75,15 +74,6 @@ export function BagColumn({ moves, drawSlot, category, setCategory }: BagColumnP
         </div>
       )}
       <h3>
-        {isByTouch()
-          ? t("pack.quickByTouch", {}, "Quick Access (1–6)")
-          : t("pack.quick", {}, "Quick Access (Keys 1–6)")}
-      </h3>
-      {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
-      <div role="group" aria-label={t("pack.quickSlots", {}, "Hotbar slots")} className="slot-grid">
-        {slots(0, HOTBAR_SIZE)}
-      </div>
-      <h3>
         {t("pack.backpack", {}, "Backpack")} ({backpack}/{BACKPACK_SIZE})
         <small>
           {extra > 0 && pack
@@ -91,7 +81,7 @@ export function BagColumn({ moves, drawSlot, category, setCategory }: BagColumnP
             : ` · ${t("pack.expand", { size: BACKPACK_SIZE }, "Equip a bag in Pack slot to expand up to {{size}} backpack slots")}`}
         </small>
       </h3>
-      {/* biome-ignore lint/a11y/useSemanticElements: as above */}
+      {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
       <div
         role="group"
         id="backpack"
@@ -99,6 +89,11 @@ export function BagColumn({ moves, drawSlot, category, setCategory }: BagColumnP
         className="slot-grid"
       >
         {slots(HOTBAR_SIZE, backpack)}
+      </div>
+      <h3>{t("pack.quick", {}, "Quick Access (Keys 1–6)")}</h3>
+      {/* biome-ignore lint/a11y/useSemanticElements: as above */}
+      <div role="group" aria-label={t("pack.quickSlots", {}, "Hotbar slots")} className="slot-grid">
+        {slots(0, HOTBAR_SIZE)}
       </div>
       {canDrop && <DropZone />}
       <GroundStrip />
