@@ -156,10 +156,6 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
         <SlotGroup label={t("storage.wornSlots", {}, "Equipped gear transfer slots")}>
           {EQUIPMENT_SLOTS.map((place) => slot({ area: "equip", slot: place }, wornName[place]))}
         </SlotGroup>
-        <h4>{t("inv.quickSlots", {}, "Quick Slots (1–6)")}</h4>
-        <SlotGroup label={t("storage.quickSlots", {}, "Hotbar transfer slots")}>
-          {Array.from({ length: HOTBAR_SIZE }, (_, index) => slot({ area: "bag", index }, String(index + 1)))}
-        </SlotGroup>
         <h4>
           {t("inv.backpack", {}, "Backpack")} ({backpackSlotCount(bag)})
         </h4>
@@ -167,6 +163,10 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
           {Array.from({ length: backpackSlotCount(bag) }, (_, index) =>
             slot({ area: "bag", index: HOTBAR_SIZE + index }),
           )}
+        </SlotGroup>
+        <h4>{t("inv.quickSlots", {}, "Quick Slots (1–6)")}</h4>
+        <SlotGroup label={t("storage.quickSlots", {}, "Hotbar transfer slots")}>
+          {Array.from({ length: HOTBAR_SIZE }, (_, index) => slot({ area: "bag", index }, String(index + 1)))}
         </SlotGroup>
       </section>
       <TransferBar key={slotRefKey(moves.selected)} {...props} moves={moves} />
