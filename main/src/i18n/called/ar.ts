@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "قدّمه لمشروع: {{part}}",
   "toolkit.goal.match": "طابق القطعة مع مكانها",
   "craft.refreshQuote": "تحديث الحساب",
-  "craft.chartLesson": "درس تنال به خريطة بحرية دون مجموعة، من المستوى {{level}}.",
   "fitting.cinderMaterial": "مادة الجمر",
   "fitting.reefMaterial": "مادة الشعاب",
   "fitting.shoalsMaterial": "مادة المياه الضحلة",

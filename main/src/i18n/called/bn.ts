@@ -1174,7 +1174,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "কোনো প্রকল্পে দিন: {{part}}",
   "toolkit.goal.match": "ঠিক জায়গায় ঠিক অংশ মেলান",
   "craft.refreshQuote": "আবার যাচাই করুন",
-  "craft.chartLesson": "এই পাঠে গ্রুপ ছাড়াই সমুদ্রের চার্ট মেলে, লেভেল {{level}} থেকে।",
   "fitting.cinderMaterial": "অঙ্গারের উপকরণ",
   "fitting.reefMaterial": "প্রবালপ্রাচীরের উপকরণ",
   "fitting.shoalsMaterial": "চরের উপকরণ",

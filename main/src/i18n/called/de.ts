@@ -1174,7 +1174,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "Für das Projekt eines anderen liefern: {{part}}",
   "toolkit.goal.match": "Das passende Bauteil finden",
   "craft.refreshQuote": "Neu berechnen",
-  "craft.chartLesson": "Eine Lektion, die dir auch ohne Gruppe eine Seekarte einbringt, ab Stufe {{level}}.",
   "fitting.cinderMaterial": "Aschenmaterial",
   "fitting.reefMaterial": "Riffmaterial",
   "fitting.shoalsMaterial": "Material der Untiefen",

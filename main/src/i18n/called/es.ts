@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "Entrégalo a un proyecto ajeno: {{part}}",
   "toolkit.goal.match": "Une la pieza con su hueco",
   "craft.refreshQuote": "Recalcular",
-  "craft.chartLesson": "Una lección para conseguir una carta náutica sin grupo, desde el nivel {{level}}.",
   "fitting.cinderMaterial": "Material de ceniza",
   "fitting.reefMaterial": "Material de arrecife",
   "fitting.shoalsMaterial": "Material de bajío",

@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "À fournir à un projet : {{part}}",
   "toolkit.goal.match": "Associer la pièce à son logement",
   "craft.refreshQuote": "Recalculer le coût",
-  "craft.chartLesson": "Une leçon pour obtenir une carte marine sans groupe, dès le niveau {{level}}.",
   "fitting.cinderMaterial": "Matériau des cendres",
   "fitting.reefMaterial": "Matériau du récif",
   "fitting.shoalsMaterial": "Matériau des hauts-fonds",

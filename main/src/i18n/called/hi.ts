@@ -1174,7 +1174,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "किसी परियोजना को दें: {{part}}",
   "toolkit.goal.match": "पुर्ज़े को सही जगह से मिलाएँ",
   "craft.refreshQuote": "फिर से जाँचें",
-  "craft.chartLesson": "इस पाठ से बिना ग्रुप के भी समुद्री नक़्शा मिलता है, स्तर {{level}} से।",
   "fitting.cinderMaterial": "अंगार की सामग्री",
   "fitting.reefMaterial": "प्रवाल की सामग्री",
   "fitting.shoalsMaterial": "उथले पानी की सामग्री",

@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "Sediakan untuk sebuah proyek: {{part}}",
   "toolkit.goal.match": "Cocokkan komponen dengan tempatnya",
   "craft.refreshQuote": "Hitung ulang",
-  "craft.chartLesson": "Pelajaran yang memberimu peta laut tanpa Grup, mulai level {{level}}.",
   "fitting.cinderMaterial": "Bahan arang",
   "fitting.reefMaterial": "Bahan karang",
   "fitting.shoalsMaterial": "Bahan beting",

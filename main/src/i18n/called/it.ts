@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "Da consegnare a un progetto altrui: {{part}}",
   "toolkit.goal.match": "Abbina il pezzo al suo posto",
   "craft.refreshQuote": "Ricalcola",
-  "craft.chartLesson": "Una lezione per ottenere una carta nautica anche senza gruppo, dal livello {{level}}.",
   "fitting.cinderMaterial": "Materiale di cenere",
   "fitting.reefMaterial": "Materiale di barriera",
   "fitting.shoalsMaterial": "Materiale di secca",

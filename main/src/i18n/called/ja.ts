@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "誰かのプロジェクトに{{part}}を納める",
   "toolkit.goal.match": "部品を合う場所に当てはめる",
   "craft.refreshQuote": "見積もりを更新",
-  "craft.chartLesson": "グループなしでも海図がもらえるレッスンです。レベル{{level}}から受けられます。",
   "fitting.cinderMaterial": "燃えがらの素材",
   "fitting.reefMaterial": "礁の素材",
   "fitting.shoalsMaterial": "浅瀬の素材",

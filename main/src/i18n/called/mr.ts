@@ -1174,7 +1174,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "एखाद्या प्रकल्पाला द्या: {{part}}",
   "toolkit.goal.match": "भाग योग्य जागी जुळवा",
   "craft.refreshQuote": "पुन्हा तपासा",
-  "craft.chartLesson": "या धड्याने ग्रुपशिवायही सागरी नकाशा मिळतो, पातळी {{level}} पासून.",
   "fitting.cinderMaterial": "निखाऱ्यांचे साहित्य",
   "fitting.reefMaterial": "प्रवाळाचे साहित्य",
   "fitting.shoalsMaterial": "उथळ पाण्याचे साहित्य",

@@ -1174,7 +1174,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "Voor andermans project leveren: {{part}}",
   "toolkit.goal.match": "Het juiste onderdeel bij de plek vinden",
   "craft.refreshQuote": "Opnieuw berekenen",
-  "craft.chartLesson": "Een les die je ook zonder groep een zeekaart oplevert, vanaf niveau {{level}}.",
   "fitting.cinderMaterial": "Sintelmateriaal",
   "fitting.reefMaterial": "Rifmateriaal",
   "fitting.shoalsMaterial": "Materiaal van de banken",

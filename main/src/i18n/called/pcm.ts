@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "Give one {{part}} for person project",
   "toolkit.goal.match": "Put di part for di correct place",
   "craft.refreshQuote": "Check cost again",
-  "craft.chartLesson": "Lesson wey go give you sea map without group, from level {{level}}.",
   "fitting.cinderMaterial": "Hot ash material",
   "fitting.reefMaterial": "Material from reef",
   "fitting.shoalsMaterial": "Shallow water material",

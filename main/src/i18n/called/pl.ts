@@ -1174,7 +1174,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "Dostarcz do cudzego projektu: {{part}}",
   "toolkit.goal.match": "Dopasuj część do miejsca",
   "craft.refreshQuote": "Przelicz ponownie",
-  "craft.chartLesson": "Lekcja, dzięki której zdobędziesz mapę morską bez grupy, od poziomu {{level}}.",
   "fitting.cinderMaterial": "Materiał z popiołów",
   "fitting.reefMaterial": "Materiał z rafy",
   "fitting.shoalsMaterial": "Materiał z mielizn",

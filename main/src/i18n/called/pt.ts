@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "Entregue a um projeto alheio: {{part}}",
   "toolkit.goal.match": "Combine a peça com o encaixe",
   "craft.refreshQuote": "Recalcular",
-  "craft.chartLesson": "Uma lição que rende uma carta náutica mesmo sem grupo, a partir do nível {{level}}.",
   "fitting.cinderMaterial": "Material das cinzas",
   "fitting.reefMaterial": "Material do recife",
   "fitting.shoalsMaterial": "Material dos baixios",

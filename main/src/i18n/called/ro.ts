@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "Dă pentru proiectul altcuiva: {{part}}",
   "toolkit.goal.match": "Potrivește piesa la locul ei",
   "craft.refreshQuote": "Recalculează",
-  "craft.chartLesson": "O lecție care îți aduce o hartă marină și fără grup, de la nivelul {{level}}.",
   "fitting.cinderMaterial": "Material din cenușă",
   "fitting.reefMaterial": "Material de recif",
   "fitting.shoalsMaterial": "Material din bancuri",

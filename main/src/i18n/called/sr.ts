@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "Дај за туђи пројекат: {{part}}",
   "toolkit.goal.match": "Упари део с местом",
   "craft.refreshQuote": "Освежи понуду",
-  "craft.chartLesson": "Лекција која и без групе доноси поморску карту, од нивоа {{level}}.",
   "fitting.cinderMaterial": "Материјал од жеравице",
   "fitting.reefMaterial": "Материјал са гребена",
   "fitting.shoalsMaterial": "Материјал са плићина",

@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "Bir projeye ver: {{part}}",
   "toolkit.goal.match": "Parçayı yerine eşle",
   "craft.refreshQuote": "Hesabı yenile",
-  "craft.chartLesson": "Grup olmadan da deniz haritası kazandıran bir ders, Sv. {{level}} ile açılır.",
   "fitting.cinderMaterial": "Kor malzemesi",
   "fitting.reefMaterial": "Resif malzemesi",
   "fitting.shoalsMaterial": "Sığlık malzemesi",

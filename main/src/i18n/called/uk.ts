@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "Дати для чужого проєкту: {{part}}",
   "toolkit.goal.match": "Підібрати деталь до місця",
   "craft.refreshQuote": "Оновити кошторис",
-  "craft.chartLesson": "Урок, що й без групи дає морську мапу, з рівня {{level}}.",
   "fitting.cinderMaterial": "Жаринний матеріал",
   "fitting.reefMaterial": "Рифовий матеріал",
   "fitting.shoalsMaterial": "Матеріал із мілин",

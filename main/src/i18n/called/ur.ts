@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "کسی منصوبے کو دیں: {{part}}",
   "toolkit.goal.match": "پرزے کو صحیح جگہ سے ملائیں",
   "craft.refreshQuote": "حساب تازہ کریں",
-  "craft.chartLesson": "اس سبق سے گروپ کے بغیر بھی سمندری نقشہ ملتا ہے، لیول {{level}} سے۔",
   "fitting.cinderMaterial": "انگاروں کا مواد",
   "fitting.reefMaterial": "مرجانی مواد",
   "fitting.shoalsMaterial": "کم گہرے پانی کا مواد",

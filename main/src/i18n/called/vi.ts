@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "Góp cho một dự án: {{part}}",
   "toolkit.goal.match": "Ghép bộ phận đúng chỗ",
   "craft.refreshQuote": "Tính lại",
-  "craft.chartLesson": "Bài học giúp bạn nhận hải đồ mà không cần nhóm, từ cấp {{level}}.",
   "fitting.cinderMaterial": "Vật liệu tro than",
   "fitting.reefMaterial": "Vật liệu rạn san hô",
   "fitting.shoalsMaterial": "Vật liệu bãi cạn",

@@ -1175,7 +1175,6 @@ const texts: Dictionary = {
   "toolkit.goal.supply": "交付给别人的项目：{{part}}",
   "toolkit.goal.match": "为构件找到合适的位置",
   "craft.refreshQuote": "重新估算",
-  "craft.chartLesson": "不用组队也能得到海图的一门课，等级 {{level}} 起可学。",
   "fitting.cinderMaterial": "余烬材料",
   "fitting.reefMaterial": "礁石材料",
   "fitting.shoalsMaterial": "浅滩材料",

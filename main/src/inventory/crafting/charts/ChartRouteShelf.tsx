@@ -29,24 +29,11 @@ export function ChartRouteShelf(props: ChartRouteShelfProps) {
   const isLearned = routes.some(({ scrollId }) => hasLearnedScroll(props.knowledge, scrollId));
   return (
     <Disclosure
-      summary={
-        <span>
-          {t(
-            "charts.title",
-            {
-              state: isLearned ? t("charts.learned", {}, "Learned ✓") : t("charts.solo", {}, "Solo Route"),
-            },
-            "Indigo Chart Demonstration · {{state}}",
-          )}
-          <small className="craft-note">
-            {t(
-              "craft.chartLesson",
-              { level: Math.min(...routes.map(({ minLevel }) => minLevel)) },
-              "A lesson that earns you a sea chart without a crew, from level {{level}}.",
-            )}
-          </small>
-        </span>
-      }
+      summary={t(
+        "charts.title",
+        { state: isLearned ? t("charts.learned", {}, "Learned ✓") : t("charts.solo", {}, "Solo Route") },
+        "Indigo Chart Demonstration · {{state}}",
+      )}
     >
       <div className="craft-shelf">
         {routes.map((route) => (
