@@ -41,8 +41,6 @@ export function Plots({ farm, goods, plots, lockedView }: PlotsProps) {
       }),
     );
   const isBusy = chores.length > 0;
-  // A single plot has its own buttons.
-  const hasMany = plots.length > 1;
   return (
     <div className="farm-panes">
       <Seeds goods={goods} chosen={cropId} choose={setCropId} />
@@ -73,12 +71,12 @@ export function Plots({ farm, goods, plots, lockedView }: PlotsProps) {
               )}
             </small>
           )}
-          {hasMany && dry.length > 0 && (
+          {dry.length > 0 && (
             <HudButton pending={pending} disabled={isBusy} onPress={() => doAll("water", dry)}>
               {t("farm.waterAll", { count: dry.length }, "Water All ({{count}})")}
             </HudButton>
           )}
-          {hasMany && ripe.length > 0 && (
+          {ripe.length > 0 && (
             <HudButton
               look="primary"
               pending={pending}
