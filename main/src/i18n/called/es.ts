@@ -1747,7 +1747,6 @@ const texts: Dictionary = {
   "context.theirHeart": "Corazón de {{family}} de {{name}}",
   "context.workAt": "{{power}}, aquí: {{place}}",
   "farm.noSiloYet": "Aún no tienes silo. Lo que guardaste en él no se pierde, pero solo podrás sacarlo cuando hayas construido uno.",
-  "farm.lanternWard": "Farola protectora",
   "garden.publicBench": "Mesa de cultivo pública",
   "garden.greenhouse": "Invernadero",
   "garden.reedBed": "Bancal de juncos",

@@ -1747,7 +1747,6 @@ const texts: Dictionary = {
   "context.theirHeart": "{{family}} heart of {{name}}",
   "context.workAt": "{{power}} for {{place}}",
   "farm.noSiloYet": "You never get Food Store Silo. Wetin dey inside still dey safe, but you fit carry am comot only when you don build one.",
-  "farm.lanternWard": "Harbour Light Guard",
   "garden.publicBench": "Plant Table for Everybody",
   "garden.greenhouse": "Glass Plant House",
   "garden.reedBed": "Reed Ground",

@@ -1747,7 +1747,6 @@ const texts: Dictionary = {
   "context.theirHeart": "Inima de {{family}} a lui {{name}}",
   "context.workAt": "{{power}}, aici: {{place}}",
   "farm.noSiloYet": "Nu ai încă un siloz. Ce e depozitat în el se păstrează, dar îl poți scoate abia după ce construiești unul.",
-  "farm.lanternWard": "Paza felinarului",
   "garden.publicBench": "Masă publică de cultivat",
   "garden.greenhouse": "Seră",
   "garden.reedBed": "Strat de stuf",
