@@ -17,23 +17,30 @@ export function Silo({ farm, goods }: { farm: FarmGroup; goods: FarmGoods }) {
   const { t } = useI18n();
   const listId = useId();
   const { stored, capacity } = goods;
-  const isAtHand = (itemId: string) => goods.inSilo(itemId) + goods.inPack(itemId) > 0;
   return (
     <section aria-label={t("farm.granary", {}, "Storage Silo Granary")} className="silo">
+      <h3>{t("farm.granaryFill", {}, "Homestead Storage Silo Granary")}</h3>
+      <p>
+        {t(
+          "farm.siloHelp",
+          {},
+          "Bulk temperature-controlled storage for seeds, harvested crops, fertilizer, coastal flour, and feasts. Planting and Barn recipes automatically draw from your Silo when your Backpack is light.",
+        )}
+      </p>
       <Meter
-        label={t("farm.granaryFill", {}, "Homestead Storage Silo Granary")}
+        label={t("farm.granary", {}, "Storage Silo Granary")}
         value={stored}
         max={capacity}
         text={t("farm.storedOf", { stored, capacity }, "{{stored}} / {{capacity}} Stored")}
         tone={stored >= capacity ? "bad" : "good"}
       />
       <ul className="farm-tiles">
-        {[...FARM_ITEM_IDS.filter(isAtHand), ...FARM_ITEM_IDS.filter((id) => !isAtHand(id))].map((itemId) => {
+        {FARM_ITEM_IDS.map((itemId) => {
           const [silo, pack] = [goods.inSilo(itemId), goods.inPack(itemId)];
           const given = Math.min(MOST_STORED, pack);
           const canStore = pack > 0 && stored < capacity;
           return (
-            <li key={itemId} className={isAtHand(itemId) ? "farm-plot" : "farm-plot is-dimmed"}>
+            <li key={itemId} className={silo + pack > 0 ? "farm-plot" : "farm-plot is-dimmed"}>
               <header>
                 <ItemArt itemId={itemId} size={44} />
                 <div>
@@ -67,13 +74,6 @@ export function Silo({ farm, goods }: { farm: FarmGroup; goods: FarmGoods }) {
           );
         })}
       </ul>
-      <p>
-        {t(
-          "farm.siloHelp",
-          {},
-          "Bulk temperature-controlled storage for seeds, harvested crops, fertilizer, coastal flour, and feasts. Planting and Barn recipes automatically draw from your Silo when your Backpack is light.",
-        )}
-      </p>
     </section>
   );
 }
