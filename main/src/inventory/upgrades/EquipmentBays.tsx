@@ -27,7 +27,7 @@ export function EquipmentBays(props: PavilionGroup & Pick<GiveProps, "stage">) {
         <p>
           {t(
             "upgrade.allBays",
-            { names: bays.map(({ id, name }) => machineName(t, id, name)).join(", ") },
+            { names: bays.map(({ id, name }) => machineName(t, id, name)).join(" · ") },
             "All equipment bays built ({{names}}).",
           )}
         </p>
