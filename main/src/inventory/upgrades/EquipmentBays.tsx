@@ -84,19 +84,19 @@ function Bay({ machine, stage, ...props }: BayProps) {
         ))}
       </ul>
       <footer>
-        {onBuildMachine && canFinish && (
-          <HudButton look="primary" pending={isBusy} onPress={() => onBuildMachine(id)}>
-            {t("upgrade.finish", {}, "Finish Now")}
-          </HudButton>
-        )}
         {onContributeMachine && (
           <HudButton
-            look={canFinish ? "quiet" : "primary"}
+            look="primary"
             pending={isBusy}
             disabled={offers.length === 0}
             onPress={() => onContributeMachine(id, offers)}
           >
             {t("upgrade.giveTo", { name }, "Contribute Toward {{name}}")}
+          </HudButton>
+        )}
+        {onBuildMachine && canFinish && (
+          <HudButton pending={isBusy} onPress={() => onBuildMachine(id)}>
+            {t("upgrade.finish", {}, "Finish Now")}
           </HudButton>
         )}
       </footer>
