@@ -33,6 +33,7 @@ export function CultivationDialog(props: CultivationProps) {
     <Dialog
       title={stationTitle(t, cultivation)}
       shape="side"
+      className="cultivation-shelf"
       onClose={onClose}
       headButtons={grade && <span className="tag">{t("garden.grade", { grade }, "Grade {{grade}}")}</span>}
     >
