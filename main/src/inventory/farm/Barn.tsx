@@ -13,7 +13,7 @@ import { useState } from "react";
 import { DEFAULT_LOCALE, type I18nContext, useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { told } from "../../i18n/told";
-import { usePick } from "../../ui/choices";
+import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { CraftRequirements } from "../crafting/CraftRequirements";
@@ -45,40 +45,27 @@ const BATCHES = [1, 5, 10, 20];
 
 /** The mill and the bakery. */
 export function Barn(props: FarmTabProps & { goods: FarmGoods }) {
-  const { farm, goods } = props;
-  const player = useGoods();
+  const { farm } = props;
   const { t, locale } = useI18n();
   const [recipe, pick] = usePick(BARN_RECIPES);
   const [asked, setBatch] = useState(1);
   const hasBarn = farm.publicBarn || countBuilt(farm.farmBuildings, "FARM_BARN") > 0;
-  const canMake = (one: BarnRecipe) =>
-    mostBatches(goods, one) > 0 && !barnBlocker({ ...props, recipe: one, hasBarn }, player);
-  // What can be made stands first. It keeps its place while one works through the sacks.
-  const [shelf] = useState(() => [...BARN_RECIPES].sort((a, b) => Number(canMake(b)) - Number(canMake(a))));
   if (!recipe) return null;
   return (
     <section aria-label={t("barn.recipes", {}, "Barn recipes")} className="barn">
       {!hasBarn && <p>{t("barn.where", {}, "Use your Farm Barn or the Craft Quarter Mill & Bakery.")}</p>}
-      {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
-      <div role="group" aria-label={t("barn.recipe", {}, "Barn recipe")} className="barn-shelf">
-        {shelf.map((one) => (
-          <HudButton
-            key={one.id}
-            className={canMake(one) ? "" : "is-dimmed"}
-            pressed={one.id === recipe.id}
-            onPress={() => {
-              pick(one.id);
-              setBatch(1);
-            }}
-          >
-            <ItemArt itemId={one.outputItemId} size={36} />
-            <span>
-              {told(locale, one.name)}&nbsp;·{" "}
-              <small>{t("vitals.levelShort", { level: operatorLevelOf(one) }, "Lv {{level}}")}</small>
-            </span>
-          </HudButton>
-        ))}
-      </div>
+      <PickField
+        label={t("barn.recipe", {}, "Barn recipe")}
+        options={BARN_RECIPES.map((one) => {
+          const level = t("vitals.levelShort", { level: operatorLevelOf(one) }, "Lv {{level}}");
+          return { id: one.id, label: `${told(locale, one.name)} · ${level}` };
+        })}
+        picked={recipe.id}
+        pick={(id) => {
+          pick(id);
+          setBatch(1);
+        }}
+      />
       <BarnWork {...props} recipe={recipe} asked={asked} setBatch={setBatch} hasBarn={hasBarn} />
     </section>
   );
@@ -151,7 +138,19 @@ function BarnWork(props: BarnWorkProps) {
           </small>
         </span>
       </p>
-      <p>{t("barn.needs", { things: things.join(" + ") }, "Requires: {{things}}")}</p>
+      <CraftRequirements recipe={recipe} />
+      {scroll && (
+        <p>
+          {isLearned
+            ? t("barn.learned", { name: scroll }, "Formula Learned ({{name}}) ✓")
+            : t("barn.needsScroll", { name: scroll }, "Requires Scroll: {{name}}")}
+        </p>
+      )}
+      <p>
+        {locale === DEFAULT_LOCALE
+          ? recipe.summary
+          : told(locale, ITEM_CATALOG[recipe.outputItemId as ItemId].summary)}
+      </p>
       {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
       <div role="group" aria-label={t("barn.batchSize", {}, "Barn batch size")} className="item-actions">
         <span>{t("craft.batch", {}, "Batch")}</span>
@@ -171,6 +170,7 @@ function BarnWork(props: BarnWorkProps) {
           </HudButton>
         )}
       </div>
+      <p>{t("barn.needs", { things: things.join(" + ") }, "Requires: {{things}}")}</p>
       <HudButton
         look="primary"
         pending={pending}
@@ -182,19 +182,6 @@ function BarnWork(props: BarnWorkProps) {
       {usesBought && most >= batch && (
         <small className="loss">{t("craft.quoteBound", {}, "The result stays bound to you.")}</small>
       )}
-      <p>
-        {locale === DEFAULT_LOCALE
-          ? recipe.summary
-          : told(locale, ITEM_CATALOG[recipe.outputItemId as ItemId].summary)}
-      </p>
-      {scroll && (
-        <p>
-          {isLearned
-            ? t("barn.learned", { name: scroll }, "Formula Learned ({{name}}) ✓")
-            : t("barn.needsScroll", { name: scroll }, "Requires Scroll: {{name}}")}
-        </p>
-      )}
-      <CraftRequirements recipe={recipe} />
     </div>
   );
 }
