@@ -15,17 +15,11 @@ import "./invitation.css";
 
 type Availability = "checking" | "available" | "unavailable" | "failed";
 
-interface Preview {
-  availability: Availability;
-  /** Who sent the link. */
-  from?: string;
-}
-
 /** Where a friend's private link leads: it keeps the invitation and shows the ways into the game. */
 export function InvitationPage() {
   const { t } = useI18n();
   const [token] = useState(() => parseInvitationToken(location.href) ?? readInvitationToken());
-  const { availability, from } = usePreview(token);
+  const availability = useAvailability(token);
   useEffect(() => {
     // Another link in the same tab changes the fragment only: the page must begin anew with its token.
     const follow = () => parseInvitationToken(location.href) && location.reload();
@@ -42,11 +36,6 @@ export function InvitationPage() {
         <GameIcon name="crew" className="invitation-seal" />
         <p className="invitation-eyebrow">{t("invite.eyebrow", {}, "EXPLORE TOGETHER")}</p>
         <h1>{t("invite.heading", {}, "A friend saved you a place.")}</h1>
-        {from && (
-          <p className="invitation-from">
-            {t("invite.from", { name: `\u2068${from}\u2069` }, "{{name}} invites you.")}
-          </p>
-        )}
         <p>{t("invite.body")}</p>
         <WaysIn availability={availability} token={token} />
         <small>{t("invite.bonus")}</small>
@@ -59,22 +48,21 @@ export function InvitationPage() {
 }
 
 /** Keeps the token on the device, takes it out of the address, and asks once whether it can still be used. */
-function usePreview(token: string | null): Preview {
-  const [preview, setPreview] = useState<Preview>({ availability: token ? "checking" : "unavailable" });
+function useAvailability(token: string | null): Availability {
+  const [availability, setAvailability] = useState<Availability>(token ? "checking" : "unavailable");
   useEffect(() => {
     if (!token) return;
     if (storeInvitationToken(token)) history.replaceState(history.state, "", "/invite/");
     let shown = true;
     previewInvitation(token).then(
-      ({ available, from }) =>
-        shown && setPreview({ availability: available ? "available" : "unavailable", from }),
-      () => shown && setPreview({ availability: "failed" }),
+      ({ available }) => shown && setAvailability(available ? "available" : "unavailable"),
+      () => shown && setAvailability("failed"),
     );
     return () => {
       shown = false;
     };
   }, [token]);
-  return preview;
+  return availability;
 }
 
 function WaysIn({ availability, token }: { availability: Availability; token: string | null }) {
