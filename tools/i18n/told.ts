@@ -1656,7 +1656,7 @@ export const TOLD: readonly string[] = [
   "Sea-Glass Greenhouse Cloche",
   "Pack full ({{load}}) and Silo full.",
   "Harvested {{things}} (+{{xp}} XP)!",
-  "Pack full: you can take it all out at a Storage Silo of your own.",
+  "Pack full: the harvest waits in your Storage Silo. Build one if you have none yet.",
   "Shooed away {{thing}}!",
   "Hungry Shore Hare",
   "Rooting Marsh Piglet",

@@ -177,7 +177,7 @@ const CONTENT_NAME_TEXTS: ContentNameTexts = {
 
 // biome-ignore format: a text a line
 const PANEL_TEXTS: PanelTexts = {
-  "craft.checkingStamina": "جارٍ التحقق من كلفة التحمل…",
+  "craft.checkingStamina": "جارٍ التحقق من كلفة الطاقة…",
   "craft.craftAction": "اصنع",
   "craft.craftableOnly": "ما يمكن صنعه فقط",
   "craft.fulfillOrder": "تلبية الطلب",
@@ -186,7 +186,7 @@ const PANEL_TEXTS: PanelTexts = {
   "craft.makeFromLv": "يُصنع من المستوى {{level}}",
   "craft.needInkFiber": "يلزم حبر وألياف",
   "craft.needMaterials": "تلزم مواد",
-  "craft.needStamina": "يلزم {{cost}} من التحمل",
+  "craft.needStamina": "يلزم {{cost}} من الطاقة",
   "craft.noMatchingRecipes": "لا توجد وصفات مطابقة. ألغِ تحديد «ما يمكن صنعه فقط» لترى وصفات المحطة.",
   "craft.noSelfSupply": "لا يوجد مستوى اكتفاء ذاتي مضمون: أحد المكونات مصدره نادر أو غير متاح.",
   "craft.rareSource": "مصدر نادر أو غير متاح",

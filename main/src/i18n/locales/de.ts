@@ -221,7 +221,7 @@ const PANEL_TEXTS: PanelTexts = {
   "maze.uncharted": "Unbekannt",
   "maze.vaultLabel": "Schatzkammer",
   "social.closeChat": "Chat schließen",
-  "social.addFriendsDm": "Füg erst Freunde hinzu — Direktnachrichten erreichen sie auch, wenn sie offline sind.",
+  "social.addFriendsDm": "Füg erst Freunde hinzu – Direktnachrichten erreichen sie auch, wenn sie offline sind.",
   "social.groupChat": "Gruppenchat",
   "social.messageGroup": "Nachricht an deine Gruppe…",
   "social.messageNearby": "Nachricht an alle in der Nähe…",

@@ -177,7 +177,7 @@ const CONTENT_NAME_TEXTS: ContentNameTexts = {
 
 // biome-ignore format: a text a line
 const PANEL_TEXTS: PanelTexts = {
-  "craft.checkingStamina": "Calculando la energía…",
+  "craft.checkingStamina": "Calculando el aguante…",
   "craft.craftAction": "Fabricar",
   "craft.craftableOnly": "Solo fabricables",
   "craft.fulfillOrder": "Entregar pedido",
@@ -186,7 +186,7 @@ const PANEL_TEXTS: PanelTexts = {
   "craft.makeFromLv": "Fabricable desde el nv. {{level}}",
   "craft.needInkFiber": "Faltan tinta y fibra",
   "craft.needMaterials": "Faltan materiales",
-  "craft.needStamina": "Necesitas {{cost}} de energía",
+  "craft.needStamina": "Necesitas {{cost}} de aguante",
   "craft.noMatchingRecipes": "Ninguna receta coincide. Desmarca «Solo fabricables» para ver las recetas de esta estación.",
   "craft.noSelfSupply": "No hay un nivel que garantice el autoabastecimiento: un ingrediente viene de una fuente rara o no disponible.",
   "craft.rareSource": "fuente rara o no disponible",

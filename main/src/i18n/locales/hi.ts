@@ -177,7 +177,7 @@ const CONTENT_NAME_TEXTS: ContentNameTexts = {
 
 // biome-ignore format: a text a line
 const PANEL_TEXTS: PanelTexts = {
-  "craft.checkingStamina": "सहनशक्ति का ख़र्च देखा जा रहा है…",
+  "craft.checkingStamina": "दम का ख़र्च देखा जा रहा है…",
   "craft.craftAction": "बनाएँ",
   "craft.craftableOnly": "सिर्फ़ बनाने योग्य",
   "craft.fulfillOrder": "ऑर्डर पूरा करें",
@@ -186,7 +186,7 @@ const PANEL_TEXTS: PanelTexts = {
   "craft.makeFromLv": "स्तर {{level}} से बनाएँ",
   "craft.needInkFiber": "स्याही और रेशा चाहिए",
   "craft.needMaterials": "सामग्री चाहिए",
-  "craft.needStamina": "{{cost}} सहनशक्ति चाहिए",
+  "craft.needStamina": "{{cost}} दम चाहिए",
   "craft.noMatchingRecipes": "कोई विधि नहीं मिली। स्टेशन की विधियाँ देखने के लिए “सिर्फ़ बनाने योग्य” का निशान हटाएँ।",
   "craft.noSelfSupply": "आत्मनिर्भरता का कोई पक्का स्तर नहीं: एक सामग्री का स्रोत दुर्लभ या अनुपलब्ध है।",
   "craft.rareSource": "दुर्लभ या अनुपलब्ध स्रोत",

@@ -177,7 +177,7 @@ const CONTENT_NAME_TEXTS: ContentNameTexts = {
 
 // biome-ignore format: a text a line
 const PANEL_TEXTS: PanelTexts = {
-  "craft.checkingStamina": "Calcolo dell’energia…",
+  "craft.checkingStamina": "Calcolo della resistenza…",
   "craft.craftAction": "Crea",
   "craft.craftableOnly": "Solo creabili",
   "craft.fulfillOrder": "Consegna ordine",
@@ -186,7 +186,7 @@ const PANEL_TEXTS: PanelTexts = {
   "craft.makeFromLv": "Creabile dal liv. {{level}}",
   "craft.needInkFiber": "Servono inchiostro e fibra",
   "craft.needMaterials": "Mancano materiali",
-  "craft.needStamina": "Energia richiesta: {{cost}}",
+  "craft.needStamina": "Resistenza richiesta: {{cost}}",
   "craft.noMatchingRecipes": "Nessuna ricetta corrisponde. Togli la spunta a «Solo creabili» per vedere le ricette di questa postazione.",
   "craft.noSelfSupply": "Nessun livello garantisce di procurarsi tutto da soli: un ingrediente ha una fonte rara o non disponibile.",
   "craft.rareSource": "fonte rara o non disponibile",

@@ -250,7 +250,7 @@ const PANEL_TEXTS: PanelTexts = {
   "storage.takeAll": "सर्व घ्या",
   "storage.takeOne": "बॅकपॅकमध्ये 1 घ्या",
   "storage.tapDest": "हलवण्यासाठी कपाट किंवा बॅकपॅकमधल्या कोणत्याही जागेवर टॅप करा",
-  "storage.yourPack": "तुमचा बॅकपॅक",
+  "storage.yourPack": "तुमची बॅकपॅक",
   "char.build": "बांधा",
   "char.customize": "तुमचे पात्र सजवा",
   "char.facialHair": "दाढी-मिशी",

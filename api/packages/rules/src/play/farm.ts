@@ -172,7 +172,7 @@ export interface Harvested extends Tended {
 }
 
 /** Nobody would look for it there, least of all without a silo: it waits for their first one. */
-const IN_SILO = "Pack full: you can take it all out at a Storage Silo of your own.";
+const IN_SILO = "Pack full: the harvest waits in your Storage Silo. Build one if you have none yet.";
 
 export function harvestPlot(
   farmer: Farmer,

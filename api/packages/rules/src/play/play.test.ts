@@ -254,7 +254,7 @@ describe("the farm", () => {
     const noRoom = did(harvest({ bag: bagOf(filled(0, 22, "FARMING_HOE")), siloCapacity: 6 }));
     expect(noRoom.laid).toEqual({ kind: "item", itemId: "SEED_SEA_OAT", qty: 1 });
     const stored = did(harvest({ bag: bagOf(filled(0, 24, "FARMING_HOE")) }));
-    expect(stored.notice?.text).toMatch(/^Harvested .* at a Storage Silo of your own\.$/);
+    expect(stored.notice?.text).toMatch(/^Harvested .* waits in your Storage Silo\. Build one /);
   });
 
   test("the barn takes from bag and silo, and at most twenty batches", () => {
