@@ -4,14 +4,7 @@ import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { useMapKeys } from "./keys";
 import type { ShownMap } from "./useMapView";
-import {
-  MAX_MAP_SPAN,
-  MIN_MAP_SPAN,
-  normaliseMapView,
-  regionView,
-  wholeWorldView,
-  zoomMapTowards,
-} from "./view";
+import { MAX_MAP_SPAN, MIN_MAP_SPAN, normaliseMapView, regionView, wholeWorldView, zoomMapAt } from "./view";
 
 const ZOOM_IN = 0.72;
 const ZOOM_OUT = 1.38;
@@ -25,12 +18,10 @@ interface MapButtonsProps extends Pick<ShownMap, "view" | "setView"> {
 export function MapButtons({ view, setView, player, close }: MapButtonsProps) {
   const { t } = useI18n();
   const { spanX, width, height } = view;
-  const zoom = (factor: number) => setView((old) => zoomMapTowards(old, factor, player));
+  const zoom = (factor: number) => setView((old) => zoomMapAt(old, factor, old.width / 2, old.height / 2));
   const showPlayer = () => {
     const region = regionView(regionAt(player.x, player.y), width, height);
-    // Whoever has come nearer stays as near.
-    const nearest = Math.min(region.spanX, spanX);
-    setView(normaliseMapView({ ...region, spanX: nearest, centerX: player.x, centerY: player.y }));
+    setView(normaliseMapView({ ...region, centerX: player.x, centerY: player.y }));
   };
   useMapKeys({
     zoomIn: () => zoom(ZOOM_IN),
@@ -63,16 +54,14 @@ export function MapButtons({ view, setView, player, close }: MapButtonsProps) {
         >
           −
         </HudButton>
+        <HudButton
+          title={`${t("map.centre", {}, "Center on me")} (C)`}
+          aria-label={t("map.centre", {}, "Center on me")}
+          onPress={showPlayer}
+        >
+          ◎
+        </HudButton>
       </div>
-      <HudButton
-        icon="compass"
-        look="primary"
-        className="map-centre"
-        title={`${t("map.centre", {}, "Center on me")} (C)`}
-        onPress={showPlayer}
-      >
-        {t("map.centre", {}, "Center on me")}
-      </HudButton>
     </div>
   );
 }

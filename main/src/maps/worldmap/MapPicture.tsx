@@ -1,5 +1,5 @@
 import { regionProgression } from "@brindova/content/region-progression";
-import { regionAt, signedCoastDistance, WORLD_GEOGRAPHY } from "@brindova/content/world-geography/coast";
+import { regionAt, WORLD_GEOGRAPHY } from "@brindova/content/world-geography/coast";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { useLayoutEffect, useRef } from "react";
 import { useI18n } from "../../i18n";
@@ -12,15 +12,7 @@ import { pinAt } from "./pins";
 import { useAtlasPlates } from "./plates";
 import { useRendererMap } from "./renderer";
 import type { ShownMap } from "./useMapView";
-import {
-  isInView,
-  mapScreenToWorld,
-  mapWorldToScreen,
-  regionView,
-  shownRegion,
-  zoomMapAt,
-  zoomMapTowards,
-} from "./view";
+import { mapScreenToWorld, regionView, shownRegion } from "./view";
 
 type Drawn = "view" | "tier" | "hoveredRegion" | "playerRegion" | "plates" | "frame" | "t";
 
@@ -54,15 +46,6 @@ export function MapPicture({ map, picture, setWaypoint }: MapPictureProps) {
   };
   useMapGestures(canvas, {
     change: setView,
-    zoom(factor, x, y) {
-      // Open sea is nothing to look at: there the player is meant, if they are in sight.
-      const point = mapScreenToWorld(view, x, y);
-      const isAtSea = signedCoastDistance(point.x, point.y) < 0;
-      const seesPlayer = isInView(view, mapWorldToScreen(view, player.x, player.y), 0);
-      setView((old) =>
-        isAtSea && seesPlayer ? zoomMapTowards(old, factor, player) : zoomMapAt(old, factor, x, y),
-      );
-    },
     hover(x, y) {
       setHovered(tier === "world" ? regionPressed(x, y) : null);
     },

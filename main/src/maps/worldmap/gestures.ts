@@ -4,8 +4,6 @@ import { panMap, type WorldMapView, zoomMapAt } from "./view";
 
 export interface MapGestures {
   change(update: (view: WorldMapView) => WorldMapView): void;
-  /** The wheel turns over a pixel of the map. A factor above 1 zooms out. */
-  zoom(factor: number, x: number, y: number): void;
   /** A pointer moves over the map, or no longer does. In pixels of the map. */
   hover(x: number, y: number): void;
   leave(): void;
@@ -89,7 +87,7 @@ function followPointers(canvas: HTMLCanvasElement, act: () => MapGestures): () =
   const wheel = (event: WheelEvent) => {
     event.preventDefault();
     const { x, y } = placeOf(event);
-    act().zoom(event.deltaY > 0 ? 1.2 : 0.83, x, y);
+    act().change((view) => zoomMapAt(view, event.deltaY > 0 ? 1.2 : 0.83, x, y));
   };
 
   const listening = new AbortController();

@@ -17,7 +17,6 @@ import {
   shownRegion,
   wholeWorldView,
   zoomMapAt,
-  zoomMapTowards,
 } from "./view";
 
 const { width: W, height: H } = WORLD_DIMENSIONS;
@@ -87,14 +86,4 @@ test.each([
   const scale = mapScale(normaliseMapView({ ...desk, spanX }));
   expect(scale.label).toBe(label);
   expect(scale.length).toBeCloseTo(length, 0);
-});
-
-test("zooming in about the player keeps them in view and brings them to the middle", () => {
-  let view = regionView("coastal-meadow", 390, 844);
-  const { minX, maxX, centerY } = regionMapBounds("coastal-meadow");
-  const player = { x: minX + (maxX - minX) * 0.96, y: centerY };
-  const fromMiddle = () => Math.abs(mapWorldToScreen(view, player.x, player.y).x - 195);
-  const before = fromMiddle();
-  for (let step = 0; step < 3; step++) view = zoomMapTowards(view, 0.72, player);
-  expect(fromMiddle()).toBeLessThan(before / 3);
 });

@@ -137,16 +137,6 @@ export function zoomMapAt(
   return normaliseMapView({ ...view, centerX, centerY, spanX });
 }
 
-/** Zooms about a place that must not be lost, and brings it towards the middle on the way in. */
-export function zoomMapTowards(view: WorldMapView, factor: number, place: Point): WorldMapView {
-  const { width, height } = view;
-  const at = mapWorldToScreen(view, place.x, place.y);
-  if (!isInView(view, at, 0)) return zoomMapAt(view, factor, width / 2, height / 2);
-  const zoomed = zoomMapAt(view, factor, at.x, at.y);
-  if (zoomed === view || factor > 1) return zoomed;
-  return panMap(zoomed, (width / 2 - at.x) * 0.4, (height / 2 - at.y) * 0.4);
-}
-
 /** Moves the content by that many pixels. */
 export function panMap(view: WorldMapView, dx: number, dy: number): WorldMapView {
   const unitsPerPixel = view.spanX / Math.max(1, view.width);
