@@ -122,7 +122,7 @@ export const PROOFS: Readonly<Record<string, readonly [path: string, title: stri
   "TEST-0117": ["main/src/projects/homeProjects.test.ts","a station offers the jobs that were taken on for it",true],
   "TEST-0118": ["main/src/quests/combat/nearest.test.ts","one is told of one fight at most: at the start, where neither is in sight",true],
   "TEST-0119": ["main/src/quests/journal/cave.test.ts","when nothing was looked for yet, a story leads to the right cave",true],
-  "TEST-0120": ["main/src/quests/journal/entries.test.ts","an ended story leads on to what was chosen in it: cave",true],
+  "TEST-0120": ["main/src/quests/journal/entries.test.ts","on the home islands no story is offered, and those that were begun are still told",true],
   "TEST-0121": ["main/src/quests/online/guidance.test.ts","the way to the next step on foot beside it",true],
   "TEST-0122": ["main/src/resources/ResourceChart.test.ts","the chances of gems at source level 1",true],
   "TEST-0123": ["main/src/scene/buildings/outlook.test.ts","the camera stays where a plan is in open view",true],

@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "ملاحظات",
   "combat.hollow": "وهدة القارض",
   "quest.accountMeans": "سجل قديم مخبأ في كهف بحري",
-  "quest.leadsOn": "إلى أين يقودك خيارك",
   "quest.choiceStays": "لا يمكنك تغيير هذا لاحقاً.",
   "keys.title": "مفاتيح الحركة والأفعال",
   "keys.pages": "صفحات المفاتيح",

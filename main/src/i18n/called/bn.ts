@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "টীকা",
   "combat.hollow": "খুদে প্রাণীর খোঁদল",
   "quest.accountMeans": "সমুদ্রগুহায় লুকানো এক পুরোনো দলিল",
-  "quest.leadsOn": "আপনার সিদ্ধান্ত কোথায় নিয়ে যায়",
   "quest.choiceStays": "এটি পরে বদলানো যায় না।",
   "keys.title": "চলা ও কাজের বোতাম",
   "keys.pages": "বোতামের পাতা",

@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "Hinweise",
   "combat.hollow": "Knabbererkuhle",
   "quest.accountMeans": "Eine alte Aufzeichnung, in einer Meereshöhle versteckt",
-  "quest.leadsOn": "Wohin deine Wahl führt",
   "quest.choiceStays": "Das kannst du später nicht mehr ändern.",
   "keys.title": "Tasten für Bewegung und Aktionen",
   "keys.pages": "Seiten der Tastenbelegung",

@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "Notas",
   "combat.hollow": "Hondonada del mordisqueador",
   "quest.accountMeans": "Un antiguo escrito, oculto en una cueva marina",
-  "quest.leadsOn": "Adónde lleva tu decisión",
   "quest.choiceStays": "No podrás cambiarlo después.",
   "keys.title": "Teclas de movimiento y acción",
   "keys.pages": "Páginas de teclas",

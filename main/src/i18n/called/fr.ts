@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "Indices",
   "combat.hollow": "Creux du grignoteur",
   "quest.accountMeans": "Un vieil écrit, caché dans une grotte marine",
-  "quest.leadsOn": "Où mène votre choix",
   "quest.choiceStays": "Vous ne pourrez plus changer d’avis.",
   "keys.title": "Touches de déplacement et d’action",
   "keys.pages": "Pages des touches",

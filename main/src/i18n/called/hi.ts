@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "नोट्स",
   "combat.hollow": "कुतरने वाले की खोह",
   "quest.accountMeans": "समुद्री गुफा में छिपा एक पुराना लेखा",
-  "quest.leadsOn": "आपका फ़ैसला कहाँ ले जाता है",
   "quest.choiceStays": "इसे बाद में बदला नहीं जा सकता।",
   "keys.title": "चलने और काम की कुंजियाँ",
   "keys.pages": "कुंजी सूची के पन्ने",

@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "Catatan",
   "combat.hollow": "Cekungan Penggigit",
   "quest.accountMeans": "Catatan lama yang tersembunyi di gua laut",
-  "quest.leadsOn": "Ke mana pilihanmu menuntun",
   "quest.choiceStays": "Ini tidak bisa diubah nanti.",
   "keys.title": "Tombol Gerak dan Tindakan",
   "keys.pages": "Halaman tombol",

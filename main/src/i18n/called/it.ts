@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "Note",
   "combat.hollow": "Conca del rosicchiatore",
   "quest.accountMeans": "Un vecchio scritto, nascosto in una grotta marina",
-  "quest.leadsOn": "Dove porta la tua scelta",
   "quest.choiceStays": "Dopo non potrai cambiarla.",
   "keys.title": "Tasti per muoversi e agire",
   "keys.pages": "Pagine dei tasti",

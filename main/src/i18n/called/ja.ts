@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "メモ",
   "combat.hollow": "かじり虫のくぼ地",
   "quest.accountMeans": "海の洞窟に隠された古い記録",
-  "quest.leadsOn": "あなたの選択の行き先",
   "quest.choiceStays": "あとから変えることはできません。",
   "keys.title": "移動と行動のキー設定",
   "keys.pages": "キー設定のページ",

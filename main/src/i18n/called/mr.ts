@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "टिपणे",
   "combat.hollow": "कुरतडणाऱ्याची खोंगळ",
   "quest.accountMeans": "समुद्रगुहेत लपवलेली जुनी नोंद",
-  "quest.leadsOn": "तुमची निवड कुठे नेते",
   "quest.choiceStays": "हे नंतर बदलता येत नाही.",
   "keys.title": "हालचाल आणि क्रियांच्या कळा",
   "keys.pages": "कळांची पाने",

@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "Notities",
   "combat.hollow": "Knagerskuil",
   "quest.accountMeans": "Een oud verslag, verborgen in een zeegrot",
-  "quest.leadsOn": "Waar je keuze heen leidt",
   "quest.choiceStays": "Dit kun je later niet meer veranderen.",
   "keys.title": "Toetsen voor beweging en acties",
   "keys.pages": "Pagina’s met toetsen",

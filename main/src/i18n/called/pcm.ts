@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "Short notes",
   "combat.hollow": "Biter Hollow",
   "quest.accountMeans": "One old record wey dem hide inside sea cave",
-  "quest.leadsOn": "Where your choice dey go",
   "quest.choiceStays": "You no fit change dis one later.",
   "keys.title": "Keys to move and do things",
   "keys.pages": "Pages for keys",

@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "Notatki",
   "combat.hollow": "Niecka Gryzonia",
   "quest.accountMeans": "Stary zapis, ukryty w jaskini morskiej",
-  "quest.leadsOn": "Dokąd prowadzi twój wybór",
   "quest.choiceStays": "Tego nie zmienisz później.",
   "keys.title": "Klawisze ruchu i działań",
   "keys.pages": "Strony z klawiszami",

@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "Notas",
   "combat.hollow": "Toca do Roedor",
   "quest.accountMeans": "Um registro antigo, escondido numa gruta marinha",
-  "quest.leadsOn": "Aonde sua escolha leva",
   "quest.choiceStays": "Não dá para mudar isso depois.",
   "keys.title": "Teclas de movimento e ação",
   "keys.pages": "Páginas de teclas",

@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "Note",
   "combat.hollow": "Văgăuna Rozătoarei",
   "quest.accountMeans": "O veche însemnare, ascunsă într-o peșteră marină",
-  "quest.leadsOn": "Unde duce alegerea ta",
   "quest.choiceStays": "Nu vei mai putea schimba alegerea.",
   "keys.title": "Taste de mișcare și acțiune",
   "keys.pages": "Paginile cu taste",

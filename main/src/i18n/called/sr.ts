@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "Белешке",
   "combat.hollow": "Глодачева удолина",
   "quest.accountMeans": "Стари запис, сакривен у морској пећини",
-  "quest.leadsOn": "Куда води твој избор",
   "quest.choiceStays": "Ово касније не можеш да промениш.",
   "keys.title": "Тастери за кретање и радње",
   "keys.pages": "Странице тастера",

@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "Notlar",
   "combat.hollow": "Kemirgen Çukuru",
   "quest.accountMeans": "Bir deniz mağarasında saklı eski bir kayıt",
-  "quest.leadsOn": "Seçiminin götürdüğü yer",
   "quest.choiceStays": "Bunu sonra değiştiremezsin.",
   "keys.title": "Hareket ve İşlem Tuşları",
   "keys.pages": "Tuş sayfaları",

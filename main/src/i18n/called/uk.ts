@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "Нотатки",
   "combat.hollow": "Гризунова улоговина",
   "quest.accountMeans": "Старий запис, схований у морській печері",
-  "quest.leadsOn": "Куди веде ваш вибір",
   "quest.choiceStays": "Згодом цього не змінити.",
   "keys.title": "Клавіші руху і дій",
   "keys.pages": "Сторінки клавіш",

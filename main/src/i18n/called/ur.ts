@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "نوٹس",
   "combat.hollow": "کترنے والے کی کھوہ",
   "quest.accountMeans": "سمندری غار میں چھپی ایک پرانی تحریر",
-  "quest.leadsOn": "آپ کا فیصلہ کہاں لے جاتا ہے",
   "quest.choiceStays": "آپ اسے بعد میں بدل نہیں سکتے۔",
   "keys.title": "حرکت اور کاموں کے بٹن",
   "keys.pages": "بٹنوں کے صفحات",

@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "Ghi chú",
   "combat.hollow": "Hốc Gặm Nhấm",
   "quest.accountMeans": "Một bản ghi chép cũ, giấu trong hang biển",
-  "quest.leadsOn": "Lựa chọn này dẫn đến đâu",
   "quest.choiceStays": "Sau này bạn không đổi lại được.",
   "keys.title": "Phím di chuyển và thao tác",
   "keys.pages": "Các trang phím",

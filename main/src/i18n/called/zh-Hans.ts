@@ -1332,7 +1332,6 @@ const texts: Dictionary = {
   "map.notes": "提示",
   "combat.hollow": "啃咬兽洼地",
   "quest.accountMeans": "一份藏在海蚀洞里的旧记录",
-  "quest.leadsOn": "你的选择通向哪里",
   "quest.choiceStays": "之后无法更改。",
   "keys.title": "移动与行动按键",
   "keys.pages": "按键设置页面",

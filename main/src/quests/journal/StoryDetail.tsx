@@ -6,7 +6,7 @@ import { Disclosure } from "../../ui/Disclosure";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { BookIcon } from "./BookIcon";
-import { awaitsChoice, type JournalChoice, type JournalEntry, leadFrom, questStatusLabel } from "./entries";
+import { awaitsChoice, type JournalChoice, type JournalEntry, questStatusLabel } from "./entries";
 import { QuestHint } from "./QuestHint";
 import type { QuestJournalProps } from "./QuestJournal";
 
@@ -45,7 +45,6 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
   const isOver = status === "completed";
   const busy = isBusy(props);
   const current = entry.objectives.find((objective) => objective.current);
-  const lead = leadFrom(entry, props.entries);
   const learned = entry.objectives.filter(({ completed }) => completed);
   const rewards = (
     <>
@@ -71,7 +70,6 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
       {/* What one has earned belongs to the ending, not below the choices. */}
       {isOver && <dl className="quest-next">{rewards}</dl>}
       <p>{why}</p>
-      {lead && <NextStory {...props} lead={lead} />}
       {!isOver && <NextStep entry={entry} />}
       {props.onHint && status === "accepted" && current && (
         <QuestHint
@@ -121,34 +119,6 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
       <StoryActions {...props} entry={entry} />
       {props.pending && <p role="status">{t("settings.saving", {}, "Saving…")}</p>}
     </article>
-  );
-}
-
-/** What the player chose leads on to another story, which begins with one press. */
-function NextStory({ lead, ...props }: QuestJournalProps & { lead: JournalEntry }) {
-  const { t } = useI18n();
-  const { id, status, title, summary, rewardStatus } = lead;
-  const isOffer = status === "offer";
-  return (
-    <section className="quest-next">
-      <h4>{t("quest.leadsOn", {}, "Where your choice leads")}</h4>
-      <p>
-        <b>{questTitle(t, id, title)}</b>
-      </p>
-      <p>{rewardStatus ?? summary}</p>
-      {status !== "set_aside" && !lead.tracked && (
-        <HudButton
-          icon="compass"
-          look="primary"
-          disabled={isBusy(props)}
-          onPress={() => (isOffer ? props.onAccept(id, true) : props.onTrack(id))}
-        >
-          {isOffer
-            ? t("quest.acceptFollow", {}, "Accept & follow")
-            : t("quest.followStory", {}, "Follow this story")}
-        </HudButton>
-      )}
-    </section>
   );
 }
 

@@ -1,7 +1,7 @@
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import { acceptQuest, applyQuestAction, type QuestProgress } from "@brindova/rules/quests/progress";
 import { expect, test } from "vitest";
-import { buildJournalEntries, leadFrom } from "./entries";
+import { buildJournalEntries } from "./entries";
 
 const [shore] = QUEST_DEFINITIONS;
 const SEEN = { "shoreline.observed": true };
@@ -20,15 +20,6 @@ function ended(choiceId: string): QuestProgress {
   });
   return decide(chosen, { type: "conclude" });
 }
-
-test.each([
-  ["cave", "lost-strongbox"],
-  ["keep-note", undefined],
-])("an ended story leads on to what was chosen in it: %s", (choiceId, lead) => {
-  const entries = buildJournalEntries([ended(choiceId)], SEEN, null, { exterior: true });
-  expect(leadFrom(entries[0], entries)?.id).toBe(lead);
-  expect(leadFrom(entries[1], entries)).toBeUndefined();
-});
 
 test("on the home islands no story is offered, and those that were begun are still told", () => {
   const entries = buildJournalEntries([ended("cave")], SEEN, null, { exterior: false, onHomeIslands: true });

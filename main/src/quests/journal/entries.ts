@@ -194,19 +194,6 @@ function rewardStatusOf(id: string, facts: QuestFacts, { hasMazeReward }: Journa
     : undefined;
 }
 
-/** The story that an ended one points to, by what the player chose in it, until that one has ended too. */
-export function leadFrom(
-  { id, status, choices }: JournalEntry,
-  entries: readonly JournalEntry[],
-): JournalEntry | undefined {
-  if (status !== "completed") return undefined;
-  const chosen = new Set(choices.map(({ selectedId }) => selectedId));
-  const lead = QUEST_DEFINITIONS.find((definition) => definition.id === id)
-    ?.objectives.flatMap(({ credit }) => (credit.kind === "choice" ? credit.choices : []))
-    .find((choice) => chosen.has(choice.id))?.leadQuestId;
-  return entries.find((entry) => entry.id === lead && entry.status !== "completed");
-}
-
 /** The story goes on once the player has chosen. */
 export function awaitsChoice({ status, choices }: Pick<JournalEntry, "status" | "choices">): boolean {
   return status === "accepted" && choices.some(({ selectedId }) => !selectedId);
