@@ -238,7 +238,6 @@ export function QuestJournal(props: QuestJournalProps) {
                       <small>{entry.family}</small>
                       <b>{questTitle(t, entry.id, entry.title)}</b>
                       <span>{lineOf(entry, t)}</span>
-                      {entry.status === "offer" && entry.rewardStatus && <small>{entry.rewardStatus}</small>}
                       <small className="quest-status">{questStatusLabel(t, entry)}</small>
                     </span>
                     <GameIcon name="next" />

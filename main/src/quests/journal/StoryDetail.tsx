@@ -46,14 +46,6 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
   const busy = isBusy(props);
   const current = entry.objectives.find((objective) => objective.current);
   const learned = entry.objectives.filter(({ completed }) => completed);
-  const rewards = (
-    <>
-      <dt>{t("quest.rewards", {}, "Rewards")}</dt>
-      <dd>
-        {entry.rewardText} {entry.rewardStatus && <b>{entry.rewardStatus}</b>}
-      </dd>
-    </>
-  );
   return (
     <article ref={page} aria-labelledby="quest-story-title" className="quest-detail">
       <HudButton icon="back" look="quiet" className="quest-back" onPress={back}>
@@ -67,8 +59,6 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
       </h3>
       <small>{sourceLabel}</small>
       <p className="quest-story">{isOver && conclusionText ? conclusionText : story}</p>
-      {/* What one has earned belongs to the ending, not below the choices. */}
-      {isOver && <dl className="quest-next">{rewards}</dl>}
       <p>{why}</p>
       {!isOver && <NextStep entry={entry} />}
       {props.onHint && status === "accepted" && current && (
@@ -114,7 +104,10 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
       <dl>
         <dt>{t("quest.whatIsSaved", {}, "What is saved")}</dt>
         <dd>{entry.savedProgressText}</dd>
-        {!isOver && rewards}
+        <dt>{t("quest.rewards", {}, "Rewards")}</dt>
+        <dd>
+          {entry.rewardText} {entry.rewardStatus && <b>{entry.rewardStatus}</b>}
+        </dd>
       </dl>
       <StoryActions {...props} entry={entry} />
       {props.pending && <p role="status">{t("settings.saving", {}, "Saving…")}</p>}
@@ -123,7 +116,7 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
 }
 
 function NextStep({ entry }: { entry: JournalEntry }) {
-  const { status, nextStep, where, guidanceNote, rewardStatus } = entry;
+  const { status, nextStep, where, guidanceNote } = entry;
   const { t } = useI18n();
   const caption =
     status === "offer"
@@ -134,7 +127,6 @@ function NextStep({ entry }: { entry: JournalEntry }) {
   return (
     <section className="quest-next">
       <h4>{caption}</h4>
-      {status === "offer" && rewardStatus && <p>{rewardStatus}</p>}
       <p>
         <b>{nextStep}</b>
       </p>
