@@ -26,13 +26,9 @@ test("on the home islands no story is offered, and those that were begun are sti
   expect(entries.map(({ id }) => id)).toEqual([shore.id]);
 });
 
-test("before a voyage one reads what leads to a boat, and its place is shown once there is one", () => {
+test("the place of a voyage is shown once there is a boat", () => {
   const sky = (place: object) =>
     buildJournalEntries([], {}, null, { exterior: true, ...place }).find(({ id }) => id === "closed-sky");
-  const wayToBoat = "Next: gather some Wood.";
-  expect(sky({ wayToBoat, hasBoat: false })).toMatchObject({
-    canShowOnMap: false,
-    readiness: [wayToBoat, expect.any(String)],
-  });
+  expect(sky({ hasBoat: false })).toMatchObject({ canShowOnMap: false });
   expect([sky({}), sky({ hasBoat: true })]).toMatchObject([{ canShowOnMap: true }, { canShowOnMap: true }]);
 });

@@ -61,8 +61,6 @@ export interface JournalPlace {
   /** A reward of the labyrinth waits to be collected. */
   hasMazeReward?: boolean;
   canObserve?: boolean;
-  /** What leads to the player's boat, as long as they are ashore. */
-  wayToBoat?: string;
   /** False as long as there is none whose place a map could show. */
   hasBoat?: boolean;
 }
@@ -109,7 +107,6 @@ function entryOf(
   const isOver = status === "completed" || status === "ready_to_conclude";
   const isDeciding = progress !== undefined && guidance?.mode === "decision";
   const isVoyage = guidance?.mode === "travel";
-  const preparation = isVoyage && place.wayToBoat ? [place.wayToBoat, readinessText] : [readinessText];
   const isOnMap = isVoyage ? place.hasBoat !== false : ["exact", "search"].includes(guidance?.mode ?? "");
   const isObserving = id === SHORE_STORY && status === "accepted" && current?.id === "observe-shore";
   return {
@@ -121,7 +118,7 @@ function entryOf(
     nextStep: nextStepOf(status, offerText, current),
     where: whereOf(id, current, cave, place),
     guidanceNote: cave && current ? caveNote(current, cave) : current?.description,
-    readiness: isOver || isDeciding ? [] : preparation,
+    readiness: isOver || isDeciding ? [] : [readinessText],
     rewardStatus: rewardStatusOf(id, facts, place),
     tracked: id === followedId && progress !== undefined && !["completed", "set_aside"].includes(status),
     objectives: statuses

@@ -13,7 +13,6 @@ import { useI18n } from "../../i18n";
 import type { QuestStepGuidance } from "../../maps/questStep";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { request } from "../../network/transport";
-import { wayToOwnBoat } from "../../scene/voyage";
 import { crewmatesOf, isInOpenWorld } from "../../scene/whereabouts";
 import { lazy } from "../../ui/lazy";
 import { OnDemand } from "../../ui/OnDemand";
@@ -264,13 +263,11 @@ function guidanceFor(
 }
 
 function placeOf(game: GameState, { x, y }: Point): JournalPlace {
-  const { you } = game;
   const exterior = isInOpenWorld(game);
   return {
-    wayToBoat: you.openWorld && !you.skiff ? wayToOwnBoat(game) : undefined,
     hasBoat: launchOf(game) !== undefined,
     exterior,
-    onHomeIslands: you.openWorld === false,
+    onHomeIslands: game.you.openWorld === false,
     mazeName: game.tunnelMaze?.entranceName,
     hasMazeReward: Boolean(game.quests?.claimableRewardQuestIds?.length),
     canObserve: exterior && isTideLinePoint({ x, y }),
