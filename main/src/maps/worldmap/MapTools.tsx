@@ -56,7 +56,6 @@ export function MapTools(props: MapToolsProps) {
       {popover === "tools" && (
         <section className="map-popover" aria-label={t("map.tools", {}, "Atlas Tools")}>
           <TileIdLookup
-            player={player}
             onPick={(tile) => {
               goTo({ x: tile.wx, y: tile.wy });
               setPin(tile);

@@ -1,5 +1,4 @@
 import { parseWorldTileId } from "@brindova/content/world-geography/tiles";
-import type { Point } from "@brindova/content/world-geography/units";
 import { type FormEvent, useId, useState } from "react";
 import { useI18n } from "../../i18n";
 import { StatusLine } from "../../ui/StatusLine";
@@ -7,7 +6,7 @@ import type { MapPin } from "./MapPin";
 import { tilePin } from "./pins";
 
 /** Finds a tile by the name that pins show. */
-export function TileIdLookup({ player, onPick }: { player: Point; onPick(pin: MapPin): void }) {
+export function TileIdLookup({ onPick }: { onPick(pin: MapPin): void }) {
   const { t } = useI18n();
   const id = useId();
   const [isWrong, setWrong] = useState(false);
@@ -15,7 +14,7 @@ export function TileIdLookup({ player, onPick }: { player: Point; onPick(pin: Ma
     event.preventDefault();
     const tile = parseWorldTileId(String(new FormData(event.currentTarget).get("tile")).trim());
     setWrong(!tile);
-    if (tile) onPick(tilePin(tile, player));
+    if (tile) onPick(tilePin(tile));
   };
   return (
     <form className="field tile-lookup" onSubmit={find}>

@@ -49,17 +49,9 @@ interface Candidate {
 
 const HIT_RADIUS = 18;
 
-export function tilePin(tile: TileRef, player: Point): MapPin {
+export function tilePin(tile: TileRef): MapPin {
   const { x, y } = tileRefCenter(tile);
-  const detail = tilesAway(player, { x, y });
-  return {
-    kind: "tile",
-    title: t("map.tile", { id: tile.id }, "Tile {{id}}"),
-    subtitle: "",
-    detail,
-    wx: x,
-    wy: y,
-  };
+  return { kind: "tile", title: t("map.tile", { id: tile.id }, "Tile {{id}}"), subtitle: "", wx: x, wy: y };
 }
 
 /** What the label under a press names, else the marker there, else the tile. */
@@ -81,7 +73,7 @@ export function pinAt(view: WorldMapView, x: number, y: number, markers: MapMark
   if (circuit) offer(circuit.pin, circuit.distance, 1);
   if (best) return best.pin;
   const point = mapScreenToWorld(view, x, y);
-  return tilePin(tileAtPoint(point.x, Math.min(point.y, WORLD_DIMENSIONS.height - 1)), player);
+  return tilePin(tileAtPoint(point.x, Math.min(point.y, WORLD_DIMENSIONS.height - 1)));
 }
 
 function candidates(markers: MapMarkers): Candidate[] {
