@@ -67,11 +67,10 @@ interface Pass extends WorldMapPicture {
 }
 
 const EXPLORER_FONT = "700 11px system-ui, sans-serif";
-const YOU_FONT = "800 13px system-ui, sans-serif";
 const HOUSE_FONT = "700 10px system-ui, sans-serif";
 const SMALL_FONT = "600 9.5px system-ui, sans-serif";
 /** Of the player's mark, in pixels. */
-const PLAYER_RADIUS = 15;
+const PLAYER_RADIUS = 11.5;
 
 /** Paints everything anew, in the CSS pixels of the view. Answers where the labels stand. */
 export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture): readonly WrittenLabel[] {
@@ -85,11 +84,7 @@ export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture
   const labels = createMapLabels(pen, view.width);
   const pass: Pass = { ...picture, pen, find, labels };
   const player = mapWorldToScreen(view, picture.player.x, picture.player.y);
-  if (isInView(view, player, 0)) {
-    labels.keepClear(player.x, player.y, 24);
-    const text = picture.t("map.you", {}, "You");
-    labels.ask({ text, x: player.x, y: player.y + 26, colour: "#ffe9a8", font: YOU_FONT, need: "always" });
-  }
+  if (isInView(view, player, 0)) labels.keepClear(player.x, player.y, 24);
 
   drawGround(pass);
   drawMapGrid(pen, view);
@@ -345,19 +340,20 @@ function labelExplorer({ labels, tier }: Pass, peer: MapPeer, role: PeerRole, { 
   if (!name) return;
   const place = { of: peer, x, y: y - 12 };
   if (role === "leader") {
-    labels.ask({ ...place, text: `★ ${name}`, colour: "#fef08a", font: EXPLORER_FONT, need: "always" });
+    const star = { text: `★ ${name}`, colour: "#fef08a", font: EXPLORER_FONT };
+    labels.ask({ ...place, ...star, y: y - 13, need: "always" });
   } else if (role === "group") labels.ask({ ...place, text: name, colour: "#a7f3d0", need: "always" });
   else if (role === "guild") labels.ask({ ...place, text: tagged(peer.guildTag, name), colour: "#bfdbfe" });
   else if (role === "friend" && tier === "region") {
-    labels.ask({ ...place, text: name, colour: "#99f6e4", font: SMALL_FONT, need: "above" });
+    labels.ask({ ...place, text: name, y: y - 10, colour: "#99f6e4", font: SMALL_FONT, need: "above" });
   }
 }
 
 function drawMeetingPoints(pass: Pass): void {
   const { pen, view, player, layers, groupWaypoint, companionMeeting, questGuidance, labels } = pass;
   const here = mapWorldToScreen(view, player.x, player.y);
-  const name = (of: object, text: string, { x, y }: Point, colour: string) =>
-    labels.ask({ of, text, x, y: y - 14, colour, font: EXPLORER_FONT, need: "always" });
+  const name = (of: object, text: string, { x, y }: Point, colour: string, above = 14) =>
+    labels.ask({ of, text, x, y: y - above, colour, font: EXPLORER_FONT, need: "always" });
   const goal = questGuidance && placeOnWorldMap(questGuidance);
   if (goal) {
     const at = mapWorldToScreen(view, goal.x, goal.y);
@@ -372,6 +368,6 @@ function drawMeetingPoints(pass: Pass): void {
   if (companionMeeting) {
     const at = mapWorldToScreen(view, companionMeeting.x, companionMeeting.y);
     drawMeetingGlyph(pen, at.x, at.y);
-    name(companionMeeting, toldHere(companionMeeting.name), at, "#c7f6e8");
+    name(companionMeeting, toldHere(companionMeeting.name), at, "#c7f6e8", 13);
   }
 }

@@ -139,6 +139,6 @@ export function drawPlayerGlyph(pen: Pen, x: number, y: number, { headingRad, lo
     pen.fillStyle = light;
     pen.fill();
   }
-  disc(pen, x, y, 15, { fill: "rgba(255, 244, 190, 0.34)", stroke: "#ffe9a8", width: 2 });
+  disc(pen, x, y, 11.5, { fill: "rgba(255, 244, 190, 0.34)" });
   turnedPolygon(pen, x, y, headingRad, ARROW, { fill: "#fff9df", stroke: "#092028", width: 2 });
 }

@@ -54,14 +54,13 @@ export interface Card {
 export function drawRegionCards(pen: Pen, input: RegionCardsInput): readonly Card[] {
   const cards: Card[] = [];
   const player = mapWorldToScreen(input.view, input.player.x, input.player.y);
-  // Its sign, and the word below it.
-  const you = [0, 18].map((below) => ({ x: player.x, y: player.y + below, width: 40 }));
+  const you = { ...player, width: 40 };
   for (const region of WORLD_GEOGRAPHY.regions) {
     const { centerX, centerY } = regionMapBounds(region.id);
     const centre = mapWorldToScreen(input.view, centerX, centerY);
     if (!isInView(input.view, centre, 140, 40)) continue;
     const card = { ...centre, ...writeCard(pen, region, input) };
-    cards.push({ ...card, ...findRoom(card, [...you, ...cards], input.view) });
+    cards.push({ ...card, ...findRoom(card, [you, ...cards], input.view) });
   }
   for (const card of cards) drawCard(pen, card, input);
   return cards;
