@@ -140,7 +140,7 @@ function drawPeer(pen: Pen, player: Point, peer: RadarTarget): void {
   const { isTracked = false, isGroupLeader = false, inWing = false } = peer;
   const ink = { fill: color, stroke: "#072229", width: 1.25 };
   if (!marker.inBounds) {
-    drawRimArrow(pen, marker, isGroupLeader || inWing ? 5 : 4.2, 3.4, ink);
+    drawRimArrow(pen, marker, { tip: isGroupLeader || inWing ? 5 : 4.2, wing: 3.4, notch: 1.4 }, ink);
     return;
   }
   const haloOfOthers = inWing ? 5 : 4.5;
@@ -156,21 +156,20 @@ function drawWaypoint(pen: Pen, player: Point, waypoint: Point): void {
   if (marker.inBounds) {
     disc(pen, px, py, 6.2, { fill: "rgba(251, 191, 36, 0.4)" });
     diamond(pen, px, py, 4.5, ink);
-  } else drawRimArrow(pen, marker, 5.5, 3.8, ink);
+  } else drawRimArrow(pen, marker, { tip: 5.5, wing: 3.8, notch: 1.2 }, ink);
 }
 
 /** The way to something that lies beyond the map. */
 function drawRimArrow(
   pen: Pen,
   { rimX, rimY, angle }: RadarMarker,
-  tip: number,
-  wing: number,
+  { tip, wing, notch }: { tip: number; wing: number; notch: number },
   ink: Ink,
 ): void {
   const corners = [
     [tip, 0],
     [-3, -wing],
-    [-1.3, 0],
+    [-notch, 0],
     [-3, wing],
   ] as const;
   turnedPolygon(pen, rimX, rimY, angle, corners, ink);
