@@ -108,10 +108,10 @@ export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture
   labels.keepOff(player.x, player.y, 34);
   const written = labels.write();
   // The land's own names give way to whoever and whatever is there.
-  const places = tier === "region" ? drawPlaceNames(pass) : [];
+  if (tier === "region") drawPlaceNames(pass);
   drawCompassRose(pen, view);
   drawScaleBar(pen, view);
-  return [...places, ...written, ...cards.map(labelOfCard)];
+  return [...written, ...cards.map(labelOfCard)];
 }
 
 function preparePen(canvas: HTMLCanvasElement, { width, height }: WorldMapView): Pen | null {
@@ -133,15 +133,13 @@ function drawGround({ pen, view, tier, rendererActive, plates, frame }: Pass): v
   if (frame) drawAtlasFrame(pen, view, frame);
 }
 
-function drawPlaceNames({ pen, view, labels }: Pass): WrittenLabel[] {
-  const written: WrittenLabel[] = [];
+function drawPlaceNames({ pen, view, labels }: Pass): void {
   const write = (place: (typeof STARTER_ISLAND_PLACES)[number], isAside: boolean) => {
     const name = toldHere(place.name);
     const { x, y } = mapWorldToScreen(view, place.x, place.y);
     if (!isInView(view, { x, y }, 0, 30)) return true;
     const free = labels.findPlace(x, y + 6, labelWidth(name), isAside);
     if (!free) return false;
-    written.push({ of: place, ...free });
     drawMapLabel(
       pen,
       name,
@@ -155,7 +153,6 @@ function drawPlaceNames({ pen, view, labels }: Pass): WrittenLabel[] {
   };
   const hidden = STARTER_ISLAND_PLACES.filter((place) => !write(place, false));
   for (const place of hidden) write(place, true);
-  return written;
 }
 
 function drawStructure(pass: Pass, structure: MapStructure): void {
@@ -195,7 +192,6 @@ function drawLandmark(pass: Pass, landmark: WorldLandmark, { x, y }: Point): voi
       square(pen, x, y, 8, { fill, stroke: "#082028", width: 1.4 });
       if (tier === "region") {
         labels.ask({
-          of: landmark,
           text: landmarkName(landmark),
           x,
           y: y - 10,

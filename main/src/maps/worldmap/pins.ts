@@ -2,7 +2,6 @@ import { PLACED_GATHERING_CIRCUITS } from "@brindova/content/gathering-circuits/
 import { SEA_CAVE_ENTRANCES, type SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { type TileRef, tileAtPoint, tileRefCenter } from "@brindova/content/world-geography/tiles";
 import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
-import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-island-features";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { t } from "../../i18n";
 import { toldHere } from "../../i18n/told";
@@ -58,8 +57,10 @@ export function tilePin(tile: TileRef): MapPin {
 export function pinAt(view: WorldMapView, x: number, y: number, markers: MapMarkers, named?: object): MapPin {
   const { player } = markers;
   const shown = candidates(markers);
-  const pinOfName = shown.find(({ of }) => of === named)?.pin ?? otherPinNamed(named, markers);
-  if (named && pinOfName) return pinOfName;
+  const namedCircuit = PLACED_GATHERING_CIRCUITS.find((circuit) => circuit === named);
+  if (namedCircuit) return circuitPin(namedCircuit, player);
+  const pinOfName = shown.find(({ of }) => of === named)?.pin;
+  if (pinOfName) return pinOfName;
   let best: { pin: MapPin; score: number } | undefined;
   const offer = (pin: MapPin, distance: number, bias: number) => {
     const score = distance - bias;
@@ -112,17 +113,6 @@ function goals(markers: MapMarkers): Candidate[] {
   if (groupWaypoint && layers.group) add(groupWaypoint, groupWaypoint, waypointName(t, groupWaypoint));
   if (companionMeeting) add(companionMeeting, companionMeeting, toldHere(companionMeeting.name));
   return found;
-}
-
-/** What is pressed only by its name. */
-function otherPinNamed(named: object | undefined, { landmarks, player }: MapMarkers): MapPin | undefined {
-  const circuit = PLACED_GATHERING_CIRCUITS.find((one) => one === named);
-  if (circuit) return circuitPin(circuit, player);
-  const place = STARTER_ISLAND_PLACES.find((one) => one === named);
-  if (place)
-    return placePin(place, `${levelRange(place)} · ${tilesAway(player, place)}`, toldHere(place.name));
-  const landmark = landmarks.find((one) => one === named);
-  return landmark && placePin(landmark, tilesAway(player, landmark), landmarkName(landmark));
 }
 
 /** Those of players keep their names. */
