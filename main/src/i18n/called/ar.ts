@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "باليد",
   "context.doneBy": "تم إنجاز هذا بفضل {{name}}.",
   "context.done": "تم إنجاز هذا.",
-  "map.cavesHere": "كهوف بحرية: {{count}}",
   "map.mini": "الخريطة الصغيرة",
   "map.openWorld": "انقر لتفتح خريطة العالم",
   "map.miniTooltip": "{{place}} (من المستوى {{level}}) — انقر لخريطة العالم",

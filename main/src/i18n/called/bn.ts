@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "হাতে",
   "context.doneBy": "{{name}} এটি করে ফেলেছেন।",
   "context.done": "এটি হয়ে গেছে।",
-  "map.cavesHere": "সমুদ্রগুহা: {{count}}টি",
   "map.mini": "ছোট মানচিত্র",
   "map.openWorld": "বিশ্ব মানচিত্র খুলতে ক্লিক করুন",
   "map.miniTooltip": "{{place}} (লেভেল {{level}} থেকে) — বিশ্ব মানচিত্রের জন্য ক্লিক করুন",

@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "von Hand",
   "context.doneBy": "{{name}} hat das schon gemacht.",
   "context.done": "Das ist schon erledigt.",
-  "map.cavesHere": "{{count}} Meereshöhlen",
   "map.mini": "Kleine Karte",
   "map.openWorld": "Klick öffnet die Weltkarte",
   "map.miniTooltip": "{{place}} (ab St. {{level}}) – Klick öffnet die Weltkarte",

@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "a mano",
   "context.doneBy": "{{name}} ya lo ha hecho.",
   "context.done": "Esto ya está hecho.",
-  "map.cavesHere": "{{count}} cuevas marinas",
   "map.mini": "Minimapa",
   "map.openWorld": "Haz clic para abrir el mapa del mundo",
   "map.miniTooltip": "{{place}} (desde nv. {{level}}) — haz clic para ver el mapa del mundo",

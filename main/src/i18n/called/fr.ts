@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "à la main",
   "context.doneBy": "{{name}} vient de le faire.",
   "context.done": "C’est déjà fait.",
-  "map.cavesHere": "{{count}} grottes marines",
   "map.mini": "Mini-carte",
   "map.openWorld": "Cliquez pour ouvrir la carte du monde",
   "map.miniTooltip": "{{place}} (dès le niv. {{level}}) — cliquez pour la carte du monde",

@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "हाथ से",
   "context.doneBy": "{{name}} ने यह कर दिया।",
   "context.done": "यह हो चुका है।",
-  "map.cavesHere": "{{count}} समुद्री गुफाएँ",
   "map.mini": "छोटा नक़्शा",
   "map.openWorld": "दुनिया का नक़्शा खोलने के लिए क्लिक करें",
   "map.miniTooltip": "{{place}} (स्तर {{level}} से) — दुनिया के नक़्शे के लिए क्लिक करें",

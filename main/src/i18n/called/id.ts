@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "dengan tangan",
   "context.doneBy": "{{name}} sudah melakukannya.",
   "context.done": "Ini sudah selesai.",
-  "map.cavesHere": "{{count}} gua laut",
   "map.mini": "Peta kecil",
   "map.openWorld": "Klik untuk membuka Peta Dunia",
   "map.miniTooltip": "{{place}} (mulai Lv {{level}}) — klik untuk Peta Dunia",

@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "a mano",
   "context.doneBy": "Ci ha già pensato {{name}}.",
   "context.done": "È già fatto.",
-  "map.cavesHere": "{{count}} grotte marine",
   "map.mini": "Mini-mappa",
   "map.openWorld": "Fai clic per aprire la mappa del mondo",
   "map.miniTooltip": "{{place}} (dal liv. {{level}}) — fai clic per la mappa del mondo",

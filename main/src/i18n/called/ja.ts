@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "手で",
   "context.doneBy": "{{name}}さんが済ませました。",
   "context.done": "もう済んでいます。",
-  "map.cavesHere": "海の洞窟 {{count}}か所",
   "map.mini": "小さい地図",
   "map.openWorld": "クリックで世界地図を開く",
   "map.miniTooltip": "{{place}}（Lv {{level}} から） — クリックで世界地図",

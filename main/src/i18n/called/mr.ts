@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "हाताने",
   "context.doneBy": "{{name}} यांनी हे केले.",
   "context.done": "हे झाले आहे.",
-  "map.cavesHere": "{{count}} समुद्रगुहा",
   "map.mini": "छोटा नकाशा",
   "map.openWorld": "जगाचा नकाशा उघडण्यासाठी क्लिक करा",
   "map.miniTooltip": "{{place}} (पातळी {{level}} पासून) — जगाच्या नकाशासाठी क्लिक करा",

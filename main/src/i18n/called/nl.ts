@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "met de hand",
   "context.doneBy": "{{name}} heeft dit al gedaan.",
   "context.done": "Dit is al gedaan.",
-  "map.cavesHere": "{{count}} zeegrotten",
   "map.mini": "Kleine kaart",
   "map.openWorld": "Klik om de wereldkaart te openen",
   "map.miniTooltip": "{{place}} (vanaf niv. {{level}}) — klik voor de wereldkaart",

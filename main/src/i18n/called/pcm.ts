@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "with hand",
   "context.doneBy": "{{name}} don do dis one.",
   "context.done": "Dis one don finish.",
-  "map.cavesHere": "{{count}} sea cave",
   "map.mini": "Small map",
   "map.openWorld": "Click to open World Map",
   "map.miniTooltip": "{{place}} (from Lv {{level}}) — click for World Map",

@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "ręcznie",
   "context.doneBy": "{{name}} ma to już za sobą.",
   "context.done": "To już zrobione.",
-  "map.cavesHere": "Jaskinie morskie: {{count}}",
   "map.mini": "Mała mapa",
   "map.openWorld": "Kliknij, aby otworzyć mapę świata",
   "map.miniTooltip": "{{place}} (od poz. {{level}}) — kliknij, aby zobaczyć mapę świata",

@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "à mão",
   "context.doneBy": "{{name}} já fez isto.",
   "context.done": "Isto já está feito.",
-  "map.cavesHere": "{{count}} grutas marinhas",
   "map.mini": "Minimapa",
   "map.openWorld": "Clique para abrir o mapa do mundo",
   "map.miniTooltip": "{{place}} (a partir do nv. {{level}}) — clique para ver o mapa do mundo",

@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "cu mâna",
   "context.doneBy": "{{name}} a făcut deja asta.",
   "context.done": "Asta e deja gata.",
-  "map.cavesHere": "{{count}} peșteri marine",
   "map.mini": "Mini-hartă",
   "map.openWorld": "Fă clic ca să deschizi harta lumii",
   "map.miniTooltip": "{{place}} (de la niv. {{level}}) — fă clic pentru harta lumii",

@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "ручно",
   "context.doneBy": "Ово је већ урађено: {{name}}.",
   "context.done": "Ово је већ готово.",
-  "map.cavesHere": "Морске пећине: {{count}}",
   "map.mini": "Мала мапа",
   "map.openWorld": "Кликни да отвориш мапу света",
   "map.miniTooltip": "{{place}} (од нивоа {{level}}) — кликни за мапу света",

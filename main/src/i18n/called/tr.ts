@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "elle",
   "context.doneBy": "Bunu {{name}} yaptı.",
   "context.done": "Bu iş tamam.",
-  "map.cavesHere": "{{count}} deniz mağarası",
   "map.mini": "Küçük harita",
   "map.openWorld": "Dünya haritasını açmak için tıkla",
   "map.miniTooltip": "{{place}} (Sv. {{level}} ve üstü) — dünya haritası için tıkla",

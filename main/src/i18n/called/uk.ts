@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "вручну",
   "context.doneBy": "Це вже зроблено: {{name}}.",
   "context.done": "Це вже готово.",
-  "map.cavesHere": "Морські печери: {{count}}",
   "map.mini": "Мала мапа",
   "map.openWorld": "Клацніть, щоб відкрити мапу світу",
   "map.miniTooltip": "{{place}} (від рів. {{level}}) — клацніть, щоб відкрити мапу світу",

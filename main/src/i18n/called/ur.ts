@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "ہاتھ سے",
   "context.doneBy": "یہ {{name}} نے کر دیا۔",
   "context.done": "یہ ہو چکا ہے۔",
-  "map.cavesHere": "{{count}} سمندری غار",
   "map.mini": "چھوٹا نقشہ",
   "map.openWorld": "دنیا کا نقشہ کھولنے کے لیے کلک کریں",
   "map.miniTooltip": "{{place}} (لیول {{level}} سے) — دنیا کے نقشے کے لیے کلک کریں",

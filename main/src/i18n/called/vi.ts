@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "bằng tay",
   "context.doneBy": "{{name}} đã làm xong việc này.",
   "context.done": "Việc này đã xong.",
-  "map.cavesHere": "{{count}} hang biển",
   "map.mini": "Bản đồ nhỏ",
   "map.openWorld": "Nhấp để mở bản đồ thế giới",
   "map.miniTooltip": "{{place}} (từ Cấp {{level}}) — nhấp để xem bản đồ thế giới",

@@ -2288,7 +2288,6 @@ const texts: Dictionary = {
   "context.byHand": "用手",
   "context.doneBy": "{{name}}已经完成了。",
   "context.done": "这里已经完成了。",
-  "map.cavesHere": "{{count}}个海蚀洞",
   "map.mini": "小地图",
   "map.openWorld": "点击打开世界地图",
   "map.miniTooltip": "{{place}}（Lv {{level}} 起）——点击打开世界地图",

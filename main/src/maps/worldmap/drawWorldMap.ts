@@ -69,8 +69,6 @@ interface Pass extends WorldMapPicture {
 const EXPLORER_FONT = "700 11px system-ui, sans-serif";
 const HOUSE_FONT = "700 10px system-ui, sans-serif";
 const SMALL_FONT = "600 9.5px system-ui, sans-serif";
-/** Of the player's mark, in pixels. */
-const PLAYER_RADIUS = 11.5;
 
 /** Paints everything anew, in the CSS pixels of the view. Answers where the labels stand. */
 export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture): readonly WrittenLabel[] {
@@ -288,8 +286,7 @@ export function groupCaves<Cave extends Point>(caves: readonly Cave[], radius: n
 
 /** Leaves out what would hide the name of a region. */
 function drawCaves(pass: Pass, cards: readonly Card[]): void {
-  const { pen, view, find, tier, labels, player, questGuidance } = pass;
-  const own = mapWorldToScreen(view, player.x, player.y);
+  const { pen, view, find, tier, labels, questGuidance } = pass;
   const seen = SEA_CAVE_ENTRANCES.flatMap((cave) => {
     const at = find(cave, 20);
     return at && !isOnCard(at, cards) ? { ...at, cave } : [];
@@ -300,13 +297,10 @@ function drawCaves(pass: Pass, cards: readonly Card[]): void {
     labels.keepOff(x, y, 14);
     // The cave that a story leads to is named by the story.
     const { name } = first.cave;
-    const isUnderPlayer = Math.hypot(own.x - x, own.y - y) < PLAYER_RADIUS;
-    const isTold = count > 1 ? tier === "region" && isUnderPlayer : isNamed && name !== questGuidance?.label;
-    if (!isTold) continue;
+    if (count > 1 || !isNamed || name === questGuidance?.label) continue;
     labels.ask({
       of: first.cave,
-      // Nobody sees the mark that they share while the player's own covers it.
-      text: count > 1 ? t("map.cavesHere", { count }, "{{count}} sea-caves") : toldHere(name),
+      text: toldHere(name),
       x,
       y: y - 11,
       colour: "#f2dfaa",
