@@ -6,8 +6,10 @@ import { readStored, store } from "../../page/readStored";
 import { type HarvestQueue, MOST_REMEMBERED, shownForMs, withNewHarvests } from "./queue";
 
 export interface HarvestNotice {
-  /** The rare find, or what was gathered. */
-  itemId: string;
+  /** The rare find. */
+  gemId?: string;
+  /** What was gathered, where there is none. */
+  itemId?: string;
   text: string;
 }
 
@@ -57,7 +59,7 @@ function noticeOf(t: Translate, { bonus, itemId, qty }: Harvest): HarvestNotice 
   const gem = t(`harvest.gem.${bonus.itemId}`);
   const place = t(`harvest.delivery.${bonus.destination}`);
   return {
-    itemId: bonus.itemId,
+    gemId: bonus.itemId,
     text: `${t("harvest.rareFound", { item: gem }, "Rare find: {{item}}!")} ${place}`,
   };
 }

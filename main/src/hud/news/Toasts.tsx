@@ -47,7 +47,7 @@ export function Toasts({ shown, isUnseen }: ToastsProps) {
       {shown && isHouse && <p className="hud-floor">{floorText(t, surface.floor)}</p>}
       {/* The line is there before it speaks: else screen readers miss its first words. */}
       <div className={text && !isUnseen ? "hud-toast unasked" : "visually-hidden"}>
-        {text && news?.itemId && <ItemArt itemId={news.itemId} size={30} />}
+        {text && news?.gemId && <ItemArt itemId={news.gemId} size={30} />}
         {text && news?.isNotice && <SignalPicture />}
         <NewsLine isCovered={isCovered}>{news?.text}</NewsLine>
         {/* What newcomers look for under its plain name. */}

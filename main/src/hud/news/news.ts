@@ -19,9 +19,7 @@ export interface NewsSources {
   now: number;
 }
 
-export interface News {
-  text: string;
-  itemId?: string;
+export interface News extends HarvestNotice {
   /** What can be done about it stands beside it. */
   isNotice?: boolean;
 }
