@@ -106,7 +106,7 @@ test("what comes by itself is said once to somebody who does not see it, and wha
 
   invite(town.world(), town.player("tom_asks"), { account_id: town.player("mara").account.id });
   await expect.poll(() => times("Group invitation · tom_asks")).toBe(1);
-  for (const name of [/· Nearby/, /Mini-map: /]) {
+  for (const name of [/\d online/, /Mini-map: /]) {
     const opener = page.getByRole("button", { name });
     await tabTo(page, name);
     await keyboard.press("Enter");
@@ -117,7 +117,7 @@ test("what comes by itself is said once to somebody who does not see it, and wha
   // Its seconds have run on, and the card has come anew with each panel that closed.
   expect(await times("Group invitation")).toBe(1);
 
-  await tabTo(page, /· Nearby/);
+  await tabTo(page, /\d online/);
   await keyboard.press("Enter");
   await tabTo(page, /Kiln/);
   await keyboard.press("Enter");

@@ -150,7 +150,7 @@ test("a late answer closes the panel that it was asked in, and none that has bee
   let arrive = () => {};
   const isComing = new Promise<void>((done) => (arrive = done));
   await page.route("**/v1/world/visit", (route) => isComing.then(() => route.continue()));
-  await page.getByRole("button", { name: /· Nearby$/ }).click();
+  await page.getByRole("button", { name: /online$/ }).click();
   await page.getByRole("button", { name: "Visit" }).click();
   await page.getByRole("button", { name: "Close Nearby" }).click();
   await page.getByRole("button", { name: "Friends" }).click();
