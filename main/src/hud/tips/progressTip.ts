@@ -176,7 +176,7 @@ function homesteadTip(t: Translate, game: GameState): string {
           "Step 1/5 · Gather Wood & Stone (Pack {{used}}/{{capacity}}), then open Build to place your House",
         );
   }
-  switch (nextErrand(game) ?? (you.observatoryLens ? undefined : "voyage")) {
+  switch (nextErrand(game)) {
     case "heart":
       return t("tips.heart", {}, "Stand beside your House · open Build and mount one free starter heart");
     case "wood":

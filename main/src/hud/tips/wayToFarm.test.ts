@@ -77,7 +77,7 @@ test("all that was brought from voyages waits to be built, until it is staked", 
   expect(monumentsToBuild(gameWith(you, [], [site]))).toEqual(["OBSERVATORY_LENS", "SKYFLOWER"]);
 });
 
-test("whoever has bloomed the garden goes on where their home has got to, too", () => {
+test("tip and note lead to the Observatory until its lens is won, also after another voyage", () => {
   const { t } = DEFAULT_I18N_CONTEXT;
   const told = (you: object) => {
     const game = gameWith({ assembly, skyflower: true, ...you }, ["LANTERN"]);
@@ -86,7 +86,7 @@ test("whoever has bloomed the garden goes on where their home has got to, too", 
   const complete = { ...found, complete: true };
   expect(told({ tutorial: complete })).toEqual([
     expect.stringContaining("explore the Observatory"),
-    expect.stringMatching(/^The Farm Plot first/),
+    expect.stringMatching(/^The skiff lies at the shore/),
   ]);
   expect(told({})).toEqual([
     expect.stringContaining("attune the relay"),

@@ -4,7 +4,6 @@ import type { Translate } from "../../i18n";
 import { toldHere } from "../../i18n/told";
 import { hasEnough } from "../../scene/buildings/siteNeeds";
 import { standingOf } from "../../scene/buildings/standing";
-import { hasVoyaged } from "../../scene/voyage";
 import { awaitsHeart, isInside, isStaked } from "../hudState";
 import { goodsFor } from "./goodsFor";
 import { homesteadNote } from "./homestead";
@@ -25,7 +24,7 @@ export function nextErrand(game: GameState): Errand | undefined {
     return boatErrand(game.you, standingOf(game).buildings.has("LANTERN"));
   }
   if (awaitsHeart(game.you)) return "heart";
-  return hasVoyaged(game) ? undefined : "voyage";
+  return game.you.observatoryLens ? undefined : "voyage";
 }
 
 export interface ErrandNote {
@@ -43,7 +42,7 @@ export function errandNote(t: Translate, game: GameState): ErrandNote | undefine
   const isHome =
     !surface || (surface.homeId === you.homeId && (surface.buildingTemplate ?? "CABIN") === "CABIN");
   if (!isHome || encounter || tunnelMaze || you.skiff) return undefined;
-  if (!errand) return hasVoyaged(game) && !surface ? homesteadNote(t, game) : undefined;
+  if (!errand) return surface ? undefined : homesteadNote(t, game);
   // The heart of a House that is gone: their boat waits for nothing, and there is none to choose.
   if (errand === "heart" && you.assembly) return { words: toDoor(t) };
   return {
