@@ -156,6 +156,7 @@ test.each<[string, Partial<PlacedStructure>, boolean]>([
   ["a Lookout of one's own House", { lookout: {}, ...fitted("kai") }, false],
   ["a pavilion at its last level", { templateId: "WORKSHOP", tier: 5 }, true],
   ["a pavilion shared in an older world", { ...SHARED, templateId: "WORKSHOP", isShared: true }, true],
+  ["a pavilion raised before that was said", { ...SHARED, templateId: "WORKSHOP", tier: 2 }, true],
   ["a Greenhouse shared there", { ...SHARED, templateId: "GREENHOUSE", garden: { grade: 3 } }, true],
   ["a pavilion to which others only gave", { ...SHARED, templateId: "WORKSHOP" }, false],
   ["a Greenhouse with another's bed", { ...SHARED, templateId: "GREENHOUSE" }, false],

@@ -20,10 +20,11 @@ export function isInTrust(structure: PlacedStructure): boolean {
 }
 
 /** Older worlds kept nothing of what others gave to what is finished. It counts as long as one of them has an account. */
-function wasShared({ isShared, garden, builtIn, makers = {}, ownerId }: PlacedStructure): boolean {
-  // A Greenhouse doesn't say so itself.
-  const isFinished = isShared ?? (garden?.grade === 3 && !builtIn);
-  return isFinished && Object.keys(makers).some((id) => id !== ownerId);
+function wasShared(structure: PlacedStructure): boolean {
+  const { templateId, ownerId, tier = 1, garden, builtIn, makers = {} } = structure;
+  // Greenhouses don't say so themselves, nor did pavilions at first.
+  const isFinished = !builtIn && (hasMachines(templateId) ? tier > 1 : garden?.grade === 3);
+  return (structure.isShared ?? isFinished) && Object.keys(makers).some((id) => id !== ownerId);
 }
 
 export function withMaker(
