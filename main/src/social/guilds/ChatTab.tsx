@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { useI18n } from "../../i18n";
+import { readStored, store } from "../../page/readStored";
 import { HudButton, RowSubject } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { clockTime } from "../../ui/times";
 import { ChatActionDialog } from "../chat/ChatActionDialog";
 import { useStickyEnd } from "../chat/useStickyEnd";
-import { agreeToRules, hasAgreedToRules } from "../chatRules";
 import { GuildForm, TextInput } from "./GuildForm";
 import type { OwnGuildPart } from "./GuildView";
 import { timeOf } from "./guildChat";
@@ -101,10 +101,12 @@ function ChatRules({ accept }: { accept(): void }) {
   );
 }
 
+/** Whether the player has agreed to the Community Rules, on this device. */
 function useChatRules(youId: string) {
-  const [accepted, setAccepted] = useState(() => hasAgreedToRules(youId));
+  const key = `brindova.chatRulesAccepted:${youId}`;
+  const [accepted, setAccepted] = useState(() => readStored(key) === "1");
   const accept = () => {
-    agreeToRules(youId);
+    store(key, "1");
     setAccepted(true);
   };
   return { accepted, accept };
