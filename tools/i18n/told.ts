@@ -2558,6 +2558,7 @@ export const TOLD: readonly string[] = [
   "A name needs something to read.",
   "That user name and password do not match.",
   "That recovery code is wrong or has expired.",
+  "Too many codes were tried. Open the link in the email instead.",
   "Too many tries. Wait a minute, then try again.",
   "Could not reach Brindova. Check your connection and try again.",
   "Original sailor",

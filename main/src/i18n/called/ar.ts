@@ -4653,6 +4653,7 @@ const texts: Dictionary = {
   "told.A name needs something to read.": "يجب أن يكون في الاسم ما يُقرأ.",
   "told.That user name and password do not match.": "اسم المستخدم وكلمة المرور غير متطابقين.",
   "told.That recovery code is wrong or has expired.": "رمز الاستعادة خاطئ أو انتهت صلاحيته.",
+  "told.Too many codes were tried. Open the link in the email instead.": "جُرّبت رموز كثيرة جدًا. افتح بدلًا من ذلك الرابط الذي في البريد.",
   "told.Too many tries. Wait a minute, then try again.": "محاولات كثيرة جدًا. انتظر دقيقة ثم حاول مجددًا.",
   "told.Could not reach Brindova. Check your connection and try again.": "تعذر الوصول إلى Brindova. تحقق من اتصالك وحاول مجددًا.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "اعمل عند آلة الورشة المفتوحة التي تناسب القطعة. يحتاج الإطار إلى 2 من خشب البناء و1 من رباط القصب، ويُصنع على الطاولة نفسها.",

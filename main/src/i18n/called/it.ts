@@ -4653,6 +4653,7 @@ const texts: Dictionary = {
   "told.A name needs something to read.": "Un nome deve avere qualcosa da leggere.",
   "told.That user name and password do not match.": "Il nome utente e la password non corrispondono.",
   "told.That recovery code is wrong or has expired.": "Questo codice di recupero è sbagliato o scaduto.",
+  "told.Too many codes were tried. Open the link in the email instead.": "Sono stati provati troppi codici. Apri invece il link nell’email.",
   "told.Too many tries. Wait a minute, then try again.": "Troppi tentativi. Aspetta un minuto, poi riprova.",
   "told.Could not reach Brindova. Check your connection and try again.": "Impossibile raggiungere Brindova. Controlla la connessione e riprova.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Lavora alla macchina dell’officina aperta adatta al pezzo. Un telaio richiede 2 legname e 1 legatura di canna, che si fa allo stesso banco.",

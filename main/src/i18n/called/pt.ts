@@ -4653,6 +4653,7 @@ const texts: Dictionary = {
   "told.A name needs something to read.": "Um nome precisa ter algo para ler.",
   "told.That user name and password do not match.": "O nome de usuário e a senha não combinam.",
   "told.That recovery code is wrong or has expired.": "Esse código de recuperação está errado ou expirou.",
+  "told.Too many codes were tried. Open the link in the email instead.": "Foram tentados códigos demais. Abra o link do e-mail.",
   "told.Too many tries. Wait a minute, then try again.": "Tentativas demais. Espere um minuto e tente de novo.",
   "told.Could not reach Brindova. Check your connection and try again.": "Não foi possível acessar Brindova. Verifique sua conexão e tente de novo.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Trabalhe na máquina da oficina aberta que combina com a peça. Uma armação leva 2 vigas e 1 amarra de junco, feita na mesma bancada.",

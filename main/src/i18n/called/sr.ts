@@ -4653,6 +4653,7 @@ const texts: Dictionary = {
   "told.A name needs something to read.": "Име мора имати нешто што се може прочитати.",
   "told.That user name and password do not match.": "Корисничко име и лозинка се не поклапају.",
   "told.That recovery code is wrong or has expired.": "Тај код за опоравак је погрешан или је истекао.",
+  "told.Too many codes were tried. Open the link in the email instead.": "Испробано је превише кодова. Уместо тога отвори линк из имејла.",
   "told.Too many tries. Wait a minute, then try again.": "Превише покушаја. Сачекај минут, па пробај поново.",
   "told.Could not reach Brindova. Check your connection and try again.": "Brindova није доступна. Провери везу и пробај поново.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Ради за машином отворене радионице која одговара делу. Рам тражи 2 греде и 1 везу од трске, коју правиш за истим столом.",

@@ -4653,6 +4653,7 @@ const texts: Dictionary = {
   "told.A name needs something to read.": "Bir adda okunacak bir şey olmalı.",
   "told.That user name and password do not match.": "Kullanıcı adı ve şifre eşleşmiyor.",
   "told.That recovery code is wrong or has expired.": "Bu kurtarma kodu yanlış ya da süresi dolmuş.",
+  "told.Too many codes were tried. Open the link in the email instead.": "Çok fazla kod denendi. Onun yerine e-postadaki bağlantıyı aç.",
   "told.Too many tries. Wait a minute, then try again.": "Çok fazla deneme. Bir dakika bekle, sonra yeniden dene.",
   "told.Could not reach Brindova. Check your connection and try again.": "Brindova’ya ulaşılamadı. Bağlantını kontrol edip yeniden dene.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Parçaya uyan makinede, açık atölyede çalış. Bir Çerçeve için 2 Kereste ve aynı tezgâhta yapılan 1 Kamış Bağı gerekir.",

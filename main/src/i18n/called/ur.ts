@@ -4653,6 +4653,7 @@ const texts: Dictionary = {
   "told.A name needs something to read.": "نام میں پڑھنے کے لیے کچھ ہونا چاہیے۔",
   "told.That user name and password do not match.": "یوزر نیم اور پاس ورڈ میل نہیں کھاتے۔",
   "told.That recovery code is wrong or has expired.": "یہ بحالی کوڈ غلط ہے یا اس کی مدت ختم ہو چکی ہے۔",
+  "told.Too many codes were tried. Open the link in the email instead.": "بہت زیادہ کوڈ آزمائے گئے۔ اس کے بجائے ای میل میں دیا گیا لنک کھولیں۔",
   "told.Too many tries. Wait a minute, then try again.": "بہت زیادہ کوششیں ہوئیں۔ ایک منٹ رک کر پھر کوشش کریں۔",
   "told.Could not reach Brindova. Check your connection and try again.": "Brindova تک رسائی نہیں ہو سکی۔ اپنا کنکشن دیکھیں اور پھر کوشش کریں۔",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "پرزے کے مطابق کھلی ورکشاپ کی مشین پر کام کریں۔ ایک فریم میں 2 عمارتی لکڑی اور 1 سرکنڈے کی رسی لگتی ہے، جو اسی بینچ پر بنتی ہے۔",

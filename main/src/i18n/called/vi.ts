@@ -4653,6 +4653,7 @@ const texts: Dictionary = {
   "told.A name needs something to read.": "Tên phải có gì đó để đọc.",
   "told.That user name and password do not match.": "Tên người dùng và mật khẩu không khớp.",
   "told.That recovery code is wrong or has expired.": "Mã khôi phục đó sai hoặc đã hết hạn.",
+  "told.Too many codes were tried. Open the link in the email instead.": "Đã thử quá nhiều mã. Hãy mở liên kết trong email.",
   "told.Too many tries. Wait a minute, then try again.": "Thử quá nhiều lần. Hãy đợi một phút rồi thử lại.",
   "told.Could not reach Brindova. Check your connection and try again.": "Không kết nối được với Brindova. Hãy kiểm tra kết nối rồi thử lại.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Hãy làm ở máy của xưởng ngoài trời hợp với bộ phận đó. Một Khung cần 2 Gỗ xẻ và 1 Dây buộc sậy, làm ngay ở bàn ấy.",

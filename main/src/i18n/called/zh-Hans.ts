@@ -4653,6 +4653,7 @@ const texts: Dictionary = {
   "told.A name needs something to read.": "名字里要有可以读的内容。",
   "told.That user name and password do not match.": "用户名和密码不匹配。",
   "told.That recovery code is wrong or has expired.": "这个恢复码有误或已过期。",
+  "told.Too many codes were tried. Open the link in the email instead.": "尝试的代码太多。请改为打开邮件中的链接。",
   "told.Too many tries. Wait a minute, then try again.": "尝试次数太多。请等一分钟再试。",
   "told.Could not reach Brindova. Check your connection and try again.": "无法连接 Brindova。请检查网络后重试。",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "请在与配件相配的露天工坊机器旁制作。一个框架需要 2 根方木和 1 根芦苇绑绳，绑绳也在同一张工作台上做。",

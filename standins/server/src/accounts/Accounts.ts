@@ -24,8 +24,9 @@ const brakeForCodes = () => new Brake(3, 1 / 300);
 /** Each account has a brake of its own, which the server can't be made to forget by asking for other names. */
 const codesFor = unsaved((_: Account) => brakeForCodes());
 const BAD_CODE = "That recovery code is wrong or has expired.";
+const TOO_MANY_CODES = "Too many codes were tried. Open the link in the email instead.";
 /** Fifteen a day for all codes of an account: whoever asks for code after code comes no nearer. Links need no guess. */
-const guessesFor = unsaved((_: Account) => new Brake(15, 15 / 86_400, BAD_CODE));
+const guessesFor = unsaved((_: Account) => new Brake(15, 15 / 86_400, TOO_MANY_CODES));
 /** How long a sign-up may be sent again. */
 const SIGN_UP_MS = 10 * 60_000;
 
