@@ -138,10 +138,7 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
   };
   const showOnMap = (questId: string) => {
     close();
-    const definition = definitionOf(questId);
-    const record = records.find((held) => held.questId === questId);
-    const next = definition && nextAvailableObjective(definition, record, facts);
-    onOpenMap(next ? resolveLocalQuestGuidance(next.guidance, view, cave) : null);
+    onOpenMap(guidanceFor(storyOf(records, questId, facts), view, cave));
   };
 
   const entries = useMemo(
