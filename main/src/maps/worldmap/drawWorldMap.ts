@@ -190,6 +190,7 @@ function drawLandmark(pass: Pass, landmark: WorldLandmark, { x, y }: Point): voi
       square(pen, x, y, 8, { fill, stroke: "#082028", width: 1.4 });
       if (tier === "region") {
         labels.ask({
+          of: landmark,
           text: landmarkName(landmark),
           x,
           y: y - 10,

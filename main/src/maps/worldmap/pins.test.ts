@@ -1,9 +1,10 @@
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { tileAtPoint } from "@brindova/content/world-geography/tiles";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { expect, test } from "vitest";
 import { type ChartHouseView, selectChart } from "./charts";
 import { groupCaves } from "./drawWorldMap";
-import { type MapMarkers, pinAt } from "./pins";
+import { type MapMarkers, pinAt, tilePin } from "./pins";
 import { findRoom } from "./regionCards";
 import { houseRelation, mapRelations, peerMapRole } from "./relations";
 import { mapWorldToScreen, normaliseMapView } from "./view";
@@ -37,7 +38,8 @@ test("a press on a name means what it names, whatever lies under it", () => {
   const around = markers({ landmarks, peers: [{ id: "1", ...beside(40) }] });
   const press = (named?: object) => pinAt(view, 540, 350, around, named);
   expect(press(house)).toMatchObject({ title: "Paul's House", wx: CENTRE.x });
-  expect([press(quarter).kind, press().kind]).toEqual(["peer", "peer"]);
+  expect(press(quarter)).toEqual(tilePin(tileAtPoint(CENTRE.x, CENTRE.y)));
+  expect(press().kind).toBe("peer");
 });
 
 test.each<[string, Partial<MapMarkers>]>([

@@ -61,6 +61,9 @@ export function pinAt(view: WorldMapView, x: number, y: number, markers: MapMark
   if (namedCircuit) return circuitPin(namedCircuit, player);
   const pinOfName = shown.find(({ of }) => of === named)?.pin;
   if (pinOfName) return pinOfName;
+  // Where many names share a place, some stand far from it.
+  const landmark = markers.landmarks.find((one) => one === named);
+  if (landmark) return tilePin(tileAtPoint(landmark.x, landmark.y));
   let best: { pin: MapPin; score: number } | undefined;
   const offer = (pin: MapPin, distance: number, bias: number) => {
     const score = distance - bias;
