@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from "react";
+import { flushSync } from "react-dom";
 import { useI18n } from "../i18n";
 import { HudButton } from "../ui/HudButton";
 import { CATEGORY_IDS, CATEGORY_META, type CategoryId } from "./categories";
@@ -58,6 +59,11 @@ export function GuideExplorer({ compact = false, onClose }: GuideExplorerProps) 
     pane.current?.scrollTo(0, 0);
     outer.current?.scrollTo(0, 0);
     if (!compact) outer.current?.scrollIntoView();
+  };
+  /** From the end of one chapter to the beginning of another, for those who read by keys as well. */
+  const readOn = (category: CategoryId) => {
+    flushSync(() => open(category));
+    document.getElementById(`heading-${category}`)?.focus({ preventScroll: true });
   };
 
   return (
@@ -157,7 +163,7 @@ export function GuideExplorer({ compact = false, onClose }: GuideExplorerProps) 
               eagerTables={compact || filtering || view.category !== START}
             />
           ))}
-          {!filtering && <Neighbours of={view.category} open={open} />}
+          {!filtering && <Neighbours of={view.category} open={readOn} />}
         </div>
       </div>
     </div>
@@ -176,7 +182,9 @@ function Chapter({
     <section id={`topic-${id}`} className="guide-chapter" aria-labelledby={`heading-${id}`} {...ENGLISH}>
       <header>
         <span className="tag">{badge}</span>
-        <h2 id={`heading-${id}`}>{title}</h2>
+        <h2 id={`heading-${id}`} tabIndex={-1}>
+          {title}
+        </h2>
         <p>{subtitle}</p>
       </header>
       {features.map((feature) => (
