@@ -137,7 +137,7 @@ export const ENGLISH_SCREEN_TEXTS = {
   "mat.dropHint": "Dropped materials stay beside you for a while. Anyone may pick them up.",
   "mat.dropOne": "Drop 1",
   "mat.glassDesc": "Sea-glass and crystal lens materials.",
-  "mat.noTools": "No tools yet. Craft your first at a Workbench.",
+  "mat.noTools": "No tools yet — craft your first at a Workbench.",
   "mat.packCapacity": "Pack capacity",
   "mat.savedAccount": "Saved to your account.",
   "mat.stampsDesc": "Progress from discoveries. Stamps are not spent.",

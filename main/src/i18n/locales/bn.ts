@@ -340,7 +340,7 @@ const PANEL_TEXTS: PanelTexts = {
   "fitting.lift": "{{name}} খুলে নিন",
   "fitting.recover": "অংশ ফেরত নিন",
   "fitting.survey": "জরিপ করুন",
-  "farm.barn": "খামারের গোলাঘর: কল ও বেকারি",
+  "farm.barn": "খামারের গোলাঘর, কল ও বেকারি",
   "farm.cropTiers": "ফসলের স্তর",
   "farm.homestead": "খামারবাড়ি",
   "farm.myPlots": "আমার খেত",

@@ -186,7 +186,7 @@ const PANEL_TEXTS: PanelTexts = {
   "craft.makeFromLv": "Fabricable dès le niv. {{level}}",
   "craft.needInkFiber": "Encre et fibre requises",
   "craft.needMaterials": "Matériaux manquants",
-  "craft.needStamina": "Endurance requise : {{cost}}",
+  "craft.needStamina": "Il faut {{cost}} d’endurance",
   "craft.noMatchingRecipes": "Aucune recette ne correspond. Décochez « Fabricables seulement » pour voir les recettes de cet atelier.",
   "craft.noSelfSupply": "Aucun niveau ne garantit de tout récolter soi-même : la source d’un ingrédient est rare ou indisponible.",
   "craft.rareSource": "source rare ou indisponible",

@@ -340,7 +340,7 @@ const PANEL_TEXTS: PanelTexts = {
   "fitting.lift": "{{name}}を外す",
   "fitting.recover": "部品を取り外す",
   "fitting.survey": "調査する",
-  "farm.barn": "農場の納屋：製粉所＆パン焼き場",
+  "farm.barn": "農場の納屋・製粉所＆パン焼き場",
   "farm.cropTiers": "作物の段階",
   "farm.homestead": "農園",
   "farm.myPlots": "自分の畑",
