@@ -4207,7 +4207,7 @@ const texts: Dictionary = {
   "told.First Silo Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "أول صومعة أو المتجر الساحلي أو النسخ عند طاولة الرسم",
   "told.First House Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "أول منزل أو المتجر الساحلي أو النسخ عند طاولة الرسم",
   "told.Drowned Observatory First Completion, Lv 12 Wakeglass Optical Demonstration (Optics Bench), City Craft Academy, or Artisan Scribe": "أول إتمام للمرصد الغارق، أو درس البصريات من المستوى 12، أو أكاديمية المدينة، أو النسخ",
-  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "أول إتمام لمتاهة خط الجرف، أو درس من المستوى 15 عند طاولة العمل، أو أرشيف أكاديمية المدينة، أو النسخ",
+  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "أول إتمام لمتاهة دريفتلاين، أو درس من المستوى 15 عند طاولة العمل، أو أرشيف أكاديمية المدينة، أو النسخ",
   "told.Scroll": "لفيفة",
   "told.Recipe Seal": "ختم الوصفات",
   "told.Formula Seal": "ختم التركيبات",

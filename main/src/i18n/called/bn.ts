@@ -4207,7 +4207,7 @@ const texts: Dictionary = {
   "told.First Silo Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "প্রথম সাইলো, উপকূলের এক্সচেঞ্জ বা নকশা টেবিলে নকল",
   "told.First House Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "প্রথম ঘর, উপকূলের এক্সচেঞ্জ বা নকশা টেবিলে নকল",
   "told.Drowned Observatory First Completion, Lv 12 Wakeglass Optical Demonstration (Optics Bench), City Craft Academy, or Artisan Scribe": "ডুবন্ত মানমন্দির প্রথমবার শেষ করা, লেভেল 12-এর আলোকবিদ্যার পাঠ, শহরের একাডেমি বা নকল",
-  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "ভাসারেখার গোলকধাঁধা প্রথমবার পার হওয়া, কাজের টেবিলে লেভেল 15-এর পাঠ, শহরের একাডেমির সংগ্রহ বা নকল",
+  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "ড্রিফটলাইন গোলকধাঁধা প্রথমবার পার হওয়া, কাজের টেবিলে লেভেল 15-এর পাঠ, শহরের একাডেমির সংগ্রহ বা নকল",
   "told.Scroll": "স্ক্রল",
   "told.Recipe Seal": "রেসিপির সিল",
   "told.Formula Seal": "সূত্রের সিল",

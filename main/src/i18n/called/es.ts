@@ -4207,7 +4207,7 @@ const texts: Dictionary = {
   "told.First Silo Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "Primer silo, lonja costera o copia en la mesa de dibujo",
   "told.First House Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "Primera casa, lonja costera o copia en la mesa de dibujo",
   "told.Drowned Observatory First Completion, Lv 12 Wakeglass Optical Demonstration (Optics Bench), City Craft Academy, or Artisan Scribe": "Primera vez en el Observatorio Hundido, lección de óptica de nv. 12, academia de la ciudad o copia",
-  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "Primera vez en el laberinto de la línea de deriva, lección del banco de nv. 15, archivo de la academia o copia",
+  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "Primera vez en el Laberinto de Driftline, lección del banco de nv. 15, archivo de la academia o copia",
   "told.Scroll": "Pergamino",
   "told.Recipe Seal": "Sello de receta",
   "told.Formula Seal": "Sello de fórmula",

@@ -4207,7 +4207,7 @@ const texts: Dictionary = {
   "told.First Silo Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "Premier silo, comptoir côtier ou copie à la table à dessin",
   "told.First House Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "Première maison, comptoir côtier ou copie à la table à dessin",
   "told.Drowned Observatory First Completion, Lv 12 Wakeglass Optical Demonstration (Optics Bench), City Craft Academy, or Artisan Scribe": "Première réussite de l’Observatoire englouti, leçon d’optique de niv. 12, académie de la cité ou copie",
-  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "Première réussite du labyrinthe de la laisse de mer, leçon d’établi de niv. 15, archives de l’académie ou copie",
+  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "Première réussite du labyrinthe de Driftline, leçon d’établi de niv. 15, archives de l’académie ou copie",
   "told.Scroll": "Parchemin",
   "told.Recipe Seal": "Sceau de recette",
   "told.Formula Seal": "Sceau de formule",

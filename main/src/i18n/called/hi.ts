@@ -4207,7 +4207,7 @@ const texts: Dictionary = {
   "told.First Silo Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "पहला साइलो, तटीय एक्सचेंज या नक़्शा मेज़ पर नक़ल",
   "told.First House Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "पहला घर, तटीय एक्सचेंज या नक़्शा मेज़ पर नक़ल",
   "told.Drowned Observatory First Completion, Lv 12 Wakeglass Optical Demonstration (Optics Bench), City Craft Academy, or Artisan Scribe": "डूबी वेधशाला पहली बार पूरी करना, स्तर 12 का प्रकाशिकी पाठ, शहर की अकादमी या नक़ल",
-  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "ड्रिफ्टलाइन भूलभुलैया पहली बार पार करना, कार्य-मेज़ पर स्तर 15 का पाठ, शहर की अकादमी का संग्रह या नक़ल",
+  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "ड्रिफ़्टलाइन भूलभुलैया पहली बार पार करना, कार्य-मेज़ पर स्तर 15 का पाठ, शहर की अकादमी का संग्रह या नक़ल",
   "told.Scroll": "स्क्रॉल",
   "told.Recipe Seal": "विधि की मुहर",
   "told.Formula Seal": "नुस्ख़े की मुहर",

@@ -4207,7 +4207,7 @@ const texts: Dictionary = {
   "told.First Silo Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "Primo silo, emporio costiero o copia al tavolo da disegno",
   "told.First House Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "Prima casa, emporio costiero o copia al tavolo da disegno",
   "told.Drowned Observatory First Completion, Lv 12 Wakeglass Optical Demonstration (Optics Bench), City Craft Academy, or Artisan Scribe": "Primo successo all’Osservatorio sommerso, lezione di ottica di liv. 12, accademia cittadina o copia",
-  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "Primo successo nel labirinto della battigia, lezione al banco di liv. 15, archivio dell’accademia o copia",
+  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "Primo successo nel Labirinto di Driftline, lezione al banco di liv. 15, archivio dell’accademia o copia",
   "told.Scroll": "Pergamena",
   "told.Recipe Seal": "Sigillo di ricetta",
   "told.Formula Seal": "Sigillo di miscela",

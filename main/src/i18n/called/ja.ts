@@ -4207,7 +4207,7 @@ const texts: Dictionary = {
   "told.First Silo Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "最初のサイロ、海辺の取引所、または製図台での写し",
   "told.First House Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "最初の家、海辺の取引所、または製図台での写し",
   "told.Drowned Observatory First Completion, Lv 12 Wakeglass Optical Demonstration (Optics Bench), City Craft Academy, or Artisan Scribe": "沈んだ天文台の初達成、Lv 12 の光学の手本、都市の工芸院、または写し",
-  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "漂着線の迷宮の初達成、作業台での Lv 15 の手本、都市の工芸院の書庫、または写し",
+  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "ドリフトラインの迷宮の初達成、作業台での Lv 15 の手本、都市の工芸院の書庫、または写し",
   "told.Scroll": "巻物",
   "told.Recipe Seal": "製法の印",
   "told.Formula Seal": "調合の印",

@@ -4207,7 +4207,7 @@ const texts: Dictionary = {
   "told.First Silo Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "Eerste silo, kustbeurs of afschrift aan de tekentafel",
   "told.First House Milestone, Harbor Exchange, or Studio Drafting Table Scribe": "Eerste huis, kustbeurs of afschrift aan de tekentafel",
   "told.Drowned Observatory First Completion, Lv 12 Wakeglass Optical Demonstration (Optics Bench), City Craft Academy, or Artisan Scribe": "Verzonken sterrenwacht voor het eerst voltooid, optiekles vanaf niv. 12, stadsacademie of afschrift",
-  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "Vloedlijnlabyrint voor het eerst voltooid, les aan de werkbank vanaf niv. 15, archief van een stadsacademie of afschrift",
+  "told.Driftline Labyrinth First Clear, Lv 15 Deep Coast Route-Kit Demonstration (Workbench), Era V City Craft Academy Archive, or Artisan Scribe": "Driftline-labyrint voor het eerst voltooid, les aan de werkbank vanaf niv. 15, archief van een stadsacademie of afschrift",
   "told.Scroll": "Boekrol",
   "told.Recipe Seal": "Receptzegel",
   "told.Formula Seal": "Formulezegel",
