@@ -4289,7 +4289,7 @@ const texts: Dictionary = {
   "told.Upgrade": "Mejorar",
   "told.Wakeglass Optical Navigation Demonstration": "Lección de navegación óptica",
   "told.Deep Coast Route-Kit Planning Demonstration": "Lección de equipaje para rutas lejanas",
-  "told.One completed navigation installation you built (Lantern, Lookout Tower, Chart House, or Wayboard)": "Una instalación de navegación tuya terminada (farol, mirador, casa de mapas o panel de ruta)",
+  "told.One completed navigation installation you built (Lantern, Lookout Tower, Chart House, or Wayboard)": "Una instalación de navegación tuya terminada (farol, mirador, casa de mapas o cartel guía)",
   "told.One completed personal homestead or craft structure (House, Workshop, or Boathouse)": "Un edificio tuyo terminado (casa, taller o cobertizo de barcos)",
   "told.Free Optical Configuration Lesson": "Lección de óptica",
   "told.Free Payload & Accessibility Planning Lesson": "Lección de reparto de la carga",

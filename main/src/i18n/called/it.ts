@@ -4289,7 +4289,7 @@ const texts: Dictionary = {
   "told.Upgrade": "Migliorare",
   "told.Wakeglass Optical Navigation Demonstration": "Lezione di navigazione ottica",
   "told.Deep Coast Route-Kit Planning Demonstration": "Lezione sui bagagli per le rotte lontane",
-  "told.One completed navigation installation you built (Lantern, Lookout Tower, Chart House, or Wayboard)": "Una tua installazione di navigazione finita (lanterna, vedetta, casa delle mappe o tabella)",
+  "told.One completed navigation installation you built (Lantern, Lookout Tower, Chart House, or Wayboard)": "Una tua installazione di navigazione finita (lanterna, vedetta, casa delle mappe o cartello guida)",
   "told.One completed personal homestead or craft structure (House, Workshop, or Boathouse)": "Un tuo edificio finito (casa, officina o rimessa)",
   "told.Free Optical Configuration Lesson": "Lezione di ottica",
   "told.Free Payload & Accessibility Planning Lesson": "Lezione su come ripartire il carico",
