@@ -8,7 +8,6 @@ import {
   useRef,
 } from "react";
 import { flushSync } from "react-dom";
-import { listen } from "../page/events";
 import { BODIES, useStillBelow } from "./scrollAlong";
 
 /** So long somebody may still press where a row has gone. Later, what comes can have its place. */
@@ -56,16 +55,6 @@ export function KeptList({ heading, children, className = "", ...rest }: KeptLis
     body?.addEventListener("scrollend", forgetPassed);
     return () => body?.removeEventListener("scrollend", forgetPassed);
   }, []);
-  useEffect(
-    () =>
-      listen("social-refresh", (detail) => {
-        if (!detail?.hidden_account_id) return;
-        // Whom the player has blocked leaves nothing behind.
-        shown.current = [];
-        drawAnew();
-      }),
-    [],
-  );
   useStillBelow(list, places.length, heading !== undefined);
   useLayoutEffect(() => {
     shown.current = places;

@@ -33,6 +33,8 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   const { social, account } = shell;
   const entries = useShell((state) => state.friends);
   const { friends, incoming, sent, online } = friendGroups(entries);
+  // Whoever is blocked leaves no grey row behind: the lists begin anew.
+  const { size: blocked } = social.hidden;
   const { you } = useGame();
   const introduced = Boolean(you.openWorld || you.tutorial.complete);
   const [name, setName] = useState("");
@@ -75,6 +77,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       />
 
       <KeptList
+        key={`requests-${blocked}`}
         heading={`${t("friends.requests", {}, "Friend requests")} (${incoming.length})`}
         className="hud-list"
       >
@@ -104,7 +107,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       </KeptList>
 
       <h3>{`${t("friends.yourFriends", {}, "Your friends")} (${online} / ${friends.length})`}</h3>
-      <KeptList className="hud-list">
+      <KeptList key={`friends-${blocked}`} className="hud-list">
         {friends.map((friend) => (
           <FriendRow key={friend.accountId} friend={friend} about={presenceOf(t, friend)}>
             <FriendActions
@@ -130,7 +133,11 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
         </p>
       )}
 
-      <KeptList heading={t("friends.sentRequests", {}, "Sent requests")} className="hud-list">
+      <KeptList
+        key={`sent-${blocked}`}
+        heading={t("friends.sentRequests", {}, "Sent requests")}
+        className="hud-list"
+      >
         {sent.map((friend) => (
           <FriendRow key={friend.accountId} friend={friend} about={t("friends.pending", {}, "pending")}>
             <HudButton

@@ -1,6 +1,7 @@
 import { REFERRAL_REWARD } from "@brindova/content/guilds";
 import type { FriendEntry, InvitationAction, InvitationsDirectory } from "@brindova/protocol/rest/friends";
 import { useEffect, useState } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n, withPlainDigits } from "../../i18n";
 import { createInvitationToken, invitationLink, readInvitationToken } from "../../network/invitation";
 import { changeInvitation, createInvitation, updateFriendship } from "../../network/social";
@@ -44,6 +45,7 @@ interface Created {
 export function InvitationPanel(props: InvitationPanelProps) {
   const { introduced, friends, revision, busy, runAction, setStatusMsg, onRefreshFriends } = props;
   const { t, locale } = useI18n();
+  const { hidden } = useShellServices().social;
   const [directory, setDirectory] = useState(NOTHING);
   const [isLoaded, setLoaded] = useState(false);
   const [now, setNow] = useState(() => serverClock());
@@ -149,7 +151,8 @@ export function InvitationPanel(props: InvitationPanelProps) {
         </div>
         {shownLink && <CreatedLink link={shownLink.link} setStatusMsg={setStatusMsg} />}
         <SavedInvitation {...props} token={saved} setToken={setSaved} />
-        <KeptList className="hud-list">
+        {/* It begins anew when somebody is blocked, as those of the friends do. */}
+        <KeptList key={hidden.size} className="hud-list">
           {invitations.map((invite) => (
             <InvitationRow
               key={invite.id}
