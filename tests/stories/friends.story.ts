@@ -106,15 +106,18 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
 
   await tom.getByRole("button", { name: "Message" }).click();
   await mira.getByRole("button", { name: "Message" }).click();
+  const rules = (page: Page) => page.getByLabel("I agree to the Community Rules");
   const agree = async (page: Page) => {
     await page.getByText("Direct messages are available when both friends turn them on.").waitFor();
     await expectAccessible(page);
-    await page.getByLabel("I agree to the Community Rules").check();
+    await rules(page).check();
     await page.getByRole("button", { name: "Allow direct messages" }).click();
   };
+  await rules(tom).check();
   await agree(mira);
   await mira.getByText("tom_follows has yet to agree.").waitFor();
   await tom.getByText("mira_invites wants to write to you, and waits for your answer.").waitFor();
+  expect(await rules(tom).isChecked()).toBe(true);
   await agree(tom);
   const write = async (text: string) => {
     await mira.getByLabel("Message tom_follows").fill(text);

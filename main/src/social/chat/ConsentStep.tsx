@@ -1,4 +1,3 @@
-import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { ChatOptionsButton } from "./ChatActionDialog";
@@ -10,15 +9,18 @@ interface ConsentStepProps {
   /** Who does so far, or what has yet to happen. */
   readers: string;
   busy: boolean;
+  /** The player agrees to the rules. */
+  isTicked: boolean;
+  tick(on: boolean): void;
   /** What the button says. */
   enable: string;
   agree(): void;
 }
 
 /** Before the first word: who reads it, and by which rules. */
-export function ConsentStep({ label, summary, readers, busy, enable, agree }: ConsentStepProps) {
+export function ConsentStep(props: ConsentStepProps) {
+  const { label, summary, readers, busy, isTicked, tick, enable, agree } = props;
   const { t } = useI18n();
-  const [isAgreed, setAgreed] = useState(false);
   return (
     <div className="chat-consent">
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, by keys as well */}
@@ -30,12 +32,12 @@ export function ConsentStep({ label, summary, readers, busy, enable, agree }: Co
         <small>{t("social.screening.language", {}, SCREENING)}</small>
       </section>
       <label>
-        <input type="checkbox" checked={isAgreed} onChange={(event) => setAgreed(event.target.checked)} />
+        <input type="checkbox" checked={isTicked} onChange={(event) => tick(event.target.checked)} />
         {t("guild.rulesAgree", {}, "I agree to the Community Rules")}
       </label>
       <div className="item-actions">
         <ChatOptionsButton />
-        <HudButton look="primary" disabled={!isAgreed || busy} onPress={agree}>
+        <HudButton look="primary" disabled={!isTicked || busy} onPress={agree}>
           {enable}
         </HudButton>
       </div>

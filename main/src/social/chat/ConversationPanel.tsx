@@ -46,6 +46,8 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const conversation = useConversation(peer?.id);
   const { view, readers, unavailable, readError, refresh } = conversation;
   const [hasAgreed, setAgreed] = useState(false);
+  // It outlives the box, which goes for a moment when the friend agrees.
+  const [isTicked, tick] = useState(false);
   const messageActions = useMessageActions(peer ? "friend" : "nearby", peer?.id, () => void refresh());
   const { replyId, clearReply } = messageActions;
 
@@ -103,6 +105,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
     agree: conversation.agree,
     agreed: (enabled) => {
       setAgreed(enabled);
+      tick(false);
       void refresh(true);
     },
     answers: peer ? { about: "letters", accountId: peer.id } : { about: "talk" },
@@ -153,6 +156,8 @@ export function ConversationPanel(props: ConversationPanelProps) {
             summary={empty}
             readers={answer ?? unheard ?? heard}
             busy={isBusy}
+            isTicked={isTicked}
+            tick={tick}
             enable={words.enable}
             agree={() => void agree(true)}
           />
