@@ -64,6 +64,9 @@ test("what one says the other reads, over the head and in the chat, and answers"
   await expect.poll(() => draft.inputValue()).toBe(LONG_LINE);
   await draft.fill("And the lantern");
   await mira.getByRole("tab", { name: "Messages" }).click();
+  await tom.getByLabel("Message nearby players").fill("Look up!");
+  await tom.getByRole("button", { name: "Send message" }).click();
+  await mira.getByRole("tab", { name: "Nearby" }).getByText("1", { exact: true }).waitFor();
   await mira.getByRole("button", { name: "Close chat" }).click();
   await mira.getByRole("button", { name: "Chat" }).press("Enter");
   await expect.poll(() => draft.inputValue()).toBe("And the lantern");

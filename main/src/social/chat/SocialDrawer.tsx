@@ -229,11 +229,12 @@ function NeighbourhoodPanel({ place, youId, textMuted }: NeighbourhoodPanelProps
 function useChannels(hasProjects: boolean): TabItem<Page>[] {
   const { t } = useI18n();
   const isGrouped = useGroup(() => true);
+  const unreadChat = useShell((state) => state.unreadChat);
   const unreadGroupChat = useShell((state) => state.unreadGroupChat);
   const unreadLetters = useShell(({ friends }) => unreadOf(friends));
   const isNeighbour = useHallMembership() !== null;
   const tabs: (TabItem<Page> | false | undefined)[] = [
-    { id: "nearby", label: t("social.nearby", {}, "Nearby"), icon: "surroundings" },
+    { id: "nearby", label: t("social.nearby", {}, "Nearby"), icon: "surroundings", unread: unreadChat },
     isGrouped && { id: "group", label: t("hud.group", {}, "Group"), icon: "crew", unread: unreadGroupChat },
     { id: "messages", label: t("social.messages", {}, "Messages"), icon: "mail", unread: unreadLetters },
     isNeighbour && { id: "neighbourhood", label: t("hall.chatTab", {}, "Neighbourhood"), icon: "harbour" },
