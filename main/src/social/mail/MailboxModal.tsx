@@ -3,7 +3,7 @@ import { MAIL_REACH } from "@brindova/content/parcels";
 import type { MailMessage } from "@brindova/protocol/rest/mail";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { type RefObject, useEffect, useRef, useState } from "react";
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { isOutdoors } from "../../harbour/scene/place";
 import { useShellServices } from "../../harbour/shell/shell";
 import type { ShellState } from "../../harbour/shell/store";
@@ -199,6 +199,10 @@ function MessageList({ folder, messages, isLoading, now, selectedId, open }: Mes
   const isInbox = folder === "inbox";
   const list = useRef<HTMLUListElement>(null);
   useStillBelow(list, messages.length);
+  useLayoutEffect(() => {
+    // Nor does what one presses below it move up when a letter goes.
+    if (list.current) list.current.style.minBlockSize = `${list.current.offsetHeight}px`;
+  });
   if (messages.length === 0) {
     const nothing = isInbox
       ? t("mail.noneThere", {}, "Your inbox is empty.")
