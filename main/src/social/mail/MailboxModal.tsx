@@ -17,6 +17,7 @@ import { AnswerLine } from "../../ui/StatusLine";
 import { useStillBelow } from "../../ui/scrollAlong";
 import { type TabItem, Tabs } from "../../ui/Tabs";
 import { timeLeftLabel } from "../../ui/times";
+import { useUntilSeen } from "../../ui/useUntilSeen";
 import { MailboxCompose } from "./MailboxCompose";
 import { MailboxDetail, type ParcelDestination } from "./MailboxDetail";
 import { kindName, wordsOf } from "./names";
@@ -43,6 +44,8 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
   const [sent, countSent] = useState(0);
   const mailbox = useMailbox(mailboxId, folder, you.unreadMailCount);
   const { messages, selected, unread, isLoading, isBusy, status } = mailbox;
+  // Another letter can come under a finger that has just opened it, or because the last one has gone.
+  const isNew = useUntilSeen(false, selected?.id);
   const structure = worldStructures?.find(({ id }) => id === mailboxId);
   const coins = you.characterStats?.coins ?? 0;
   const hasHouse = Boolean(you.homeBuilt);
@@ -168,7 +171,7 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
                   selected={selected}
                   coins={coins}
                   hasHouse={hasHouse}
-                  isBusy={isBusy}
+                  isBusy={isBusy || isNew}
                   setDestination={setDestination}
                   now={game.now}
                   destination={hasHouse ? wish : "bag"}
