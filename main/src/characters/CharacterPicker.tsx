@@ -30,6 +30,8 @@ interface CharacterPickerProps {
   profile?: boolean;
   /** Where the game's renderer is not loaded. */
   standalone?: boolean;
+  /** Nobody else is there to see the look. */
+  alone?: boolean;
 }
 
 interface Choice {
@@ -53,6 +55,7 @@ export function CharacterPicker({
   reducedMotion = false,
   profile = false,
   standalone = false,
+  alone = false,
 }: CharacterPickerProps) {
   const { t } = useI18n();
   const [facing, setFacing] = useState(0);
@@ -75,13 +78,15 @@ export function CharacterPicker({
       {!profile && (
         <>
           <legend>{t("char.customize", {}, "Customize your character")}</legend>
-          <p className="character-picker__help">
-            {t(
-              "char.help",
-              {},
-              "Shape your 3D castaway. Every player sees your look in the world — change it anytime.",
-            )}
-          </p>
+          {!alone && (
+            <p className="character-picker__help">
+              {t(
+                "char.help",
+                {},
+                "Shape your 3D castaway. Every player sees your look in the world — change it anytime.",
+              )}
+            </p>
+          )}
         </>
       )}
       <div className="character-picker__figure">

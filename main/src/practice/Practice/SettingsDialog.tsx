@@ -34,6 +34,7 @@ export function SettingsDialog(props: SettingsDialogProps) {
         appearance={preferences.appearance}
         onAppearanceChange={(appearance) => change({ appearance })}
         reducedMotion={preferences.reduced}
+        alone
       />
       <Switches
         label={t("hud.settings", {}, "Settings")}
