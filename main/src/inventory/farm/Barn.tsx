@@ -46,6 +46,7 @@ const BATCHES = [1, 5, 10, 20];
 /** The mill and the bakery. */
 export function Barn(props: FarmTabProps & { goods: FarmGoods }) {
   const { farm } = props;
+  const { onlineMode } = useGoods();
   const { t, locale } = useI18n();
   const [recipe, pick] = usePick(BARN_RECIPES);
   const [asked, setBatch] = useState(1);
@@ -53,7 +54,13 @@ export function Barn(props: FarmTabProps & { goods: FarmGoods }) {
   if (!recipe) return null;
   return (
     <section aria-label={t("barn.recipes", {}, "Barn recipes")} className="barn">
-      {!hasBarn && <p>{t("barn.where", {}, "Use your Farm Barn or the Craft Quarter Mill & Bakery.")}</p>}
+      {!hasBarn && (
+        <p>
+          {onlineMode
+            ? t("barn.where", {}, "Use your Farm Barn or the Craft Quarter Mill & Bakery.")
+            : t("farm.buildBarn", {}, "Build a Farm Barn Outdoors")}
+        </p>
+      )}
       <PickField
         label={t("barn.recipe", {}, "Barn recipe")}
         options={BARN_RECIPES.map((one) => {

@@ -26,7 +26,10 @@ export interface ConfiguredCraftShelfProps
   blockerFor(blueprint: CreatorBlueprint): string | undefined;
 }
 
-/** Pieces with a name and a finish of their own, for oneself or for the market. */
+/**
+ * Pieces with a name and a finish of their own, for oneself or for the market. In the sample nobody keeps their names, and
+ * no player buys them.
+ */
 export function ConfiguredCraftShelf(props: ConfiguredCraftShelfProps) {
   const nameOf = useItemNames();
   const { t, locale } = useI18n();
@@ -53,13 +56,15 @@ export function ConfiguredCraftShelf(props: ConfiguredCraftShelfProps) {
         isForSale={isForSale}
         setForSale={setForSale}
       />
-      <p className="craft-note">
-        {t(
-          "pieces.note",
-          {},
-          "Persists custom name, finish, revision, maker credit, and binding. Finishes & creator appearances never add stats or transfer licences.",
-        )}
-      </p>
+      {props.onConfiguredCraftOp && (
+        <p className="craft-note">
+          {t(
+            "pieces.note",
+            {},
+            "Persists custom name, finish, revision, maker credit, and binding. Finishes & creator appearances never add stats or transfer licences.",
+          )}
+        </p>
+      )}
       <CraftedPieces {...props} />
     </>
   );
@@ -147,17 +152,19 @@ function PieceForm(props: PieceFormProps) {
         />
       )}
       <CraftMaterialsLine {...props} inputs={inputs} />
-      <label className="craft-filter">
-        <input
-          type="checkbox"
-          checked={isForSale}
-          onChange={(event) => {
-            setForSale(event.target.checked);
-            setLicence("");
-          }}
-        />
-        {t("pieces.listNow", {}, "List directly on Player Market (unbound inputs, free finish only)")}
-      </label>
+      {props.onConfiguredCraftOp && (
+        <label className="craft-filter">
+          <input
+            type="checkbox"
+            checked={isForSale}
+            onChange={(event) => {
+              setForSale(event.target.checked);
+              setLicence("");
+            }}
+          />
+          {t("pieces.listNow", {}, "List directly on Player Market (unbound inputs, free finish only)")}
+        </label>
+      )}
       {isForSale && (
         <NumberDraft
           label={t("pieces.price", { prices: `${minPrice}–${maxPrice}` }, "Price · {{prices}} Crowns")}

@@ -15,5 +15,6 @@ test("beside one's own Studio one makes named pieces, and can turn to scrolls", 
   const studio = textAt("studio");
   expect(studio).toContain("Copy a scroll");
   expect(studio).toMatch(/<button(?![^>]*disabled)[^>]*>Craft Configured Piece \(\+34 XP\)/);
+  expect(studio, "no other player is there").not.toContain("Player Market");
   expect(textAt("craft")).not.toContain("Custom craft name");
 });
