@@ -29,7 +29,7 @@ import { apply } from "./actions/apply";
 import { harvestRipe } from "./farm";
 import { nearestSalvage } from "./gathering";
 import { layOnGround, pointAround } from "./ground";
-import { distanceTo, nearestGroundItem, REACH } from "./nearby";
+import { distanceTo, isHouse, nearestGroundItem, REACH } from "./nearby";
 import { playerOf, report, say } from "./pack";
 import { isOutdoors, type PracticeState } from "./state";
 
@@ -170,15 +170,11 @@ export function removeStructure(state: PracticeState, structureId: string, now: 
     }
   }
   if (state.homeCabin === site) {
-    state.homeCabin = state.structures.find(isHome) ?? null;
+    state.homeCabin = state.structures.find(isHouse) ?? null;
   }
   state.farmPlots.delete(site.id);
   for (const { id, targetPlotId } of [...state.farmCritters.values()]) {
     if (targetPlotId === site.id) state.farmCritters.delete(id);
   }
   report(state);
-}
-
-function isHome({ templateId, complete }: PracticeStructure): boolean {
-  return templateId === "CABIN" && complete;
 }

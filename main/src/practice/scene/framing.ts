@@ -12,7 +12,7 @@ import {
 import { type HouseShow, showNewHouse } from "../../scene/buildings/newHouse";
 import { lookAtDoor, showPlan } from "../../scene/buildings/outlook";
 import type { Surroundings } from "../../scene/buildings/sight";
-import { isAtDoor } from "./nearby";
+import { isAtDoor, nearestHouse } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
 import { isOutdoors, PLAYER_ID, type PracticeState, playerPoint } from "./state";
 
@@ -63,8 +63,9 @@ function takeTransition(scene: PracticeScene): void {
     Object.assign(control, { zoom: entered.zoom, manualZoom: entered.manualZoom });
     followCamera.reset();
     // Outside the house the view shows its door, with the player before it.
-    if (state.homeCabin && isOutdoors(state) && isAtDoor(state)) {
-      lookAtDoor(engine, PLAYER_ID, structureDoor(state.homeCabin).outward, surroundingsOf(scene));
+    const house = isOutdoors(state) && isAtDoor(state) && nearestHouse(state);
+    if (house) {
+      lookAtDoor(engine, PLAYER_ID, structureDoor(house).outward, surroundingsOf(scene));
     }
   }
   if (!control.resetView) return;

@@ -2,7 +2,7 @@ import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import type { Point } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { isWithinTargetReach } from "../../scene/reach";
-import type { GroundItem } from "../types";
+import type { GroundItem, PracticeStructure } from "../types";
 import { isOutdoors, type PracticeState } from "./state";
 
 /** What lies within the player's reach. */
@@ -29,10 +29,21 @@ export function nearestGroundItem(state: PracticeState): GroundItem | null {
   return nearbyGroundItemsList(state)[0] ?? null;
 }
 
+export function isHouse({ templateId, complete }: PracticeStructure): boolean {
+  return templateId === "CABIN" && complete;
+}
+
+/** The one with the nearest door. The first house stays home, but each of them can be entered. */
+export function nearestHouse(state: PracticeState): PracticeStructure | undefined {
+  const away = (house: PracticeStructure) => distanceTo(state, structureDoor(house).door);
+  return state.structures.filter(isHouse).sort((a, b) => away(a) - away(b))[0];
+}
+
 /** Where one goes through the house door, if there is one. */
-export function cabinDoorTarget({ inside, homeCabin }: PracticeState): Point | null {
-  if (inside) return CABIN_INTERIOR_LAYOUT.exit;
-  return homeCabin && structureDoor(homeCabin).door;
+export function cabinDoorTarget(state: PracticeState): Point | null {
+  if (state.inside) return CABIN_INTERIOR_LAYOUT.exit;
+  const house = nearestHouse(state);
+  return house ? structureDoor(house).door : null;
 }
 
 export function isAtDoor(state: PracticeState): boolean {

@@ -35,6 +35,7 @@ import { arrive } from "./goals";
 import { raidFarm, swatCoastalNpc, tickHollow } from "./hazards";
 import { enterMaze, handleLocalMazeAction, tickLabyrinth } from "./labyrinth";
 import { movePlayer, recover } from "./movement";
+import { nearestHouse } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
 import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
@@ -291,6 +292,25 @@ test("the first finished house is home; work stops where the materials end", () 
   state.position = { x: 128, y: 150 };
   passDoor(state);
   expect(state.position).toEqual(outside);
+});
+
+test("whoever has built several houses can go into each, and the first stays home", () => {
+  const state = sample();
+  const houses = [0, 1].map(() => withSite(state, "CABIN"));
+  for (const house of houses) house.complete = true;
+  state.homeCabin = houses[0];
+  for (const house of [...houses, houses[0]]) {
+    const { door } = structureDoor(house);
+    state.position = { x: door.x, y: door.y + 200 };
+    const pick = { wx: door.x, wy: door.y - 60, structureId: house.id };
+    resolveTap(holding(state), { x: 0, y: 0, isTouch: false }, pick, false);
+    for (let now = 0; !state.control.cabin && now < 3000; now += 50) {
+      movePlayer(state, steer(holding(state), 50), false, 50, { nowMs: now + 1, wallMs: 0 });
+      arrive(state, now);
+    }
+    expect([state.control.cabin, nearestHouse(state), state.homeCabin]).toEqual([true, house, houses[0]]);
+    state.control.cabin = false;
+  }
 });
 
 test("a stone and the grass before one's door are no way in", () => {

@@ -22,7 +22,7 @@ import { caveNamed, goAndUse, goToCave, tapInMaze, walkUpTo } from "./goals";
 import { swatCoastalNpc } from "./hazards";
 import { isHubBuilding } from "./hubBuildings";
 import { handleLocalMazeAction } from "./labyrinth";
-import { cabinDoorTarget, isAtDoor } from "./nearby";
+import { cabinDoorTarget, isAtDoor, isHouse, nearestHouse } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
 import { report, say } from "./pack";
 import { lieDown, openCabinet, restOnBed, sitDown, standUp } from "./room";
@@ -65,9 +65,10 @@ export function resolveTap(
     state.control.cabin = true;
     return isGround;
   }
-  if (isOwnHouse(state, pick)) {
+  const house = tappedHouse(state, pick);
+  if (house) {
     scene.lastTap = null;
-    goHome(state, now);
+    goHome(state, house, now);
     return false;
   }
   if (pick?.isScenery) {
@@ -185,21 +186,19 @@ function opensDoor(state: PracticeState, point: Point, pick: PickResult | undefi
   return hitsActorBox(point, door, state.inside, zoom);
 }
 
-function isOwnHouse(state: PracticeState, pick: PickResult | undefined): boolean {
-  if (!pick?.structureId || pick.isBeside) return false;
-  return isOutdoors(state) && pick.structureId === state.homeCabin?.id;
+function tappedHouse(state: PracticeState, pick: PickResult | undefined): PracticeStructure | undefined {
+  if (!pick?.structureId || pick.isBeside || !isOutdoors(state)) return undefined;
+  return state.structures.find((one) => one.id === pick.structureId && isHouse(one));
 }
 
 /** Whichever wall was tapped: in through the door, after a walk to it if it is not in reach. */
-function goHome(state: PracticeState, now: number): void {
-  const { homeCabin } = state;
-  if (!homeCabin) return;
-  if (isAtDoor(state)) {
+function goHome(state: PracticeState, house: PracticeStructure, now: number): void {
+  if (house === nearestHouse(state) && isAtDoor(state)) {
     state.control.cabin = true;
     return;
   }
-  const { door } = structureDoor(homeCabin);
-  if (walkUpTo(state, doorstepOf(homeCabin), door, { kind: "door", id: homeCabin.id })) return;
+  const { door } = structureDoor(house);
+  if (walkUpTo(state, doorstepOf(house), door, { kind: "door", id: house.id })) return;
   say(state, "Walk to the door of your House to go in.", now, 2600);
 }
 
