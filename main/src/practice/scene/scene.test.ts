@@ -105,6 +105,25 @@ test.each([
   expect(steer(scene, FRAME).x).toBe(x);
 });
 
+test.each([
+  ["finger", true, "Hold a finger on the land to walk."],
+  ["mouse", false, "Walk with W A S D and drag to look around."],
+])("a tap on the ground by %s tells how one walks, until one has", (_, isTouch, words) => {
+  const state = sample();
+  const tapGround = () => {
+    state.noticeUntil = 0;
+    state.noticeText = undefined;
+    resolveTap(holding(state), { x: 0, y: 0, isTouch }, { wx: SPAWN.x, wy: SPAWN.y + 200 }, false);
+    return state.noticeText;
+  };
+  expect([tapGround(), tapGround()]).toEqual([
+    expect.stringContaining(words),
+    expect.stringContaining(words),
+  ]);
+  steer(holding(state, "KeyD"), FRAME);
+  expect(tapGround()).toBeUndefined();
+});
+
 test("a walk reaches its end even when frames are slow, and steering ends it", () => {
   const state = sample();
   const goal = { x: SPAWN.x + 60, y: SPAWN.y + 90 };

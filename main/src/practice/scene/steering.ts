@@ -39,6 +39,7 @@ export function steer(scene: PracticeScene, delta: number): Readonly<Point> {
   const inWorld = engine.followCamera.movement(wish, touch !== NOWHERE && !runsForward, runsForward);
   const direct = isFlicked && state.autoRunWorldDir ? state.autoRunWorldDir : inWorld;
   if (direct.x === 0 && direct.y === 0) return alongPath(state, delta);
+  state.steeredAt = performance.now();
   stopWalking(state);
   const { mazeState } = state;
   if (!mazeState) return direct;

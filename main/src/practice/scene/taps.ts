@@ -8,6 +8,7 @@ import { structureDoor } from "@brindova/rules/game/collision";
 import { turnedFootprint } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
+import { t } from "../../i18n";
 import { toldHere } from "../../i18n/told";
 import { doorstepOf } from "../../scene/buildings/doorways";
 import { FORAGE_PROP_KINDS, wildlifeGreeting } from "../../scene/greetings";
@@ -86,8 +87,28 @@ export function resolveTap(
           tapNode(state, point, pick, zoom, now)));
   // Two quick taps on a thing are no wish to run.
   if (isUsed) scene.lastTap = null;
-  if (!isUsed && isGround && isDouble) startPointerAutoRun(scene, null);
+  if (!isUsed && isGround) {
+    if (isDouble) startPointerAutoRun(scene, null);
+    else explainWalk(state, tap, now);
+  }
   return isGround && !isUsed;
+}
+
+/** A tap on the ground leads nowhere: whoever has not walked yet reads how one does, unless they are told something else. */
+function explainWalk(state: PracticeState, { isTouch }: Tap, now: number): void {
+  if (state.steeredAt > 0 || state.noticeUntil > now || !isOutdoors(state)) return;
+  const word = isTouch
+    ? t(
+        "hud.walkByTouch",
+        {},
+        "Hold a finger on the land to walk. Two fingers turn the view. A short, quick swipe makes you run on, and a tap stops you.",
+      )
+    : t(
+        "hud.walkByKey",
+        {},
+        "Walk with W A S D and drag to look around. A double click makes you run straight on, and a click stops you.",
+      );
+  say(state, word, now, 9000);
 }
 
 /** What the 3D world itself found under the tap. */
