@@ -677,6 +677,7 @@ export const TOLD: readonly string[] = [
   "House in progress ({{load}} pack) · bring Wood & Stone back to your site.",
   "Tap trees & rocks to gather ({{load}}), then open Build to place your House anywhere on dry land ({{wood}}W, {{stone}}S).",
   "Your Safe House · tap the doorway or press E to enter.",
+  "Your Safe House · tap the doorway to enter.",
   "Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map.",
   "Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.",
   // Others

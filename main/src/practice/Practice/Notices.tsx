@@ -33,7 +33,7 @@ function tipText(snapshot: PracticeSnapshot): string {
       ? `House in progress (${load} pack) · bring Wood & Stone back to your site.`
       : `Tap trees & rocks to gather (${load}), then open Build to place your House anywhere on dry land (${HOUSE_COST.Vurozore}W, ${HOUSE_COST.Shorestone}S).`;
   }
-  if (nearCabin) return "Your Safe House · tap the doorway or press E to enter.";
+  if (nearCabin) return `Your Safe House · tap the doorway${isByTouch() ? "" : " or press E"} to enter.`;
   return isByTouch()
     ? "Hold a finger on land to walk, pinch to zoom locally, or tap the Mini-Map to open the World Map."
     : "Double-click land to run, scroll to zoom locally, or click the Mini-Map to open the World Map.";

@@ -1,6 +1,7 @@
 import { CharacterPicker } from "../../characters/CharacterPicker";
 import { LanguagePicker, useI18n } from "../../i18n";
 import { BUILD_VERSION } from "../../page/build-version";
+import { isByTouch } from "../../page/isByTouch";
 import { KeybindingEditor } from "../../scene/keybindings/KeybindingEditor";
 import { Switches } from "../../ui/choices";
 import { Dialog } from "../../ui/Dialog";
@@ -46,13 +47,24 @@ export function SettingsDialog(props: SettingsDialogProps) {
         on={preferences}
         turn={(name, on) => change({ [name]: on })}
       />
-      <p>
-        {t(
-          "practice.howToPlay",
-          {},
-          "Move with WASD, the arrow keys, or a touch hold. Hold Shift to sprint, press Space to jump, and press X to crouch. Double-click the ground, press NumLock, or press R to auto-run. Outdoors, drag with either mouse button or slide two fingers together to look around. Press 0 to recenter. Click trees or rocks (or press E) to gather Wood & Stone.",
-        )}
-      </p>
+      {isByTouch() ? (
+        <p>
+          {t(
+            "hud.walkByTouch",
+            {},
+            "Hold a finger on the land to walk. Two fingers turn the view. A short, quick swipe makes you run on, and a tap stops you.",
+          )}{" "}
+          {t("practice.gatherByTouch", {}, "Tap trees or rocks to gather Wood & Stone.")}
+        </p>
+      ) : (
+        <p>
+          {t(
+            "practice.howToPlay",
+            {},
+            "Move with WASD, the arrow keys, or a touch hold. Hold Shift to sprint, press Space to jump, and press X to crouch. Double-click the ground, press NumLock, or press R to auto-run. Outdoors, drag with either mouse button or slide two fingers together to look around. Press 0 to recenter. Click trees or rocks (or press E) to gather Wood & Stone.",
+          )}
+        </p>
+      )}
       <KeybindingEditor onChange={keysChanged} />
       <nav className="practice-ways-out">
         <WayOutLink to="#harbour" ask={askToLeave}>
