@@ -1,8 +1,9 @@
+import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat";
 import { POUCH_GIVES } from "@brindova/rules/play/ground";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useState } from "react";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import { told, toldHere } from "../../i18n/told";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
 import { GameIcon } from "../../ui/GameIcon";
@@ -15,7 +16,7 @@ import { IN_LABYRINTH } from "./localQuests";
 const HOUSE_COST = effectiveBuildCost("CABIN", "Shipwright");
 
 /** The next thing that would help the player. */
-function tipText(snapshot: PracticeSnapshot): string {
+function tipText(snapshot: PracticeSnapshot, t: Translate): string {
   const { cabin, tunnelMaze, nearbySite, homeBuilt, structures, nearCabin } = snapshot;
   const load = `${snapshot.carryUsed}/${snapshot.carryCapacity}`;
   if (tunnelMaze) return IN_LABYRINTH;
@@ -29,7 +30,11 @@ function tipText(snapshot: PracticeSnapshot): string {
     return `${label} (${percent}% · ${wood}W, ${stone}S, ${glass}G)`;
   }
   if (!homeBuilt) {
-    return structures.some(({ complete }) => !complete)
+    const site = structures.find(({ complete }) => !complete);
+    if (site && resolveConstructionProgress(site).materialsComplete) {
+      return t("hud.enoughForSite", {}, "That is enough. Next: tap the site of your House to build it.");
+    }
+    return site
       ? `House in progress (${load} pack) · bring Wood & Stone back to your site.`
       : `Tap trees & rocks to gather (${load}), then open Build to place your House anywhere on dry land (${HOUSE_COST.Vurozore}W, ${HOUSE_COST.Shorestone}S).`;
   }
@@ -49,7 +54,7 @@ export function Tip({ snapshot, close }: TipProps) {
   return (
     <aside className="practice-tip" role="note" aria-label={t("practice.tip", {}, "Helpful tip")}>
       <GameIcon name="tip" />
-      <p>{told(locale, tipText(snapshot))}</p>
+      <p>{told(locale, tipText(snapshot, t))}</p>
       <HudButton icon="close" look="quiet" aria-label={t("tips.closeTip", {}, "Close tip")} onPress={close} />
     </aside>
   );
