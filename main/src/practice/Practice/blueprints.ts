@@ -4,6 +4,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import type { WorldStructure } from "@brindova/rules/game/structures";
 import { findOpenSpotNear } from "../../scene/buildings/openSpot";
+import { isLevel } from "../../scene/buildings/slope";
 import type { PlacementPreview } from "../types";
 
 /** What can be built in the sample, and where it would go. */
@@ -55,5 +56,5 @@ export function suggestSpot(
 ): PlacementPreview {
   const preview = (tile: Point): PlacementPreview => ({ templateId, ...tile, rotation: 0 });
   const isFree = (tile: Point) => !previewRefusal(structures, preview(tile));
-  return preview(findOpenSpotNear(position, templateId, isFree));
+  return preview(findOpenSpotNear(position, templateId, isFree, [(tile) => isLevel(preview(tile))]));
 }
