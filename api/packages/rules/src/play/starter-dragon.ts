@@ -19,7 +19,7 @@ export const STARTER_OFFERING = [
   { itemId: "VUROZORE", qty: offeringCost.Vurozore },
   { itemId: "VUDADOROV", qty: offeringCost.Vudadorov },
 ];
-const OFFERED = `${offeringCost.Vurozore} Vurozore & ${offeringCost.Vudadorov} Vudadorov`;
+const OFFERED = `${offeringCost.Vurozore} Vurozore & ${offeringCost.Vudadorov} Vudadorov (Sea-Glass)`;
 
 /** Somebody stands before the dragon. It is greeted first, then fed from the pack, and glad from then on. */
 export function visitStarterDragon(player: Player, stage: DragonStage): Outcome<DragonVisit> {
