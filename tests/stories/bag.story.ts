@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { expectAccessible, useBrowser } from "./browser";
+import { expectAccessible, PHONE, useBrowser } from "./browser";
 import { sampleIsReady } from "./sample-driver";
 
 const open = useBrowser();
@@ -29,6 +29,18 @@ test("what lies on the beach is picked up, worn and dropped again from the bag",
   await page.keyboard.press("Escape");
   await bag.waitFor({ state: "detached" });
   await page.getByRole("button", { name: /^Open inventory/ }).waitFor();
+});
+
+test("on a phone the card of what one taps hides neither that nor what lies beside it", async () => {
+  const page = await open("/makers/#screen/bag", PHONE);
+  const slot = page.getByRole("group", { name: "Hotbar slots" }).getByRole("button").first();
+  const before = (await slot.boundingBox())!;
+  await page.touchscreen.tap(before.x + 20, before.y + 20);
+  const roomBetween = async () => {
+    const { y, height } = (await slot.boundingBox())!;
+    return (await page.getByRole("article").boundingBox())!.y - y - height;
+  };
+  await expect.poll(roomBetween).toBeGreaterThanOrEqual(0);
 });
 
 test.each(["crafting", "workbench", "greenhouse", "lookout", "covered-plot", "cabinet", "market", "farm"])(

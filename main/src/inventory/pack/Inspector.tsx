@@ -3,6 +3,7 @@ import type { ItemDefinition, ItemStack, SlotRef } from "@brindova/content/items
 import { SCROLL_FAMILY_STYLES } from "@brindova/content/scrolls/catalog";
 import { checkScrollLearn, type ScrollCheck } from "@brindova/content/scrolls/knowledge";
 import { npcSellPrice } from "@brindova/content/stats/trader";
+import { useEffect } from "react";
 import { useI18n } from "../../i18n";
 import { itemName } from "../../i18n/content-names";
 import { told } from "../../i18n/told";
@@ -14,6 +15,7 @@ import { useArmed } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { onceNoticed } from "../../ui/noticed";
 import { Pieces } from "../../ui/Pieces";
 import { levelOf, useGoods } from "../goods";
 import { sameSlotRef, slotAt } from "../slots/refs";
@@ -75,8 +77,16 @@ function ItemCard(props: ItemCardProps) {
   const price = npcSellPrice(item.id, characterStats?.attributes.per, knowledge);
   const check = item.scrollId && checkScrollLearn(item.scrollId, levelOf(goods), knowledge);
   const canBeSought = item.category === "material" || item.category === "consumable";
+  const { selections } = moves;
+  // On a phone the card would hide the slot, and those around it.
+  useEffect(() => {
+    if (selections === 0) return;
+    return onceNoticed(() =>
+      document.querySelector(".item-slot.is-selected")?.scrollIntoView({ block: "nearest" }),
+    );
+  }, [selections]);
   return (
-    <article className={moves.selections === 0 ? "item-card item-card--first" : "item-card"}>
+    <article className={selections === 0 ? "item-card item-card--first" : "item-card"}>
       <header>
         <ItemArt itemId={item.id} size={62} />
         <div>
