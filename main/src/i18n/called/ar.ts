@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "قلب {{family}} لدى {{name}}",
   "context.workAt": "{{power}}، هنا: {{place}}",
   "farm.noSiloYet": "ليست لديك صومعة تخزين بعد. ما يُخزن هناك محفوظ، لكن لا يمكنك إخراجه إلا بعد أن تبني صومعة.",
+  "farm.lanternWard": "حماية الفانوس",
   "garden.publicBench": "طاولة الزراعة العامة",
   "garden.greenhouse": "الدفيئة",
   "garden.reedBed": "حوض قصب",

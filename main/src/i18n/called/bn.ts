@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "{{name}}-এর {{family}} হৃদয়",
   "context.workAt": "{{power}}, এখানে: {{place}}",
   "farm.noSiloYet": "আপনার এখনও মজুত সাইলো নেই। সেখানে রাখা জিনিস নিরাপদ থাকে, তবে সাইলো গড়ার পরেই তা বের করা যায়।",
+  "farm.lanternWard": "লণ্ঠনের সুরক্ষা",
   "garden.publicBench": "সবার চাষের টেবিল",
   "garden.greenhouse": "গ্রিনহাউস",
   "garden.reedBed": "নলখাগড়ার কেয়ারি",

@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "{{family}}-Herz von {{name}}",
   "context.workAt": "{{power}}, hier: {{place}}",
   "farm.noSiloYet": "Du hast noch kein Lagersilo. Was darin liegt, bleibt erhalten, aber du kommst erst wieder heran, wenn du eins gebaut hast.",
+  "farm.lanternWard": "Laternenschutz",
   "garden.publicBench": "Öffentlicher Pflanztisch",
   "garden.greenhouse": "Gewächshaus",
   "garden.reedBed": "Schilfbeet",

@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "Corazón de {{family}} de {{name}}",
   "context.workAt": "{{power}}, aquí: {{place}}",
   "farm.noSiloYet": "Aún no tienes silo. Lo que guardaste en él no se pierde, pero solo podrás sacarlo cuando hayas construido uno.",
+  "farm.lanternWard": "Farola protectora",
   "garden.publicBench": "Banco de cultivo público",
   "garden.greenhouse": "Invernadero",
   "garden.reedBed": "Bancal de juncos",

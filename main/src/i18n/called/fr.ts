@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "Cœur de {{family}} ({{name}})",
   "context.workAt": "{{power}}, ici : {{place}}",
   "farm.noSiloYet": "Vous n’avez pas encore de silo de stockage. Ce qu’il contient est conservé, mais vous ne pourrez le reprendre qu’après en avoir bâti un.",
+  "farm.lanternWard": "Lanterne de garde",
   "garden.publicBench": "Table de culture publique",
   "garden.greenhouse": "Serre",
   "garden.reedBed": "Planche de roseaux",

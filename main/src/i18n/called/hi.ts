@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "{{name}} का {{family}} हृदय",
   "context.workAt": "{{power}}, यहाँ: {{place}}",
   "farm.noSiloYet": "आपके पास अभी भंडारण साइलो नहीं है। वहाँ रखा सामान सुरक्षित रहता है, पर साइलो बनाने के बाद ही निकाला जा सकता है।",
+  "farm.lanternWard": "लालटेन की सुरक्षा",
   "garden.publicBench": "सार्वजनिक बाग़वानी मेज़",
   "garden.greenhouse": "ग्रीनहाउस",
   "garden.reedBed": "सरकंडे की क्यारी",

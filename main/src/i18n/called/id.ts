@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "jantung {{family}} milik {{name}}",
   "context.workAt": "{{power}}, di sini: {{place}}",
   "farm.noSiloYet": "Kamu belum punya Silo Penyimpanan. Yang masuk ke sana tidak hilang, tetapi baru bisa diambil setelah kamu membangunnya.",
+  "farm.lanternWard": "Dijaga Lentera",
   "garden.publicBench": "Meja Budidaya Umum",
   "garden.greenhouse": "Rumah Kaca",
   "garden.reedBed": "Bedeng Gelagah",

@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "Cuore di {{family}} di {{name}}",
   "context.workAt": "{{power}}, qui: {{place}}",
   "farm.noSiloYet": "Non hai ancora un silo. Ciò che contiene resta al sicuro, ma potrai riprenderlo solo dopo averne costruito uno.",
+  "farm.lanternWard": "Lanterna di guardia",
   "garden.publicBench": "Banco di coltura pubblico",
   "garden.greenhouse": "Serra",
   "garden.reedBed": "Aiuola di canne",

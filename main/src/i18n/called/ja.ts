@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "{{name}}さんの{{family}}のハート",
   "context.workAt": "{{power}}（{{place}}）",
   "farm.noSiloYet": "貯蔵サイロがまだありません。そこに入れた物はなくなりませんが、取り出せるのはサイロを建ててからです。",
+  "farm.lanternWard": "ランタンの守り",
   "garden.publicBench": "みんなの栽培台",
   "garden.greenhouse": "温室",
   "garden.reedBed": "葦の苗床",

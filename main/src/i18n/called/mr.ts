@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "{{name}} यांचे {{family}} हृदय",
   "context.workAt": "{{power}}, इथे: {{place}}",
   "farm.noSiloYet": "तुमच्याकडे अजून साठवण सायलो नाही. तिथे ठेवलेले सुरक्षित राहते, पण सायलो बांधल्यावरच ते काढता येते.",
+  "farm.lanternWard": "कंदिलाचे संरक्षण",
   "garden.publicBench": "सार्वजनिक लागवड टेबल",
   "garden.greenhouse": "हरितगृह",
   "garden.reedBed": "बोरूचा वाफा",

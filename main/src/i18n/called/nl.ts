@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "{{family}}-hart van {{name}}",
   "context.workAt": "{{power}}, hier: {{place}}",
   "farm.noSiloYet": "Je hebt nog geen opslagsilo. Wat erin ligt, blijft bewaard, maar je kunt er pas weer bij als je er een hebt gebouwd.",
+  "farm.lanternWard": "Lantaarnbescherming",
   "garden.publicBench": "Openbare kweektafel",
   "garden.greenhouse": "Plantenkas",
   "garden.reedBed": "Rietbed",

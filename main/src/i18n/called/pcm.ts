@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "{{family}} heart of {{name}}",
   "context.workAt": "{{power}} for {{place}}",
   "farm.noSiloYet": "You never get Food Store Silo. Wetin dey inside still dey safe, but you fit carry am comot only when you don build one.",
+  "farm.lanternWard": "Harbour Light Guard",
   "garden.publicBench": "Planting Table for Everybody",
   "garden.greenhouse": "Glass Plant House",
   "garden.reedBed": "Reed Ground",

@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "{{family}} serce gracza {{name}}",
   "context.workAt": "{{power}}, tutaj: {{place}}",
   "farm.noSiloYet": "Nie masz jeszcze silosu magazynowego. To, co w nim leży, nie przepadnie, ale wyjmiesz to dopiero, gdy zbudujesz silos.",
+  "farm.lanternWard": "Ochrona latarni",
   "garden.publicBench": "Publiczny stół ogrodniczy",
   "garden.greenhouse": "Szklarnia",
   "garden.reedBed": "Grządka trzciny",

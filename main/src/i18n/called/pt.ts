@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "Coração de {{family}} de {{name}}",
   "context.workAt": "{{power}}, aqui: {{place}}",
   "farm.noSiloYet": "Você ainda não tem um silo. O que está guardado nele não se perde, mas você só pode retirar depois de construir um.",
+  "farm.lanternWard": "Lampião protetor",
   "garden.publicBench": "Bancada de cultivo pública",
   "garden.greenhouse": "Estufa",
   "garden.reedBed": "Canteiro de juncos",

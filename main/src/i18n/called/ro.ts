@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "Inima de {{family}} a lui {{name}}",
   "context.workAt": "{{power}}, aici: {{place}}",
   "farm.noSiloYet": "Nu ai încă un siloz. Ce e depozitat în el se păstrează, dar îl poți scoate abia după ce construiești unul.",
+  "farm.lanternWard": "Paza felinarului",
   "garden.publicBench": "Masa publică de cultivare",
   "garden.greenhouse": "Seră",
   "garden.reedBed": "Strat de stuf",

@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "{{family}} срце играча {{name}}",
   "context.workAt": "{{power}}, овде: {{place}}",
   "farm.noSiloYet": "Још немаш силос за складиштење. Оно што је у њему остаје сачувано, али га можеш извадити тек кад изградиш силос.",
+  "farm.lanternWard": "Заштита фењера",
   "garden.publicBench": "Јавни сто за биљке",
   "garden.greenhouse": "Стакленик",
   "garden.reedBed": "Леја трске",

@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "{{name}} adlı oyuncunun {{family}} kalbi",
   "context.workAt": "{{power}}, burada: {{place}}",
   "farm.noSiloYet": "Henüz Depolama Silon yok. Oraya giden kaybolmaz ama ancak silo kurunca alabilirsin.",
+  "farm.lanternWard": "Fener Koruması",
   "garden.publicBench": "Halka açık yetiştirme tezgâhı",
   "garden.greenhouse": "Sera",
   "garden.reedBed": "Kamış Tarhı",

@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "Серце «{{family}}» гравця {{name}}",
   "context.workAt": "{{power}}, тут: {{place}}",
   "farm.noSiloYet": "У вас ще немає силосу для зберігання. Усе, що в ньому лежить, збережеться, але забрати це можна буде, лише коли ви його збудуєте.",
+  "farm.lanternWard": "Захист ліхтаря",
   "garden.publicBench": "Громадський стіл для рослин",
   "garden.greenhouse": "Теплиця",
   "garden.reedBed": "Очеретяна грядка",

@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "{{name}} کا {{family}} قلب",
   "context.workAt": "{{power}}، یہاں: {{place}}",
   "farm.noSiloYet": "آپ کے پاس ابھی ذخیرے کا سائلو نہیں۔ وہاں جانے والی چیزیں محفوظ رہتی ہیں مگر سائلو بنانے کے بعد ہی نکالی جا سکتی ہیں۔",
+  "farm.lanternWard": "لالٹین کی حفاظت",
   "garden.publicBench": "عوامی کاشت کی میز",
   "garden.greenhouse": "گرین ہاؤس",
   "garden.reedBed": "سرکنڈے کی کیاری",

@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "trái tim {{family}} của {{name}}",
   "context.workAt": "{{power}}, tại: {{place}}",
   "farm.noSiloYet": "Bạn chưa có tháp chứa. Đồ cất ở đó không mất, nhưng phải dựng tháp chứa rồi mới lấy ra được.",
+  "farm.lanternWard": "Đèn bảo vệ",
   "garden.publicBench": "Bàn ươm công cộng",
   "garden.greenhouse": "Nhà kính",
   "garden.reedBed": "Luống sậy",

@@ -1746,6 +1746,7 @@ const texts: Dictionary = {
   "context.theirHeart": "{{name}} 的{{family}}晶心",
   "context.workAt": "{{power}}（{{place}}）",
   "farm.noSiloYet": "你还没有储粮筒仓。存进去的东西不会丢，但要建好筒仓才能取出来。",
+  "farm.lanternWard": "港湾灯守护",
   "garden.publicBench": "公共栽培台",
   "garden.greenhouse": "温室",
   "garden.reedBed": "芦苇床",

@@ -12,7 +12,7 @@ import { Meter } from "../../ui/Meter";
 import { useUntilSeen } from "../../ui/useUntilSeen";
 import { FittingShelf } from "../fittings/FittingShelf";
 import { type FarmGroup, levelOf, useGoods } from "../goods";
-import type { FarmGoods } from "./farmGoods";
+import { countBuilt, type FarmGoods } from "./farmGoods";
 
 interface PlotCardProps {
   farm: FarmGroup;
@@ -54,7 +54,7 @@ export function PlotCard(props: PlotCardProps) {
         <span className={plot.fenced || plot.scarecrowProtected ? "tag gain" : "tag loss"}>
           {isOpened && isWindbreakFitting(cover)
             ? t("farm.windbreak", {}, "Windbreak (Critter-Proof)")
-            : protectionOf(t, plot)}
+            : protectionOf(t, plot, farm)}
         </span>
         {plot.watered && <span className="tag">{t("farm.watered", {}, "Watered")}</span>}
         {plot.fertilized && <span className="tag">{t("farm.fertilized", {}, "Fertilized")}</span>}
@@ -86,8 +86,15 @@ export function PlotCard(props: PlotCardProps) {
   );
 }
 
-function protectionOf(t: Translate, { upgradeTier, fenced, scarecrowProtected }: FarmPlot): string {
+function protectionOf(
+  t: Translate,
+  { upgradeTier, fenced, scarecrowProtected }: FarmPlot,
+  { farmBuildings }: FarmGroup,
+): string {
   if (soilBed(upgradeTier).critterProof) return t("farm.cloche", {}, "Cloche Dome (Critter-Proof)");
+  if (scarecrowProtected && !fenced && countBuilt(farmBuildings, "SCARECROW") === 0) {
+    return t("farm.lanternWard", {}, "Lantern Ward");
+  }
   if (fenced && scarecrowProtected) return t("farm.fencedAndWard", {}, "Fenced + Scarecrow Ward");
   if (fenced) return t("farm.fenced", {}, "Fenced Perimeter");
   return scarecrowProtected
