@@ -1,6 +1,7 @@
 import type { StudioDesign } from "@brindova/content/studio/design";
 import { type ReactNode, useEffect } from "react";
 import { useI18n } from "../../i18n";
+import { keyName } from "../../scene/keybindings/printed";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import type { Actions } from "../../ui/useActions";
@@ -78,7 +79,7 @@ export function Editor({ draft, actions, preview, isConnected, children }: Edito
 function useUndoKeys(desk: DraftDesk): void {
   useEffect(() => {
     const press = (event: KeyboardEvent) => {
-      const isUndo = (event.ctrlKey || event.metaKey) && !event.altKey && event.key.toLowerCase() === "z";
+      const isUndo = (event.ctrlKey || event.metaKey) && !event.altKey && keyName(event) === "z";
       if (!isUndo || isTyping(event.target)) return;
       event.preventDefault();
       const { past, future } = desk.state.history;
