@@ -63,7 +63,11 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
         stack={stack}
         moves={moves}
         caption={caption}
-        label={slotRefKey(place)}
+        label={
+          place.area === "equip"
+            ? wornName[place.slot]
+            : t("pack.slot", { number: place.index + 1 }, "Slot {{number}}")
+        }
         title={
           stack
             ? t(
