@@ -3,6 +3,8 @@ import { resolveProjectSlot } from "@brindova/content/home-projects/slots";
 import { getMachine } from "@brindova/content/machines";
 import { useGivingRefusal } from "../harbour/shell/useOwnGoods";
 import { useGame, useNotice, usePending } from "../harbour/shell/world";
+import { machineName } from "../i18n/content-names";
+import { toldHere } from "../i18n/told";
 import { PickField, usePick } from "../ui/choices";
 import { Dialog } from "../ui/Dialog";
 import { HudButton } from "../ui/HudButton";
@@ -53,7 +55,7 @@ export function JobBench({ work, showRecipes, close }: JobBenchProps) {
   return (
     <Dialog
       label={t("project.stationJob", {}, "Accepted project job")}
-      title={getMachine(station.machine_id)?.name ?? ""}
+      title={machineName(t, machine_id, getMachine(machine_id)?.name ?? "")}
       shape="side"
       notice={notice}
       onClose={close}
@@ -72,7 +74,7 @@ export function JobBench({ work, showRecipes, close }: JobBenchProps) {
         />
       )}
       <JobTerms project={project} slot={slot} atStation quote={valid} />
-      {blocker && <p role="status">{blocker}</p>}
+      {blocker && <p role="status">{toldHere(blocker)}</p>}
       {refusal && <p role="status">{refusal}</p>}
       <div className="item-actions">
         {valid ? (
