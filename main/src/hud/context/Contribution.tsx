@@ -30,7 +30,11 @@ export function Contribution({ target, model, now }: ContributionProps) {
   const isShared = apparatusAvailable || apparatusRoles.length > 0;
   const canUseApparatus = !activity && apparatusAvailable;
   const needsAdvice =
-    !isCommittedHere && ownChoices.length === 0 && !target.specialist && (isHall || !ownsHome);
+    !isCommittedHere &&
+    !canUseApparatus &&
+    ownChoices.length === 0 &&
+    !target.specialist &&
+    (isHall || !ownsHome);
   const isHeld = pending || isCommitted || restMs > 0;
   const needs =
     missing.length > 0
