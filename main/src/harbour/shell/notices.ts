@@ -1,6 +1,8 @@
 import type { Asked, Question, ShellStore } from "./store";
 
 const NOTICE_MS = 6500;
+/** A long one stays until it is read. */
+const LETTER_MS = 80;
 /** Long enough to end what one is doing, to read a few lines and to decide. */
 const QUESTION_MS = 45_000;
 /** A second press in haste must not answer the next one. */
@@ -86,7 +88,7 @@ export function createNotices(store: ShellStore): Notices {
   };
   const notify = (text: string) => {
     clearTimeout(noticeTimer);
-    noticeTimer = setTimeout(dismiss, NOTICE_MS);
+    noticeTimer = setTimeout(dismiss, Math.max(NOTICE_MS, text.length * LETTER_MS));
     const { noticeCount, snapshot } = store.get();
     store.set({ notice: text, noticeCount: noticeCount + 1, heard: snapshot?.game.notice ?? "" });
   };
