@@ -1,3 +1,4 @@
+import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { buildingDefinition } from "@brindova/content/buildings/requirements";
 import { FINDS } from "@brindova/content/first-steps";
 import type { GameState } from "@brindova/protocol/gameState";
@@ -164,7 +165,11 @@ function homesteadTip(t: Translate, game: GameState): string {
   const { you } = game;
   const { used, capacity } = carriedBy(you);
   if (!you.homeBuilt) {
-    return houseSite(game)
+    const site = houseSite(game);
+    if (site && resolveConstructionProgress(site).materialsComplete) {
+      return t("hud.enoughForSite", {}, "That is enough. Next: tap the site of your House to build it.");
+    }
+    return site
       ? t(
           "tips.step2",
           { used, capacity },
