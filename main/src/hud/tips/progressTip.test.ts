@@ -1,4 +1,5 @@
 import { FIRST_APPARATUS } from "@brindova/content/interiors";
+import type { GameState } from "@brindova/protocol/gameState";
 import { expect, test } from "vitest";
 import { pressUse } from "../../harbour/scene/atHand";
 import { playAlone } from "../../harbour/scene/testing/world";
@@ -35,4 +36,16 @@ test("in a newcomer's House the use key does what the tip says of it, and leaves
   expect(pressAt(170, 140)).toEqual([`${byTap} or press E`, use("tutorial-compass"), []]);
   expect(pressAt(128, 144), "where one comes in").toEqual([byTap, [], [byTap]]);
   expect(pressAt(128, 164), "on the mat").toEqual([byTap, use("cabin-exit"), []]);
+});
+
+test("whoever comes along in a boat is not asked to sail it", () => {
+  const members = [{ accountId: "omar", username: "omar", characterName: "Omar" }];
+  const tipFor = (permitted: boolean) =>
+    progressTip(t, {
+      you: { skiff: {}, flotillaId: "crew" },
+      navigation: { operatorId: "omar", permitted },
+      flotillas: [{ id: "crew", members }],
+    } as unknown as GameState);
+  expect(tipFor(true)).toContain("Sail to the Observatory marker");
+  expect(tipFor(false)).toContain("Omar steers");
 });

@@ -3,6 +3,7 @@ import { buildingDefinition } from "@brindova/content/buildings/requirements";
 import { FINDS } from "@brindova/content/first-steps";
 import type { GameState } from "@brindova/protocol/gameState";
 import { firstApparatus } from "../../harbour/scene/atHand";
+import { helmOfOthers } from "../../harbour/scene/helm";
 import { isInReach } from "../../harbour/scene/nextInHall";
 import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
@@ -105,8 +106,12 @@ function encounterTip(t: Translate, { encounter, you }: GameState): string | und
 function placeTip(t: Translate, game: GameState): string | undefined {
   const { you, navigation, targets, worldStructures } = game;
   if (you.skiff) {
-    return navigation.autopilot?.status === "sailing"
-      ? t("tips.skiffSails", {}, "Skiff under sail · your House stays on land")
+    if (navigation.autopilot?.status === "sailing") {
+      return t("tips.skiffSails", {}, "Skiff under sail · your House stays on land");
+    }
+    const helm = helmOfOthers(game);
+    return helm
+      ? t("tips.passenger", { ...helm }, "{{name}} steers · you go ashore together at an isle")
       : t("tips.skiff", {}, "Sail to the Observatory marker, then choose the voyage together");
   }
   if (!you.surface) return undefined;

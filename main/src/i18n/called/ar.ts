@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "انقر منطقة لتقربها · قرب بالعجلة",
   "map.currentRegion": "{{name}} · أنت هنا",
   "social.nearbyAlone": "لا أحد قريب بما يكفي ليسمعك. الكلام لا يعبر جدران المنزل.",
+  "tips.passenger": "{{name}} على الدفة · تنزلون معًا عند الجزيرة",
   "nav.walk": "سيراً",
   "nav.autopilot": "ملاحة آلية",
   "observatory.brakeNotLever": "حرّر الفرامل، لا ذراعك.",

@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "বড় করতে অঞ্চলে ক্লিক করুন · চাকায় জুম",
   "map.currentRegion": "{{name}} · আপনি এখানে",
   "social.nearbyAlone": "আপনাকে শোনার মতো কাছে কেউ নেই। কথা ঘরের দেয়াল পেরিয়ে যায় না।",
+  "tips.passenger": "{{name}} হাল ধরেছেন · দ্বীপে আপনারা একসঙ্গে নামবেন",
   "nav.walk": "হেঁটে",
   "nav.autopilot": "স্বয়ংক্রিয় চালনা",
   "observatory.brakeNotLever": "ব্রেক ছাড়ুন, আপনার লিভার নয়।",

@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "Klick auf eine Region, um sie zu vergrößern · Zoom mit dem Mausrad",
   "map.currentRegion": "{{name}} · Hier bist du",
   "social.nearbyAlone": "Niemand ist nah genug, um dich zu hören. Durch die Wände eines Hauses dringt kein Wort.",
+  "tips.passenger": "{{name}} steuert · an einer Insel geht ihr gemeinsam an Land",
   "nav.walk": "Zu Fuß",
   "nav.autopilot": "Mit Autopilot",
   "observatory.brakeNotLever": "Löse die Bremse, nicht deinen Hebel.",

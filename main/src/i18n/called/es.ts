@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "Haz clic en una región para ampliarla · Rueda para el zoom",
   "map.currentRegion": "{{name}} · estás aquí",
   "social.nearbyAlone": "Nadie está lo bastante cerca para oírte. Las palabras no atraviesan las paredes de una casa.",
+  "tips.passenger": "{{name}} lleva el timón · en una isla desembarcáis todos juntos",
   "nav.walk": "A pie",
   "nav.autopilot": "Piloto automático",
   "observatory.brakeNotLever": "Suelta el freno, no tu palanca.",

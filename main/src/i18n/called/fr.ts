@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "Cliquez sur une région pour zoomer · Molette pour zoomer",
   "map.currentRegion": "{{name}} · vous êtes ici",
   "social.nearbyAlone": "Personne n’est assez près pour vous entendre. Les mots ne traversent pas les murs d’une maison.",
+  "tips.passenger": "{{name}} est à la barre · vous débarquerez ensemble sur une île",
   "nav.walk": "À pied",
   "nav.autopilot": "Pilote automatique",
   "observatory.brakeNotLever": "Relâchez le frein, pas votre levier.",

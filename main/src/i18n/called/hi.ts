@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "बड़ा करने के लिए इलाक़े पर क्लिक करें · पहिए से ज़ूम",
   "map.currentRegion": "{{name}} · आप यहाँ हैं",
   "social.nearbyAlone": "इतने पास कोई नहीं है जो आपको सुन सके। बातें घर की दीवारों के पार नहीं जातीं।",
+  "tips.passenger": "नाव {{name}} चला रहे हैं · द्वीप पर आप सब साथ उतरेंगे",
   "nav.walk": "पैदल",
   "nav.autopilot": "अपने आप चालन",
   "observatory.brakeNotLever": "ब्रेक छोड़ें, अपना लीवर नहीं।",

@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "Klik wilayah untuk memperbesar · Gulir untuk zoom",
   "map.currentRegion": "{{name}} · kamu di sini",
   "social.nearbyAlone": "Tidak ada yang cukup dekat untuk mendengarmu. Kata-kata tidak menembus dinding rumah.",
+  "tips.passenger": "{{name}} mengemudi · kalian turun bersama di sebuah pulau",
   "nav.walk": "Berjalan",
   "nav.autopilot": "Kemudi otomatis",
   "observatory.brakeNotLever": "Lepaskan remnya, bukan tuasmu.",

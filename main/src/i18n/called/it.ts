@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "Fai clic su una regione per ingrandirla · Rotella per lo zoom",
   "map.currentRegion": "{{name}} · sei qui",
   "social.nearbyAlone": "Nessuno è abbastanza vicino da sentirti. Le parole non passano attraverso i muri di una casa.",
+  "tips.passenger": "{{name}} è al timone · su un’isola sbarcate insieme",
   "nav.walk": "A piedi",
   "nav.autopilot": "Pilota automatico",
   "observatory.brakeNotLever": "Rilascia il freno, non la tua leva.",

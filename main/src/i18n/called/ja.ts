@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "地域をクリックすると拡大 · ホイールで拡大と縮小",
   "map.currentRegion": "{{name}} · 今いる場所",
   "social.nearbyAlone": "声が届くほど近くには誰もいません。言葉は家の壁を通り抜けません。",
+  "tips.passenger": "{{name}}が舵を取っています · 島に着いたら一緒に上陸します",
   "nav.walk": "徒歩",
   "nav.autopilot": "自動操縦",
   "observatory.brakeNotLever": "離すのはブレーキです。レバーではありません。",

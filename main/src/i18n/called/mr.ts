@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "मोठे करण्यासाठी प्रदेशावर क्लिक करा · चाकाने झूम",
   "map.currentRegion": "{{name}} · तुम्ही इथे आहात",
   "social.nearbyAlone": "तुम्हाला ऐकू शकेल इतके जवळ कोणी नाही. शब्द घराच्या भिंतींपलीकडे जात नाहीत.",
+  "tips.passenger": "होडी {{name}} चालवत आहे · बेटावर तुम्ही सगळे एकत्र उतराल",
   "nav.walk": "पायी",
   "nav.autopilot": "आपोआप सुकाणू",
   "observatory.brakeNotLever": "ब्रेक सोडा, तुमचा खटका नाही.",

@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "Klik op een gebied om in te zoomen · Scrol om te zoomen",
   "map.currentRegion": "{{name}} · hier ben je",
   "social.nearbyAlone": "Niemand is dichtbij genoeg om je te horen. Woorden gaan niet door de muren van een huis.",
+  "tips.passenger": "{{name}} stuurt · bij een eiland gaan jullie samen aan land",
   "nav.walk": "Te voet",
   "nav.autopilot": "Stuurautomaat",
   "observatory.brakeNotLever": "Laat de rem los, niet je hendel.",

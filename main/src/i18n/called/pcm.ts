@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "Click any area to go near · Scroll to zoom",
   "map.currentRegion": "{{name}} · you dey here",
   "social.nearbyAlone": "Nobody near reach to hear you. Word no dey pass through house wall.",
+  "tips.passenger": "{{name}} dey drive di boat · una go come down together for island",
   "nav.walk": "Waka am",
   "nav.autopilot": "Self-sail",
   "observatory.brakeNotLever": "Na di brake you go release, no be your lever.",

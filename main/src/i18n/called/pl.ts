@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "Kliknij krainę, aby ją przybliżyć · Kręć kółkiem, aby zmienić skalę",
   "map.currentRegion": "{{name}} · tu jesteś",
   "social.nearbyAlone": "Nikt nie jest dość blisko, żeby cię usłyszeć. Słowa nie przenikają przez ściany domu.",
+  "tips.passenger": "{{name}} steruje · na wyspie schodzicie na ląd razem",
   "nav.walk": "Pieszo",
   "nav.autopilot": "Autopilot rejsu",
   "observatory.brakeNotLever": "Zwolnij hamulec, nie swoją dźwignię.",

@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "Clique em uma região para ampliar · Use a roda para o zoom",
   "map.currentRegion": "{{name}} · você está aqui",
   "social.nearbyAlone": "Ninguém está perto o bastante para ouvir você. As palavras não atravessam as paredes de uma casa.",
+  "tips.passenger": "{{name}} está no leme · vocês desembarcam juntos em uma ilha",
   "nav.walk": "A pé",
   "nav.autopilot": "Piloto automático",
   "observatory.brakeNotLever": "Solte o freio, não a sua alavanca.",

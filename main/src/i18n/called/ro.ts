@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "Fă clic pe o regiune ca s-o mărești · Rotița pentru zoom",
   "map.currentRegion": "{{name}} · ești aici",
   "social.nearbyAlone": "Nimeni nu e destul de aproape ca să te audă. Cuvintele nu trec prin pereții unei case.",
+  "tips.passenger": "{{name}} e la cârmă · pe o insulă coborâți împreună",
   "nav.walk": "Pe jos",
   "nav.autopilot": "Pilot automat",
   "observatory.brakeNotLever": "Eliberează frâna, nu maneta ta.",

@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "Кликни на област да је увећаш · Увеличај точкићем",
   "map.currentRegion": "{{name}} · овде си",
   "social.nearbyAlone": "Нико није довољно близу да те чује. Речи не пролазе кроз зидове куће.",
+  "tips.passenger": "{{name}} управља · на острву заједно излазите на копно",
   "nav.walk": "Пешке",
   "nav.autopilot": "Аутопилот",
   "observatory.brakeNotLever": "Отпусти кочницу, а не своју полугу.",

@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "Yakınlaştırmak için bir bölgeye tıkla · Tekerlekle ölçekle",
   "map.currentRegion": "{{name}} · buradasın",
   "social.nearbyAlone": "Seni duyacak kadar yakında kimse yok. Sözler evin duvarlarından geçmez.",
+  "tips.passenger": "Dümende {{name}} var · bir adada birlikte karaya çıkarsınız",
   "nav.walk": "Yürüyerek",
   "nav.autopilot": "Otomatik dümen",
   "observatory.brakeNotLever": "Kendi kolunu değil, freni bırak.",

@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "Клацніть край, щоб збільшити · Масштабуйте коліщатком",
   "map.currentRegion": "{{name}} · ви тут",
   "social.nearbyAlone": "Поруч нікого, хто міг би вас почути. Крізь стіни дому слова не проходять.",
+  "tips.passenger": "{{name}} за кермом · на острові ви зійдете на берег разом",
   "nav.walk": "Пішки",
   "nav.autopilot": "Автопілот",
   "observatory.brakeNotLever": "Відпусти гальмо, а не свій важіль.",

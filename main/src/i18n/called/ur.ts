@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "بڑا کرنے کے لیے علاقے پر کلک کریں · پہیے سے زوم",
   "map.currentRegion": "{{name}} · آپ یہاں ہیں",
   "social.nearbyAlone": "کوئی اتنا قریب نہیں کہ آپ کو سن سکے۔ باتیں گھر کی دیواروں کے پار نہیں جاتیں۔",
+  "tips.passenger": "کشتی {{name}} چلا رہے ہیں · جزیرے پر آپ سب ساتھ اتریں گے",
   "nav.walk": "پیدل",
   "nav.autopilot": "خودکار کشتی رانی",
   "observatory.brakeNotLever": "بریک چھوڑیں، اپنا لیور نہیں۔",

@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "Nhấp vào một vùng để phóng to · Cuộn để thu phóng",
   "map.currentRegion": "{{name}} · bạn ở đây",
   "social.nearbyAlone": "Không ai đủ gần để nghe bạn. Lời nói không lọt qua tường nhà.",
+  "tips.passenger": "{{name}} cầm lái · các bạn cùng lên bờ khi tới đảo",
   "nav.walk": "Đi bộ",
   "nav.autopilot": "Tự lái",
   "observatory.brakeNotLever": "Hãy nhả phanh, không phải cần của bạn.",

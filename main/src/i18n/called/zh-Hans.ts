@@ -2313,6 +2313,7 @@ const texts: Dictionary = {
   "map.help": "点击一个地区来放大 · 滚轮缩放",
   "map.currentRegion": "{{name}} · 你在这里",
   "social.nearbyAlone": "附近没有人能听到你。说的话传不过屋墙。",
+  "tips.passenger": "{{name}}在掌舵 · 到了小岛大家一起上岸",
   "nav.walk": "步行",
   "nav.autopilot": "自动航行",
   "observatory.brakeNotLever": "要松开的是制动器，不是你的拉杆。",
