@@ -13,6 +13,7 @@ export function useLevelNews(): void {
   // What it says is shown first, and the news would pass unseen meanwhile.
   const isWorldSpeaking = Boolean(game.notice);
   const last = useRef(level);
+  const lastNews = useRef("");
   useEffect(() => {
     if (isWorldSpeaking) return;
     const isRisen = level > last.current;
@@ -24,6 +25,9 @@ export function useLevelNews(): void {
       { level },
       "You are now Lv {{level}}! Build may have new plans for you.",
     );
-    notices.notify(notice && !notice.startsWith("Gathering ") ? `${told(locale, notice)} ${news}` : news);
+    // A second level takes the place of the first.
+    const others = notice.startsWith("Gathering ") ? "" : told(locale, notice).replace(lastNews.current, "");
+    lastNews.current = news;
+    notices.notify(`${others.trim()} ${news}`.trim());
   }, [level, isWorldSpeaking, notices, store, t, locale]);
 }
