@@ -17,7 +17,7 @@ export function MaterialsPanel({ close }: { close(): void }) {
     },
     {
       kind: "glass",
-      name: nameOfItem(t, "VUDADOROV"),
+      name: t("hud.seaGlassWon", {}, "Vudadorov"),
       count: Vudadorov,
       about: t("mat.glassDesc", {}, "Sea-glass and crystal lens materials."),
     },
