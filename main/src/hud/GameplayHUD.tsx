@@ -7,6 +7,7 @@ import { useChalk } from "../quests/combat/useChalk";
 import { accountOf } from "../scene/personId";
 import { GroupChatSync } from "../social/chat/group/GroupChatSync";
 import { VoicePlace } from "../social/voice/VoicePlace";
+import { useReturningFocus } from "../ui/useReturningFocus";
 import { Corner } from "./Corner";
 import { HallButton } from "./context/HallButton";
 import { GroupBanner } from "./crew/GroupBanner";
@@ -40,6 +41,8 @@ export default function GameplayHUD() {
   const hidesDock = useCovered("dock");
   const hidesCrew = useCovered("crew");
   const hidesTip = useCovered("tip");
+  const hidesCorner = useCovered("corner");
+  const returning = useReturningFocus(hidesCorner, ".game-context button");
   const isSmall = useIsSmall();
   const isLed = useShell(
     ({ selected, guidedTo }) => accountOf(selected) !== undefined && selected === guidedTo,
@@ -72,6 +75,7 @@ export default function GameplayHUD() {
       <GroupChatSync />
       <section
         className="game-hud"
+        onClickCapture={returning}
         aria-label={
           isInside(game.you)
             ? t("hud.cabinControls", {}, "Cabin controls")
@@ -96,7 +100,7 @@ export default function GameplayHUD() {
           {isFree && <HallButton />}
         </Place>
         <CardPlace name="corner" isLed={isLed}>
-          {isFree && <Corner openSignals={panels.wheel.open} />}
+          {isFree && !hidesCorner && <Corner openSignals={panels.wheel.open} />}
           {row?.inCorner && screen}
         </CardPlace>
         <ChatPlace panels={panels} />

@@ -11,6 +11,7 @@ describe("what shows over the world", () => {
     ["arrows",  ["panel", "plan", "indoors", "expedition"],              ["portalTool", "story"]],
     ["dock",    ["worldMap", "journal", "profile", "portalTool"],        ["panel", "plan", "house"]],
     ["journal", ["panel", "mazeMap", "floorBoard"],                      ["journal", "portalTool"]],
+    ["corner",  ["building"],                                            ["house", "expedition"]],
   ])("%s", (thing, hidden, shown) => {
     const hides = (cover: Cover) => isHidden(thing, (other) => other === cover);
     expect(hidden.filter((cover) => !hides(cover))).toEqual([]);

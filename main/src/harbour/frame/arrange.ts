@@ -44,6 +44,8 @@ const HIDDEN_BY = {
   crew: ["panel", ...OTHERS],
   tip: ["panel", "plan", ...OTHERS],
   fight: ["panel", "plan"],
+  // What it offers is open already.
+  corner: ["building"],
 } satisfies Record<string, readonly Cover[]>;
 
 export type Thing = keyof typeof HIDDEN_BY;
