@@ -106,13 +106,16 @@ export const tapIdleNode: TapHandler = ({ state, snapshot, game, pick }) => {
   return true;
 };
 
-/** Walks up to a cave, and goes in on arrival. Whoever has tapped the rock around its mouth stays outside. */
+/**
+ * Walks up to a cave, and goes in on arrival. Whoever has tapped the ground beside it stays outside, and so does whoever has
+ * not seen its mouth: that looks south, and from behind a cave is a rock like others.
+ */
 export const tapFarCave: TapHandler = (tap) => {
   const cave = caveFarOff(tap);
   if (!cave) return false;
-  const { state, snapshot, pick } = tap;
+  const { state, snapshot, pick, player } = tap;
   const mouth = { ...cave, id: mouthOf(cave.id) };
-  if (pick?.isBeside) {
+  if (pick?.isBeside || (player && player.y < cave.y)) {
     state.model.hint?.(`${cave.name} · tap its mouth once you are there to go in.`);
     walkUpTo(state, mouth, snapshot);
   } else walkToUse(state, mouth, snapshot);

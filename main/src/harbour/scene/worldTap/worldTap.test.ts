@@ -347,25 +347,28 @@ test("what lies ashore of the home islands is taken on arrival", () => {
 });
 
 test.each([900, 300])(
-  "whoever taps a cave from %d units away goes in on arrival, unless they have tapped the rock around its mouth",
+  "whoever taps a cave from %d units away goes in on arrival, unless they have tapped beside it or its back",
   (away) => {
     const [cave] = SEA_CAVE_ENTRANCES;
-    const at = { x: cave.x + away, y: cave.y };
     const mouth = {
       ...targetAt(0, { id: `tunnel-entrance:${cave.id}`, action: "ENTER_MAZE" }),
       x: cave.x,
       y: cave.y,
     };
-    const tapCave = (part: { isBeside?: true }) =>
-      tapOn({ seaCaveId: cave.id, ...part }, { at, game: { targets: [mouth] } });
-    const { state, said } = tapCave({});
+    const tapFrom = (dy: number, part: { isBeside?: true } = {}) =>
+      tapOn(
+        { seaCaveId: cave.id, ...part },
+        { at: { x: cave.x, y: cave.y + dy }, game: { targets: [mouth] } },
+      );
+    const { state, said } = tapFrom(away);
     expect([goalOf(state), said]).toEqual([mouth.id, []]);
-    const beside = tapCave({ isBeside: true });
-    expect(beside.said).toEqual([`${cave.name} · tap its mouth once you are there to go in.`]);
-    expect(beside.state).toMatchObject({
-      goal: null,
-      walkPath: expect.arrayContaining([expect.anything()]),
-    });
+    for (const outside of [tapFrom(away, { isBeside: true }), tapFrom(-away)]) {
+      expect(outside.said).toEqual([`${cave.name} · tap its mouth once you are there to go in.`]);
+      expect(outside.state).toMatchObject({
+        goal: null,
+        walkPath: expect.arrayContaining([expect.anything()]),
+      });
+    }
   },
 );
 
