@@ -13,7 +13,7 @@ import type { Page } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
 import { arrive, register, stateOf } from "./online-player";
-import { drawRarely } from "./town";
+import { drawRarely, newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
@@ -175,3 +175,25 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await tom.getByText("I am on my way.").waitFor();
   await expectAccessible(tom);
 }, 480_000);
+
+test("whoever blocks a friend by keys goes on in the list, where nothing is left of them", async () => {
+  const town = await startTown({});
+  const mira = await open(town.url);
+  await newcomer(mira, "mira");
+  await drawRarely(mira);
+  for (const name of ["kai", "tom"]) {
+    const friend = await town.visitor(name);
+    await friend.call("POST", "/v1/friends/request-by-username", { username: "mira" });
+  }
+  await mira.getByRole("button", { name: "Friends" }).click();
+  const friends = mira.getByRole("dialog", { name: "Friends" });
+  const parting = friends.getByRole("button", { name: "Block" });
+  for (const index of [0, 1]) {
+    await friends.getByRole("button", { name: "Accept" }).nth(index).click();
+    await parting.nth(index).waitFor();
+  }
+  await parting.first().press("Enter");
+  await mira.getByRole("button", { name: "Block explorer" }).press("Enter");
+  const list = friends.getByRole("list").and(mira.locator(":focus"));
+  await expect.poll(() => list.getByRole("listitem").count()).toBe(1);
+});

@@ -22,6 +22,8 @@ export interface Place<Row> {
 interface KeptListProps extends ComponentProps<"ul"> {
   /** Shown once there has been a row: for what comes unasked. */
   heading?: string;
+  /** How many people the player has blocked. Another one leaves no grey row behind. */
+  blocked?: number;
 }
 
 /**
@@ -30,11 +32,13 @@ interface KeptListProps extends ComponentProps<"ul"> {
  * one has been grey for long. So nothing else comes under a finger. Rows are `<li>`, with a `key` that names their thing; a
  * new search, or the list of something else, gives the list a new `key`.
  */
-export function KeptList({ heading, children, className = "", ...rest }: KeptListProps) {
+export function KeptList({ heading, blocked = 0, children, className = "", ...rest }: KeptListProps) {
   const list = useRef<HTMLUListElement>(null);
   const shown = useRef<readonly Place<ReactElement>[]>([]);
+  const blockedBefore = useRef(blocked);
   const rows = Children.toArray(children) as ReactElement[];
-  const places = keptPlaces(shown.current, rows, performance.now());
+  const known = blocked === blockedBefore.current ? shown.current : [];
+  const places = keptPlaces(known, rows, performance.now());
   const [, drawAnew] = useReducer((times: number) => times + 1, 0);
   useEffect(() => {
     const body = list.current?.closest(BODIES);
@@ -58,6 +62,7 @@ export function KeptList({ heading, children, className = "", ...rest }: KeptLis
   useStillBelow(list, places.length, heading !== undefined);
   useLayoutEffect(() => {
     shown.current = places;
+    blockedBefore.current = blocked;
     for (const [index, { goneAtMs }] of places.entries()) {
       list.current?.children[index].toggleAttribute("inert", goneAtMs !== undefined);
     }

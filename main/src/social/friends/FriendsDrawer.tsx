@@ -33,7 +33,6 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   const { social, account } = shell;
   const entries = useShell((state) => state.friends);
   const { friends, incoming, sent, online } = friendGroups(entries);
-  // Whoever is blocked leaves no grey row behind: the lists begin anew.
   const { size: blocked } = social.hidden;
   const { you } = useGame();
   const introduced = Boolean(you.openWorld || you.tutorial.complete);
@@ -77,7 +76,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       />
 
       <KeptList
-        key={`requests-${blocked}`}
+        blocked={blocked}
         heading={`${t("friends.requests", {}, "Friend requests")} (${incoming.length})`}
         className="hud-list"
       >
@@ -107,7 +106,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       </KeptList>
 
       <h3>{`${t("friends.yourFriends", {}, "Your friends")} (${online} / ${friends.length})`}</h3>
-      <KeptList key={`friends-${blocked}`} className="hud-list">
+      <KeptList blocked={blocked} className="hud-list">
         {friends.map((friend) => (
           <FriendRow key={friend.accountId} friend={friend} about={presenceOf(t, friend)}>
             <FriendActions
@@ -134,7 +133,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       )}
 
       <KeptList
-        key={`sent-${blocked}`}
+        blocked={blocked}
         heading={t("friends.sentRequests", {}, "Sent requests")}
         className="hud-list"
       >

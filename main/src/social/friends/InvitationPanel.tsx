@@ -151,8 +151,7 @@ export function InvitationPanel(props: InvitationPanelProps) {
         </div>
         {shownLink && <CreatedLink link={shownLink.link} setStatusMsg={setStatusMsg} />}
         <SavedInvitation {...props} token={saved} setToken={setSaved} />
-        {/* It begins anew when somebody is blocked, as those of the friends do. */}
-        <KeptList key={hidden.size} className="hud-list">
+        <KeptList blocked={hidden.size} className="hud-list">
           {invitations.map((invite) => (
             <InvitationRow
               key={invite.id}
