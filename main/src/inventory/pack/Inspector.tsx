@@ -26,8 +26,15 @@ export function Inspector({ moves }: { moves: SlotMoves }) {
   const { bag, characterStats, onlineMode } = useGoods();
   const { focusId } = useResourceSearch();
   const { t } = useI18n();
-  const place = moves.selected;
+  const { selected: place, selections } = moves;
   const stack = slotAt(bag, undefined, place);
+  // On a phone the card would hide the slot, and those around it.
+  useEffect(() => {
+    if (selections === 0) return;
+    return onceNoticed(() =>
+      document.querySelector(".item-slot.is-selected")?.scrollIntoView({ block: "nearest" }),
+    );
+  }, [selections]);
   return (
     <section aria-label={t("pack.inspectorPart", {}, "Item inspector")} className="pack-column">
       <Disclosure summary={t("pack.fieldNotes", {}, "Find resources · Field Notes")}>
@@ -77,16 +84,8 @@ function ItemCard(props: ItemCardProps) {
   const price = npcSellPrice(item.id, characterStats?.attributes.per, knowledge);
   const check = item.scrollId && checkScrollLearn(item.scrollId, levelOf(goods), knowledge);
   const canBeSought = item.category === "material" || item.category === "consumable";
-  const { selections } = moves;
-  // On a phone the card would hide the slot, and those around it.
-  useEffect(() => {
-    if (selections === 0) return;
-    return onceNoticed(() =>
-      document.querySelector(".item-slot.is-selected")?.scrollIntoView({ block: "nearest" }),
-    );
-  }, [selections]);
   return (
-    <article className={selections === 0 ? "item-card item-card--first" : "item-card"}>
+    <article className={moves.selections === 0 ? "item-card item-card--first" : "item-card"}>
       <header>
         <ItemArt itemId={item.id} size={62} />
         <div>
