@@ -204,7 +204,7 @@ function MessageList({ folder, messages, isLoading, now, selectedId, open }: Mes
   useStillBelow(list, messages.length);
   useLayoutEffect(() => {
     // Nor does what one presses below it move up when a letter goes.
-    if (list.current) list.current.style.minBlockSize = `${list.current.offsetHeight}px`;
+    if (list.current) list.current.style.minBlockSize = `min(${list.current.offsetHeight}px, var(--most))`;
   });
   if (messages.length === 0) {
     const nothing = isInbox
