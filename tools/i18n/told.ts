@@ -2560,6 +2560,7 @@ export const TOLD: readonly string[] = [
   "That recovery code is wrong or has expired.",
   "Too many codes were tried. Open the link in the email instead.",
   "Too many tries. Wait a minute, then try again.",
+  "Too many tries. Wait five minutes, then try again.",
   "Could not reach Brindova. Check your connection and try again.",
   "Original sailor",
   // What a lever of the Observatory is doing

@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "رمز الاستعادة خاطئ أو انتهت صلاحيته.",
   "told.Too many codes were tried. Open the link in the email instead.": "جُرّبت رموز كثيرة جدًا. افتح بدلًا من ذلك الرابط الذي في البريد.",
   "told.Too many tries. Wait a minute, then try again.": "محاولات كثيرة جدًا. انتظر دقيقة ثم حاول مجددًا.",
+  "told.Too many tries. Wait five minutes, then try again.": "محاولات كثيرة جدًا. انتظر خمس دقائق ثم حاول مجددًا.",
   "told.Could not reach Brindova. Check your connection and try again.": "تعذر الوصول إلى Brindova. تحقق من اتصالك وحاول مجددًا.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "اعمل عند آلة الورشة المفتوحة التي تناسب القطعة. يحتاج الإطار إلى 2 من خشب البناء و1 من رباط القصب، ويُصنع على الطاولة نفسها.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "ركّبها في المشروع أو سلّمها لمن طلبها. امتلاك القطعة أو فتح الرف لا يكفي.",

@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "পুনরুদ্ধারের কোডটি ভুল বা মেয়াদ শেষ।",
   "told.Too many codes were tried. Open the link in the email instead.": "অনেকবার কোড চেষ্টা করা হয়েছে। এর বদলে ইমেইলের লিংকটি খুলুন।",
   "told.Too many tries. Wait a minute, then try again.": "অনেকবার চেষ্টা হয়েছে। এক মিনিট অপেক্ষা করে আবার চেষ্টা করুন।",
+  "told.Too many tries. Wait five minutes, then try again.": "অনেকবার চেষ্টা হয়েছে। পাঁচ মিনিট অপেক্ষা করে আবার চেষ্টা করুন।",
   "told.Could not reach Brindova. Check your connection and try again.": "Brindova-তে পৌঁছানো গেল না। সংযোগ দেখে আবার চেষ্টা করুন।",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "জোড়ের সঙ্গে মেলে এমন খোলা কর্মশালার যন্ত্রে কাজ করুন। একটি কাঠামোতে 2টি কড়িকাঠ আর 1টি নলখাগড়ার বাঁধন লাগে, যা একই টেবিলে তৈরি হয়।",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "এটি প্রকল্পে বসান বা গ্রাহককে দিন। শুধু অংশ থাকা বা তাক খোলা যথেষ্ট নয়।",

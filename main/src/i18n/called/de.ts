@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "Dieser Code ist falsch oder abgelaufen.",
   "told.Too many codes were tried. Open the link in the email instead.": "Es wurden zu viele Codes versucht. Öffne stattdessen den Link in der E-Mail.",
   "told.Too many tries. Wait a minute, then try again.": "Zu viele Versuche. Warte eine Minute und versuch es noch einmal.",
+  "told.Too many tries. Wait five minutes, then try again.": "Zu viele Versuche. Warte fünf Minuten und versuch es noch einmal.",
   "told.Could not reach Brindova. Check your connection and try again.": "Brindova ist nicht erreichbar. Prüfe deine Verbindung und versuch es noch einmal.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Arbeite an der Maschine der offenen Werkstatt, die zum Bauteil passt. Ein Rahmen braucht 2 Bauholz und 1 Schilfband, das du an derselben Werkbank machst.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "Bau es beim Projekt ein oder liefere es aus. Ein Bauteil zu besitzen oder ein Regal zu öffnen, reicht nicht.",

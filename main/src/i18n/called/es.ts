@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "Ese código de recuperación es incorrecto o ha caducado.",
   "told.Too many codes were tried. Open the link in the email instead.": "Se han probado demasiados códigos. Abre el enlace del correo.",
   "told.Too many tries. Wait a minute, then try again.": "Demasiados intentos. Espera un minuto y vuelve a probar.",
+  "told.Too many tries. Wait five minutes, then try again.": "Demasiados intentos. Espera cinco minutos y vuelve a probar.",
   "told.Could not reach Brindova. Check your connection and try again.": "No se pudo conectar con Brindova. Revisa tu conexión y vuelve a probar.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Trabaja en la máquina del taller abierto que corresponda a la pieza. Un armazón lleva 2 maderos y 1 atadura de junco, que se hace en el mismo banco.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "Móntalo en el proyecto o entrégalo a quien lo encargó. Tener una pieza o abrir un estante no cuenta.",

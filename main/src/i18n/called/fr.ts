@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "Ce code de récupération est faux ou a expiré.",
   "told.Too many codes were tried. Open the link in the email instead.": "Trop de codes ont été essayés. Ouvrez plutôt le lien de l’e-mail.",
   "told.Too many tries. Wait a minute, then try again.": "Trop d’essais. Attendez une minute, puis réessayez.",
+  "told.Too many tries. Wait five minutes, then try again.": "Trop d’essais. Attendez cinq minutes, puis réessayez.",
   "told.Could not reach Brindova. Check your connection and try again.": "Impossible de joindre Brindova. Vérifiez votre connexion et réessayez.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Travaillez à la machine de l’atelier ouvert qui convient à la pièce. Un cadre demande 2 bois d’œuvre et 1 lien de roseau, qui se fait au même établi.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "Posez-le sur le projet ou livrez-le au client. Posséder une pièce ou ouvrir une étagère ne suffit pas.",

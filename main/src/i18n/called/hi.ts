@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "यह रिकवरी कोड गलत है या इसकी समय-सीमा खत्म हो गई है।",
   "told.Too many codes were tried. Open the link in the email instead.": "बहुत ज़्यादा कोड आज़माए गए। इसके बजाय ईमेल में दिया लिंक खोलें।",
   "told.Too many tries. Wait a minute, then try again.": "बहुत ज़्यादा कोशिशें हुईं। एक मिनट रुककर फिर कोशिश करें।",
+  "told.Too many tries. Wait five minutes, then try again.": "बहुत ज़्यादा कोशिशें हुईं। पाँच मिनट रुककर फिर कोशिश करें।",
   "told.Could not reach Brindova. Check your connection and try again.": "Brindova तक पहुँच नहीं हो सकी। अपना कनेक्शन जाँचें और फिर कोशिश करें।",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "पुरज़े से मेल खाती खुली कार्यशाला की मशीन पर काम करें। एक चौखट में 2 शहतीर और 1 सरकंडे की रस्सी लगती है, जो उसी मेज़ पर बनती है।",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "इसे परियोजना में लगाएँ या ग्राहक को सौंपें। सिर्फ़ पुरज़ा होना या खाना खोलना काफ़ी नहीं।",

@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "Kode pemulihan itu salah atau sudah kedaluwarsa.",
   "told.Too many codes were tried. Open the link in the email instead.": "Terlalu banyak kode dicoba. Buka tautan di email saja.",
   "told.Too many tries. Wait a minute, then try again.": "Terlalu banyak percobaan. Tunggu semenit, lalu coba lagi.",
+  "told.Too many tries. Wait five minutes, then try again.": "Terlalu banyak percobaan. Tunggu lima menit, lalu coba lagi.",
   "told.Could not reach Brindova. Check your connection and try again.": "Brindova tidak bisa dihubungi. Periksa koneksimu, lalu coba lagi.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Kerjakan di mesin bengkel terbuka yang cocok dengan komponennya. Satu Rangka butuh 2 Balok Kayu dan 1 Ikatan Gelagah, yang dibuat di meja yang sama.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "Pasang di proyek atau serahkan ke pemesannya. Memiliki komponen atau membuka rak saja belum cukup.",

@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "Questo codice di recupero è sbagliato o scaduto.",
   "told.Too many codes were tried. Open the link in the email instead.": "Sono stati provati troppi codici. Apri invece il link nell’email.",
   "told.Too many tries. Wait a minute, then try again.": "Troppi tentativi. Aspetta un minuto, poi riprova.",
+  "told.Too many tries. Wait five minutes, then try again.": "Troppi tentativi. Aspetta cinque minuti, poi riprova.",
   "told.Could not reach Brindova. Check your connection and try again.": "Impossibile raggiungere Brindova. Controlla la connessione e riprova.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Lavora alla macchina dell’officina aperta adatta al pezzo. Un telaio richiede 2 legname e 1 legatura di canna, che si fa allo stesso banco.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "Montalo nel progetto o consegnalo a chi l’ha chiesto. Possedere un pezzo o aprire uno scaffale non basta.",

@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "その復旧コードは間違っているか、期限が切れています。",
   "told.Too many codes were tried. Open the link in the email instead.": "コードを試した回数が多すぎます。代わりにメールのリンクを開いてください。",
   "told.Too many tries. Wait a minute, then try again.": "試した回数が多すぎます。1分待ってからもう一度試してください。",
+  "told.Too many tries. Wait five minutes, then try again.": "試した回数が多すぎます。5分待ってからもう一度試してください。",
   "told.Could not reach Brindova. Check your connection and try again.": "Brindovaに接続できませんでした。接続を確かめて、もう一度試してください。",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "部品に合う屋外工房の機械で作ってください。フレームには角材2本と、同じ作業台で作れる葦ひも1本が必要です。",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "プロジェクトに取りつけるか、依頼主に届けてください。部品を持っていたり棚を開いたりするだけでは足りません。",

@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "हा पुनर्प्राप्ती कोड चुकीचा आहे किंवा त्याची मुदत संपली आहे.",
   "told.Too many codes were tried. Open the link in the email instead.": "खूप कोड वापरून पाहिले गेले. त्याऐवजी ईमेलमधील लिंक उघडा.",
   "told.Too many tries. Wait a minute, then try again.": "खूप वेळा प्रयत्न झाले. एक मिनिट थांबा आणि पुन्हा प्रयत्न करा.",
+  "told.Too many tries. Wait five minutes, then try again.": "खूप वेळा प्रयत्न झाले. पाच मिनिटे थांबा आणि पुन्हा प्रयत्न करा.",
   "told.Could not reach Brindova. Check your connection and try again.": "Brindova पर्यंत पोहोचता आले नाही. तुमचे कनेक्शन तपासा आणि पुन्हा प्रयत्न करा.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "जोडाला जुळणाऱ्या खुल्या कार्यशाळेतील यंत्रावर काम करा. एका चौकटीला 2 तुळया आणि 1 बोरूची दोरी लागते, जी त्याच टेबलावर बनते.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "ती प्रकल्पात बसवा किंवा ग्राहकाला द्या. नुसता भाग असणे किंवा कप्पा उघडणे पुरेसे नाही.",

@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "Die herstelcode is fout of verlopen.",
   "told.Too many codes were tried. Open the link in the email instead.": "Er zijn te veel codes geprobeerd. Open in plaats daarvan de link in de e-mail.",
   "told.Too many tries. Wait a minute, then try again.": "Te veel pogingen. Wacht een minuut en probeer het opnieuw.",
+  "told.Too many tries. Wait five minutes, then try again.": "Te veel pogingen. Wacht vijf minuten en probeer het opnieuw.",
   "told.Could not reach Brindova. Check your connection and try again.": "Brindova is niet bereikbaar. Controleer je verbinding en probeer het opnieuw.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Werk aan de machine van de open werkplaats die bij het onderdeel past. Een raamwerk kost 2 timmerhout en 1 rietbinding, die je aan dezelfde werkbank maakt.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "Monteer het bij het project of lever het af. Een onderdeel bezitten of een plank openen telt niet.",

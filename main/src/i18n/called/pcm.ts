@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "Dat recovery code no correct or e don expire.",
   "told.Too many codes were tried. Open the link in the email instead.": "Dem don try too many codes. Open di link wey dey di email instead.",
   "told.Too many tries. Wait a minute, then try again.": "You don try too much. Wait one minute, then try again.",
+  "told.Too many tries. Wait five minutes, then try again.": "You don try too much. Wait five minutes, then try again.",
   "told.Could not reach Brindova. Check your connection and try again.": "We no fit reach Brindova. Check your network and try again.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Work for di machine for di open work shed wey fit di part. One Wood Frame need 2 Cut Wood and 1 Reed Tie-Rope, and na di same work table dey make am.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "Fix am for di project or carry am go give di customer. To get di part, or to open shelf, no be finish.",

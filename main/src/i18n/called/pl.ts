@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "Ten kod odzyskiwania jest błędny lub wygasł.",
   "told.Too many codes were tried. Open the link in the email instead.": "Wypróbowano za dużo kodów. Otwórz zamiast tego link z e-maila.",
   "told.Too many tries. Wait a minute, then try again.": "Za dużo prób. Poczekaj minutę i spróbuj ponownie.",
+  "told.Too many tries. Wait five minutes, then try again.": "Za dużo prób. Poczekaj pięć minut i spróbuj ponownie.",
   "told.Could not reach Brindova. Check your connection and try again.": "Nie można połączyć się z Brindova. Sprawdź połączenie i spróbuj ponownie.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Pracuj przy maszynie otwartego warsztatu, która pasuje do części. Rama wymaga 2 belek i 1 trzcinowego wiązania, które zrobisz przy tym samym stole.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "Zamontuj ją w projekcie albo dostarcz zamawiającemu. Samo posiadanie części lub otwarcie półki nie wystarczy.",

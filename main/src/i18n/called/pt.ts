@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "Esse código de recuperação está errado ou expirou.",
   "told.Too many codes were tried. Open the link in the email instead.": "Foram tentados códigos demais. Abra o link do e-mail.",
   "told.Too many tries. Wait a minute, then try again.": "Tentativas demais. Espere um minuto e tente de novo.",
+  "told.Too many tries. Wait five minutes, then try again.": "Tentativas demais. Espere cinco minutos e tente de novo.",
   "told.Could not reach Brindova. Check your connection and try again.": "Não foi possível acessar Brindova. Verifique sua conexão e tente de novo.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Trabalhe na máquina da oficina aberta que combina com a peça. Uma armação leva 2 vigas e 1 amarra de junco, feita na mesma bancada.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "Instale no projeto ou entregue a quem encomendou. Ter uma peça ou abrir uma prateleira não conta.",

@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "Codul de recuperare este greșit sau a expirat.",
   "told.Too many codes were tried. Open the link in the email instead.": "S-au încercat prea multe coduri. Deschide în schimb linkul din e-mail.",
   "told.Too many tries. Wait a minute, then try again.": "Prea multe încercări. Așteaptă un minut, apoi încearcă din nou.",
+  "told.Too many tries. Wait five minutes, then try again.": "Prea multe încercări. Așteaptă cinci minute, apoi încearcă din nou.",
   "told.Could not reach Brindova. Check your connection and try again.": "Brindova nu răspunde. Verifică-ți conexiunea și încearcă din nou.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Lucrează la mașina din atelierul deschis care se potrivește piesei. Un cadru cere 2 cherestea și 1 legătură de stuf, făcută la același banc.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "Montează-l la proiect sau predă-l celui care l-a comandat. Să ai o piesă sau să deschizi un raft nu ajunge.",

@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "Тај код за опоравак је погрешан или је истекао.",
   "told.Too many codes were tried. Open the link in the email instead.": "Испробано је превише кодова. Уместо тога отвори линк из имејла.",
   "told.Too many tries. Wait a minute, then try again.": "Превише покушаја. Сачекај минут, па пробај поново.",
+  "told.Too many tries. Wait five minutes, then try again.": "Превише покушаја. Сачекај пет минута, па пробај поново.",
   "told.Could not reach Brindova. Check your connection and try again.": "Brindova није доступна. Провери везу и пробај поново.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Ради за машином отворене радионице која одговара делу. Рам тражи 2 греде и 1 везу од трске, коју правиш за истим столом.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "Угради га у пројекат или испоручи наручиоцу. Имати део или отворити полицу није довољно.",

@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "Bu kurtarma kodu yanlış ya da süresi dolmuş.",
   "told.Too many codes were tried. Open the link in the email instead.": "Çok fazla kod denendi. Onun yerine e-postadaki bağlantıyı aç.",
   "told.Too many tries. Wait a minute, then try again.": "Çok fazla deneme. Bir dakika bekle, sonra yeniden dene.",
+  "told.Too many tries. Wait five minutes, then try again.": "Çok fazla deneme. Beş dakika bekle, sonra yeniden dene.",
   "told.Could not reach Brindova. Check your connection and try again.": "Brindova’ya ulaşılamadı. Bağlantını kontrol edip yeniden dene.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Parçaya uyan makinede, açık atölyede çalış. Bir Çerçeve için 2 Kereste ve aynı tezgâhta yapılan 1 Kamış Bağı gerekir.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "Projeye tak ya da sipariş verene teslim et. Parçaya sahip olmak veya bir rafı açmak yetmez.",

@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "Цей код відновлення неправильний або його термін минув.",
   "told.Too many codes were tried. Open the link in the email instead.": "Випробувано забагато кодів. Натомість відкрийте посилання з листа.",
   "told.Too many tries. Wait a minute, then try again.": "Забагато спроб. Зачекайте хвилину й спробуйте знову.",
+  "told.Too many tries. Wait five minutes, then try again.": "Забагато спроб. Зачекайте п’ять хвилин і спробуйте знову.",
   "told.Could not reach Brindova. Check your connection and try again.": "Не вдалося зв’язатися з Brindova. Перевірте з’єднання й спробуйте знову.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Працюйте за верстатом відкритої майстерні, який підходить до деталі. Рама потребує 2 брусів і 1 очеретяної зв’язки, яку роблять за тим самим верстатом.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "Установіть її в проєкті або віддайте замовнику. Мати деталь чи відкрити полицю — ще не результат.",

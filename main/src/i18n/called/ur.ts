@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "یہ بحالی کوڈ غلط ہے یا اس کی مدت ختم ہو چکی ہے۔",
   "told.Too many codes were tried. Open the link in the email instead.": "بہت زیادہ کوڈ آزمائے گئے۔ اس کے بجائے ای میل میں دیا گیا لنک کھولیں۔",
   "told.Too many tries. Wait a minute, then try again.": "بہت زیادہ کوششیں ہوئیں۔ ایک منٹ رک کر پھر کوشش کریں۔",
+  "told.Too many tries. Wait five minutes, then try again.": "بہت زیادہ کوششیں ہوئیں۔ پانچ منٹ رک کر پھر کوشش کریں۔",
   "told.Could not reach Brindova. Check your connection and try again.": "Brindova تک رسائی نہیں ہو سکی۔ اپنا کنکشن دیکھیں اور پھر کوشش کریں۔",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "پرزے کے مطابق کھلی ورکشاپ کی مشین پر کام کریں۔ ایک فریم میں 2 عمارتی لکڑی اور 1 سرکنڈے کی رسی لگتی ہے، جو اسی بینچ پر بنتی ہے۔",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "اسے منصوبے میں لگائیں یا گاہک کو دیں۔ صرف پرزہ رکھنا یا شیلف کھولنا کافی نہیں۔",

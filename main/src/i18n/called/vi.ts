@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "Mã khôi phục đó sai hoặc đã hết hạn.",
   "told.Too many codes were tried. Open the link in the email instead.": "Đã thử quá nhiều mã. Hãy mở liên kết trong email.",
   "told.Too many tries. Wait a minute, then try again.": "Thử quá nhiều lần. Hãy đợi một phút rồi thử lại.",
+  "told.Too many tries. Wait five minutes, then try again.": "Thử quá nhiều lần. Hãy đợi năm phút rồi thử lại.",
   "told.Could not reach Brindova. Check your connection and try again.": "Không kết nối được với Brindova. Hãy kiểm tra kết nối rồi thử lại.",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "Hãy làm ở máy của xưởng ngoài trời hợp với bộ phận đó. Một Khung cần 2 Gỗ xẻ và 1 Dây buộc sậy, làm ngay ở bàn ấy.",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "Hãy lắp vào dự án hoặc giao cho người đặt. Chỉ có bộ phận hay mở kệ thì chưa tính.",

@@ -4659,6 +4659,7 @@ const texts: Dictionary = {
   "told.That recovery code is wrong or has expired.": "这个恢复码有误或已过期。",
   "told.Too many codes were tried. Open the link in the email instead.": "尝试的代码太多。请改为打开邮件中的链接。",
   "told.Too many tries. Wait a minute, then try again.": "尝试次数太多。请等一分钟再试。",
+  "told.Too many tries. Wait five minutes, then try again.": "尝试次数太多。请等五分钟再试。",
   "told.Could not reach Brindova. Check your connection and try again.": "无法连接 Brindova。请检查网络后重试。",
   "told.Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.": "请在与配件相配的露天工坊机器旁制作。一个框架需要 2 根方木和 1 根芦苇绑绳，绑绳也在同一张工作台上做。",
   "told.Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.": "把它装到项目上，或交给订货的人。只是拥有配件或打开架子，不算完成。",

@@ -20,7 +20,7 @@ import { digestOf, newToken } from "./tokens";
 
 const RECOVERY_MINUTES = 15;
 const TRIES_FOR_A_CODE = 5;
-const brakeForCodes = () => new Brake(3, 1 / 300);
+const brakeForCodes = () => new Brake(3, 1 / 300, "Too many tries. Wait five minutes, then try again.");
 /** Each account has a brake of its own, which the server can't be made to forget by asking for other names. */
 const codesFor = unsaved((_: Account) => brakeForCodes());
 const BAD_CODE = "That recovery code is wrong or has expired.";
